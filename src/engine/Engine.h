@@ -1,0 +1,111 @@
+#pragma once
+// The services the engine and the game reach the machine through. The port installs them at start, tests may too.
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class GL20;
+
+// What the port drives: the game's main object.
+class ApplicationListener {
+public:
+    virtual ~ApplicationListener() = default;
+    virtual void create() = 0;
+    virtual void render() = 0;
+    virtual void resize(int /*width*/, int /*height*/) {}
+    virtual void dispose() {}
+};
+
+class Application {
+public:
+    virtual ~Application() = default;
+    virtual void requestExit() = 0;
+    // Runs the task on the main thread, at the start of a later frame. May be called from any thread.
+    virtual void postRunnable(std::function<void()> task) = 0;
+};
+
+class Graphics {
+public:
+    virtual ~Graphics() = default;
+    virtual int getWidth() const = 0;
+    virtual int getHeight() const = 0;
+    virtual float frameDelta() const = 0;
+    virtual float rawFrameDelta() const { return frameDelta(); }
+    virtual int framesPerSecond() const = 0;
+    virtual int64_t getFrameId() const = 0;
+    // Textures may be released where GL must not be called; the next frame deletes them.
+    virtual void queueTextureDelete(int texture) = 0;
+};
+
+class Input {
+public:
+    virtual ~Input() = default;
+    virtual int pointerX() const = 0;
+    virtual int pointerY() const = 0;
+    virtual int pointerDeltaX() const = 0;
+    virtual int pointerDeltaY() const = 0;
+    virtual bool buttonDown(int button) const = 0;
+    virtual bool keyDown(int key) const = 0;
+    virtual bool keyJustDown(int key) const = 0;
+    virtual void movePointer(int x, int y) = 0;
+};
+
+enum class FileType { Classpath, Internal, External, Absolute, Local };
+
+class FileHandle;
+
+class Files {
+public:
+    virtual ~Files() = default;
+    virtual FileHandle internalFile(const std::string& path) = 0; // an asset of the bundle
+    virtual FileHandle localFile(const std::string& path) = 0;    // a file of the player's
+    // The whole file, or none where there is none.
+    virtual std::optional<std::string> readBytes(const std::string& path, FileType type) = 0;
+    virtual bool exists(const std::string& path, FileType type) = 0;
+};
+
+class Sound {
+public:
+    static constexpr int64_t FAILED = 4294967295;
+    virtual ~Sound() = default;
+    virtual int64_t play(float volume) = 0;
+    virtual int64_t play(float volume, float pitch, float pan) = 0;
+    virtual int64_t loop(float volume) = 0;
+    virtual void stop(int64_t id) = 0;
+    virtual void setVolume(int64_t id, float volume) = 0;
+};
+
+class Music {
+public:
+    virtual ~Music() = default;
+    virtual void play() = 0;
+    virtual bool isPlaying() const = 0;
+    virtual void setLooping(bool looping) = 0;
+    virtual void setVolume(float volume) = 0;
+    virtual float getVolume() const = 0;
+    virtual void dispose() = 0;
+};
+
+class Audio {
+public:
+    virtual ~Audio() = default;
+    virtual std::unique_ptr<Sound> newSound(const FileHandle& file) = 0;
+    virtual std::unique_ptr<Music> newMusic(const FileHandle& file) = 0;
+};
+
+struct Engine {
+    static inline Application* app = nullptr;
+    static inline Graphics* graphics = nullptr;
+    static inline Files* files = nullptr;
+    static inline Input* input = nullptr;
+    static inline Audio* audio = nullptr;
+    static inline GL20* gl = nullptr;
+};
+
+} // namespace engine

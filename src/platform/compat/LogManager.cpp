@@ -1,0 +1,29 @@
+#include "platform/compat/LogManager.h"
+
+#include <spdlog/sinks/stdout_sinks.h>
+#include <spdlog/spdlog.h>
+
+#include <string>
+
+namespace compat {
+
+namespace {
+void writeLine(std::string_view prefix, std::string_view message, std::string_view cause = {}) {
+    static const auto logger = [] {
+        auto out = std::make_shared<spdlog::logger>("game", std::make_shared<spdlog::sinks::stdout_sink_mt>());
+        out->set_pattern("%v");
+        out->flush_on(spdlog::level::info);
+        return out;
+    }();
+    logger->info("{}{}{}", prefix, message, cause);
+}
+} // namespace
+
+void Logger::logInfo(std::string_view message) const { writeLine("info ", message); }
+void Logger::logWarning(std::string_view message) const { writeLine("Warning: ", message); }
+void Logger::logError(std::string_view message) const { writeLine("ERROR: ", message); }
+void Logger::logErrorWithCause(std::string_view message, const std::exception& cause) const {
+    writeLine("ERROR: ", message, cause.what());
+}
+
+} // namespace compat
