@@ -1,0 +1,52 @@
+#pragma once
+// The background music: `QuillmarnGame::music->switchMainTrack("MENU")`.
+//
+// Main tracks loop for an act or the menu. Temporary tracks (shop, elite, boss, stingers) play over a
+// silenced main track until `returnToMainTrack`. Every change fades; `...AtOnce` means within a quarter of a
+// second.
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace quillmarn {
+
+class MusicTrack;
+
+class MusicMaster {
+public:
+    MusicMaster();
+    ~MusicMaster();
+
+    // "Vadidova", "DurAriv", "VerOvidev", "DuvAvuvir" or "MENU". The first three draw once from the run's
+    // misc stream.
+    void switchMainTrack(std::string_view key);
+    void fadeOutMainTracks();
+    void silenceMainTracks();
+    void silenceMainTracksAtOnce();
+    void restoreMainTracks();
+
+    // "SHOP", "SHRINE", "MINDBLOOM", "BOSS_BOTTOM", "BOSS_CITY", "BOSS_BEYOND", "BOSS_ENDING", "ELITE",
+    // "CREDITS" or the name of a music file. An empty key does nothing.
+    void startTemporaryTrack(std::string_view key);
+    void startTemporaryTrackAtOnce(std::string_view key);
+    void startTemporaryTrackLooping(std::string_view key, bool loop); // at once; without loop it plays once
+    void preloadTemporaryTrack(std::string_view key);
+    void startPreloadedTrack();
+    void fadeOutTemporaryTracks();
+    void silenceTemporaryTracksAtOnce();
+    void returnToMainTrack();
+
+    void fadeOutAllTracks();
+    void stopAllTracks();
+
+    void update(); // once a frame, before the sounds
+    void applyVolumeSettings();
+    void reloadVolumesFromPrefs();
+
+private:
+    std::vector<std::unique_ptr<MusicTrack>> mainTracks;
+    std::vector<std::unique_ptr<MusicTrack>> tempTracks;
+};
+
+} // namespace quillmarn

@@ -1,0 +1,62 @@
+#pragma once
+// Plays every sound effect of the game by its key: `QuillmarnGame::sound->play("UI_CLICK_1")`.
+//
+// An id names one playing instance and is never used again; 0 means that nothing was played.
+// Ids of sounds that have ended, and keys without a sound, do no harm anywhere.
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+namespace engine {
+class Sound;
+}
+
+namespace quillmarn {
+
+class SoundMaster {
+public:
+    SoundMaster();
+    ~SoundMaster();
+
+    int64_t play(std::string_view key) { return playSound(key); }
+    int64_t playSound(std::string_view key, bool useMusicVolume = false);
+    int64_t playWithPitchVariation(std::string_view key, float range);
+    int64_t playWithPitchOffset(std::string_view key, float offset);
+    int64_t playAtVolumeScale(std::string_view key, float scale);
+    int64_t playWithPitchAndVolume(std::string_view key, float pitchOffset, float volumeScale);
+
+    // Until stopped or faded out.
+    int64_t loopSound(std::string_view key);
+    int64_t loopSoundAtVolume(std::string_view key, float volume); // the settings do not count
+
+    void setInstanceVolume(std::string_view key, int64_t id, float volume); // nor here
+    void restoreInstanceVolume(std::string_view key, int64_t id);
+    void fadeOutInstance(std::string_view key, int64_t id); // over 5 seconds
+    void stopInstance(std::string_view key, int64_t id);
+
+    void update(); // once a frame
+    void reloadVolumeFromPrefs();
+
+private:
+    struct Sfx {
+        std::string filePath;
+        std::unique_ptr<engine::Sound> engineSound; // loaded when first played
+    };
+    struct SoundInfo {
+        Sfx* sfx;
+        int64_t id;
+        float fadeLeft;
+    };
+
+    Sfx* find(std::string_view key);
+    Sfx* load(std::string_view key);
+    int64_t playPitched(std::string_view key, float pitch, float volumeScale);
+
+    std::unordered_map<std::string_view, Sfx> soundTable;
+    std::vector<SoundInfo> fadingSounds;
+};
+
+} // namespace quillmarn
