@@ -1,0 +1,40 @@
+#pragma once
+// A vertex and a fragment shader, compiled and linked.
+#include <string>
+#include <unordered_map>
+
+namespace engine {
+
+class FileHandle;
+class Matrix4;
+
+class ShaderProgram {
+public:
+    // Compiling never fails with an error: ask isCompiled.
+    ShaderProgram(const std::string& vertexSource, const std::string& fragmentSource);
+    ShaderProgram(const FileHandle& vertexFile, const FileHandle& fragmentFile);
+    ShaderProgram(const ShaderProgram&) = delete;
+    ShaderProgram& operator=(const ShaderProgram&) = delete;
+    ~ShaderProgram() { dispose(); }
+
+    bool isCompiled() const { return program != 0; }
+    const std::string& getLog() const { return log; }
+
+    void begin() const;
+    void end() const;
+    // Names that the program does not have are ignored.
+    void setUniformi(const std::string& name, int value);
+    void setUniformMatrix(const std::string& name, const Matrix4& matrix);
+    int getAttributeLocation(const std::string& name) const; // -1 for a name the program does not use
+    void dispose();
+
+private:
+    int compile(int type, const std::string& source);
+    int fetchUniformLocation(const std::string& name);
+
+    std::string log;
+    int program = 0;
+    std::unordered_map<std::string, int> uniforms;
+};
+
+} // namespace engine

@@ -1,0 +1,42 @@
+#pragma once
+// An image on the graphics card. Regions, fonts and batches share it by std::shared_ptr.
+#include <memory>
+#include <string>
+
+namespace engine {
+
+class FileHandle;
+class Pixmap;
+
+enum class TextureFilter { Nearest = 0x2600, Linear = 0x2601 };
+enum class TextureWrap { MirroredRepeat = 0x8370, ClampToEdge = 0x812F, Repeat = 0x2901 };
+
+class Texture {
+public:
+    // An image of the bundle. One that is missing or damaged is logged and becomes a single clear pixel.
+    explicit Texture(const std::string& path);
+    explicit Texture(const FileHandle& file);
+    explicit Texture(const Pixmap& image);
+    Texture(const Texture&) = delete;
+    Texture& operator=(const Texture&) = delete;
+    ~Texture(); // may run where GL must not be called: the next frame frees the name
+
+    int getWidth() const { return width; }
+    int getHeight() const { return height; }
+    void setFilter(TextureFilter min, TextureFilter mag);
+    void setWrap(TextureWrap u, TextureWrap v);
+
+    void load(const Pixmap& image);                     // replaces the picture; filters and wraps stay
+    void drawPixmap(const Pixmap& image, int x, int y); // replaces a part of it
+    void bind() const;
+    void dispose(); // frees the GL name at once; drawn from then on it is nothing
+    bool isDisposed() const { return glHandle == 0; }
+
+private:
+    int glHandle;
+    int width = 0, height = 0;
+    TextureFilter minFilter = TextureFilter::Nearest, magFilter = TextureFilter::Nearest;
+    TextureWrap uWrap = TextureWrap::ClampToEdge, vWrap = TextureWrap::ClampToEdge;
+};
+
+} // namespace engine

@@ -1,0 +1,73 @@
+#pragma once
+// Gathers tinted quads and draws them together: one GL call for all that share texture, blending and shader.
+//
+// World coordinates grow upward, source rectangles count pixels from the texture's left edge and first row.
+// A texture or region that is none is skipped. Textures are held until they are drawn.
+#include "engine/graphics/Color.h"
+#include "engine/graphics/Mesh.h"
+#include "engine/math/Matrix4.h"
+
+#include <memory>
+#include <span>
+
+namespace engine {
+
+class ShaderProgram;
+class Texture;
+class TextureRegion;
+
+inline constexpr int SPRITE_SIZE = 4 * Mesh::VERTEX_SIZE; // floats of a quad
+
+class Batch {
+public:
+    Batch(const Batch&) = delete;
+    Batch& operator=(const Batch&) = delete;
+
+    void begin();
+    void end();
+    void flush();
+
+    // Multiplied into all that is drawn from now on, but for drawVertices, which brings its own colours.
+    void setTint(const Color& color) { tint = color.toFloatBits(); }
+    void setTintComponents(float r, float g, float b, float a) { setTint({r, g, b, a}); }
+    Color getTint() const;
+
+    // Scaled and turned (degrees, counter-clockwise) about the origin, which counts from x, y.
+    void drawTextureFull(const std::shared_ptr<Texture>& texture, float x, float y, float originX,
+                         float originY, float width, float height, float scaleX, float scaleY, float rotation,
+                         int srcX, int srcY, int srcWidth, int srcHeight, bool flipX, bool flipY);
+    void drawTextureSourceRect(const std::shared_ptr<Texture>& texture, float x, float y, float width,
+                               float height, int srcX, int srcY, int srcWidth, int srcHeight, bool flipX,
+                               bool flipY);
+    void drawTextureRect(const std::shared_ptr<Texture>& texture, float x, float y, float width,
+                         float height);
+    void drawRegion(const TextureRegion* region, float x, float y, float width, float height);
+    void drawRegionTransformed(const TextureRegion* region, float x, float y, float originX, float originY,
+                               float width, float height, float scaleX, float scaleY, float rotation);
+    // Whole quads: for each corner (x, y), top left, top right, bottom right: x, y, Color::toFloatBits, u, v.
+    void drawVertices(const std::shared_ptr<Texture>& texture, std::span<const float> vertices);
+
+    void setBlendFunction(int source, int destination); // gl::SRC_ALPHA, gl::ONE, ...
+    void setProjectionMatrix(const Matrix4& matrix);
+    void setTransformMatrix(const Matrix4& matrix);
+    void setShader(ShaderProgram* shader); // none: the default one
+
+protected:
+    Batch(const char* name, int maxVertices, int maxIndices);
+    ~Batch();
+
+private:
+    const char* name;
+    Mesh mesh;
+    int vertexIndex = 0, triangleIndex = 0; // floats and indices gathered since the last flush
+    std::shared_ptr<Texture> lastTexture;
+    float invTexWidth = 0, invTexHeight = 0;
+    float tint = Color::WHITE.toFloatBits();
+    bool drawing = false;
+    int blendSrcFunc, blendDstFunc;
+    Matrix4 projectionMatrix, transformMatrix;
+    std::unique_ptr<ShaderProgram> defaultShader;
+    ShaderProgram* customShader = nullptr;
+};
+
+} // namespace engine

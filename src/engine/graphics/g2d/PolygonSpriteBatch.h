@@ -1,0 +1,17 @@
+#pragma once
+// The batch for animated figures: draws triangle lists besides quads.
+#include "engine/graphics/g2d/Batch.h"
+
+namespace engine {
+
+class PolygonSpriteBatch final : public Batch {
+public:
+    explicit PolygonSpriteBatch(int maxVertices = 2000, int maxTriangles = 4000);
+
+    // Vertices are x, y, Color::toFloatBits, u, v; the indices count from the first one given. One call must
+    // fit into an empty batch.
+    void drawTriangles(const std::shared_ptr<Texture>& texture, std::span<const float> vertices,
+                       std::span<const uint16_t> indices);
+};
+
+} // namespace engine
