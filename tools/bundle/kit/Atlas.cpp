@@ -1,0 +1,107 @@
+#include "kit/Atlas.h"
+#include <algorithm>
+#include <stdexcept>
+
+namespace bundle {
+namespace {
+
+constexpr int gap = 2; // between regions, so that filtering never reaches a neighbour
+
+struct Box {
+    int left = 0, top = 0, right = 0, bottom = 0;
+    int width() const { return right - left; }
+    int height() const { return bottom - top; }
+};
+
+/// What must be packed: everything, or the visible part with one pixel of air to fade into.
+Box visible(const Region& region) {
+    const Image& image = region.image;
+    if (!region.trim) return {0, 0, image.width, image.height};
+    Box box{image.width, image.height, 0, 0};
+    for (int y = 0; y < image.height; ++y)
+        for (int x = 0; x < image.width; ++x)
+            if (image.at(x, y) >> 24)
+                box = {std::min(box.left, x), std::min(box.top, y), std::max(box.right, x + 1),
+                       std::max(box.bottom, y + 1)};
+    if (box.right == 0) return {0, 0, 1, 1};
+    return {std::max(0, box.left - 1), std::max(0, box.top - 1), std::min(image.width, box.right + 1),
+            std::min(image.height, box.bottom + 1)};
+}
+
+struct Place {
+    int region, x, y;
+    Box box;
+};
+
+} // namespace
+
+std::string pageName(const std::string& atlas, int page) {
+    return atlas.substr(0, atlas.rfind('.')) + (page ? std::to_string(page + 1) : "") + ".png";
+}
+
+int writeAtlas(const std::filesystem::path& atlas, const std::vector<Region>& regions, AtlasStyle style) {
+    // Shelves from top to bottom. Regions keep their order as far as pages go (what is listed together is
+    // drawn together), and stand by height within a page.
+    std::vector<Place> all;
+    for (int i = 0; i < int(regions.size()); ++i) all.push_back({i, 0, 0, visible(regions[i])});
+
+    auto fits = [&](std::vector<Place>& places) {
+        std::stable_sort(places.begin(), places.end(),
+                         [](const Place& a, const Place& b) { return a.box.height() > b.box.height(); });
+        int x = gap, y = gap, shelf = 0;
+        for (auto& place : places) {
+            const int width = place.box.width() + gap, height = place.box.height() + gap;
+            if (width + gap > style.page || height + gap > style.page)
+                throw std::runtime_error(regions[place.region].name + " is larger than a page");
+            if (x + width > style.page) x = gap, y += shelf, shelf = 0;
+            if (y + height > style.page) return false;
+            place.x = x, place.y = y;
+            x += width;
+            shelf = std::max(shelf, height);
+        }
+        return true;
+    };
+    std::vector<std::vector<Place>> pages;
+    for (std::size_t from = 0; from < all.size();) {
+        std::size_t low = 1, high = all.size() - from; // the most regions that fit, found by halving
+        while (low < high) {
+            const std::size_t count = (low + high + 1) / 2;
+            std::vector<Place> some(all.begin() + from, all.begin() + from + count);
+            fits(some) ? low = count : high = count - 1;
+        }
+        auto& page = pages.emplace_back(all.begin() + from, all.begin() + from + low);
+        fits(page);
+        from += low;
+    }
+
+    std::string text;
+    for (std::size_t n = 0; n < pages.size(); ++n) {
+        int width = 0, height = 0;
+        for (auto& place : pages[n]) {
+            width = std::max(width, place.x + place.box.width() + gap);
+            height = std::max(height, place.y + place.box.height() + gap);
+        }
+        Image page((width + 3) & ~3, height);
+        const std::string name = pageName(atlas.filename().string(), int(n));
+        text += (n ? "\n" : "") + name + "\nsize: " + std::to_string(page.width) + "," +
+                std::to_string(page.height) + "\nformat: RGBA8888\nfilter: Linear,Linear\nrepeat: none\n";
+        for (auto& [index, x, y, box] : pages[n]) {
+            const Region& region = regions[index];
+            // The outermost pixels are repeated once: what reaches its edge must not fade there.
+            for (int v = -1; v <= box.height(); ++v)
+                for (int u = -1; u <= box.width(); ++u)
+                    page.at(x + u, y + v) = region.image.at(box.left + std::clamp(u, 0, box.width() - 1),
+                                                            box.top + std::clamp(v, 0, box.height() - 1));
+            auto pair = [](int a, int b) { return std::to_string(a) + ", " + std::to_string(b) + "\n"; };
+            text += region.name + "\n  rotate: false\n  xy: " + pair(x, y) +
+                    "  size: " + pair(box.width(), box.height()) +
+                    "  orig: " + pair(region.image.width, region.image.height) +
+                    "  offset: " + pair(box.left, region.image.height - box.bottom) + "  index: -1\n";
+        }
+        writeKtx(atlas.parent_path() / name, page, style.alpha);
+    }
+    writeFile(atlas, text);
+    return int(pages.size());
+}
+
+} // namespace bundle

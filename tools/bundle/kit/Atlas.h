@@ -1,0 +1,27 @@
+#pragma once
+#include "kit/Image.h"
+#include "kit/Workshop.h"
+#include <string>
+#include <vector>
+
+namespace bundle {
+
+struct Region {
+    std::string name;
+    Image image;
+    bool trim = false; // cut the empty border away; the pack file keeps the full size and the offset
+};
+
+struct AtlasStyle {
+    int page = 2048; // most pixels a side
+    Alpha alpha = Alpha::Straight;
+};
+
+/// Names of the pages that an atlas "folder/name.atlas" can have: "name.png", "name2.png", …
+std::string pageName(const std::string& atlas, int page);
+
+/// Packs the regions in their order, page by page, and writes "name.atlas" with its pages beside it.
+/// Returns the number of pages.
+int writeAtlas(const std::filesystem::path& atlas, const std::vector<Region>& regions, AtlasStyle style = {});
+
+} // namespace bundle

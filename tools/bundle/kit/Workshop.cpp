@@ -1,0 +1,177 @@
+#include "kit/Workshop.h"
+#include <atomic>
+#include <cstdio>
+#include <fstream>
+#include <set>
+#include <sstream>
+#include <stdexcept>
+#include <thread>
+
+namespace fs = std::filesystem;
+
+namespace bundle {
+namespace {
+
+constexpr const char* manifest = "contents.txt"; // every file of the bundle and the hash of its recipe
+
+std::string hashOf(const std::vector<std::string>& files, std::string_view recipe) {
+    std::uint64_t a = 0xcbf29ce484222325, b = 0x9e3779b97f4a7c15;
+    auto add = [&](std::string_view text) {
+        for (unsigned char c : text) {
+            a = (a ^ c) * 0x100000001b3;
+            b = (b + c) * 0xd6e8feb86659fd93;
+            b ^= b >> 29;
+        }
+    };
+    for (auto& file : files) add(file + "\n");
+    add(recipe);
+    char text[33];
+    std::snprintf(text, sizeof text, "%016llx%016llx", (unsigned long long)a, (unsigned long long)b);
+    return text;
+}
+
+} // namespace
+
+Workshop::Workshop(fs::path assets, fs::path out) : assets(std::move(assets)), out(std::move(out)) {
+    fs::create_directories(this->out);
+    std::ifstream in(this->out / manifest);
+    for (std::string hash, file; in >> hash && in.ignore() && std::getline(in, file);) before[file] = hash;
+}
+
+void Workshop::make(std::vector<std::string> files, std::string recipe, std::vector<Step> pieces, Step last) {
+    const std::string hash = hashOf(files, recipe);
+    for (auto& file : files) {
+        if (made.contains(file)) complain(file + " is made twice");
+        made[file] = hash;
+    }
+    if (auto old = before.find(files.front()); old != before.end() && old->second == hash) {
+        bool complete = true;
+        for (auto& [file, recorded] : before) {
+            if (recorded != hash) continue;
+            made[file] = hash;
+            complete &= fs::exists(out / file);
+        }
+        if (complete) return;
+    }
+    jobs.push_back({std::move(files), std::move(pieces), std::move(last)});
+}
+
+void Workshop::copy(const fs::path& from, std::string file) {
+    std::string bytes = readText(from);
+    make({file}, bytes, {[to = out / file, bytes] { writeFile(to, bytes); }});
+}
+
+void Workshop::also(const std::string& owner, const std::string& file) {
+    std::lock_guard guard(lock);
+    made[file] = made.at(owner);
+}
+
+void Workshop::complain(std::string problem) {
+    std::lock_guard guard(lock);
+    problems.push_back(std::move(problem));
+}
+
+bool Workshop::finish() {
+    // What is about to change leaves the list first: an interrupted run then makes it again.
+    const std::size_t changed = jobs.size();
+    for (auto& job : jobs)
+        for (auto& file : job.files) before.erase(file);
+    auto note = [&](const std::map<std::string, std::string>& list) {
+        std::string text;
+        for (auto& [file, hash] : list) text += hash + " " + file + "\n";
+        writeFile(out / manifest, text);
+    };
+    if (changed) note(before);
+    run();
+    if (!problems.empty()) {
+        for (auto& problem : problems) std::fprintf(stderr, "  %s\n", problem.c_str());
+        std::fprintf(stderr, "The bundle is not complete: %zu problem(s)\n", problems.size());
+        return false;
+    }
+    std::vector<fs::path> stale;
+    for (auto& entry : fs::recursive_directory_iterator(out))
+        if (entry.is_regular_file())
+            if (auto file = fs::relative(entry.path(), out).string();
+                file != manifest && file != ".lock" && !made.contains(file))
+                stale.push_back(entry.path());
+    for (auto& file : stale) fs::remove(file);
+    if (changed || !stale.empty() || made != before) note(made);
+    std::printf("Bundle: %zu files, %zu made anew\n", made.size(), changed);
+    return true;
+}
+
+void Workshop::run() {
+    struct Piece {
+        Job* job;
+        std::size_t index;
+        std::atomic<std::size_t>* left;
+    };
+    std::vector<std::atomic<std::size_t>> left(jobs.size());
+    std::vector<Piece> pieces;
+    for (std::size_t i = 0; i < jobs.size(); ++i) {
+        left[i] = jobs[i].pieces.size();
+        for (std::size_t p = 0; p < jobs[i].pieces.size(); ++p) pieces.push_back({&jobs[i], p, &left[i]});
+    }
+    std::atomic<std::size_t> next = 0;
+    auto work = [&] {
+        for (std::size_t i; (i = next++) < pieces.size();) {
+            auto& [job, index, open] = pieces[i];
+            try {
+                job->pieces[index]();
+                if (--*open == 0 && job->last) job->last();
+            } catch (const std::exception& e) {
+                complain(job->files.front() + ": " + e.what());
+            }
+        }
+    };
+    std::vector<std::jthread> threads;
+    for (unsigned n = std::max(1u, std::thread::hardware_concurrency()); n; --n) threads.emplace_back(work);
+    threads.clear();
+    jobs.clear();
+}
+
+std::string readText(const fs::path& file) {
+    std::ifstream in(file, std::ios::binary);
+    if (!in) throw std::runtime_error("cannot read " + file.string());
+    std::ostringstream text;
+    text << in.rdbuf();
+    return std::move(text).str();
+}
+
+void writeFile(const fs::path& file, std::string_view bytes) {
+    fs::create_directories(file.parent_path());
+    std::ofstream stream(file, std::ios::binary);
+    stream.write(bytes.data(), std::streamsize(bytes.size()));
+    if (!stream.flush()) throw std::runtime_error("cannot write " + file.string());
+}
+
+const std::string& codeOf(const std::string& part) {
+    static std::mutex lock;
+    static std::map<std::string, std::string> known;
+    std::lock_guard guard(lock);
+    auto& text = known[part];
+    if (text.empty()) {
+        std::set<fs::path> sources;
+        for (auto& entry : fs::recursive_directory_iterator(fs::path(BUNDLE_SOURCES) / part))
+            if (entry.is_regular_file()) sources.insert(entry.path());
+        for (auto& source : sources) text += readText(source);
+    }
+    return text;
+}
+
+std::vector<std::vector<std::string>> readTable(const fs::path& file) {
+    std::vector<std::vector<std::string>> rows;
+    std::istringstream in(readText(file));
+    for (std::string line; std::getline(in, line);) {
+        if (line.find_first_not_of(" \t\r") == std::string::npos || line[0] == '#') continue;
+        auto& row = rows.emplace_back();
+        std::istringstream cells(line + "|");
+        for (std::string cell; std::getline(cells, cell, '|');) {
+            const auto from = cell.find_first_not_of(" \t\r"), to = cell.find_last_not_of(" \t\r");
+            row.push_back(from == std::string::npos ? "" : cell.substr(from, to - from + 1));
+        }
+    }
+    return rows;
+}
+
+} // namespace bundle
