@@ -1,0 +1,93 @@
+#include "platform/console/ConsoleApplication.h"
+
+#include "engine/GL20.h"
+#include "platform/compat/LogManager.h"
+#include "platform/compat/WorkerPool.h"
+#include "platform/host/Display.h"
+#include "platform/host/Keyboard.h"
+
+#include <random>
+#include <utility>
+
+namespace platform {
+
+using engine::Engine;
+
+namespace {
+std::vector<std::function<void()>> shutdownSteps;
+}
+
+ConsoleApplication::ConsoleApplication(engine::ApplicationListener& listener, Display& display,
+                                       engine::GL20& gl)
+    : listener(listener), display(display), graphics(display) {
+    Engine::app = this;
+    Engine::graphics = &graphics;
+    Engine::input = &input;
+    Engine::gl = &gl;
+}
+
+ConsoleApplication::~ConsoleApplication() {
+    compat::WorkerPool::finish(); // a task may still add to what is to be saved
+    while (!shutdownSteps.empty()) {
+        const auto step = std::move(shutdownSteps.back());
+        shutdownSteps.pop_back();
+        try {
+            step();
+        } catch (const std::exception& error) {
+            compat::LogManager::obtainLogger().logErrorWithCause("Shutting down: ", error);
+        }
+    }
+    compat::WorkerPool::finish();
+    Engine::app = nullptr;
+    Engine::graphics = nullptr;
+    Engine::input = nullptr;
+    Engine::gl = nullptr;
+}
+
+void ConsoleApplication::initialize() {
+    listener.create();
+    Engine::gl->glClearColor(0, 0, 0, 1);
+    Engine::gl->glClear(engine::gl::COLOR_BUFFER_BIT);
+    Engine::gl->glViewport(0, 0, display.getWidth(), display.getHeight());
+}
+
+bool ConsoleApplication::runFrame() {
+    display.processMessages();
+    if (display.isCloseRequested()) requestExit();
+    runPosted();
+    if (!running) return false;
+
+    input.processEvents();
+    graphics.updateTime();
+    listener.render();
+    display.update();
+    Keyboard::endFrame();
+    return running;
+}
+
+void ConsoleApplication::postRunnable(std::function<void()> task) {
+    std::lock_guard lock(runnablesLock);
+    runnables.push_back(std::move(task));
+}
+
+void ConsoleApplication::runPosted() {
+    std::vector<std::function<void()>> tasks;
+    {
+        std::lock_guard lock(runnablesLock);
+        tasks.swap(runnables);
+    }
+    for (const auto& task : tasks) task(); // without the lock: a task may post another
+}
+
+void ConsoleApplication::onShutdown(std::function<void()> step) { shutdownSteps.push_back(std::move(step)); }
+
+std::array<uint8_t, 16> ConsoleApplication::newRandomUuid() {
+    static std::mutex lock;
+    static std::independent_bits_engine<std::mt19937_64, 8, unsigned> random(std::random_device{}());
+    std::lock_guard guard(lock);
+    std::array<uint8_t, 16> uuid;
+    for (uint8_t& byte : uuid) byte = uint8_t(random());
+    return uuid;
+}
+
+} // namespace platform

@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/Engine.h"
+#include "platform/console/ConsoleGraphics.h"
+#include "platform/console/ConsoleInput.h"
+
+#include <array>
+#include <atomic>
+#include <mutex>
+
+namespace platform {
+
+class Display;
+
+// Installs the engine's services, creates the game and runs its frames.
+class ConsoleApplication final : public engine::Application {
+public:
+    ConsoleApplication(engine::ApplicationListener& listener, Display& display, engine::GL20& gl);
+    // Ends the game in order, after an error too: background tasks, onShutdown's steps, services.
+    ~ConsoleApplication() override;
+
+    void initialize();
+    bool runFrame(); // false once the game is over
+
+    void requestExit() override { running = false; }
+    void postRunnable(std::function<void()> task) override;
+
+    // For what must not be cut off, as pending saves must not. The last step told is the first to run.
+    static void onShutdown(std::function<void()> step);
+
+    static std::array<uint8_t, 16> newRandomUuid();
+
+private:
+    void runPosted();
+
+    engine::ApplicationListener& listener;
+    Display& display;
+    ConsoleGraphics graphics;
+    ConsoleInput input;
+    std::atomic<bool> running = true;
+    std::mutex runnablesLock;
+    std::vector<std::function<void()>> runnables;
+};
+
+} // namespace platform

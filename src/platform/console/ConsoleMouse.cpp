@@ -1,0 +1,11 @@
+#include "platform/console/ConsoleMouse.h"
+
+#include "platform/host/TouchScreen.h"
+
+namespace platform {
+
+void ConsoleMouse::poll() { TouchScreen::poll(x, y, pressed); }
+
+void ConsoleMouse::resetTouch() { TouchScreen::reset(); }
+
+} // namespace platform

@@ -1,0 +1,18 @@
+#pragma once
+
+namespace platform {
+
+// The touch screen as a mouse: one position and the left button.
+class ConsoleMouse {
+public:
+    static void poll();
+    static bool isButtonPressed(int button) { return button == 0 && pressed; }
+    static void resetTouch(); // forgets the finger that is on the screen
+
+private:
+    friend class ConsoleInput;
+    static inline int x = 0, y = 0;
+    static inline bool pressed = false;
+};
+
+} // namespace platform

@@ -1,0 +1,124 @@
+#pragma once
+// The machine's OpenGL ES 2.0; needs a current context. Only what starts the program includes this.
+#include "engine/GL20.h"
+
+#include <GLES2/gl2.h>
+
+namespace platform {
+
+class ConsoleOGL20 final : public engine::GL20 {
+public:
+    void glBindTexture(int target, int texture) override { ::glBindTexture(target, texture); }
+    void glActiveTexture(int unit) override { ::glActiveTexture(unit); }
+    void glBlendFunc(int source, int destination) override { ::glBlendFunc(source, destination); }
+    void glClear(int mask) override { ::glClear(mask); }
+    void glClearColor(float r, float g, float b, float a) override { ::glClearColor(r, g, b, a); }
+    void glCompressedTexImage2D(int target, int level, int internalFormat, int width, int height, int border,
+                                int size, const void* data) override {
+        ::glCompressedTexImage2D(target, level, internalFormat, width, height, border, size, data);
+    }
+    void glDeleteTexture(int texture) override {
+        const GLuint name = texture;
+        ::glDeleteTextures(1, &name);
+    }
+    void glDepthMask(bool flag) override { ::glDepthMask(flag); }
+    void glDisable(int capability) override { ::glDisable(capability); }
+    void glDrawArrays(int mode, int first, int count) override { ::glDrawArrays(mode, first, count); }
+    void glDrawElements(int mode, int count, int type, const void* indices) override {
+        ::glDrawElements(mode, count, type, indices);
+    }
+    void glEnable(int capability) override { ::glEnable(capability); }
+    int glGenTexture() override {
+        GLuint name = 0;
+        ::glGenTextures(1, &name);
+        return int(name);
+    }
+    void glPixelStorei(int name, int value) override { ::glPixelStorei(name, value); }
+    void glTexImage2D(int target, int level, int internalFormat, int width, int height, int border,
+                      int format, int type, const void* pixels) override {
+        ::glTexImage2D(target, level, internalFormat, width, height, border, format, type, pixels);
+    }
+    void glTexParameterf(int target, int name, float value) override {
+        ::glTexParameterf(target, name, value);
+    }
+    void glTexSubImage2D(int target, int level, int x, int y, int width, int height, int format, int type,
+                         const void* pixels) override {
+        ::glTexSubImage2D(target, level, x, y, width, height, format, type, pixels);
+    }
+    void glViewport(int x, int y, int width, int height) override { ::glViewport(x, y, width, height); }
+    void glReadPixels(int x, int y, int width, int height, int format, int type, void* pixels) override {
+        ::glReadPixels(x, y, width, height, format, type, pixels);
+    }
+    void glAttachShader(int program, int shader) override { ::glAttachShader(program, shader); }
+    void glCompileShader(int shader) override { ::glCompileShader(shader); }
+    int glCreateProgram() override { return ::glCreateProgram(); }
+    int glCreateShader(int type) override { return ::glCreateShader(type); }
+    void glDeleteProgram(int program) override { ::glDeleteProgram(program); }
+    void glDeleteShader(int shader) override { ::glDeleteShader(shader); }
+    void glDisableVertexAttribArray(int index) override { ::glDisableVertexAttribArray(index); }
+    void glEnableVertexAttribArray(int index) override { ::glEnableVertexAttribArray(index); }
+    std::string glGetActiveAttrib(int program, int index, int& size, int& type) override {
+        return activeVariable(::glGetActiveAttrib, program, index, size, type);
+    }
+    std::string glGetActiveUniform(int program, int index, int& size, int& type) override {
+        return activeVariable(::glGetActiveUniform, program, index, size, type);
+    }
+    int glGetAttribLocation(int program, const std::string& name) override {
+        return ::glGetAttribLocation(program, name.c_str());
+    }
+    int glGetUniformLocation(int program, const std::string& name) override {
+        return ::glGetUniformLocation(program, name.c_str());
+    }
+    int glGetProgramiv(int program, int name) override {
+        int value = 0;
+        ::glGetProgramiv(program, name, &value);
+        return value;
+    }
+    std::string glGetProgramInfoLog(int program) override {
+        return infoLog(::glGetProgramInfoLog, program, glGetProgramiv(program, GL_INFO_LOG_LENGTH));
+    }
+    int glGetShaderiv(int shader, int name) override {
+        int value = 0;
+        ::glGetShaderiv(shader, name, &value);
+        return value;
+    }
+    std::string glGetShaderInfoLog(int shader) override {
+        return infoLog(::glGetShaderInfoLog, shader, glGetShaderiv(shader, GL_INFO_LOG_LENGTH));
+    }
+    void glLinkProgram(int program) override { ::glLinkProgram(program); }
+    void glShaderSource(int shader, const std::string& source) override {
+        const char* text = source.c_str();
+        ::glShaderSource(shader, 1, &text, nullptr);
+    }
+    void glUniform1i(int location, int value) override { ::glUniform1i(location, value); }
+    void glUniform1f(int location, float value) override { ::glUniform1f(location, value); }
+    void glUniform2f(int location, float x, float y) override { ::glUniform2f(location, x, y); }
+    void glUniform3f(int location, float x, float y, float z) override { ::glUniform3f(location, x, y, z); }
+    void glUniformMatrix4fv(int location, int count, bool transpose, const float* values) override {
+        ::glUniformMatrix4fv(location, count, transpose, values);
+    }
+    void glUseProgram(int program) override { ::glUseProgram(program); }
+    void glVertexAttribPointer(int index, int size, int type, bool normalized, int stride,
+                               const void* data) override {
+        ::glVertexAttribPointer(index, size, type, normalized, stride, data);
+    }
+
+private:
+    template <class Query>
+    static std::string activeVariable(Query query, int program, int index, int& size, int& type) {
+        char name[256];
+        GLenum kind = 0;
+        query(program, index, sizeof name, nullptr, &size, &kind, name);
+        type = int(kind);
+        return name;
+    }
+
+    template <class Query> static std::string infoLog(Query query, int object, int length) {
+        std::string log(size_t(length), 0);
+        query(object, length, &length, log.data());
+        log.resize(size_t(length));
+        return log;
+    }
+};
+
+} // namespace platform

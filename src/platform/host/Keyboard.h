@@ -1,0 +1,22 @@
+#pragma once
+#include <bitset>
+
+namespace platform {
+
+// Keys by the codes of engine/Input_Keys.h. While a text box is open it gets them.
+class Keyboard {
+public:
+    static void press(int key, bool isRepeat = false);
+    static void release(int key) { down.reset(key); }
+    static void endFrame() { justDown.reset(); }
+    static void reset();
+
+    static bool isDown(int key) { return isKey(key) && down[key]; }
+    static bool isJustDown(int key) { return isKey(key) && justDown[key]; }
+
+private:
+    static bool isKey(int key) { return key >= 0 && key < 256; }
+    static inline std::bitset<256> down, justDown;
+};
+
+} // namespace platform

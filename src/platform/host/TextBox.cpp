@@ -1,0 +1,38 @@
+#include "platform/host/TextBox.h"
+
+namespace platform {
+
+namespace {
+std::string content;
+bool editing = false;
+
+bool isContinuation(char byte) { return (byte & 0xC0) == 0x80; }
+} // namespace
+
+void TextBox::open(std::string_view initialText) {
+    content.clear();
+    type(initialText);
+    editing = true;
+}
+
+bool TextBox::isEditing() { return editing; }
+const std::string& TextBox::text() { return content; }
+void TextBox::finish() { editing = false; }
+
+void TextBox::type(std::string_view typed) {
+    for (char byte : typed)
+        if (static_cast<unsigned char>(byte) >= ' ' && byte != 0x7F) content += byte;
+    int units = 0;
+    for (size_t i = 0; i < content.size(); ++i) {
+        if (isContinuation(content[i])) continue;
+        units += static_cast<unsigned char>(content[i]) >= 0xF0 ? 2 : 1;
+        if (units > MAX_LENGTH) return content.resize(i);
+    }
+}
+
+void TextBox::backspace() {
+    while (!content.empty() && isContinuation(content.back())) content.pop_back();
+    if (!content.empty()) content.pop_back();
+}
+
+} // namespace platform

@@ -1,0 +1,86 @@
+#include "platform/host/TouchScreen.h"
+
+#include "platform/compat/Timer.h"
+#include "platform/host/TextBox.h"
+
+#include <cmath>
+
+namespace platform {
+
+namespace {
+constexpr int64_t LONG_PRESS_NANOS = 200'000'000;
+constexpr float DRAG_DISTANCE = 15;
+
+enum class State {
+    IDLE,
+    DOWN, // not reported yet: may become a tap, a drag or a long press
+    DRAG_BEGUN,
+    DRAGGING,
+    HELD,
+    TAP_LIFTED,
+    TAP_REPORTED,
+    DRAG_LIFTED,
+    HELD_LIFTED,
+};
+
+State state = State::IDLE;
+int downX, downY, lastX, lastY;
+int64_t downTime;
+} // namespace
+
+void TouchScreen::touchDown(int x, int y) {
+    TextBox::finish(); // as touching beside the keyboard puts it away
+    state = State::DOWN;
+    lastX = downX = x;
+    lastY = downY = y;
+    downTime = compat::timer::nanoTime();
+}
+
+void TouchScreen::touchMoved(int x, int y) {
+    if (state == State::IDLE || std::hypot(float(x - downX), float(y - downY)) < DRAG_DISTANCE) return;
+    if (state == State::DOWN) state = State::DRAG_BEGUN;
+    lastX = x;
+    lastY = y;
+}
+
+void TouchScreen::touchUp(int x, int y) {
+    switch (state) {
+    case State::DOWN: state = State::TAP_LIFTED; break;
+    case State::DRAG_BEGUN:
+    case State::DRAGGING: state = State::DRAG_LIFTED; break;
+    case State::HELD: state = State::HELD_LIFTED; break;
+    default: return;
+    }
+    lastX = x;
+    lastY = y;
+}
+
+void TouchScreen::poll(int& x, int& y, bool& pressed) {
+    const auto report = [&](bool isPressed, State next) {
+        pressed = isPressed;
+        state = next;
+        x = lastX;
+        y = lastY;
+    };
+    switch (state) {
+    case State::DOWN:
+        if (compat::timer::nanoTime() - downTime > LONG_PRESS_NANOS) return report(true, State::HELD);
+        [[fallthrough]];
+    case State::IDLE: pressed = false; return;
+    case State::DRAG_BEGUN:
+        report(true, State::DRAGGING);
+        x = downX;
+        y = downY;
+        return;
+    case State::DRAGGING:
+    case State::HELD: return report(true, state);
+    case State::TAP_LIFTED: return report(true, State::TAP_REPORTED);
+    case State::DRAG_LIFTED: return report(true, State::IDLE);
+    case State::TAP_REPORTED:
+    case State::HELD_LIFTED: return report(false, State::IDLE);
+    }
+}
+
+void TouchScreen::reset() { state = State::IDLE; }
+
+} // namespace platform
