@@ -1,0 +1,101 @@
+#pragma once
+// The game's fonts, and every way a text gets on screen.
+//
+// A font stays the same object for the life of the program: refer to it freely. Whoever changes its scale
+// puts it back.
+#include "game/core/Types.h"
+
+#include <string>
+#include <string_view>
+
+namespace quillmarn {
+
+using engine::BitmapFont;
+
+struct FontHelper {
+    static void initialize(); // for the language and the screen that Settings name
+    // Forget the characters drawn so far, and with them their textures.
+    static void regenerateCardPopupFonts();
+    static void regenerateRelicPopupFonts();
+    static void regenerateLeaderboardFonts();
+
+    // Text. Those ending in N are for texts at rest and at scale 1, L for what moves, turns or grows.
+    static BitmapFont charDescFont, charTitleFont, cardTitleFont, cardDescFont_N, cardDescFont_L,
+        SCP_cardDescFont, SCP_cardTitleFont, panelNameFont, tipBodyFont, tipHeaderFont, topPanelAmountFont,
+        topPanelInfoFont, panelEndTurnFont, largeDialogOptionFont, smallDialogOptionFont, turnNumFont,
+        losePowerFont, buttonLabelFont, cardTypeFont, menuBannerFont, SCP_cardHiddenFont, SRV_quoteFont,
+        leaderboardFont;
+    // Numbers and banners.
+    static BitmapFont damageNumberFont, healthInfoFont, energyNumFontRed, energyNumFontGreen,
+        energyNumFontBlue, energyNumFontPurple, cardEnergyFont_L, SCP_cardEnergyFont, blockInfoFont,
+        powerAmountFont, dungeonTitleFont, largeBannerFont;
+
+    // One text, placed by the corner, edge or middle that the name tells; plain means left and top.
+    static void drawText(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
+                         const Color& color);
+    static void drawTextAt(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
+                           const Color& color) {
+        drawText(sb, font, text, x, y, color);
+    }
+    static void drawTextBottomLeft(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
+                                   const Color& color);
+    static void drawTextLeftMiddle(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
+                                   const Color& color);
+    static void drawTextRightAligned(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x,
+                                     float y, const Color& color);
+    static void drawTextRightMiddle(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x,
+                                    float y, const Color& color);
+    static void drawTextCentered(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
+                                 const Color& color);
+    static void drawTextCenteredWhite(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x,
+                                      float y);
+    static void drawTextCenteredTop(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x,
+                                    float y, const Color& color);
+    static void drawTextCenteredAtScale(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x,
+                                        float y, const Color& color, float scale);
+    // Centred about a point that lies up and to the left of (x, y) by half and the whole size of the unscaled
+    // text.
+    static void drawScaledTextCentered(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x,
+                                       float y, const Color& color, float scale);
+    // Centred on the point that lies (offsetX, offsetY) from (x, y) before everything turns by `angle`
+    // degrees about it.
+    static void drawRotatedText(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
+                                float offsetX, float offsetY, float angle, bool roundY, const Color& color);
+    // Lines centred between x - width / 2 and x + width / 2, between x and x + width, or on x without
+    // wrapping.
+    static void drawWrappedTextCentered(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x,
+                                        float y, float width, float scale, const Color& color);
+    static void drawWrappedTextCenteredMiddle(SpriteBatch& sb, BitmapFont& font, std::string_view text,
+                                              float x, float y, float width, const Color& color);
+    static void drawWrappedTextCenteredMiddleScaled(SpriteBatch& sb, BitmapFont& font, std::string_view text,
+                                                    float x, float y, float width, const Color& color,
+                                                    float scale);
+    static void drawCenteredLines(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
+                                  const Color& color);
+    static void drawScreenHint(SpriteBatch& sb, std::string_view text, float y,
+                               const Color& color); // in a dark box
+
+    // Rich text: words between single blanks. "NL" ends the line, "TAB" leaves a gap, "[E]" or "[R]" is an
+    // energy icon,
+    // "#yBlock" is golden (b blue, g green, p purple, r red).
+    static void drawRichText(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
+                             float lineWidth, float lineSpacing, const Color& baseColor);
+    static void drawRichTextNoWrap(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
+                                   const Color& baseColor);
+    static void drawRichTextScaled(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
+                                   float lineWidth, float lineSpacing, const Color& baseColor, float scale);
+    static float
+    measureRichTextHeight(BitmapFont& font, std::string_view text, float lineWidth,
+                          float lineSpacing); // 0 for one line, -lineSpacing for each further one
+    static float measureRichTextWidth(BitmapFont& font, std::string_view text,
+                                      float lineWidth); // of the last line, with a blank behind it
+    static float measureRichTextWidthScaled(BitmapFont& font, std::string_view text, float lineWidth,
+                                            float scale);
+    static std::string colorizeWords(std::string_view text, char colourLetter); // "#yTwo #ywords"
+
+    static float measureTextWidth(BitmapFont& font, std::string_view text, float scale = 1);
+    static float measureTextHeight(BitmapFont& font, std::string_view text, float scale = 1);
+    static float measureLineHeight(BitmapFont& font);
+};
+
+} // namespace quillmarn
