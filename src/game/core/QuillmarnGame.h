@@ -1,0 +1,78 @@
+#pragma once
+// The game's main object: starts everything in order and runs the frame. What others reach through it is static.
+#include <memory>
+#include <string>
+
+#include "engine/Engine.h"
+#include "engine/graphics/Color.h"
+#include "game/core/Types.h"
+
+namespace engine {
+class FitViewport;
+class OrthographicCamera;
+} // namespace engine
+
+namespace quillmarn {
+
+class CharacterManager;
+class GameCursor;
+class GameTips;
+class MetricData;
+class MusicMaster;
+class ScreenShake;
+class SoundMaster;
+class SplashScreen;
+
+class QuillmarnGame final : public engine::ApplicationListener {
+public:
+    QuillmarnGame();
+    ~QuillmarnGame() override;
+    void create() override;
+    void render() override;
+    void dispose() override;
+
+    static void fadeInFromBlack(float duration);
+    static bool isInRun();
+    static void resetRunScoreCounters();
+
+    static inline GameMode mode = GameMode::CHAR_SELECT;
+    static inline const char* displayVersion = "[V2.0] (01-27-2020)";
+    static inline const char* versionText = "2020-01-27"; // in save and run records
+
+    static std::unique_ptr<engine::FitViewport> viewport;
+    static std::unique_ptr<engine::PolygonSpriteBatch> polygonBatch;
+    static std::unique_ptr<ScreenShake> screenShake;
+    static std::unique_ptr<GameCursor> cursor;
+    static std::unique_ptr<MusicMaster> music;
+    static std::unique_ptr<SoundMaster> sound;
+    static std::unique_ptr<MetricData> metricData;
+    static std::unique_ptr<GameTips> gameTips;
+    static std::unique_ptr<SplashScreen> splashScreen;
+    static std::unique_ptr<AbstractDungeon> dungeon; // the current act
+    static std::unique_ptr<CharacterManager> characterManager;
+
+    static inline PlayerClass chosenCharacter = PlayerClass::NONE;
+    static inline bool loadingSave = false, muteInBackground = false;
+    static inline int saveSlot = 0;
+    static std::shared_ptr<Prefs> saveSlotPrefs, generalPrefs, playerPrefs;
+    static std::string playerName, alias;
+
+    // The run's score
+    static inline int monstersSlain = 0, elites1Slain = 0, elites2Slain = 0, elites3Slain = 0, champion = 0, perfect = 0,
+                      goldGained = 0, mysteryMachine = 0;
+    static inline bool overkill = false, combo = false, stopClock = false;
+    static inline float playtime = 0;
+
+    static Color screenColor; // the fade over everything
+    static inline float screenTimer = 2, screenTime = 2;
+    static inline bool fadeIn = true;
+
+private:
+    void update();
+    void updateFade();
+
+    std::unique_ptr<engine::OrthographicCamera> camera;
+    std::unique_ptr<engine::SpriteBatch> spriteBatch;
+};
+
+} // namespace quillmarn

@@ -1,0 +1,54 @@
+#pragma once
+// The controller bindings and the presses of this frame.
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/core/Types.h"
+
+namespace quillmarn {
+
+class CInputAction {
+public:
+    explicit CInputAction(int keycode = 0) : keycode(keycode) {}
+    int code() const { return keycode; }
+    std::string displayName() const;
+    TextureRef buttonImage() const; // none is loaded on this platform
+    bool wasJustPressed() const { return justPressed; }
+    void clearPress() { justPressed = false; }
+    bool isPressed() const { return pressed; }
+    void rebind(int newCode) { keycode = newCode; }
+
+    bool justPressed = false, pressed = false, justReleased = false;
+
+private:
+    int keycode;
+};
+
+struct CInputActionSet {
+    static void load();
+    static void saveBindings();
+    static void resetToDefaults();
+
+    static inline CInputAction select, cancel, view, proceed, peek, pageLeft, pageRight, map, settings, lsYPositive,
+        lsYNegative, lsXNegative, lsXPositive, rsYPositive, rsYNegative, rsXPositive, rsXNegative, dNorth, dSouth,
+        dWest, dEast, drawPile, discardPile;
+    static std::shared_ptr<Prefs> controllerPrefs;
+};
+
+struct CInputHelper {
+    static void initialize();
+    static void updateFirst();
+    static void updateLast();
+    static void press(int code);
+    static void release(int code);
+    static void moveCursorToHitbox(const Hitbox* box);
+    static bool isPileViewBlocked();
+    // Stick or d-pad, this frame.
+    static bool upPressed();
+    static bool downPressed();
+    static bool leftPressed();
+    static bool rightPressed();
+};
+
+} // namespace quillmarn

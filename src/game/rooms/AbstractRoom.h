@@ -1,0 +1,59 @@
+#pragma once
+// What happens on one floor. Its update is the heart of a fight: the short wait, the start sequence, the action manager,
+// the end of a won fight.
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/cards/SoulGroup.h"
+#include "game/core/Types.h"
+#include "game/monsters/MonsterGroup.h"
+
+namespace quillmarn {
+
+class AbstractRoom : public Shared {
+public:
+    ~AbstractRoom() override;
+
+    virtual void enterRoom() = 0;
+    virtual void prepareElite() {}
+    virtual void addCombatRewards() {}
+    virtual void renderOverlayHook(SpriteBatch&) {}
+
+    virtual void update();
+    virtual void render(SpriteBatch& batch);
+    void renderTopLayer(SpriteBatch& batch);
+    void updateRoomObjects();
+    void endPlayerTurn();
+    void endBattle();
+    bool isBattleOver() const;
+    void applyTurnEndRelics();
+    void applyTurnEndPowers();
+    void dropRelicAt(AbstractRelic* relic, float x, float y);
+    void dropBlightAt(AbstractBlight* blight, float x, float y);
+    void disposeRoom(); // harmless when repeated
+
+    RoomPhase phase = RoomPhase::INCOMPLETE;
+    std::unique_ptr<MonsterGroup> monsters; // none without a fight
+    std::unique_ptr<SoulGroup> souls;
+    std::vector<Ref<AbstractPotion>> droppedPotions;
+    std::vector<Ref<AbstractRelic>> droppedRelics;
+    std::string mapSymbol;
+
+    bool battleOver = false, holdCombatOpen = false, countsAsElite = false, thiefEscaped = false, playerEscaped = false,
+         fromEventRoll = false, rewardsEnabled = true, skipEnemyTurn = false;
+    float combatEndDelay = 0, proceedDelay = 1;
+    int baseRareChance = 3, baseUncommonChance = 37;
+
+    static inline int potionChanceBonus = 0;
+    static inline float combatStartDelay = 0; // before a freshly entered fight starts
+
+protected:
+    AbstractRoom();
+
+private:
+    void updateCombat();
+    void startCombat();
+};
+
+} // namespace quillmarn

@@ -1,0 +1,37 @@
+#pragma once
+// How the player fights: a factor on damage given and taken, and what happens on the way in and out.
+#include <string>
+#include <string_view>
+
+#include "game/core/Types.h"
+
+namespace quillmarn {
+
+class AbstractStance : public Shared {
+public:
+    virtual void reactToTurnStart() {}
+    virtual void reactToTurnEnd() {}
+    virtual void reactToEntered() {}
+    virtual void reactToLeft() {}
+    virtual float adjustOutgoingDamage(float damage, DamageType) { return damage; }
+    virtual float adjustCardDamage(float damage, DamageType type, AbstractCard&) { return adjustOutgoingDamage(damage, type); }
+    virtual float adjustIncomingDamage(float damage, DamageType) { return damage; }
+    virtual void reactToCardPlayed(AbstractCard&) {}
+    virtual void updateStance() {}
+    virtual void stopLoopSound() {}
+
+    // "Calm", "Wrath", "Divinity" or "Neutral"; none (logged) for any other id.
+    static Ref<AbstractStance> getStanceFromName(std::string_view id);
+
+    std::string id, name, description;
+
+protected:
+    explicit AbstractStance(std::string id);
+};
+
+class NeutralStance final : public AbstractStance {
+public:
+    NeutralStance() : AbstractStance("Neutral") {}
+};
+
+} // namespace quillmarn
