@@ -23,7 +23,9 @@ public:
 protected:
     void initFromDamageInfo(AbstractCreature* target, const DamageInfo& info);
     void initTargetSourceAmount(AbstractCreature* target, AbstractCreature* source, int amount);
-    void initTargetSource(AbstractCreature* target, AbstractCreature* source) { initTargetSourceAmount(target, source, 0); }
+    void initTargetSource(AbstractCreature* target, AbstractCreature* source) {
+        initTargetSourceAmount(target, source, 0);
+    }
     void enqueueLastFromAction(Ref<AbstractGameAction> action);
     void enqueueFirstFromAction(Ref<AbstractGameAction> action);
     void countDownDuration();

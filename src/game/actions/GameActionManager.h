@@ -1,7 +1,7 @@
 #pragma once
-// Drives a fight: runs one action at a time and, when none runs, takes the next piece of work in a fixed order:
-// main queue, second queue, card plays, monsters' turns, the player's next turn.
-// Sources: GameActionManager.cpp (queues, card plays), TurnCycle.cpp (end of turn, monsters, next turn).
+// Drives a fight: runs one action at a time and, when none runs, takes the next piece of work in a fixed
+// order: main queue, second queue, card plays, monsters' turns, the player's next turn. Sources:
+// GameActionManager.cpp (queues, card plays), TurnCycle.cpp (end of turn, monsters, next turn).
 #include <deque>
 #include <string>
 #include <unordered_map>
@@ -49,8 +49,9 @@ public:
     Phase phase = Phase::WAITING_ON_USER;
     bool hasControl = true, turnHasEnded = false, usingCard = false, monsterAttacksQueued = true;
 
-    static inline int turn = 0, discardsThisTurn = 0, damageReceivedThisTurn = 0, damageReceivedThisCombat = 0,
-                      hpLossThisCombat = 0, playerHpLastTurn = 0, energyGainedThisCombat = 0;
+    static inline int turn = 0, discardsThisTurn = 0, damageReceivedThisTurn = 0,
+                      damageReceivedThisCombat = 0, hpLossThisCombat = 0, playerHpLastTurn = 0,
+                      energyGainedThisCombat = 0;
 
 private:
     void serviceNext();
@@ -64,9 +65,11 @@ private:
 // The current fight's queue, from anywhere: queueLast<GainBlockAction>(player, 5).
 void enqueueLast(Ref<AbstractGameAction> action);
 void enqueueFirst(Ref<AbstractGameAction> action);
-template <class Action, class... Args>
-void queueLast(Args&&... args) { enqueueLast(make<Action>(std::forward<Args>(args)...)); }
-template <class Action, class... Args>
-void queueFirst(Args&&... args) { enqueueFirst(make<Action>(std::forward<Args>(args)...)); }
+template <class Action, class... Args> void queueLast(Args&&... args) {
+    enqueueLast(make<Action>(std::forward<Args>(args)...));
+}
+template <class Action, class... Args> void queueFirst(Args&&... args) {
+    enqueueFirst(make<Action>(std::forward<Args>(args)...));
+}
 
 } // namespace quillmarn

@@ -54,8 +54,9 @@ public:
     std::vector<PowerTip> tips;
 
     TextureRef image, outlineImage;
-    Hitbox hitbox;
-    float currentX = 0, currentY = 0, targetX = 0, targetY = 0, scale, rotation = 0, flashTimer = 0, sparkleTimer = 0;
+    Hitbox hitbox{0, 0};
+    float currentX = 0, currentY = 0, targetX = 0, targetY = 0, scale, rotation = 0, flashTimer = 0,
+          sparkleTimer = 0;
     Color flashColor{1, 1, 1, 0}, outlineGlowColor{1, 0.9f, 0.4f, 0};
     std::unique_ptr<FloatyEffect> floatOffset;
 

@@ -1,8 +1,8 @@
 #pragma once
-// A card: what it is, what it costs, its numbers before and after modifiers, its way across the screen, and the hooks
-// the game calls. A content card is a row of data and the few operations that make it special; see CardOf.h.
-// Sources: AbstractCard.cpp (identity, upgrades, costs), CardValues.cpp (playability, damage, block),
-// CardDescription.cpp (layout of the text), CardDrawing.cpp.
+// A card: what it is, what it costs, its numbers before and after modifiers, its way across the screen, and
+// the hooks the game calls. A content card is a row of data and the few operations that make it special; see
+// CardOf.h. Sources: AbstractCard.cpp (identity, upgrades, costs), CardValues.cpp (playability, damage,
+// block), CardDescription.cpp (layout of the text), CardDrawing.cpp.
 #include <array>
 #include <memory>
 #include <string>
@@ -114,9 +114,9 @@ public:
     void lighten(bool immediate);
     void startGlow() { isGlowing = true; }
     void stopGlow();
-    void flashGold();                          // plain
+    void flashGold(); // plain
     void flashInColor(const Color& color);
-    void flashSuperGold();                     // the large one
+    void flashSuperGold(); // the large one
     void flashSuperInColor(const Color& color);
     void resetRenderState();
     void renderPlain(SpriteBatch& batch);
@@ -131,9 +131,9 @@ public:
 
     static void loadCardAtlases();
     static void measureTypeLabels();
-    static float CARD_WIDTH();    // 300 x scale
-    static float CARD_HEIGHT();   // 420 x scale
-    static float HITBOX_WIDTH();  // 0.7 of them
+    static float CARD_WIDTH();   // 300 x scale
+    static float CARD_HEIGHT();  // 420 x scale
+    static float HITBOX_WIDTH(); // 0.7 of them
     static float HITBOX_HEIGHT();
 
     std::string cardId, printedName, name, rawDescription, imagePath;
@@ -160,10 +160,12 @@ public:
     std::vector<int> multiDamage; // per monster of the room
     int misc = 0;                 // kept across the run and saved
 
-    bool upgraded = false, upgradedCost = false, upgradedDamage = false, upgradedBlock = false, upgradedMagicNumber = false;
+    bool upgraded = false, upgradedCost = false, upgradedDamage = false, upgradedBlock = false,
+         upgradedMagicNumber = false;
     int timesUpgraded = 0;
 
-    bool exhaust = false, exhaustOnUseOnce = false, isEthereal = false, isInnate = false, retain = false, selfRetain = false;
+    bool exhaust = false, exhaustOnUseOnce = false, isEthereal = false, isInnate = false, retain = false,
+         selfRetain = false;
     bool purgeOnUse = false, returnToHand = false, shuffleBackIntoDrawPile = false;
     bool dontTriggerOnUseCard = false, isInAutoplay = false;
     bool showEvokeValue = false;
@@ -173,9 +175,11 @@ public:
 
     float currentX = 0, currentY = 0, targetX = 0, targetY = 0;
     float drawScale = 0.7f, targetDrawScale = 0.7f, angle = 0, targetAngle = 0;
-    Hitbox hitbox;
-    bool isHovered = false, renderTip = false, fadingOut = false, isGlowing = false, isDarkened = false, faceDown = false;
-    float hoverDuration = 0, hoverLockTimer = 0, transparency = 1, targetTransparency = 1, glowTimer = 0, darkenTimer = 0;
+    Hitbox hitbox{0, 0};
+    bool isHovered = false, renderTip = false, fadingOut = false, isGlowing = false, isDarkened = false,
+         faceDown = false;
+    float hoverDuration = 0, hoverLockTimer = 0, transparency = 1, targetTransparency = 1, glowTimer = 0,
+          darkenTimer = 0;
     std::vector<Ref<CardGlowBorder>> glowBorders;
     Ref<CardFlashVfx> flashEffect;
     Color glowColor{0.2f, 0.9f, 1, 0.25f};
@@ -185,9 +189,9 @@ public:
     static const Color defaultGlowColor, goldGlowColor;
 
 protected:
-    AbstractCard(std::string id, std::string name, std::string imagePath, int cost, std::string rawDescription,
-                 CardType type, CardColor color, CardRarity rarity, CardTarget target,
-                 DamageType damageType = DamageType::NORMAL);
+    AbstractCard(std::string id, std::string name, std::string imagePath, int cost,
+                 std::string rawDescription, CardType type, CardColor color, CardRarity rarity,
+                 CardTarget target, DamageType damageType = DamageType::NORMAL);
 
 private:
     struct Layout;

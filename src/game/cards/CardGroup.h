@@ -11,9 +11,9 @@
 
 namespace quillmarn {
 
-// Shuffles as the run's save files expect: the 48-bit generator, seeded with the low 32 bits of one long of the stream.
-template <class T>
-void shuffleWithStream(std::vector<T>& list, Random& stream);
+// Shuffles as the run's save files expect: the 48-bit generator, seeded with the low 32 bits of one long of
+// the stream.
+template <class T> void shuffleWithStream(std::vector<T>& list, Random& stream);
 
 class CardGroup {
 public:

@@ -23,7 +23,8 @@ struct CardQueueItem {
     CardQueueItem(AbstractCard* card, AbstractMonster* monster, int energyOnUse, bool ignoreEnergyTotal,
                   bool autoplay = false);
     static CardQueueItem atEndOfTurn(AbstractCard* card); // a card's own end-of-turn effect
-    static CardQueueItem atRandomTarget(AbstractCard* card, int energyOnUse, bool ignoreEnergyTotal, bool autoplay);
+    static CardQueueItem atRandomTarget(AbstractCard* card, int energyOnUse, bool ignoreEnergyTotal,
+                                        bool autoplay);
 };
 
 // A card of the deck as the save file keeps it.

@@ -1,8 +1,8 @@
 #pragma once
-// The combatant the user controls: deck and piles, relics, potions, orbs, stance, energy, and the state of card input.
-// Sources: AbstractPlayer.cpp (construction, loadout, gold), PlayerInput.cpp (holding and aiming cards),
-// PlayerPlay.cpp (playing them, drawing, energy), PlayerDamage.cpp, PlayerNotices.cpp (who is told of what),
-// PlayerBelongings.cpp (relics, belt), PlayerOrbs.cpp, PlayerDrawing.cpp.
+// The combatant the user controls: deck and piles, relics, potions, orbs, stance, energy, and the state of
+// card input. Sources: AbstractPlayer.cpp (construction, loadout, gold), PlayerInput.cpp (holding and aiming
+// cards), PlayerPlay.cpp (playing them, drawing, energy), PlayerDamage.cpp, PlayerNotices.cpp (who is told of
+// what), PlayerBelongings.cpp (relics, belt), PlayerOrbs.cpp, PlayerDrawing.cpp.
 #include <array>
 #include <memory>
 #include <string>
@@ -132,8 +132,9 @@ public:
     const PlayerClass chosenClass;
     std::string title;
     int gameHandSize = 5, masterHandSize = 5, startingMaxHp = 0;
-    CardGroup masterDeck{CardGroupType::MASTER_DECK}, drawPile{CardGroupType::DRAW_PILE}, hand{CardGroupType::HAND},
-        discardPile{CardGroupType::DISCARD_PILE}, exhaustPile{CardGroupType::EXHAUST_PILE},
+    CardGroup masterDeck{CardGroupType::MASTER_DECK}, drawPile{CardGroupType::DRAW_PILE},
+        hand{CardGroupType::HAND}, discardPile{CardGroupType::DISCARD_PILE},
+        exhaustPile{CardGroupType::EXHAUST_PILE},
         limbo{CardGroupType::UNSPECIFIED}; // limbo: on their way, in no pile
     std::vector<Ref<AbstractRelic>> relics;
     std::vector<Ref<AbstractBlight>> blights;
@@ -151,8 +152,9 @@ public:
     // ---- card input
     Ref<AbstractCard> hoveredCard, toHover, cardInUse;
     AbstractMonster* hoveredMonster = nullptr;
-    bool isHoveringCard = false, isHoveringDropZone = false, passedHesitationLine = false, isDraggingCard = false,
-         isTapSelected = false, inSingleTargetMode = false, keyboardCardMode = false, keyboardModeJustStarted = false;
+    bool isHoveringCard = false, isHoveringDropZone = false, passedHesitationLine = false,
+         isDraggingCard = false, isTapSelected = false, inSingleTargetMode = false, keyboardCardMode = false,
+         keyboardModeJustStarted = false;
     float pointerHoldTime = 0, hoverStartTimer = 0;
     int keyboardCardIndex = -1, touchTapCount = 0;
     bool viewingRelics = false, inspectMode = false;

@@ -1,6 +1,7 @@
 #pragma once
 // A combatant: hit points, block, powers, and where and how its body stands on the screen.
-// Sources: AbstractCreature.cpp (rules), CreatureBars.cpp (health bar, reticle), CreatureAnimation.cpp (body).
+// Sources: AbstractCreature.cpp (rules), CreatureBars.cpp (health bar, reticle), CreatureAnimation.cpp
+// (body).
 #include <memory>
 #include <string>
 #include <string_view>
@@ -96,7 +97,7 @@ public:
     float drawX = 0, drawY = 0;     // the feet
     float speechX = 0, speechY = 0; // the player's: a point; a monster's: from the centre of its hitbox
     bool flipX = false, flipY = false;
-    Hitbox hitbox, healthHitbox;
+    Hitbox hitbox{0, 0}, healthHitbox{0, 0};
     float hitboxOffsetX = 0, hitboxOffsetY = 0, hitboxWidth = 0, hitboxHeight = 0;
     std::vector<PowerTip> powerTips;
 
@@ -110,10 +111,12 @@ public:
     std::shared_ptr<platform::AnimationState> animState;
     static std::unique_ptr<platform::SkeletonMeshRenderer> skeletonRenderer;
 
-    float hpBarWidth = 0, hpBarTargetWidth = 0, hpBarShowTimer = 0, hpBarLagTimer = 0, hpBarAlpha = 0, hpBarOffsetY = 0;
+    float hpBarWidth = 0, hpBarTargetWidth = 0, hpBarShowTimer = 0, hpBarLagTimer = 0, hpBarAlpha = 0,
+          hpBarOffsetY = 0;
     float hpTextAlpha = 0, blockAnimTimer = 0, blockIconOffset = 0, blockTextScale = 1;
     Color hpBarShadowColor{0, 0, 0, 0}, hpBarBackColor{0, 0, 0, 0}, blockIconColor{0.6f, 0.93f, 0.98f, 0},
-        blockOutlineColor{0.6f, 0.93f, 0.98f, 0}, blockTextColor{0.9f, 0.9f, 0.9f, 0}, hpTextColor{1, 1, 1, 0};
+        blockOutlineColor{0.6f, 0.93f, 0.98f, 0}, blockTextColor{0.9f, 0.9f, 0.9f, 0},
+        hpTextColor{1, 1, 1, 0};
     Color hpBarRedColor{0.8f, 0.05f, 0.05f, 0}, hpBarPoisonColor{0x78 / 255.f, 0xc1 / 255.f, 0x3c / 255.f, 0},
         hpBarBlockColor{0x31 / 255.f, 0x56 / 255.f, 0x8c / 255.f, 0}, hpBarLagColor{1, 0.5f, 0, 0};
 

@@ -1,5 +1,6 @@
 #pragma once
-// The game's main object: starts everything in order and runs the frame. What others reach through it is static.
+// The game's main object: starts everything in order and runs the frame. What others reach through it is
+// static.
 #include <memory>
 #include <string>
 
@@ -58,8 +59,8 @@ public:
     static std::string playerName, alias;
 
     // The run's score
-    static inline int monstersSlain = 0, elites1Slain = 0, elites2Slain = 0, elites3Slain = 0, champion = 0, perfect = 0,
-                      goldGained = 0, mysteryMachine = 0;
+    static inline int monstersSlain = 0, elites1Slain = 0, elites2Slain = 0, elites3Slain = 0, champion = 0,
+                      perfect = 0, goldGained = 0, mysteryMachine = 0;
     static inline bool overkill = false, combo = false, stopClock = false;
     static inline float playtime = 0;
 

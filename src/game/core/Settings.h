@@ -11,7 +11,30 @@
 namespace quillmarn {
 
 enum class GameLanguage : int8_t {
-    ENG, DUT, EPO, PTB, ZHS, ZHT, FRA, DEU, GRE, IND, ITA, JPN, KOR, NOR, POL, RUS, SPA, SRP, SRB, THA, TUR, UKR, VIE, WWW
+    ENG,
+    DUT,
+    EPO,
+    PTB,
+    ZHS,
+    ZHT,
+    FRA,
+    DEU,
+    GRE,
+    IND,
+    ITA,
+    JPN,
+    KOR,
+    NOR,
+    POL,
+    RUS,
+    SPA,
+    SRP,
+    SRB,
+    THA,
+    TUR,
+    UKR,
+    VIE,
+    WWW
 };
 
 struct Settings {
@@ -64,7 +87,8 @@ struct Settings {
 
     static inline bool showSummedDamage = false, showBlockedDamage = false, handConfirmation = false;
     static inline bool uploadData = true, disableParticles = false, fastMode = false, showCardHotkeys = false;
-    static inline bool biggerText = false, longPressEnabled = false, screenShake = true, playtesterArt = false;
+    static inline bool biggerText = false, longPressEnabled = false, screenShake = true,
+                       playtesterArt = false;
     static inline bool controllerEnabled = true, touchscreenEnabled = false;
 
     static const Color CREAM_COLOR, LIGHT_YELLOW_COLOR, RED_TEXT_COLOR, GREEN_TEXT_COLOR, BLUE_TEXT_COLOR,

@@ -24,8 +24,8 @@ public:
     static bool hasActiveDungeon();
 
     // ---- a run starts and ends
-    static void createRunRngs();              // from Settings::seed
-    static void createFloorRngs();            // from the seed and the floor: on entering a room
+    static void createRunRngs();                      // from Settings::seed
+    static void createFloorRngs();                    // from the seed and the floor: on entering a room
     static void setPlayer(AbstractPlayer* newPlayer); // keeps it alive until the next one
     static void clearPlayerCombatState();
     static void resetRunState();
@@ -64,7 +64,8 @@ public:
     static std::string lastCombatKey;
 
     // Each random decision of the run has a stream of its own; the last five are made anew for each floor.
-    static std::unique_ptr<Random> monsterRng, mapRng, eventRng, merchantRng, cardRng, treasureRng, relicRng, potionRng;
+    static std::unique_ptr<Random> monsterRng, mapRng, eventRng, merchantRng, cardRng, treasureRng, relicRng,
+        potionRng;
     static std::unique_ptr<Random> monsterHpRng, aiRng, shuffleRng, cardRandomRng, miscRng;
 
     static inline CurrentScreen screen = CurrentScreen::NONE, previousScreen = CurrentScreen::NULL_SCREEN;
@@ -73,7 +74,8 @@ public:
     static std::unique_ptr<GridCardSelectScreen> gridSelectScreen;
     static std::unique_ptr<FtueTip> ftue; // the first-time tip on the screen
 
-    static std::vector<Ref<AbstractGameEffect>> effectList, effectsQueue, topLevelEffects, topLevelEffectsQueue;
+    static std::vector<Ref<AbstractGameEffect>> effectList, effectsQueue, topLevelEffects,
+        topLevelEffectsQueue;
 
     static inline bool isFadingIn = false, isFadingOut = false;
     static inline float fadeTimer = 0;

@@ -23,24 +23,74 @@ private:
     std::vector<std::string> texts;
 };
 
-struct MonsterStrings { std::string NAME; Texts DIALOG, MOVES; };
-struct PowerStrings { std::string NAME; Texts DESCRIPTIONS; };
-struct CardStrings { std::string NAME, DESCRIPTION, UPGRADE_DESCRIPTION; Texts EXTENDED_DESCRIPTION; };
-struct RelicStrings { std::string NAME, FLAVOR; Texts DESCRIPTIONS; };
-struct EventStrings { std::string NAME; Texts DESCRIPTIONS, OPTIONS; };
-struct PotionStrings { std::string NAME; Texts DESCRIPTIONS; };
-struct CreditStrings { std::string HEADER; Texts NAMES; };
-struct TutorialStrings { Texts TEXT, LABEL; };
-struct Keyword { Texts NAMES; std::string DESCRIPTION; };
-struct KeywordStrings { std::unordered_map<std::string, Keyword> keywords; Texts TEXT; }; // by field name: "BLOCK"
-struct ScoreBonusStrings { std::string NAME; Texts DESCRIPTIONS; };
-struct CharacterStrings { Texts NAMES, TEXT, OPTIONS, UNIQUE_REWARDS; };
-struct UIStrings { Texts TEXT, EXTRA_TEXT; std::unordered_map<std::string, std::string> TEXT_DICT; };
-struct OrbStrings { std::string NAME; Texts DESCRIPTION; };
-struct StanceStrings { std::string NAME; Texts DESCRIPTION; };
-struct RunModStrings { std::string NAME, DESCRIPTION; };
-struct BlightStrings { std::string NAME; Texts DESCRIPTION; };
-struct AchievementStrings { Texts NAMES, TEXT; };
+struct MonsterStrings {
+    std::string NAME;
+    Texts DIALOG, MOVES;
+};
+struct PowerStrings {
+    std::string NAME;
+    Texts DESCRIPTIONS;
+};
+struct CardStrings {
+    std::string NAME, DESCRIPTION, UPGRADE_DESCRIPTION;
+    Texts EXTENDED_DESCRIPTION;
+};
+struct RelicStrings {
+    std::string NAME, FLAVOR;
+    Texts DESCRIPTIONS;
+};
+struct EventStrings {
+    std::string NAME;
+    Texts DESCRIPTIONS, OPTIONS;
+};
+struct PotionStrings {
+    std::string NAME;
+    Texts DESCRIPTIONS;
+};
+struct CreditStrings {
+    std::string HEADER;
+    Texts NAMES;
+};
+struct TutorialStrings {
+    Texts TEXT, LABEL;
+};
+struct Keyword {
+    Texts NAMES;
+    std::string DESCRIPTION;
+};
+struct KeywordStrings {
+    std::unordered_map<std::string, Keyword> keywords;
+    Texts TEXT;
+}; // by field name: "BLOCK"
+struct ScoreBonusStrings {
+    std::string NAME;
+    Texts DESCRIPTIONS;
+};
+struct CharacterStrings {
+    Texts NAMES, TEXT, OPTIONS, UNIQUE_REWARDS;
+};
+struct UIStrings {
+    Texts TEXT, EXTRA_TEXT;
+    std::unordered_map<std::string, std::string> TEXT_DICT;
+};
+struct OrbStrings {
+    std::string NAME;
+    Texts DESCRIPTION;
+};
+struct StanceStrings {
+    std::string NAME;
+    Texts DESCRIPTION;
+};
+struct RunModStrings {
+    std::string NAME, DESCRIPTION;
+};
+struct BlightStrings {
+    std::string NAME;
+    Texts DESCRIPTION;
+};
+struct AchievementStrings {
+    Texts NAMES, TEXT;
+};
 
 // The getters hand out the stored record (or a shared placeholder): it lives as long as the program.
 class LocalizedStrings {

@@ -33,14 +33,16 @@ public:
     virtual void pickMove(int roll) = 0; // roll 0 to 99; ends with one chooseMove
 
     // ---- hooks
-    virtual void openingSetup() {}                          // once, before the first turn
-    virtual void switchState(std::string_view /*key*/) {}   // asked for by ChangeStateAction
-    virtual void startEscape() {}                           // a companion's death makes it flee
+    virtual void openingSetup() {}                        // once, before the first turn
+    virtual void switchState(std::string_view /*key*/) {} // asked for by ChangeStateAction
+    virtual void startEscape() {}                         // a companion's death makes it flee
     virtual void perish() { perishRunningHooks(true); }
 
     // ---- moves
-    void chooseMove(std::string_view label, int8_t moveId, Intent intent, int baseDamage, int hits, bool isMultiHit);
-    void chooseMove(int8_t moveId, Intent intent, int baseDamage = -1, int hits = 0, bool isMultiHit = false) {
+    void chooseMove(std::string_view label, int8_t moveId, Intent intent, int baseDamage, int hits,
+                    bool isMultiHit);
+    void chooseMove(int8_t moveId, Intent intent, int baseDamage = -1, int hits = 0,
+                    bool isMultiHit = false) {
         chooseMove({}, moveId, intent, baseDamage, hits, isMultiHit);
     }
     void chooseMove(std::string_view label, int8_t moveId, Intent intent, int baseDamage) {
@@ -88,7 +90,7 @@ public:
     float deathFadeTimer = 0;
 
     Intent intent = Intent::DEBUG;
-    Hitbox intentBox;
+    Hitbox intentBox{0, 0};
     float intentShiftX = 0;
     int shownDamage = -1, shownBaseDamage = -1, shownHits = 0;
     bool shownMultiHit = false;
@@ -101,9 +103,9 @@ public:
     TextureRef staticImage; // of a monster without a skeleton
 
 protected:
-    AbstractMonster(std::string name, std::string id, int maxHp, float hitBoxX, float hitBoxY, float hitBoxWidth,
-                    float hitBoxHeight, const char* imagePath, float offsetX = 0, float offsetY = 0,
-                    bool skipBlightFactor = false);
+    AbstractMonster(std::string name, std::string id, int maxHp, float hitBoxX, float hitBoxY,
+                    float hitBoxWidth, float hitBoxHeight, const char* imagePath, float offsetX = 0,
+                    float offsetY = 0, bool skipBlightFactor = false);
 
     void rollHp(int min, int max);
     void fixHp(int hp) { rollHp(hp, hp); }

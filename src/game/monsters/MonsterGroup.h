@@ -1,5 +1,6 @@
 #pragma once
-// The monsters of one fight, in the order in which they act and are drawn. Dead and fled ones stay in the list.
+// The monsters of one fight, in the order in which they act and are drawn. Dead and fled ones stay in the
+// list.
 #include <string_view>
 #include <vector>
 
@@ -29,7 +30,8 @@ public:
     AbstractMonster* findMonster(std::string_view id) const;
 
     // A random monster, or null. `exception` is left out unless it is the only one there.
-    AbstractMonster* randomMonsterSeeded(const AbstractMonster* exception, bool aliveOnly, Random& stream) const;
+    AbstractMonster* randomMonsterSeeded(const AbstractMonster* exception, bool aliveOnly,
+                                         Random& stream) const;
     AbstractMonster* randomMonster(const AbstractMonster* exception = nullptr, bool aliveOnly = false) const;
 
     void updateAll();

@@ -42,7 +42,7 @@ public:
     int evokeAmount = 0, passiveAmount = 0, baseEvokeAmount = 0, basePassiveAmount = 0;
     std::vector<PowerTip> tips;
     float currentX = 0, currentY = 0, targetX = 0, targetY = 0;
-    Hitbox hitbox;
+    Hitbox hitbox{0, 0};
     bool showsEvoke = false;
 
 protected:

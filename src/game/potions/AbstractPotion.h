@@ -13,11 +13,48 @@ namespace quillmarn {
 
 enum class PotionRarity : int8_t { PLACEHOLDER, COMMON, UNCOMMON, RARE };
 enum class PotionSize : int8_t {
-    T, S, M, SPHERE, H, BOTTLE, HEART, SNECKO, FAIRY, GHOST, JAR, BOLT, CARD, MOON, SPIKY, EYE, ANVIL
+    T,
+    S,
+    M,
+    SPHERE,
+    H,
+    BOTTLE,
+    HEART,
+    SNECKO,
+    FAIRY,
+    GHOST,
+    JAR,
+    BOLT,
+    CARD,
+    MOON,
+    SPIKY,
+    EYE,
+    ANVIL
 };
 enum class PotionColor : int8_t {
-    NO_SCHEME = -1, POISON, BLUE, FIRE, GREEN, EXPLOSIVE, WEAK, FEAR, STRENGTH, WHITE, FAIRY, ANCIENT, ELIXIR, NONE,
-    ENERGY, SWIFT, FRUIT, SNECKO, SMOKE, STEROID, SKILL, ATTACK, POWER
+    NO_SCHEME = -1,
+    POISON,
+    BLUE,
+    FIRE,
+    GREEN,
+    EXPLOSIVE,
+    WEAK,
+    FEAR,
+    STRENGTH,
+    WHITE,
+    FAIRY,
+    ANCIENT,
+    ELIXIR,
+    NONE,
+    ENERGY,
+    SWIFT,
+    FRUIT,
+    SNECKO,
+    SMOKE,
+    STEROID,
+    SKILL,
+    ATTACK,
+    POWER
 };
 enum class PotionEffect : int8_t { NONE, RAINBOW, OSCILLATE };
 
@@ -42,7 +79,7 @@ public:
     void moveToBeltSlot(int slot);
     void assignToSlot(int slot);
     void update();
-    void render(SpriteBatch& batch);       // in the belt
+    void render(SpriteBatch& batch); // in the belt
     void renderOutline(SpriteBatch& batch);
     void shopRender(SpriteBatch& batch);
     void labRender(SpriteBatch& batch);
@@ -58,14 +95,14 @@ public:
     bool isObtained = false, isThrown = false, targetRequired = false;
 
     float posX = 0, posY = 0, scale, angle = 0;
-    Hitbox hitbox;
+    Hitbox hitbox{0, 0};
     Color liquidColor, hybridColor, spotsColor, labOutlineColor{0, 0, 0, 0.5f}; // alpha 0: no such layer
     std::vector<Ref<AbstractGameEffect>> effects;
 
 protected:
     AbstractPotion(std::string id, PotionRarity rarity, PotionSize size, PotionColor colors);
-    AbstractPotion(std::string id, PotionRarity rarity, PotionSize size, PotionEffect effect, Color liquid, Color hybrid,
-                   Color spots);
+    AbstractPotion(std::string id, PotionRarity rarity, PotionSize size, PotionEffect effect, Color liquid,
+                   Color hybrid, Color spots);
 
     const PotionStrings& strings;
 

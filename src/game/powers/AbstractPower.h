@@ -1,8 +1,9 @@
 #pragma once
-// A buff or debuff on one creature. A power overrides the hooks that concern it; every hook walks the owner's list
-// from front to back, and what a hook queues runs later, in queue order.
+// A buff or debuff on one creature. A power overrides the hooks that concern it; every hook walks the owner's
+// list from front to back, and what a hook queues runs later, in queue order.
 //
-//     struct WeakPower final : FadingDebuff { ... float adjustDamageDealt(float damage, DamageType type) override; };
+//     struct WeakPower final : FadingDebuff { ... float adjustDamageDealt(float damage, DamageType type)
+//     override; };
 #include <string>
 #include <vector>
 
@@ -37,10 +38,18 @@ public:
     virtual float adjustDamageTaken(float damage, DamageType) { return damage; }
     virtual float adjustDamageDealtLate(float damage, DamageType) { return damage; }
     virtual float adjustDamageTakenFinal(float damage, DamageType) { return damage; }
-    virtual float adjustDamageDealtForCard(float damage, DamageType type, AbstractCard&) { return adjustDamageDealt(damage, type); }
-    virtual float adjustDamageTakenForCard(float damage, DamageType type, AbstractCard&) { return adjustDamageTaken(damage, type); }
-    virtual float adjustDamageDealtLateForCard(float damage, DamageType type, AbstractCard&) { return adjustDamageDealtLate(damage, type); }
-    virtual float adjustDamageTakenFinalForCard(float damage, DamageType type, AbstractCard&) { return adjustDamageTakenFinal(damage, type); }
+    virtual float adjustDamageDealtForCard(float damage, DamageType type, AbstractCard&) {
+        return adjustDamageDealt(damage, type);
+    }
+    virtual float adjustDamageTakenForCard(float damage, DamageType type, AbstractCard&) {
+        return adjustDamageTaken(damage, type);
+    }
+    virtual float adjustDamageDealtLateForCard(float damage, DamageType type, AbstractCard&) {
+        return adjustDamageDealtLate(damage, type);
+    }
+    virtual float adjustDamageTakenFinalForCard(float damage, DamageType type, AbstractCard&) {
+        return adjustDamageTakenFinal(damage, type);
+    }
 
     // Block and healing
     virtual float adjustBlockGained(float block) { return block; }
@@ -50,13 +59,13 @@ public:
     virtual int adjustHealing(int amount) { return amount; }
 
     // While a hit is taken
-    virtual int adjustHpLoss(DamageInfo&, int damage) { return damage; }   // the attacker's, right after block
-    virtual int limitHpLoss(DamageInfo&, int damage) { return damage; }    // the target's
+    virtual int adjustHpLoss(DamageInfo&, int damage) { return damage; } // the attacker's, right after block
+    virtual int limitHpLoss(DamageInfo&, int damage) { return damage; }  // the target's
     virtual void whenOwnerAttackLands(DamageInfo&, int /*damage*/, AbstractCreature& /*target*/) {}
-    virtual int whenHitBy(DamageInfo&, int damage) { return damage; }      // the result replaces the damage
+    virtual int whenHitBy(DamageInfo&, int damage) { return damage; } // the result replaces the damage
     virtual void whenOwnerInflictsDamage(DamageInfo&, int /*damage*/, AbstractCreature& /*target*/) {}
     virtual void whenHpLost(DamageInfo&, int /*damage*/) {}
-    virtual int adjustHpLossFinal(int damage) { return damage; }           // the player's, after the relics
+    virtual int adjustHpLossFinal(int damage) { return damage; } // the player's, after the relics
     virtual void whenHittingAllEnemies(const std::vector<int>& /*damage*/) {}
 
     // Turns
@@ -83,7 +92,8 @@ public:
 
     // Powers, stances, orbs, endings
     virtual void whenFirstApplied() {}
-    virtual void whenOwnerAppliesPower(AbstractPower&, AbstractCreature* /*target*/, AbstractCreature* /*source*/) {}
+    virtual void whenOwnerAppliesPower(AbstractPower&, AbstractCreature* /*target*/,
+                                       AbstractCreature* /*source*/) {}
     virtual void whenDebuffNegated() {}
     virtual void whenRemoved() {}
     virtual void whenStanceChanges(AbstractStance& /*from*/, AbstractStance& /*to*/) {}
@@ -93,12 +103,12 @@ public:
 
     AbstractCreature* owner = nullptr;
     std::string id, name, description;
-    int amount = -1; // -1: has no amount and does not stack
+    int amount = -1;  // -1: has no amount and does not stack
     int priority = 5; // lower runs first
     PowerType type = PowerType::BUFF;
-    bool isTurnBased = false;   // the amount counts turns, not strength
+    bool isTurnBased = false; // the amount counts turns, not strength
     bool canGoNegative = false;
-    bool justApplied = false;   // the first countdown is skipped
+    bool justApplied = false; // the first countdown is skipped
 
     const engine::AtlasRegion* region48 = nullptr;
     const engine::AtlasRegion* region128 = nullptr;
@@ -108,7 +118,8 @@ public:
 
 protected:
     // `texts` stands for the record of another id where a class has several ids.
-    AbstractPower(std::string id, AbstractCreature* owner, int amount, const char* icon, std::string_view textsId = {});
+    AbstractPower(std::string id, AbstractCreature* owner, int amount, const char* icon,
+                  std::string_view textsId = {});
 
     void enqueueLast(Ref<AbstractGameAction> action);
     void enqueueFirst(Ref<AbstractGameAction> action);

@@ -115,8 +115,8 @@ public:
     TextureRef largeImagePath();
 
     void updateRelic();
-    void renderHoverTip(SpriteBatch& batch);                     // in the relic bar
-    void renderOnScreen(SpriteBatch& batch);                     // in a room
+    void renderHoverTip(SpriteBatch& batch);                                     // in the relic bar
+    void renderOnScreen(SpriteBatch& batch);                                     // in a room
     void renderInRelicBar(SpriteBatch& batch, bool small, const Color& outline); // history, compendium
     void queueTipsAtCenter();
     void queueTipsNearCursor();
@@ -132,8 +132,9 @@ public:
 
     TextureRef image, outlineImage;
     TextureRef largeImage;
-    Hitbox hitbox;
-    float currentX = 0, currentY = 0, targetX = 0, targetY = 0, scale, rotation = 0, flashTimer = 0, sparkleTimer = 0;
+    Hitbox hitbox{0, 0};
+    float currentX = 0, currentY = 0, targetX = 0, targetY = 0, scale, rotation = 0, flashTimer = 0,
+          sparkleTimer = 0;
     Color flashColor{1, 1, 1, 0}, outlineGlowColor{1, 0.9f, 0.4f, 0};
     std::unique_ptr<FloatyEffect> floatOffset;
 

@@ -1,6 +1,6 @@
 #pragma once
-// What happens on one floor. Its update is the heart of a fight: the short wait, the start sequence, the action manager,
-// the end of a won fight.
+// What happens on one floor. Its update is the heart of a fight: the short wait, the start sequence, the
+// action manager, the end of a won fight.
 #include <memory>
 #include <string>
 #include <vector>
@@ -40,8 +40,8 @@ public:
     std::vector<Ref<AbstractRelic>> droppedRelics;
     std::string mapSymbol;
 
-    bool battleOver = false, holdCombatOpen = false, countsAsElite = false, thiefEscaped = false, playerEscaped = false,
-         fromEventRoll = false, rewardsEnabled = true, skipEnemyTurn = false;
+    bool battleOver = false, holdCombatOpen = false, countsAsElite = false, thiefEscaped = false,
+         playerEscaped = false, fromEventRoll = false, rewardsEnabled = true, skipEnemyTurn = false;
     float combatEndDelay = 0, proceedDelay = 1;
     int baseRareChance = 3, baseUncommonChance = 37;
 

@@ -14,7 +14,9 @@ public:
     virtual void reactToEntered() {}
     virtual void reactToLeft() {}
     virtual float adjustOutgoingDamage(float damage, DamageType) { return damage; }
-    virtual float adjustCardDamage(float damage, DamageType type, AbstractCard&) { return adjustOutgoingDamage(damage, type); }
+    virtual float adjustCardDamage(float damage, DamageType type, AbstractCard&) {
+        return adjustOutgoingDamage(damage, type);
+    }
     virtual float adjustIncomingDamage(float damage, DamageType) { return damage; }
     virtual void reactToCardPlayed(AbstractCard&) {}
     virtual void updateStance() {}

@@ -1,6 +1,6 @@
 #pragma once
-// Something that shows for a while: a hit, a number, a banner. The dungeon keeps four lists of them; powers, monsters
-// and panels keep their own. Nothing in a fight's outcome may hang on an effect being drawn.
+// Something that shows for a while: a hit, a number, a banner. The dungeon keeps four lists of them; powers,
+// monsters and panels keep their own. Nothing in a fight's outcome may hang on an effect being drawn.
 #include <vector>
 
 #include "engine/graphics/Color.h"
@@ -35,7 +35,8 @@ void showEffect(Ref<AbstractGameEffect> effect);
 void queueEffect(Ref<AbstractGameEffect> effect);
 void showTopEffect(Ref<AbstractGameEffect> effect);
 void queueTopEffect(Ref<AbstractGameEffect> effect);
-template <class Effect, class... Args>
-void show(Args&&... args) { showEffect(make<Effect>(std::forward<Args>(args)...)); }
+template <class Effect, class... Args> void show(Args&&... args) {
+    showEffect(make<Effect>(std::forward<Args>(args)...));
+}
 
 } // namespace quillmarn

@@ -5,7 +5,8 @@
 
 namespace quillmarn {
 
-// Tells powers, relics and cards of the play when it is made, and puts the card where it belongs when it runs.
+// Tells powers, relics and cards of the play when it is made, and puts the card where it belongs when it
+// runs.
 class UseCardAction final : public AbstractGameAction {
 public:
     explicit UseCardAction(AbstractCard* card, AbstractCreature* target = nullptr);

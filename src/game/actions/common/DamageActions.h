@@ -23,8 +23,8 @@ private:
 // One number for each monster of the room, by position; monsters without one are not hit.
 class DamageAllEnemiesAction final : public AbstractGameAction {
 public:
-    DamageAllEnemiesAction(AbstractCreature* source, std::vector<int> damage, DamageType type, AttackEffect effect,
-                           bool isFast = false);
+    DamageAllEnemiesAction(AbstractCreature* source, std::vector<int> damage, DamageType type,
+                           AttackEffect effect, bool isFast = false);
     void frameUpdate() override;
 
 private:
@@ -71,7 +71,8 @@ private:
 
 class LoseHPAction final : public AbstractGameAction {
 public:
-    LoseHPAction(AbstractCreature* target, AbstractCreature* source, int amount, AttackEffect effect = AttackEffect::NONE);
+    LoseHPAction(AbstractCreature* target, AbstractCreature* source, int amount,
+                 AttackEffect effect = AttackEffect::NONE);
     void frameUpdate() override;
 };
 

@@ -29,9 +29,10 @@ private:
 
 class MakeTempCardInDrawPileAction final : public AbstractGameAction {
 public:
-    MakeTempCardInDrawPileAction(AbstractCard* card, int amount, bool randomSpot, bool autoPosition, bool toBottom = false);
-    MakeTempCardInDrawPileAction(AbstractCard* card, int amount, bool randomSpot, bool autoPosition, bool toBottom, float x,
-                                 float y);
+    MakeTempCardInDrawPileAction(AbstractCard* card, int amount, bool randomSpot, bool autoPosition,
+                                 bool toBottom = false);
+    MakeTempCardInDrawPileAction(AbstractCard* card, int amount, bool randomSpot, bool autoPosition,
+                                 bool toBottom, float x, float y);
     void frameUpdate() override;
 
 private:

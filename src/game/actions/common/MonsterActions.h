@@ -19,7 +19,8 @@ class SetMoveAction final : public AbstractGameAction {
 public:
     SetMoveAction(AbstractMonster* monster, int8_t moveId, Intent intent, int baseDamage = -1, int hits = 0,
                   bool isMultiHit = false);
-    SetMoveAction(AbstractMonster* monster, std::string moveName, int8_t moveId, Intent intent, int baseDamage = -1);
+    SetMoveAction(AbstractMonster* monster, std::string moveName, int8_t moveId, Intent intent,
+                  int baseDamage = -1);
     void frameUpdate() override;
 
 private:

@@ -9,7 +9,8 @@ namespace quillmarn {
 
 class DrawCardAction final : public AbstractGameAction {
 public:
-    DrawCardAction(AbstractCreature* source, int amount, bool endTurnDraw = false); // endTurnDraw: opens a turn
+    DrawCardAction(AbstractCreature* source, int amount,
+                   bool endTurnDraw = false); // endTurnDraw: opens a turn
     explicit DrawCardAction(int amount, bool clearHistory = true);
     DrawCardAction(int amount, Ref<AbstractGameAction> followUp, bool clearHistory = true);
     void frameUpdate() override;
@@ -43,7 +44,8 @@ private:
 
 class DiscardAction final : public AbstractGameAction {
 public:
-    DiscardAction(AbstractCreature* target, AbstractCreature* source, int amount, bool isRandom, bool endTurn = false);
+    DiscardAction(AbstractCreature* target, AbstractCreature* source, int amount, bool isRandom,
+                  bool endTurn = false);
     void frameUpdate() override;
 
 private:

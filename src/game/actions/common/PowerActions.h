@@ -8,7 +8,8 @@ namespace quillmarn {
 // The power is built for its target. One of the same id there takes the amount; this object is then dropped.
 class ApplyPowerAction final : public AbstractGameAction {
 public:
-    ApplyPowerAction(AbstractCreature* target, AbstractCreature* source, Ref<AbstractPower> power); // its own amount
+    ApplyPowerAction(AbstractCreature* target, AbstractCreature* source,
+                     Ref<AbstractPower> power); // its own amount
     ApplyPowerAction(AbstractCreature* target, AbstractCreature* source, Ref<AbstractPower> power, int amount,
                      bool isFast = false, AttackEffect effect = AttackEffect::NONE);
     void frameUpdate() override;
@@ -19,8 +20,8 @@ private:
 
 class ApplyPowerToRandomEnemyAction final : public AbstractGameAction {
 public:
-    ApplyPowerToRandomEnemyAction(AbstractCreature* source, Ref<AbstractPower> power, int amount, bool isFast = false,
-                                  AttackEffect effect = AttackEffect::NONE);
+    ApplyPowerToRandomEnemyAction(AbstractCreature* source, Ref<AbstractPower> power, int amount,
+                                  bool isFast = false, AttackEffect effect = AttackEffect::NONE);
     void frameUpdate() override;
 
 private:

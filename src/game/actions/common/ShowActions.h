@@ -26,12 +26,24 @@ private:
     Movement movement;
     float moveDuration;
 };
-struct AnimateFastAttackAction final : AnimateAction { explicit AnimateFastAttackAction(AbstractCreature* creature); };
-struct AnimateSlowAttackAction final : AnimateAction { explicit AnimateSlowAttackAction(AbstractCreature* creature); };
-struct AnimateHopAction final : AnimateAction { explicit AnimateHopAction(AbstractCreature* creature); };
-struct AnimateJumpAction final : AnimateAction { explicit AnimateJumpAction(AbstractCreature* creature); };
-struct AnimateShakeAction final : AnimateAction { AnimateShakeAction(AbstractCreature* creature, float shake, float seconds); };
-struct FastShakeAction final : AnimateAction { FastShakeAction(AbstractCreature* creature, float shake, float seconds); };
+struct AnimateFastAttackAction final : AnimateAction {
+    explicit AnimateFastAttackAction(AbstractCreature* creature);
+};
+struct AnimateSlowAttackAction final : AnimateAction {
+    explicit AnimateSlowAttackAction(AbstractCreature* creature);
+};
+struct AnimateHopAction final : AnimateAction {
+    explicit AnimateHopAction(AbstractCreature* creature);
+};
+struct AnimateJumpAction final : AnimateAction {
+    explicit AnimateJumpAction(AbstractCreature* creature);
+};
+struct AnimateShakeAction final : AnimateAction {
+    AnimateShakeAction(AbstractCreature* creature, float shake, float seconds);
+};
+struct FastShakeAction final : AnimateAction {
+    FastShakeAction(AbstractCreature* creature, float shake, float seconds);
+};
 
 class SetAnimationAction final : public AbstractGameAction {
 public:
@@ -56,7 +68,8 @@ private:
 
 class ShoutAction final : public AbstractGameAction {
 public:
-    ShoutAction(AbstractCreature* creature, std::string text, float duration = 0.5f, float bubbleDuration = 3);
+    ShoutAction(AbstractCreature* creature, std::string text, float duration = 0.5f,
+                float bubbleDuration = 3);
     void frameUpdate() override;
 
 private:
@@ -67,7 +80,8 @@ private:
 class VFXAction final : public AbstractGameAction {
 public:
     explicit VFXAction(Ref<AbstractGameEffect> effect, float duration = 0);
-    VFXAction(AbstractCreature* source, Ref<AbstractGameEffect> effect, float duration, bool topLevel = false);
+    VFXAction(AbstractCreature* source, Ref<AbstractGameEffect> effect, float duration,
+              bool topLevel = false);
     void frameUpdate() override;
 
 private:

@@ -10,7 +10,8 @@ namespace quillmarn {
 
 class CInputAction {
 public:
-    explicit CInputAction(int keycode = 0) : keycode(keycode) {}
+    CInputAction() = default;
+    explicit CInputAction(int keycode) : keycode(keycode) {}
     int code() const { return keycode; }
     std::string displayName() const;
     TextureRef buttonImage() const; // none is loaded on this platform
@@ -22,7 +23,7 @@ public:
     bool justPressed = false, pressed = false, justReleased = false;
 
 private:
-    int keycode;
+    int keycode = 0;
 };
 
 struct CInputActionSet {
@@ -30,9 +31,9 @@ struct CInputActionSet {
     static void saveBindings();
     static void resetToDefaults();
 
-    static inline CInputAction select, cancel, view, proceed, peek, pageLeft, pageRight, map, settings, lsYPositive,
-        lsYNegative, lsXNegative, lsXPositive, rsYPositive, rsYNegative, rsXPositive, rsXNegative, dNorth, dSouth,
-        dWest, dEast, drawPile, discardPile;
+    static inline CInputAction select, cancel, view, proceed, peek, pageLeft, pageRight, map, settings,
+        lsYPositive, lsYNegative, lsXNegative, lsXPositive, rsYPositive, rsYNegative, rsXPositive,
+        rsXNegative, dNorth, dSouth, dWest, dEast, drawPile, discardPile;
     static std::shared_ptr<Prefs> controllerPrefs;
 };
 

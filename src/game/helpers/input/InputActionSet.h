@@ -7,7 +7,8 @@ namespace quillmarn {
 
 class InputAction {
 public:
-    explicit InputAction(int keycode = 0) : code(keycode) {}
+    InputAction() = default;
+    explicit InputAction(int keycode) : code(keycode) {}
     int keycode() const { return code; }
     std::string displayName() const;
     bool wasJustPressed() const;
@@ -15,13 +16,13 @@ public:
     void rebind(int keycode) { code = keycode; }
 
 private:
-    int code;
+    int code = 0;
 };
 
 struct InputActionSet {
     static void load();
-    static inline InputAction confirm, cancel, map, masterDeck, drawPile, discardPile, exhaustPile, endTurn, peek,
-        up, down, left, right, dropCard;
+    static inline InputAction confirm, cancel, map, masterDeck, drawPile, discardPile, exhaustPile, endTurn,
+        peek, up, down, left, right, dropCard;
     static inline std::array<InputAction, 10> cardHotkeys; // CARD_1 to CARD_10
 };
 
