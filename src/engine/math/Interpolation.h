@@ -1,0 +1,35 @@
+#pragma once
+// Easing curves: from a progress, normally 0 to 1, to an eased fraction. Outside that range most go on as
+// they are.
+namespace engine {
+
+class Interpolation {
+public:
+    using Curve = float (*)(float alpha);
+    constexpr explicit Interpolation(Curve curve) : curve(curve) {}
+
+    float ease(float alpha) const { return curve(alpha); }
+    float easeBetween(float start, float end, float alpha) const {
+        return start + (end - start) * curve(alpha);
+    }
+
+    // "In" starts slowly, "Out" ends slowly, the plain form does both.
+    static const Interpolation linear, smoothStep, smoothStep2, smootherStep;
+    static constexpr const Interpolation& fade = smootherStep;
+    static const Interpolation pow2, pow2In, pow2Out, pow2InInverse, pow2OutInverse;
+    static const Interpolation pow3, pow3In, pow3Out;
+    static const Interpolation pow4, pow4In, pow4Out;
+    static const Interpolation pow5, pow5In, pow5Out;
+    static const Interpolation sine, sineIn, sineOut;
+    static const Interpolation exp10, exp10In, exp10Out;
+    static const Interpolation exp5, exp5In, exp5Out;
+    static const Interpolation circle, circleIn, circleOut;
+    static const Interpolation elastic, elasticIn, elasticOut;
+    static const Interpolation swing, swingIn, swingOut;
+    static const Interpolation bounce, bounceIn, bounceOut;
+
+private:
+    Curve curve;
+};
+
+} // namespace engine
