@@ -1,5 +1,6 @@
 #pragma once
 // Plays a skeleton's animations: one at a time on each track, blended where one follows another.
+#include <deque>
 #include <map>
 #include <memory>
 #include <string>
@@ -19,7 +20,7 @@ struct Event {
     float time = 0;
 };
 
-// Told from AnimationState::update. May start animations and add or remove listeners.
+// Told at the end of AnimationState::update. May start animations and add or remove listeners.
 class AnimationStateListener {
 public:
     virtual ~AnimationStateListener() = default;
@@ -35,14 +36,14 @@ public:
     explicit AnimationStateData(std::shared_ptr<const SkeletonData> skeletonData);
 
     void setDefaultMix(float seconds) { defaultMix = seconds; }
-    void setMix(const std::string& from, const std::string& to, float seconds);
+    void setMix(std::string_view from, std::string_view to, float seconds);
 
 private:
     friend class AnimationState;
 
     std::shared_ptr<const SkeletonData> skeletonData;
     std::map<std::pair<const Animation*, const Animation*>, float> mixes;
-    float defaultMix = 0.1f; // short enough not to be seen, long enough that no figure jumps
+    float defaultMix = 0.08f; // short enough for a blow, long enough that no figure jumps
 };
 
 // An animation that plays or waits on a track.
@@ -54,38 +55,53 @@ struct TrackEntry {
 private:
     friend class AnimationState;
 
-    const Animation* animation = nullptr; // none for a name the skeleton lacks
+    const Animation* animation = nullptr;
     bool loop = false;
-    float delay = 0; // wait after the entry before this one
-    float mixTime = 0, mixDuration = 0;
+    float start = 0; // in the time of the entry before
 };
 
 class AnimationState {
 public:
     explicit AnimationState(const AnimationStateData& data); // kept by reference
-    ~AnimationState();
 
-    // Replaces what plays on the track and what waits there. A name that the skeleton lacks changes nothing.
-    // The entry is good until the track changes.
+    // Replaces what plays on the track and what waits there. A name that the skeleton lacks is logged and
+    // changes nothing. The entry is good until the track's next animation starts.
     TrackEntry& setAnimation(int track, std::string_view name, bool loop);
     // Plays after the track's last entry has ended, or has ended its loop.
     TrackEntry& addAnimation(int track, std::string_view name, bool loop, float delay = 0);
+
+    // What plays on the track; an entry without effect where nothing does.
+    TrackEntry& getCurrent(int track);
 
     void setTimeScale(float scale) { timeScale = scale; }
     void addListener(std::shared_ptr<AnimationStateListener> listener);
     void removeListener(const AnimationStateListener* listener);
 
     void update(float delta);
-    void apply(Skeleton& skeleton) const;
+    void apply(Skeleton& skeleton);
 
 private:
-    struct Track;
+    struct News {
+        enum { EVENT, COMPLETE, START, END } kind;
+        int track;
+        const Event* event = nullptr;
+        int loops = 0;
+    };
+
+    void play(int track, const TrackEntry& next);
+    void advance(int track, TrackEntry& entry, float until);
+    void tellNews();
 
     const AnimationStateData& data;
-    std::vector<Track> tracks;
+    std::map<int, std::deque<TrackEntry>> tracks; // in front what plays, behind it what waits
     std::vector<std::shared_ptr<AnimationStateListener>> listeners;
+    std::vector<News> news;
     float timeScale = 1;
-    TrackEntry missing; // handed out for names that the skeleton lacks
+    TrackEntry missing; // handed out where there is nothing to play
+
+    // A new animation fades in over the pose in which the last one was left.
+    std::vector<float> leftPose;
+    float mixTime = 0, mixDuration = 0;
 };
 
 } // namespace platform

@@ -7,7 +7,7 @@
 #include <vector>
 
 namespace engine {
-class Color;
+struct Color;
 }
 
 namespace platform {

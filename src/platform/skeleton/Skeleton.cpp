@@ -1,0 +1,44 @@
+#include "platform/skeleton/Skeleton.h"
+
+#include "engine/graphics/Color.h"
+#include "platform/skeleton/SkeletonData.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace platform {
+
+Skeleton::Skeleton(std::shared_ptr<const SkeletonData> newData)
+    : data(std::move(newData)), bones(data->joints.size()), pose(data->restPose) {
+    for (size_t i = 0; i < bones.size(); ++i) bones[i].name = data->joints[i].name;
+    updateWorldTransform();
+}
+
+void Skeleton::setColor(const engine::Color& color) {
+    red = color.r, green = color.g, blue = color.b, alpha = color.a;
+}
+
+void Skeleton::updateWorldTransform() {
+    Bone ground;
+    ground.a = flipX ? -1.0f : 1.0f;
+    ground.d = flipY ? -1.0f : 1.0f;
+    for (size_t i = 0; i < bones.size(); ++i) {
+        const int parentIndex = data->joints[i].parent;
+        const Bone& parent = parentIndex < 0 ? ground : bones[size_t(parentIndex)];
+        const float* local = &pose[i * CHANNELS];
+        constexpr float RADIANS = std::numbers::pi_v<float> / 180;
+        const float across = local[TURN] * RADIANS, up = (local[TURN] + local[LEAN]) * RADIANS;
+        const float a = std::cos(across) * local[WIDTH], c = std::sin(across) * local[WIDTH];
+        const float b = -std::sin(up) * local[HEIGHT], d = std::cos(up) * local[HEIGHT];
+
+        Bone& bone = bones[i];
+        bone.worldX = parent.worldX + parent.a * local[X] + parent.b * local[Y];
+        bone.worldY = parent.worldY + parent.c * local[X] + parent.d * local[Y];
+        bone.a = parent.a * a + parent.b * c, bone.b = parent.a * b + parent.b * d;
+        bone.c = parent.c * a + parent.d * c, bone.d = parent.c * b + parent.d * d;
+    }
+}
+
+const Bone* Skeleton::findBone(std::string_view name) const { return &bones[size_t(data->findBone(name))]; }
+
+} // namespace platform

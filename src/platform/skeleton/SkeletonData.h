@@ -1,0 +1,58 @@
+#pragma once
+// What all figures of one drawing share: bones, pictures and animations, as read from its file.
+#include "platform/skeleton/AnimationState.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+class Texture;
+}
+
+namespace platform {
+
+// What can move in a bone. A pose is a list of CHANNELS values for each bone.
+enum Channel { X, Y, TURN, WIDTH, HEIGHT, LEAN, ALPHA, CHANNELS };
+
+// One value of the pose over time, in straight lines between its keys.
+struct Curve {
+    size_t target;           // its place in the pose
+    std::vector<float> keys; // time, value, time, value, ...
+    float at(float time) const;
+};
+
+struct Animation {
+    std::string name;
+    float length;
+    std::vector<Curve> curves;
+    std::vector<Event> events; // by time
+
+    void apply(std::vector<float>& pose, float time) const;
+};
+
+struct Picture {
+    std::shared_ptr<engine::Texture> texture; // none: nothing to draw
+    float u, v, u2, v2;
+    float left, bottom, right, top; // from the bone
+};
+
+struct SkeletonData {
+    struct Joint {
+        std::string name;
+        int parent; // an earlier one, or -1
+        Picture picture;
+    };
+
+    std::string file;
+    std::vector<Joint> joints;
+    std::vector<int> drawingOrder;
+    std::vector<float> restPose;
+    std::vector<Animation> animations;
+
+    const Animation* findAnimation(std::string_view name) const; // one that is missing is logged once
+    int findBone(std::string_view name) const;                   // likewise, and gives 0
+};
+
+} // namespace platform

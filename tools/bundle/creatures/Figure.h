@@ -1,0 +1,36 @@
+#pragma once
+#include "creatures/Drawing.h"
+#include "creatures/Motion.h"
+#include <string>
+#include <vector>
+
+namespace bundle {
+
+/// A row of the cast: `file | drawing | size | rise | colours`.
+struct Role {
+    std::string file; // in the bundle, without ".atlas" and ".json"; or a still picture, "….png"
+    std::string drawing;
+    double size = 1; // times the drawing; for a picture its pixels for each of the drawing's
+    double rise = 0; // of the feet above the place where the game puts the figure
+    Tokens colours;  // for a drawing that several share: "wool=brick"
+};
+
+std::vector<Role> readCast(const std::filesystem::path& folder);
+
+/// A creature with everything the bundle needs of it.
+struct Figure {
+    Role role;
+    Drawing drawing;
+    Motion motion;
+    std::vector<Cutting> cuttings;           // for each part; filled by cut
+    static constexpr double sharpness = 1.5; // pixels of the atlas for each on a screen 1080 high
+
+    Figure(const Role& role, const std::filesystem::path& folder, const Tokens& colours);
+    void cut(int part) { cuttings[part] = cutOut(drawing, part, role.size * sharpness); }
+    std::string skeleton() const; // the text of the ".json"
+};
+
+/// The creatures' colours over the palette, and their light.
+Tokens creatureTokens(const std::filesystem::path& assets);
+
+} // namespace bundle
