@@ -1,0 +1,17 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace compat {
+
+// The pieces between any of the delimiters; empty pieces are left out.
+std::vector<std::string_view> split(std::string_view text, std::string_view delimiters = " ");
+// Without line ends ("\n", "\r" or "\r\n") and without a byte-order mark; empty lines stay.
+std::vector<std::string_view> splitLines(std::string_view text);
+
+// A moment in the player's time zone, in a format of strftime.
+std::string formatTime(int64_t secondsSince1970, const char* format);
+
+} // namespace compat

@@ -1,0 +1,77 @@
+#pragma once
+// Keeps the player's progress the same on every device: one record in the cloud holds the synchronised files.
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/compat/WorkerPool.h"
+
+namespace platform {
+
+// Where the record is kept. Every call may take its time, but not for ever.
+class CloudStore {
+public:
+    struct Record {
+        int64_t time = 0; // of the upload, in seconds since 1970
+        std::string tag;  // another one after every upload; empty when there is no record yet
+    };
+
+    virtual ~CloudStore() = default;
+    virtual std::optional<Record> fetchSaveTime() = 0; // none: no account, or it cannot be reached
+    virtual std::optional<std::string> loadSave() = 0;
+    virtual std::optional<Record> uploadSave(const std::string& data, int64_t time) = 0;
+};
+
+// The record as a file. Devices that share the folder share the progress.
+std::unique_ptr<CloudStore> localCloud(std::string folder);
+
+class CloudSync {
+public:
+    enum class Choice { CANCEL, LOCAL, CLOUD };
+    using AskWhichSave = std::function<Choice(const std::string& cloudTime, const std::string& localTime)>;
+
+    CloudSync(); // the record lies in the player's own folder, a message box asks
+    CloudSync(std::unique_ptr<CloudStore> store, AskWhichSave askWhichSave);
+    ~CloudSync();
+
+    void startSync(); // while one runs, another follows it
+    bool isSyncRunning() const;
+
+    // Writes a file that other devices shall get.
+    void writeFile(const std::string& path, std::string_view bytes);
+
+    static const std::vector<std::string>& getSyncedFiles(); // relative to the documents folder
+
+private:
+    enum class Transfer { NONE, UPLOAD, DOWNLOAD, ASK };
+    struct State { // what this device knows of the record
+        std::string tag;
+        bool isDirty = true; // the cloud may lack what the files hold
+    };
+
+    void runSync();
+    Transfer decideTransfers(const CloudStore::Record& cloud) const;
+    void upload();
+    void download(const CloudStore::Record& cloud);
+    void storeSyncState(const State& newState);
+
+    const std::unique_ptr<CloudStore> store;
+    const AskWhichSave askWhichSave;
+
+    mutable std::mutex taskLock;
+    compat::WorkerPool::Task task;
+    bool isRunning = false, isWanted = false;
+
+    std::mutex filesLock; // the synchronised files, and what we know of them
+    State state;
+    int64_t changes = 0;
+
+    bool isSkipped = false, isFirst = true;
+};
+
+} // namespace platform

@@ -1,0 +1,71 @@
+#pragma once
+// What the game gets from others: the leaderboards and the time that sets the day of the daily run.
+// There is nothing to call for achievements, statistics and presence: no service here takes them.
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace platform {
+
+// Who knows the players and keeps the boards. Calls run on background threads and may take their time.
+class GameService {
+public:
+    struct Player {
+        std::string name, id;
+    };
+    struct Score {
+        Player player;
+        int64_t value = 0;
+        int rank = 0;
+    };
+
+    virtual ~GameService() = default;
+    virtual std::optional<Player> localPlayer() const = 0; // answers at once; none: signed out
+    virtual std::vector<Score> loadScores(const std::string& board, bool friendsOnly, int first,
+                                          int last) = 0;
+    virtual int rankOfPlayer(const std::string& board) = 0; // 0: not on the board
+    virtual void submitScore(const std::string& board, int64_t value) = 0;
+};
+
+// The boards as a file, on which the profiles of this machine compete.
+std::unique_ptr<GameService> localGameService(std::string folder, GameService::Player player);
+
+class PublisherIntegration {
+public:
+    struct LeaderboardRow {
+        int rank = 0;
+        std::string name; // ready to be drawn with markup
+        int score = 0;
+        bool isPlayer = false;
+    };
+    // Runs on the main thread, in a later frame and only for the newest request. The screen that asked may be
+    // gone.
+    using Reply = std::function<void(std::vector<LeaderboardRow>)>;
+
+    struct DailyClock {
+        int64_t seconds = 0; // since 1970
+        bool isOffline = true;
+    };
+
+    // The time server is an HTTPS address that answers with the seconds since 1970; none: the device's clock.
+    PublisherIntegration(GameService::Player player, std::string timeServer = "");
+    PublisherIntegration(std::unique_ptr<GameService> service, std::string timeServer);
+
+    bool isSignedIn() const;
+    DailyClock syncDailyClock() const; // never waits for the server
+
+    // Positions count from 1. Around the player: the 20 rows that have the player in their middle.
+    void getLeaderboardEntries(int character, bool friendsOnly, int kind, int first, int last,
+                               bool aroundPlayer, Reply reply);
+    void getDailyLeaderboardEntries(int64_t day, int first, int last, bool aroundPlayer, Reply reply);
+    void uploadLeaderboardScore(const std::string& board, int score); // "ZEZAZUZI_HIGH_SCORE"
+    void uploadDailyLeaderboardScore(int64_t day, int score);
+
+private:
+    std::shared_ptr<GameService> service; // shared with the tasks that still run
+};
+
+} // namespace platform
