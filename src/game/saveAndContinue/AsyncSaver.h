@@ -3,6 +3,10 @@
 // What is not yet written, or could not be, stays here and is what a read of the file gets.
 #include <string>
 
+namespace platform {
+class CloudSync;
+}
+
 namespace quillmarn {
 
 struct AsyncSaver {
@@ -11,6 +15,8 @@ struct AsyncSaver {
     static void flush();
     static void flushAndWait();
     static bool isIdle();
+
+    static inline platform::CloudSync* cloudSync = nullptr; // told of what other devices shall get
 };
 
 } // namespace quillmarn

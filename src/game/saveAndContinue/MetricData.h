@@ -13,7 +13,8 @@ namespace quillmarn {
 class AbstractPotion;
 class AbstractRelic;
 
-struct MetricData {
+class MetricData {
+public:
     using Entries = std::vector<compat::Json::Map>;
 
     int32_t campfire_rested = 0, campfire_upgraded = 0, purchased_purges = 0;

@@ -8,16 +8,11 @@
 #include <string>
 #include <vector>
 
+#include "game/cards/CardQueueItem.h"
+#include "game/core/Types.h"
 #include "game/saveAndContinue/MetricData.h"
 
 namespace quillmarn {
-
-enum class PlayerClass : int8_t;
-
-struct CardSave {
-    int32_t upgrades = 0, misc = 0;
-    std::string id;
-};
 
 struct RewardSave {
     std::string type; // the name of the reward's RewardType

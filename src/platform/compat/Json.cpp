@@ -161,7 +161,7 @@ private:
         if (token == "true") return true;
         if (token == "false") return false;
         if (token == "null") return {};
-        double value;
+        double value = 0;
         const std::string_view digits = token.substr(token.starts_with('+'));
         const auto [end, problem] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
         if (digits.empty() || end != digits.data() + digits.size() ||
@@ -173,7 +173,7 @@ private:
 
     // The code unit of four hexadecimal digits, or none.
     std::optional<uint32_t> hexadecimal() const {
-        uint32_t code;
+        uint32_t code = 0;
         const char* end = rest.data() + std::min<size_t>(rest.size(), 4);
         if (std::from_chars(rest.data(), end, code, 16).ptr != rest.data() + 4) return {};
         return code;
