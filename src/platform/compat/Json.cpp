@@ -167,6 +167,7 @@ private:
         if (digits.empty() || end != digits.data() + digits.size() ||
             problem == std::errc::invalid_argument) {
             fail("a value is missing");
+            return {};
         }
         return Json::Number{std::string(token)};
     }
