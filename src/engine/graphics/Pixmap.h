@@ -32,7 +32,6 @@ public:
 
     void fill(const Color& color);
     void drawPixmapAt(const Pixmap& source, int x, int y, Blending blending = Blending::SourceOver);
-    void convertInPlace(Format target); // adds full alpha or drops it
 
 private:
     int width, height;

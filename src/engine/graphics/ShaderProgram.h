@@ -1,7 +1,6 @@
 #pragma once
 // A vertex and a fragment shader, compiled and linked.
 #include <string>
-#include <unordered_map>
 
 namespace engine {
 
@@ -10,7 +9,7 @@ class Matrix4;
 
 class ShaderProgram {
 public:
-    // Compiling never fails with an error: ask isCompiled.
+    // Sources that do not compile raise no error: ask isCompiled.
     ShaderProgram(const std::string& vertexSource, const std::string& fragmentSource);
     ShaderProgram(const FileHandle& vertexFile, const FileHandle& fragmentFile);
     ShaderProgram(const ShaderProgram&) = delete;
@@ -22,19 +21,17 @@ public:
 
     void begin() const;
     void end() const;
-    // Names that the program does not have are ignored.
-    void setUniformi(const std::string& name, int value);
-    void setUniformMatrix(const std::string& name, const Matrix4& matrix);
+    // Between begin and end. Names that the program does not have are ignored.
+    void setUniformi(const std::string& name, int value) const;
+    void setUniformMatrix(const std::string& name, const Matrix4& matrix) const;
     int getAttributeLocation(const std::string& name) const; // -1 for a name the program does not use
     void dispose();
 
 private:
     int compile(int type, const std::string& source);
-    int fetchUniformLocation(const std::string& name);
 
     std::string log;
     int program = 0;
-    std::unordered_map<std::string, int> uniforms;
 };
 
 } // namespace engine

@@ -3,6 +3,7 @@
 //
 // World coordinates grow upward, source rectangles count pixels from the texture's left edge and first row.
 // A texture or region that is none is skipped. Textures are held until they are drawn.
+#include "engine/GL20.h"
 #include "engine/graphics/Color.h"
 #include "engine/graphics/Mesh.h"
 #include "engine/math/Matrix4.h"
@@ -50,24 +51,33 @@ public:
     void setBlendFunction(int source, int destination); // gl::SRC_ALPHA, gl::ONE, ...
     void setProjectionMatrix(const Matrix4& matrix);
     void setTransformMatrix(const Matrix4& matrix);
-    void setShader(ShaderProgram* shader); // none: the default one
+    void setShader(const ShaderProgram* shader); // none: the default one
 
 protected:
     Batch(const char* name, int maxVertices, int maxIndices);
     ~Batch();
 
-private:
-    const char* name;
+    // Ready for vertices of that texture, after a flush if need be. False for a texture that is none.
+    bool makeRoom(const std::shared_ptr<Texture>& texture, size_t floats, size_t indices);
+    [[noreturn]] void fail(const char* what) const;
+
+    const char* const name; // for messages
     Mesh mesh;
-    int vertexIndex = 0, triangleIndex = 0; // floats and indices gathered since the last flush
+    size_t floatCount = 0, indexCount = 0; // gathered since the last flush
+
+private:
+    float* addQuad(const std::shared_ptr<Texture>& texture);
+    void bindShader();
+    void unbindShader();
+    void uploadMatrices();
+
     std::shared_ptr<Texture> lastTexture;
-    float invTexWidth = 0, invTexHeight = 0;
     float tint = Color::WHITE.toFloatBits();
     bool drawing = false;
-    int blendSrcFunc, blendDstFunc;
+    int blendSrcFunc = gl::SRC_ALPHA, blendDstFunc = gl::ONE_MINUS_SRC_ALPHA;
     Matrix4 projectionMatrix, transformMatrix;
     std::unique_ptr<ShaderProgram> defaultShader;
-    ShaderProgram* customShader = nullptr;
+    const ShaderProgram* shader = defaultShader.get();
 };
 
 } // namespace engine

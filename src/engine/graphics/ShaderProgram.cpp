@@ -1,0 +1,62 @@
+#include "engine/graphics/ShaderProgram.h"
+
+#include "engine/FileHandle.h"
+#include "engine/GL20.h"
+#include "engine/math/Matrix4.h"
+
+#include <utility>
+
+namespace engine {
+
+ShaderProgram::ShaderProgram(const FileHandle& vertexFile, const FileHandle& fragmentFile)
+    : ShaderProgram(vertexFile.readString(), fragmentFile.readString()) {}
+
+ShaderProgram::ShaderProgram(const std::string& vertexSource, const std::string& fragmentSource) {
+    GL20& gl = *Engine::gl;
+    const int vertexShader = compile(gl::VERTEX_SHADER, vertexSource);
+    const int fragmentShader = compile(gl::FRAGMENT_SHADER, fragmentSource);
+    if (vertexShader != 0 && fragmentShader != 0) {
+        program = gl.glCreateProgram();
+        gl.glAttachShader(program, vertexShader);
+        gl.glAttachShader(program, fragmentShader);
+        gl.glLinkProgram(program);
+        if (gl.glGetProgramiv(program, gl::LINK_STATUS) == 0) {
+            log = gl.glGetProgramInfoLog(program);
+            dispose();
+        }
+    }
+    gl.glDeleteShader(vertexShader); // a program keeps what it was linked from
+    gl.glDeleteShader(fragmentShader);
+}
+
+int ShaderProgram::compile(int type, const std::string& source) {
+    GL20& gl = *Engine::gl;
+    const int shader = gl.glCreateShader(type);
+    gl.glShaderSource(shader, source);
+    gl.glCompileShader(shader);
+    if (gl.glGetShaderiv(shader, gl::COMPILE_STATUS) != 0) return shader;
+    log += gl.glGetShaderInfoLog(shader);
+    gl.glDeleteShader(shader);
+    return 0;
+}
+
+void ShaderProgram::begin() const { Engine::gl->glUseProgram(program); }
+void ShaderProgram::end() const { Engine::gl->glUseProgram(0); }
+
+void ShaderProgram::setUniformi(const std::string& name, int value) const {
+    Engine::gl->glUniform1i(Engine::gl->glGetUniformLocation(program, name), value);
+}
+
+void ShaderProgram::setUniformMatrix(const std::string& name, const Matrix4& matrix) const {
+    Engine::gl->glUniformMatrix4fv(Engine::gl->glGetUniformLocation(program, name), 1, false, matrix.val);
+}
+
+int ShaderProgram::getAttributeLocation(const std::string& name) const {
+    return Engine::gl->glGetAttribLocation(program, name);
+}
+
+void ShaderProgram::dispose() {
+    if (program != 0 && Engine::gl) Engine::gl->glDeleteProgram(std::exchange(program, 0));
+}
+
+} // namespace engine

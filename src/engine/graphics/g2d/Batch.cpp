@@ -1,0 +1,252 @@
+#include "engine/graphics/g2d/Batch.h"
+
+#include "engine/Engine.h"
+#include "engine/FileHandle.h"
+#include "engine/GL20.h"
+#include "engine/graphics/ShaderProgram.h"
+#include "engine/graphics/g2d/PolygonSpriteBatch.h"
+#include "engine/graphics/g2d/SpriteBatch.h"
+#include "engine/graphics/g2d/TextureRegion.h"
+#include "engine/math/MathUtils.h"
+#include "engine/utils/EngineRuntimeException.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+constexpr int QUAD_INDICES = 6;
+
+struct Corner {
+    float x, y;
+};
+
+struct Picture { // where it lies on its texture
+    float left, top, right, bottom;
+};
+
+Picture part(const Texture& texture, int x, int y, int width, int height, bool flipX, bool flipY) {
+    const float invWidth = 1.0f / texture.getWidth(), invHeight = 1.0f / texture.getHeight();
+    Picture picture{x * invWidth, y * invHeight, (x + width) * invWidth, (y + height) * invHeight};
+    if (flipX) std::swap(picture.left, picture.right);
+    if (flipY) std::swap(picture.top, picture.bottom);
+    return picture;
+}
+
+Picture part(const TextureRegion& region) { return {region.u, region.v, region.u2, region.v2}; }
+
+// The corners run from bottom left up, right and down.
+void write(float* quad, float tint, const Picture& p, Corner c1, Corner c2, Corner c3, Corner c4) {
+    const float vertices[SPRITE_SIZE] = {c1.x,  c1.y,   tint,  p.left, p.bottom, c2.x,    c2.y,
+                                         tint,  p.left, p.top, c3.x,   c3.y,     tint,    p.right,
+                                         p.top, c4.x,   c4.y,  tint,   p.right,  p.bottom};
+    std::copy_n(vertices, SPRITE_SIZE, quad);
+}
+
+void writeUpright(float* quad, float tint, const Picture& picture, float x, float y, float width,
+                  float height) {
+    write(quad, tint, picture, {x, y}, {x, y + height}, {x + width, y + height}, {x + width, y});
+}
+
+void writeTurned(float* quad, float tint, const Picture& picture, float x, float y, float originX,
+                 float originY, float width, float height, float scaleX, float scaleY, float rotation) {
+    const float cos = rotation == 0 ? 1 : MathUtils::cosDegLookup(rotation);
+    const float sin = rotation == 0 ? 0 : MathUtils::sinDegLookup(rotation);
+    const float left = -originX * scaleX, right = (width - originX) * scaleX;
+    const float bottom = -originY * scaleY, top = (height - originY) * scaleY;
+    const auto turn = [&](float cornerX, float cornerY) {
+        return Corner{x + originX + (cos * cornerX - sin * cornerY),
+                      y + originY + (sin * cornerX + cos * cornerY)};
+    };
+    write(quad, tint, picture, turn(left, bottom), turn(left, top), turn(right, top), turn(right, bottom));
+}
+
+std::unique_ptr<ShaderProgram> createDefaultShader() {
+    auto shader = std::make_unique<ShaderProgram>(Engine::files->internalFile("shaders/spritebatch.vs"),
+                                                  Engine::files->internalFile("shaders/spritebatch.fs"));
+    if (!shader->isCompiled()) throw EngineRuntimeException("Error compiling shader: " + shader->getLog());
+    return shader;
+}
+
+// Indices are 16 bits wide, and a quad's go up to its fourth corner.
+int checked(int count, int most, const char* what) {
+    if (count > most)
+        throw EngineRuntimeException("Can't have more than " + std::to_string(most) + " " + what +
+                                     " per batch: " + std::to_string(count));
+    return count;
+}
+
+} // namespace
+
+SpriteBatch::SpriteBatch(int quads)
+    : Batch("SpriteBatch", checked(quads, 8191, "sprites") * 4, quads * QUAD_INDICES) {}
+
+PolygonSpriteBatch::PolygonSpriteBatch(int maxVertices, int maxTriangles)
+    : Batch("PolygonSpriteBatch", checked(maxVertices, 32767, "vertices"), maxTriangles * 3) {}
+
+Batch::Batch(const char* name, int maxVertices, int maxIndices)
+    : name(name), mesh(maxVertices, maxIndices), defaultShader(createDefaultShader()) {
+    projectionMatrix.setToOrtho2D(0, 0, float(Engine::graphics->getWidth()),
+                                  float(Engine::graphics->getHeight()));
+}
+
+Batch::~Batch() = default;
+
+void Batch::fail(const char* what) const { throw EngineRuntimeException(std::string(name) + "." + what); }
+
+void Batch::begin() {
+    if (drawing) fail("end must be called before begin.");
+    Engine::gl->glDepthMask(false);
+    drawing = true;
+    bindShader();
+}
+
+void Batch::end() {
+    if (!drawing) fail("begin must be called before end.");
+    flush();
+    unbindShader();
+    lastTexture = nullptr;
+    drawing = false;
+    Engine::gl->glDepthMask(true);
+    Engine::gl->glDisable(gl::BLEND);
+}
+
+void Batch::flush() {
+    if (indexCount > 0 && !lastTexture->isDisposed()) {
+        lastTexture->bind();
+        Engine::gl->glEnable(gl::BLEND);
+        Engine::gl->glBlendFunc(blendSrcFunc, blendDstFunc);
+        mesh.render(indexCount);
+    }
+    floatCount = indexCount = 0;
+}
+
+void Batch::bindShader() {
+    shader->begin();
+    mesh.bind(*shader);
+    uploadMatrices();
+}
+
+void Batch::unbindShader() {
+    mesh.unbind(*shader);
+    shader->end();
+}
+
+void Batch::uploadMatrices() {
+    shader->setUniformMatrix("u_projTrans", projectionMatrix.cpy().mul(transformMatrix));
+    shader->setUniformi("u_texture", 0);
+}
+
+void Batch::setProjectionMatrix(const Matrix4& matrix) {
+    if (drawing) flush();
+    projectionMatrix = matrix;
+    if (drawing) uploadMatrices();
+}
+
+void Batch::setTransformMatrix(const Matrix4& matrix) {
+    if (drawing) flush();
+    transformMatrix = matrix;
+    if (drawing) uploadMatrices();
+}
+
+void Batch::setShader(const ShaderProgram* program) {
+    if (drawing) {
+        flush();
+        unbindShader();
+    }
+    shader = program ? program : defaultShader.get();
+    if (drawing) bindShader();
+}
+
+void Batch::setBlendFunction(int source, int destination) {
+    if (source == blendSrcFunc && destination == blendDstFunc) return;
+    flush();
+    blendSrcFunc = source;
+    blendDstFunc = destination;
+}
+
+Color Batch::getTint() const {
+    const auto bits = std::bit_cast<uint32_t>(tint);
+    return {(bits & 255) / 255.0f, (bits >> 8 & 255) / 255.0f, (bits >> 16 & 255) / 255.0f,
+            (bits >> 24) / 255.0f};
+}
+
+bool Batch::makeRoom(const std::shared_ptr<Texture>& texture, size_t floats, size_t indices) {
+    if (!drawing) fail("begin must be called before draw.");
+    if (!texture) return false;
+    if (texture != lastTexture) {
+        flush();
+        lastTexture = texture;
+    } else if (floatCount + floats > mesh.vertices.size() || indexCount + indices > mesh.indices.size()) {
+        flush();
+    }
+    return true;
+}
+
+float* Batch::addQuad(const std::shared_ptr<Texture>& texture) {
+    if (!makeRoom(texture, SPRITE_SIZE, QUAD_INDICES)) return nullptr;
+    const auto first = uint16_t(floatCount / Mesh::VERTEX_SIZE);
+    uint16_t* index = &mesh.indices[indexCount];
+    for (int corner : {0, 1, 2, 2, 3, 0}) *index++ = uint16_t(first + corner);
+    indexCount += QUAD_INDICES;
+    float* quad = &mesh.vertices[floatCount];
+    floatCount += SPRITE_SIZE;
+    return quad;
+}
+
+void Batch::drawTextureFull(const std::shared_ptr<Texture>& texture, float x, float y, float originX,
+                            float originY, float width, float height, float scaleX, float scaleY,
+                            float rotation, int srcX, int srcY, int srcWidth, int srcHeight, bool flipX,
+                            bool flipY) {
+    if (float* quad = addQuad(texture))
+        writeTurned(quad, tint, part(*texture, srcX, srcY, srcWidth, srcHeight, flipX, flipY), x, y, originX,
+                    originY, width, height, scaleX, scaleY, rotation);
+}
+
+void Batch::drawTextureSourceRect(const std::shared_ptr<Texture>& texture, float x, float y, float width,
+                                  float height, int srcX, int srcY, int srcWidth, int srcHeight, bool flipX,
+                                  bool flipY) {
+    if (float* quad = addQuad(texture))
+        writeUpright(quad, tint, part(*texture, srcX, srcY, srcWidth, srcHeight, flipX, flipY), x, y, width,
+                     height);
+}
+
+void Batch::drawTextureRect(const std::shared_ptr<Texture>& texture, float x, float y, float width,
+                            float height) {
+    if (float* quad = addQuad(texture)) writeUpright(quad, tint, {0, 0, 1, 1}, x, y, width, height);
+}
+
+void Batch::drawRegion(const TextureRegion* region, float x, float y, float width, float height) {
+    if (!region) return;
+    if (float* quad = addQuad(region->texture)) writeUpright(quad, tint, part(*region), x, y, width, height);
+}
+
+void Batch::drawRegionTransformed(const TextureRegion* region, float x, float y, float originX, float originY,
+                                  float width, float height, float scaleX, float scaleY, float rotation) {
+    if (!region) return;
+    if (float* quad = addQuad(region->texture))
+        writeTurned(quad, tint, part(*region), x, y, originX, originY, width, height, scaleX, scaleY,
+                    rotation);
+}
+
+void Batch::drawVertices(const std::shared_ptr<Texture>& texture, std::span<const float> vertices) {
+    for (size_t i = 0; i + SPRITE_SIZE <= vertices.size(); i += SPRITE_SIZE)
+        if (float* quad = addQuad(texture)) std::copy_n(&vertices[i], SPRITE_SIZE, quad);
+}
+
+void PolygonSpriteBatch::drawTriangles(const std::shared_ptr<Texture>& texture,
+                                       std::span<const float> vertices, std::span<const uint16_t> indices) {
+    if (indices.empty()) return;
+    // GL would read whatever lies behind the vertices.
+    if (vertices.size() > mesh.vertices.size() || indices.size() > mesh.indices.size() ||
+        *std::max_element(indices.begin(), indices.end()) >= vertices.size() / Mesh::VERTEX_SIZE)
+        fail("drawTriangles got more than a batch holds.");
+    if (!makeRoom(texture, vertices.size(), indices.size())) return;
+    const size_t first = floatCount / Mesh::VERTEX_SIZE;
+    for (uint16_t index : indices) mesh.indices[indexCount++] = uint16_t(first + index);
+    std::copy(vertices.begin(), vertices.end(), &mesh.vertices[floatCount]);
+    floatCount += vertices.size();
+}
+
+} // namespace engine

@@ -1,0 +1,154 @@
+#include "engine/graphics/g2d/TextureAtlas.h"
+
+#include "engine/FileHandle.h"
+#include "engine/utils/EngineRuntimeException.h"
+#include "platform/compat/LogManager.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cstdlib>
+#include <sstream>
+#include <strings.h>
+
+namespace engine {
+
+namespace {
+
+std::string trimmed(const std::string& text) {
+    const size_t first = text.find_first_not_of(" \t\r");
+    return first == std::string::npos ? "" : text.substr(first, text.find_last_not_of(" \t\r") + 1 - first);
+}
+
+// The values of a line "key: a, b, c, d". Only a line's place says what it means; the key is never looked at.
+class Values {
+public:
+    explicit Values(const std::string& line) {
+        size_t start = line.find(':') + 1;
+        if (start == 0) throw EngineRuntimeException("Invalid line: " + line);
+        for (; values.size() < 3 && line.find(',', start) != std::string::npos;
+             start = line.find(',', start) + 1)
+            values.push_back(trimmed(line.substr(start, line.find(',', start) - start)));
+        values.push_back(trimmed(line.substr(start)));
+    }
+
+    size_t count() const { return values.size(); }
+    const std::string& text(size_t i) const {
+        if (i >= values.size()) throw EngineRuntimeException("Too few values after: " + values[0]);
+        return values[i];
+    }
+    int operator[](size_t i) const {
+        constexpr int MOST = 1 << 20; // far more than any page, and sums cannot overflow
+        const std::string& digits = text(i);
+        int value = MOST + 1;
+        const char* end = digits.data() + digits.size();
+        if (std::from_chars(digits.data(), end, value).ptr != end || std::abs(value) > MOST)
+            throw EngineRuntimeException("Not a number: " + digits);
+        return value;
+    }
+    std::array<int, 4> all() const { return {(*this)[0], (*this)[1], (*this)[2], (*this)[3]}; }
+
+private:
+    std::vector<std::string> values;
+};
+
+Values next(std::istream& lines) {
+    std::string line;
+    if (!std::getline(lines, line)) throw EngineRuntimeException("It ends too early");
+    return Values(line);
+}
+
+TextureFilter filter(const std::string& name) {
+    if (name == "Nearest") return TextureFilter::Nearest;
+    if (name == "Linear" || name.starts_with("MipMap")) return TextureFilter::Linear; // there are no mipmaps
+    throw EngineRuntimeException("Unknown filter: " + name);
+}
+
+std::shared_ptr<Texture> readPage(const std::string& name, const FileHandle& folder, std::istream& lines) {
+    const std::string steps = "/" + FileHandle(name, folder.type()).path() + "/";
+    if (steps.starts_with("//") || steps.find("/../") != std::string::npos)
+        throw EngineRuntimeException("The image lies outside the atlas's folder: " + name);
+    if (next(lines).count() == 2) next(lines); // a size line may stand before the format; images know both
+    const Values filters = next(lines);
+    const std::string repeat = next(lines).text(0);
+
+    auto page = std::make_shared<Texture>(folder.child(name));
+    page->setFilter(filter(filters.text(0)), filter(filters.text(1)));
+    page->setWrap(repeat == "x" || repeat == "xy" ? TextureWrap::Repeat : TextureWrap::ClampToEdge,
+                  repeat == "y" || repeat == "xy" ? TextureWrap::Repeat : TextureWrap::ClampToEdge);
+    return page;
+}
+
+AtlasRegion readRegion(const std::string& name, const std::shared_ptr<Texture>& page, std::istream& lines) {
+    const std::string rotate = next(lines).text(0);
+    const bool rotated = strcasecmp(rotate.c_str(), "true") == 0;
+    if (!rotated && strcasecmp(rotate.c_str(), "false") != 0)
+        throw EngineRuntimeException("Neither true nor false: " + rotate);
+    const Values corner = next(lines), size = next(lines);
+
+    AtlasRegion region(page, corner[0], corner[1], size[rotated], size[!rotated]);
+    region.name = name;
+    region.rotate = rotated;
+    region.packedWidth = region.regionWidth;
+    region.packedHeight = region.regionHeight;
+    Values original = next(lines);
+    for (auto* borders : {&region.splits, &region.pads}) { // both may be missing
+        if (original.count() != 4) break;
+        *borders = original.all();
+        original = next(lines);
+    }
+    region.originalWidth = original[0];
+    region.originalHeight = original[1];
+    const Values offset = next(lines);
+    region.offsetX = float(offset[0]);
+    region.offsetY = float(offset[1]);
+    region.index = next(lines)[0];
+    return region;
+}
+
+} // namespace
+
+void AtlasRegion::flip(bool x, bool y) {
+    TextureRegion::flip(x, y);
+    if (x) offsetX = originalWidth - offsetX - getRotatedPackedWidth();
+    if (y) offsetY = originalHeight - offsetY - getRotatedPackedHeight();
+}
+
+TextureAtlas::TextureAtlas(const std::string& path) : TextureAtlas(Engine::files->internalFile(path)) {}
+
+TextureAtlas::TextureAtlas(const FileHandle& packFile) {
+    try {
+        std::istringstream lines(packFile.readString());
+        std::shared_ptr<Texture> page;
+        for (std::string line; std::getline(lines, line);) {
+            if (line.ends_with('\r')) line.pop_back();
+            if (trimmed(line).empty()) {
+                page = nullptr; // a blank line ends the page
+            } else if (!page) {
+                textures.push_back(page = readPage(line, packFile.parent(), lines));
+            } else {
+                regions.push_back(readRegion(line, page, lines));
+            }
+        }
+    } catch (const EngineRuntimeException& error) {
+        compat::LogManager::obtainLogger().logError("Error reading pack file: " + packFile.path() + " (" +
+                                                    error.what() + ")");
+        textures.clear();
+        regions.clear();
+    }
+    std::stable_sort(regions.begin(), regions.end(), [](const AtlasRegion& a, const AtlasRegion& b) {
+        return uint32_t(a.index) < uint32_t(b.index); // -1 comes last
+    });
+}
+
+AtlasRegion* TextureAtlas::findRegion(std::string_view name) {
+    const auto found =
+        std::find_if(regions.begin(), regions.end(), [&](const auto& r) { return r.name == name; });
+    return found == regions.end() ? nullptr : &*found;
+}
+
+void TextureAtlas::dispose() {
+    for (const auto& texture : textures) texture->dispose();
+    textures.clear();
+}
+
+} // namespace engine
