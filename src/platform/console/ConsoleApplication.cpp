@@ -15,7 +15,16 @@ using engine::Engine;
 
 namespace {
 std::vector<std::function<void()>> shutdownSteps;
+
+// At the end one failure must not keep the rest from being saved.
+void attempt(const std::function<void()>& step) {
+    try {
+        step();
+    } catch (const std::exception& error) {
+        compat::LogManager::obtainLogger().logErrorWithCause("While leaving: ", error);
+    }
 }
+} // namespace
 
 ConsoleApplication::ConsoleApplication(engine::ApplicationListener& listener, Display& display,
                                        engine::GL20& gl)
@@ -31,12 +40,9 @@ ConsoleApplication::~ConsoleApplication() {
     while (!shutdownSteps.empty()) {
         const auto step = std::move(shutdownSteps.back());
         shutdownSteps.pop_back();
-        try {
-            step();
-        } catch (const std::exception& error) {
-            compat::LogManager::obtainLogger().logErrorWithCause("Shutting down: ", error);
-        }
+        attempt(step);
     }
+    if (isCreated) attempt([this] { listener.dispose(); });
     compat::WorkerPool::finish();
     Engine::app = nullptr;
     Engine::graphics = nullptr;
@@ -46,6 +52,7 @@ ConsoleApplication::~ConsoleApplication() {
 
 void ConsoleApplication::initialize() {
     listener.create();
+    isCreated = true;
     Engine::gl->glClearColor(0, 0, 0, 1);
     Engine::gl->glClear(engine::gl::COLOR_BUFFER_BIT);
     Engine::gl->glViewport(0, 0, display.getWidth(), display.getHeight());

@@ -15,7 +15,7 @@ class Display;
 class ConsoleApplication final : public engine::Application {
 public:
     ConsoleApplication(engine::ApplicationListener& listener, Display& display, engine::GL20& gl);
-    // Ends the game in order, after an error too: background tasks, onShutdown's steps, services.
+    // Ends the game in order, after an error too: background tasks, onShutdown's steps, the game.
     ~ConsoleApplication() override;
 
     void initialize();
@@ -36,6 +36,7 @@ private:
     Display& display;
     ConsoleGraphics graphics;
     ConsoleInput input;
+    bool isCreated = false;
     std::atomic<bool> running = true;
     std::mutex runnablesLock;
     std::vector<std::function<void()>> runnables;

@@ -1,0 +1,121 @@
+#include "platform/host/Window.h"
+
+#include "platform/host/Keyboard.h"
+#include "platform/host/TextBox.h"
+#include "platform/host/TouchScreen.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <stdexcept>
+#include <string_view>
+#include <unordered_map>
+
+namespace platform {
+
+namespace {
+
+[[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what + SDL_GetError()); }
+
+int engineKey(SDL_Keycode key) {
+    if (key >= SDLK_a && key <= SDLK_z) return 29 + key - SDLK_a;
+    if (key >= SDLK_0 && key <= SDLK_9) return 7 + key - SDLK_0;
+    if (key >= SDLK_F1 && key <= SDLK_F12) return 244 + key - SDLK_F1;
+    if (key >= SDLK_KP_1 && key <= SDLK_KP_9) return 145 + key - SDLK_KP_1;
+    static const std::unordered_map<SDL_Keycode, int> OTHERS = {
+        {SDLK_UP, 19},        {SDLK_DOWN, 20},      {SDLK_LEFT, 21},        {SDLK_RIGHT, 22},
+        {SDLK_COMMA, 55},     {SDLK_PERIOD, 56},    {SDLK_LALT, 57},        {SDLK_RALT, 58},
+        {SDLK_LSHIFT, 59},    {SDLK_RSHIFT, 60},    {SDLK_TAB, 61},         {SDLK_SPACE, 62},
+        {SDLK_RETURN, 66},    {SDLK_KP_ENTER, 66},  {SDLK_BACKSPACE, 67},   {SDLK_BACKQUOTE, 68},
+        {SDLK_MINUS, 69},     {SDLK_EQUALS, 70},    {SDLK_LEFTBRACKET, 71}, {SDLK_RIGHTBRACKET, 72},
+        {SDLK_BACKSLASH, 73}, {SDLK_SEMICOLON, 74}, {SDLK_QUOTE, 75},       {SDLK_SLASH, 76},
+        {SDLK_PAGEUP, 92},    {SDLK_PAGEDOWN, 93},  {SDLK_HOME, 3},         {SDLK_DELETE, 112},
+        {SDLK_LCTRL, 129},    {SDLK_RCTRL, 130},    {SDLK_ESCAPE, 131},     {SDLK_END, 132},
+        {SDLK_INSERT, 133},   {SDLK_KP_0, 144},     {SDLK_COLON, 243},
+    };
+    const auto found = OTHERS.find(key);
+    return found == OTHERS.end() ? 0 : found->second;
+}
+
+void pasteIntoTextBox() {
+    char* text = SDL_GetClipboardText();
+    TextBox::type(text);
+    SDL_free(text);
+}
+
+} // namespace
+
+Window::Window(const std::string& title) {
+    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1"); // under X11 SDL would ask GLX otherwise
+    if (SDL_Init(SDL_INIT_VIDEO) != 0) fail("There is no display to open the window on: ");
+    // SDL falls back to drawing where nobody looks; that is for those who ask for it.
+    if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") && !SDL_getenv("SDL_VIDEODRIVER"))
+        throw std::runtime_error("There is no display to open the window on.");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+
+    SDL_Rect desktop;
+    if (SDL_GetDisplayBounds(0, &desktop) != 0) fail("The size of the display is unknown: ");
+    const int unit = std::min({1920 / 16, desktop.w / 16, desktop.h / 9});
+    width = 16 * unit;
+    height = 9 * unit;
+    // Where the picture needs the whole desktop there is no room for a frame around it.
+    const bool isFilled = width > desktop.w - 16 || height > desktop.h - 9;
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                              SDL_WINDOW_OPENGL | (isFilled ? SDL_WINDOW_BORDERLESS : 0));
+    if (!window) fail("The window does not open: ");
+    context = SDL_GL_CreateContext(window);
+    if (!context) fail("OpenGL ES 2.0 is missing: ");
+    SDL_GL_SetSwapInterval(1);
+    SDL_StopTextInput(); // SDL starts with it, and an input method would swallow keys
+}
+
+Window::~Window() {
+    SDL_GL_DeleteContext(context);
+    SDL_DestroyWindow(window);
+    SDL_Quit();
+}
+
+void Window::processMessages() {
+    if (TextBox::isEditing() != bool(SDL_IsTextInputActive()))
+        TextBox::isEditing() ? SDL_StartTextInput() : SDL_StopTextInput();
+
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) handle(event);
+    const auto isMinimised = [this] { return SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED; };
+    if (!isMinimised() || closeRequested) return;
+    onAway(true);
+    while (isMinimised() && !closeRequested)
+        if (SDL_WaitEvent(&event)) handle(event);
+    onAway(false);
+}
+
+void Window::handle(const SDL_Event& event) {
+    switch (event.type) {
+    case SDL_QUIT: closeRequested = true; break;
+    case SDL_MOUSEBUTTONDOWN:
+        if (event.button.button == SDL_BUTTON_LEFT) TouchScreen::touchDown(event.button.x, event.button.y);
+        break;
+    case SDL_MOUSEMOTION:
+        if (event.motion.state & SDL_BUTTON_LMASK) TouchScreen::touchMoved(event.motion.x, event.motion.y);
+        break;
+    case SDL_MOUSEBUTTONUP:
+        if (event.button.button == SDL_BUTTON_LEFT) TouchScreen::touchUp(event.button.x, event.button.y);
+        break;
+    case SDL_TEXTINPUT:
+        if (TextBox::isEditing()) TextBox::type(event.text.text);
+        break;
+    case SDL_KEYDOWN:
+        if (TextBox::isEditing() && event.key.keysym.sym == SDLK_v && event.key.keysym.mod & KMOD_CTRL)
+            pasteIntoTextBox();
+        else
+            Keyboard::press(engineKey(event.key.keysym.sym), event.key.repeat);
+        break;
+    case SDL_KEYUP: Keyboard::release(engineKey(event.key.keysym.sym)); break;
+    }
+}
+
+void Window::update() { SDL_GL_SwapWindow(window); }
+
+} // namespace platform
