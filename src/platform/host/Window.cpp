@@ -48,8 +48,8 @@ void pasteIntoTextBox() {
 Window::Window(const std::string& title) {
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1"); // under X11 SDL would ask GLX otherwise
     if (SDL_Init(SDL_INIT_VIDEO) != 0) fail("There is no display to open the window on: ");
-    // SDL falls back to drawing where nobody looks; that is for those who ask for it.
-    if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") && !SDL_getenv("SDL_VIDEODRIVER"))
+    const bool isOffscreen = SDL_GetCurrentVideoDriver() == std::string_view("offscreen");
+    if (isOffscreen && !SDL_getenv("SDL_VIDEODRIVER")) // SDL falls back to it, but then nobody would see us
         throw std::runtime_error("There is no display to open the window on.");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
@@ -57,6 +57,7 @@ Window::Window(const std::string& title) {
 
     SDL_Rect desktop;
     if (SDL_GetDisplayBounds(0, &desktop) != 0) fail("The size of the display is unknown: ");
+    if (isOffscreen) desktop = {0, 0, 1920, 1080};
     const int unit = std::min({1920 / 16, desktop.w / 16, desktop.h / 9});
     width = 16 * unit;
     height = 9 * unit;

@@ -1,0 +1,100 @@
+#include "engine/GL20.h"
+#include "platform/host/TextBox.h"
+#include "support/GameDriver.h"
+
+#include <gtest/gtest.h>
+
+using engine::Engine;
+using platform::ConsoleApplication;
+using support::GameDriver;
+
+namespace {
+
+struct Game : engine::ApplicationListener {
+    void create() override { log += "create "; }
+    void render() override {
+        log += "frame ";
+        if (onFrame) onFrame();
+    }
+    void dispose() override { log += "dispose "; }
+    std::function<void()> onFrame;
+    std::string log;
+};
+
+TEST(Application, ATaskMayPostAnotherWhichRunsInTheNextFrame) {
+    Game game;
+    GameDriver driver(game);
+    Engine::app->postRunnable([&] {
+        game.log += "first ";
+        Engine::app->postRunnable([&] { game.log += "second "; });
+    });
+    driver.frames(2);
+    EXPECT_EQ(game.log, "create first frame second frame ");
+}
+
+TEST(Application, LeavingEndsTheLoopAndSavesBeforeTheGameGoes) {
+    Game game;
+    {
+        GameDriver driver(game);
+        ConsoleApplication::onShutdown([&] { game.log += "save "; });
+        ConsoleApplication::onShutdown([&] { throw std::runtime_error("no cloud today"); });
+        game.onFrame = [] { Engine::app->requestExit(); };
+        EXPECT_FALSE(driver.frames(5));
+    }
+    EXPECT_EQ(game.log, "create frame save dispose ");
+    EXPECT_EQ(Engine::app, nullptr);
+}
+
+TEST(Application, AnErrorLeavesTheFrameAndStillSaves) {
+    Game game;
+    const auto play = [&] {
+        GameDriver driver(game);
+        ConsoleApplication::onShutdown([&] { game.log += "save "; });
+        game.onFrame = [] { throw std::runtime_error("no such card"); };
+        driver.frames();
+    };
+    EXPECT_THROW(play(), std::runtime_error);
+    EXPECT_EQ(game.log, "create frame save dispose ");
+}
+
+TEST(Application, TexturesReleasedAnywhereAreDeletedByTheNextFrame) {
+    Game game;
+    GameDriver driver(game);
+    for (int texture : {5, 0, 7}) Engine::graphics->queueTextureDelete(texture);
+    driver.frames(2);
+    std::vector<float> deleted;
+    for (const auto& call : driver.recorded().calls)
+        if (call.name == "glDeleteTexture") deleted.push_back(call.arguments[0]);
+    EXPECT_EQ(deleted, (std::vector<float>{5, 7}));
+}
+
+TEST(Application, TypingGoesToTheTextBoxAndNotToTheGame) {
+    Game game;
+    GameDriver driver(game);
+    bool sawEnter = false;
+    game.onFrame = [&] { sawEnter |= Engine::input->keyJustDown(66); };
+    platform::TextBox::open("Ann");
+    driver.type("a and twenty more letters");
+    EXPECT_EQ(platform::TextBox::text(), "Anna and twenty more");
+    EXPECT_FALSE(platform::TextBox::isEditing() || sawEnter);
+    driver.press(66);
+    EXPECT_TRUE(sawEnter);
+}
+
+TEST(Application, WhatIsDrawnOffscreenCanBeSeen) {
+    Game game;
+    GameDriver driver(game, support::Screen::OFFSCREEN);
+    game.onFrame = [] {
+        // A finger on the right half of the screen turns it from red to green.
+        const bool isTapped = Engine::input->buttonDown(0) && Engine::input->pointerX() > 960;
+        Engine::gl->glClearColor(!isTapped, isTapped, 0, 1);
+        Engine::gl->glClear(engine::gl::COLOR_BUFFER_BIT);
+        if (isTapped) Engine::app->requestExit();
+    };
+    driver.frames();
+    EXPECT_EQ(driver.pixel(960, 540), (std::array<uint8_t, 4>{255, 0, 0, 255}));
+    driver.tap(1900, 10);
+    EXPECT_EQ(driver.pixel(960, 540), (std::array<uint8_t, 4>{0, 255, 0, 255}));
+}
+
+} // namespace

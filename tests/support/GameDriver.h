@@ -1,0 +1,52 @@
+#pragma once
+// Runs a game frame by frame and plays it with one finger, as a player would.
+// Every frame takes exactly as long as it is told, so a test sees the same each time.
+#include "platform/console/ConsoleApplication.h"
+#include "support/RecordingGL.h"
+
+#include <array>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace support {
+
+enum class Screen {
+    NONE,     // GL calls are only recorded
+    OFFSCREEN // a real context that nobody looks at
+};
+
+class GameDriver {
+public:
+    explicit GameDriver(engine::ApplicationListener& game, Screen screen = Screen::NONE);
+    ~GameDriver();
+
+    bool frames(int count = 1); // false once the game is over
+    float frameLength = 1 / 60.f;
+
+    // Positions lie in 1920 x 1080 with y upwards, as the game lays out its screens.
+    void tap(float x, float y);
+    void drag(float fromX, float fromY, float toX, float toY);
+    void press(int key);              // a code of engine/Input_Keys.h
+    void type(std::string_view text); // into the open text box, then Enter
+
+    std::array<uint8_t, 4> pixel(float x, float y); // red, green, blue, alpha; of an offscreen screen
+    void savePicture(const std::string& file);      // as PNG
+
+    RecordingGL& recorded() { return recordingGL; }
+
+private:
+    struct Point {
+        int x, y;
+    };
+    Point toScreen(float x, float y) const;
+    std::string readPixels(int x, int y, int width, int height);
+
+    RecordingGL recordingGL;
+    std::unique_ptr<platform::Display> display;
+    std::unique_ptr<engine::GL20> gl;
+    std::optional<platform::ConsoleApplication> application;
+};
+
+} // namespace support
