@@ -40,13 +40,16 @@ public:
     void fadeOutAllTracks();
     void stopAllTracks();
 
-    void update(); // once a frame, before the sounds
-    void applyVolumeSettings();
+    void update(); // once a frame; a changed volume is heard from then on
     void reloadVolumesFromPrefs();
 
 private:
-    std::vector<std::unique_ptr<MusicTrack>> mainTracks;
-    std::vector<std::unique_ptr<MusicTrack>> tempTracks;
+    using Tracks = std::vector<std::unique_ptr<MusicTrack>>;
+
+    static void add(Tracks& tracks, std::string_view file, float fadeIn, bool loop, bool start);
+    void addTemporary(std::string_view key, float fadeIn, bool loop, bool start);
+
+    Tracks mainTracks, tempTracks;
 };
 
 } // namespace quillmarn

@@ -46,14 +46,13 @@ private:
         std::unique_ptr<engine::Sound> engineSound; // loaded when first played
     };
     struct SoundInfo {
-        Sfx* sfx;
+        engine::Sound* sound;
         int64_t id;
         float fadeLeft;
     };
 
-    Sfx* find(std::string_view key);
-    Sfx* load(std::string_view key);
-    int64_t playPitched(std::string_view key, float pitch, float volumeScale);
+    template <class Play> int64_t start(std::string_view key, Play&& play);
+    engine::Sound* loaded(std::string_view key) const;
 
     std::unordered_map<std::string_view, Sfx> soundTable;
     std::vector<SoundInfo> fadingSounds;

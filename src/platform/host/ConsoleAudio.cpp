@@ -1,0 +1,303 @@
+#include "platform/host/ConsoleAudio.h"
+
+#include "engine/FileHandle.h"
+#include "platform/compat/LogManager.h"
+#include "platform/host/ImaWav.h"
+
+#define AL_ALEXT_PROTOTYPES
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+#include <stb_vorbis.h>
+
+#include <algorithm>
+#include <array>
+#include <atomic>
+#include <chrono>
+#include <mutex>
+#include <thread>
+#include <utility>
+
+using namespace std::chrono_literals;
+
+namespace platform {
+
+static const compat::Logger logger = compat::LogManager::obtainLogger();
+
+// One error flag serves all threads of a context, so failures are told by what a call left undone, never by
+// the flag.
+
+class ConsoleMusic;
+
+class AudioOutput {
+public:
+    explicit AudioOutput(ConsoleAudio::Listener listener);
+    void close();
+
+    int64_t start(ALuint buffer, float volume, bool looping);
+    void stop(int64_t id);
+    void setVolume(int64_t id, float volume);
+    void stopAll(ALuint buffer);
+
+    ALCdevice* device;
+    std::mutex musicLock; // for the list and for what the tracks in it decode
+    std::vector<ConsoleMusic*> music;
+
+private:
+    struct Instance {
+        int64_t id;
+        ALuint source, buffer;
+    };
+    template <class Test> void release(Test&& test) {
+        std::erase_if(instances, [&](const Instance& instance) {
+            if (!test(instance)) return false;
+            alSourceStop(instance.source);
+            alDeleteSources(1, &instance.source);
+            return true;
+        });
+    }
+
+    void listen(const std::stop_token& stop, const ConsoleAudio::Listener& listener);
+    void stream(const std::stop_token& stop);
+
+    std::vector<Instance> instances;
+    int64_t lastId = 0;
+    ALCcontext* context = nullptr;
+    std::jthread listening, streaming;
+};
+
+class ConsoleSound final : public engine::Sound {
+public:
+    ConsoleSound(std::shared_ptr<AudioOutput> output, const engine::FileHandle& file);
+    ~ConsoleSound() override {
+        output->stopAll(buffer);
+        alDeleteBuffers(1, &buffer);
+    }
+
+    int64_t play(float volume) override { return output->start(buffer, volume, false); }
+    int64_t play(float volume, float /*pitch*/, float /*pan*/) override { return play(volume); }
+    int64_t loop(float volume) override { return output->start(buffer, volume, true); }
+    void stop(int64_t id) override { output->stop(id); }
+    void setVolume(int64_t id, float volume) override { output->setVolume(id, volume); }
+
+private:
+    std::shared_ptr<AudioOutput> output;
+    ALuint buffer = 0; // without one a sound plays as silence
+};
+
+class ConsoleMusic final : public engine::Music {
+public:
+    ConsoleMusic(std::shared_ptr<AudioOutput> output, const engine::FileHandle& file);
+    ~ConsoleMusic() override { dispose(); }
+
+    void play() override;
+    bool isPlaying() const override { return playing; }
+    void setLooping(bool value) override { looping = value; }
+    void setVolume(float value) override {
+        volume = value;
+        alSourcef(source, AL_GAIN, std::max(0.0f, value));
+    }
+    float getVolume() const override { return volume; }
+    void dispose() override;
+
+    void refill(); // hands on the next blocks in place of those that were heard
+
+private:
+    bool decodeInto(ALuint buffer);
+
+    std::shared_ptr<AudioOutput> output;
+    std::string bytes;
+    stb_vorbis* decoder = nullptr;
+    ALuint source = 0;
+    std::array<ALuint, 4> buffers{};
+    float volume = 1;
+    std::atomic<bool> playing = false, looping = false;
+};
+
+AudioOutput::AudioOutput(ConsoleAudio::Listener listener) {
+    device = listener ? nullptr : alcOpenDevice(nullptr);
+    if (device) {
+        context = alcCreateContext(device, nullptr);
+    } else {
+        if (!listener) {
+            logger.logWarning("No sound device: the game runs silently.");
+            listener = [](std::span<const float>) {};
+        }
+        device = alcLoopbackOpenDeviceSOFT(nullptr);
+        const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT,
+                                 ALC_STEREO_SOFT,
+                                 ALC_FORMAT_TYPE_SOFT,
+                                 ALC_FLOAT_SOFT,
+                                 ALC_FREQUENCY,
+                                 44100,
+                                 0};
+        context = alcCreateContext(device, format);
+    }
+    alcMakeContextCurrent(context);
+    if (listener) {
+        listening = std::jthread([this, listener](const std::stop_token& stop) { listen(stop, listener); });
+    }
+    streaming = std::jthread([this](const std::stop_token& stop) { stream(stop); });
+}
+
+void AudioOutput::close() {
+    streaming = {};
+    for (ConsoleMusic* track : std::vector(music)) track->dispose();
+    release([](const Instance&) { return true; });
+    listening = {};
+    alcMakeContextCurrent(nullptr); // later calls of sounds and music find no context and do nothing
+    alcDestroyContext(context);
+    alcCloseDevice(device);
+}
+
+void AudioOutput::listen(const std::stop_token& stop, const ConsoleAudio::Listener& listener) {
+    std::array<float, 2 * 441> samples;
+    for (auto next = std::chrono::steady_clock::now(); !stop.stop_requested(); next += 10ms) {
+        std::this_thread::sleep_until(next);
+        alcRenderSamplesSOFT(device, samples.data(), samples.size() / 2);
+        listener(samples);
+    }
+}
+
+void AudioOutput::stream(const std::stop_token& stop) {
+    while (!stop.stop_requested()) {
+        {
+            const std::lock_guard lock(musicLock);
+            for (ConsoleMusic* track : music) track->refill();
+        }
+        std::this_thread::sleep_for(10ms);
+    }
+}
+
+int64_t AudioOutput::start(ALuint buffer, float volume, bool looping) {
+    release([](const Instance& instance) {
+        ALint state = 0;
+        alGetSourcei(instance.source, AL_SOURCE_STATE, &state);
+        return state == AL_STOPPED;
+    });
+    ALuint source = 0;
+    alGenSources(1, &source);
+    if (source == 0) return engine::Sound::FAILED;
+    alSourcei(source, AL_BUFFER, static_cast<ALint>(buffer));
+    alSourcef(source, AL_GAIN, std::max(0.0f, volume));
+    alSourcei(source, AL_LOOPING, looping);
+    alSourcePlay(source);
+    instances.push_back({++lastId, source, buffer});
+    return lastId;
+}
+
+void AudioOutput::stop(int64_t id) {
+    release([id](const Instance& instance) { return instance.id == id; });
+}
+
+void AudioOutput::stopAll(ALuint buffer) {
+    release([buffer](const Instance& instance) { return instance.buffer == buffer; });
+}
+
+void AudioOutput::setVolume(int64_t id, float volume) {
+    for (const Instance& instance : instances) {
+        if (instance.id == id) alSourcef(instance.source, AL_GAIN, std::max(0.0f, volume));
+    }
+}
+
+ConsoleSound::ConsoleSound(std::shared_ptr<AudioOutput> output, const engine::FileHandle& file)
+    : output(std::move(output)) {
+    const std::string bytes = file.readBytes().value_or("");
+    const auto wav = ImaWav::read(bytes);
+    if (!wav) {
+        logger.logWarning("No such sound: " + file.path());
+        return;
+    }
+    alGenBuffers(1, &buffer);
+    alBufferi(buffer, AL_UNPACK_BLOCK_ALIGNMENT_SOFT, wav->samplesPerBlock);
+    alBufferData(buffer, wav->channels == 2 ? AL_FORMAT_STEREO_IMA4 : AL_FORMAT_MONO_IMA4, wav->data.data(),
+                 static_cast<ALsizei>(wav->data.size()), wav->sampleRate);
+}
+
+ConsoleMusic::ConsoleMusic(std::shared_ptr<AudioOutput> output, const engine::FileHandle& file)
+    : output(std::move(output)), bytes(file.readBytes().value_or("")) {
+    decoder = stb_vorbis_open_memory(reinterpret_cast<const unsigned char*>(bytes.data()),
+                                     static_cast<int>(bytes.size()), nullptr, nullptr);
+    if (!decoder) {
+        logger.logWarning("No such music: " + file.path());
+        return;
+    }
+    alGenSources(1, &source);
+    alGenBuffers(buffers.size(), buffers.data());
+    const std::lock_guard lock(this->output->musicLock);
+    this->output->music.push_back(this);
+}
+
+void ConsoleMusic::play() {
+    const std::lock_guard lock(output->musicLock);
+    if (!decoder || playing) return;
+    stb_vorbis_seek_start(decoder);
+    alSourceRewind(source);
+    alSourcei(source, AL_BUFFER, 0); // lets go of what it played last time
+    for (const ALuint buffer : buffers) {
+        if (decodeInto(buffer)) alSourceQueueBuffers(source, 1, &buffer);
+    }
+    alSourcePlay(source);
+    playing = true;
+}
+
+void ConsoleMusic::refill() {
+    if (!playing) return;
+    ALint state = 0, heard = 0, queued = 0; // the state first: once stopped, every block counts as heard
+    alGetSourcei(source, AL_SOURCE_STATE, &state);
+    alGetSourcei(source, AL_BUFFERS_PROCESSED, &heard);
+    for (; heard > 0; heard--) {
+        ALuint buffer = 0;
+        alSourceUnqueueBuffers(source, 1, &buffer);
+        if (decodeInto(buffer)) alSourceQueueBuffers(source, 1, &buffer);
+    }
+    if (state == AL_PLAYING || state == AL_PAUSED) return;
+    alGetSourcei(source, AL_BUFFERS_QUEUED, &queued);
+    if (queued > 0) alSourcePlay(source); // it had run dry
+    playing = queued > 0;
+}
+
+bool ConsoleMusic::decodeInto(ALuint buffer) {
+    const stb_vorbis_info info = stb_vorbis_get_info(decoder);
+    const int channels = std::min(info.channels, 2);
+    std::array<short, 11025> block; // an eighth of a second of stereo
+    const auto decode = [&] {
+        return stb_vorbis_get_samples_short_interleaved(decoder, channels, block.data(), block.size());
+    };
+    int frames = decode();
+    if (frames == 0 && looping) {
+        stb_vorbis_seek_start(decoder);
+        frames = decode();
+    }
+    if (frames == 0) return false;
+    alBufferData(buffer, channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, block.data(),
+                 static_cast<ALsizei>(frames * channels * sizeof(short)),
+                 static_cast<ALsizei>(info.sample_rate));
+    return true;
+}
+
+void ConsoleMusic::dispose() {
+    const std::lock_guard lock(output->musicLock);
+    if (!decoder) return;
+    std::erase(output->music, this);
+    playing = false;
+    alSourceStop(source);
+    alDeleteSources(1, &source);
+    alDeleteBuffers(buffers.size(), buffers.data());
+    stb_vorbis_close(std::exchange(decoder, nullptr));
+    source = 0;
+}
+
+ConsoleAudio::ConsoleAudio(Listener listener) : output(std::make_shared<AudioOutput>(std::move(listener))) {}
+ConsoleAudio::~ConsoleAudio() { output->close(); }
+
+std::unique_ptr<engine::Sound> ConsoleAudio::newSound(const engine::FileHandle& file) {
+    return std::make_unique<ConsoleSound>(output, file);
+}
+std::unique_ptr<engine::Music> ConsoleAudio::newMusic(const engine::FileHandle& file) {
+    return std::make_unique<ConsoleMusic>(output, file);
+}
+void ConsoleAudio::pauseAudioDevice() { alcDevicePauseSOFT(output->device); }
+void ConsoleAudio::resumeAudioDevice() { alcDeviceResumeSOFT(output->device); }
+
+} // namespace platform
