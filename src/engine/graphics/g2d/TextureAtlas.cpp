@@ -140,7 +140,7 @@ TextureAtlas::TextureAtlas(const FileHandle& packFile) {
     });
 }
 
-AtlasRegion* TextureAtlas::findRegion(std::string_view name) {
+const AtlasRegion* TextureAtlas::findRegion(std::string_view name) const {
     const auto found =
         std::find_if(regions.begin(), regions.end(), [&](const auto& r) { return r.name == name; });
     return found == regions.end() ? nullptr : &*found;

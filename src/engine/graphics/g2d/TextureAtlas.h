@@ -40,7 +40,7 @@ public:
 
     // The first region of that name, those with an index before the others; none for an unknown name. Lives
     // as long as the atlas.
-    AtlasRegion* findRegion(std::string_view name);
+    const AtlasRegion* findRegion(std::string_view name) const;
     const std::vector<AtlasRegion>& getRegions() const { return regions; }
     void dispose(); // frees the page textures
 
