@@ -6,6 +6,8 @@
 #include "engine/utils/EngineRuntimeException.h"
 #include "platform/compat/LogManager.h"
 
+#include <algorithm>
+
 namespace quillmarn {
 
 using engine::ShaderProgram;
@@ -26,6 +28,7 @@ std::unique_ptr<ShaderProgram> load(const std::string& folder) {
     } catch (const engine::EngineRuntimeException& error) {
         reason = error.what();
     }
+    std::replace(reason.begin(), reason.end(), '\n', ' ');
     compat::LogManager::obtainLogger().logError("Shader not usable: " + folder + " (" + reason + ")");
     return nullptr;
 }

@@ -51,10 +51,10 @@ TEST_F(TextureAtlasTest, IndexedRegionsComeFirstAndTurnedOnesLieOnTheirSide) {
     EXPECT_EQ(atlas->findRegion("a"), &regions[0]);
     EXPECT_EQ(atlas->findRegion("c"), nullptr);
 
-    AtlasRegion* single = atlas->findRegion("b");
-    single->flip(true, true);
-    EXPECT_TRUE(single->isFlipX() && single->isFlipY());
-    EXPECT_THAT((std::vector{single->offsetX, single->offsetY}), ElementsAre(1, 1));
+    AtlasRegion single = *atlas->findRegion("b");
+    single.flip(true, true);
+    EXPECT_TRUE(single.isFlipX() && single.isFlipY());
+    EXPECT_THAT((std::vector{single.offsetX, single.offsetY}), ElementsAre(1, 1));
 }
 
 TEST_F(TextureAtlasTest, DamagedAtlasesAreLoggedAndEmpty) {
