@@ -1,6 +1,7 @@
 #include "creatures/Creatures.h"
 #include "creatures/Figure.h"
 #include "kit/Atlas.h"
+#include <algorithm>
 #include <cmath>
 #include <memory>
 
@@ -30,7 +31,15 @@ void makeFigure(Workshop& workshop, std::shared_ptr<Figure> figure, const std::s
             for (std::size_t i = 0; i < figure->cuttings.size(); ++i)
                 if (figure->cuttings[i].image.width)
                     regions.push_back({figure->drawing.parts[i].name, figure->cuttings[i].image});
-            const int pages = writeAtlas(workshop.out / atlas, regions, {.alpha = Alpha::Premultiplied});
+            // A page little larger than what it holds, and about square.
+        int page = 0;
+        double area = 0;
+        for (const Region& region : regions) {
+            page = std::max({page, region.image.width + 4, region.image.height + 4});
+            area += (region.image.width + 2.0) * (region.image.height + 2.0);
+        }
+        page = std::min(2048, std::max(page, int(std::sqrt(area * 1.4))));
+        const int pages = writeAtlas(workshop.out / atlas, regions, {page, Alpha::Premultiplied});
             for (int page = 1; page < pages; ++page) workshop.also(atlas, pageName(atlas, page));
             writeFile(workshop.out / skeleton, figure->skeleton());
         });

@@ -38,6 +38,7 @@ const std::map<std::string, std::vector<std::pair<Way, double>>> ways{
     {"size", {{WIDTH, 1}, {HEIGHT, 1}}},
     {"squash", {{WIDTH, 1}, {HEIGHT, -1}}},
     {"blink", {{HEIGHT, 1}}},
+    {"wink", {{HEIGHT, 1}}},
 };
 
 std::vector<std::string> split(const std::string& text) {
@@ -161,12 +162,12 @@ Motion::Motion(const std::string& text, const Drawing& drawing) {
             const auto way = ways.find(words.at(1));
             if (way == ways.end()) throw std::runtime_error("nothing moves \"" + words[1] + "\"");
             Line made{part, 0, 1, {}};
-            if (words[1] == "blink") {
+            if (words[1] == "blink" || words[1] == "wink") {
                 for (std::size_t i = 2; i < words.size(); ++i) {
                     const double at = number(words[i]);
                     for (auto [later, shut] : {std::pair{-0.07, 0.0}, {0.0, -0.9}, {0.06, -0.9}, {0.17, 0.0}})
                         made.keys.points.emplace_back(at + later, shut);
-                    all.back().events.emplace_back("blink", at);
+                    if (words[1] == "blink") all.back().events.emplace_back("blink", at);
                 }
             } else if (words.at(2) == "wave") {
                 made.wave = {number(words.at(3)), 1, 0};
