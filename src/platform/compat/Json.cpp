@@ -1,40 +1,15 @@
 #include "platform/compat/Json.h"
 
+#include "platform/compat/Text.h"
+
 #include <algorithm>
 #include <charconv>
-#include <cmath>
 
 #include <fmt/format.h>
 
 namespace compat {
 
 namespace {
-
-// The shortest of fixed and scientific form with at most `precision` digits, a half rounded up.
-std::string generalNumber(double value, int precision) {
-    if (std::isnan(value)) return "NaN";
-    const std::string sign = value < 0 ? "-" : "";
-    if (std::isinf(value)) return sign + "Infinity";
-    if (value == 0) return "0";
-
-    // 17 digits say all that a double holds; the value is 0.digits * 10^point.
-    const std::string exact = fmt::format("{:.16e}", std::fabs(value));
-    uint64_t digits = std::stoull(exact.substr(0, 1) + exact.substr(2, 16));
-    int point = std::stoi(exact.substr(19)) + 1;
-    uint64_t unit = 1;
-    for (int i = precision; i < 17; ++i) unit *= 10;
-    std::string text = std::to_string((digits + unit / 2) / unit);
-    if (int(text.size()) > precision) ++point;
-    text.erase(text.find_last_not_of('0') + 1);
-
-    if (point > precision || point < -3) {
-        if (text.size() > 1) text.insert(1, ".");
-        return fmt::format("{}{}E{}{:02}", sign, text, point > 0 ? '+' : '-', std::abs(point - 1));
-    }
-    if (point <= 0) return sign + "0." + std::string(size_t(-point), '0') + text;
-    if (int(text.size()) <= point) return sign + text + std::string(size_t(point) - text.size(), '0');
-    return sign + text.insert(size_t(point), ".");
-}
 
 void append(std::string& out, const Json& value) {
     if (const auto* flag = value.get<bool>()) {
@@ -61,19 +36,6 @@ void append(std::string& out, const Json& value) {
         out += map->empty() ? "{}" : "}";
     } else {
         out += "null";
-    }
-}
-
-void appendUtf8(std::string& out, uint32_t code) {
-    if (code < 0x80) {
-        out += char(code);
-    } else if (code < 0x800) {
-        out += {char(0xC0 | code >> 6), char(0x80 | (code & 0x3F))};
-    } else if (code < 0x10000) {
-        out += {char(0xE0 | code >> 12), char(0x80 | (code >> 6 & 0x3F)), char(0x80 | (code & 0x3F))};
-    } else {
-        out += {char(0xF0 | code >> 18), char(0x80 | (code >> 12 & 0x3F)), char(0x80 | (code >> 6 & 0x3F)),
-                char(0x80 | (code & 0x3F))};
     }
 }
 
@@ -172,14 +134,6 @@ private:
         return Json::Number{std::string(token)};
     }
 
-    // The code unit of four hexadecimal digits, or none.
-    std::optional<uint32_t> hexadecimal() const {
-        uint32_t code = 0;
-        const char* end = rest.data() + std::min<size_t>(rest.size(), 4);
-        if (std::from_chars(rest.data(), end, code, 16).ptr != rest.data() + 4) return {};
-        return code;
-    }
-
     std::string string() {
         std::string text;
         rest.remove_prefix(1);
@@ -209,25 +163,12 @@ private:
             rest.remove_prefix(1);
             return;
         }
-        const char letter = rest.front();
-        if (letter == 'u') rest.remove_prefix(1);
-        std::optional<uint32_t> code = letter == 'u' ? hexadecimal() : std::nullopt;
-        if (!code) {
-            text += letter == 'u' ? "\\u" : "\\"; // no escape after all
-            return;
+        if (rest.front() == 'u') {
+            rest.remove_prefix(1);
+            if (!takeUnicodeEscape(rest, text)) text += "\\u"; // no escape after all
+        } else {
+            text += '\\';
         }
-        rest.remove_prefix(4);
-        if (*code >> 10 == 0xD800 >> 10 && rest.starts_with("\\u")) {
-            const std::string_view before = rest;
-            rest.remove_prefix(2);
-            const std::optional<uint32_t> low = hexadecimal();
-            if (low && *low >> 10 == 0xDC00 >> 10) {
-                rest.remove_prefix(4);
-                return appendUtf8(text, 0x10000 + ((*code & 0x3FF) << 10) + (*low & 0x3FF));
-            }
-            rest = before;
-        }
-        appendUtf8(text, *code >> 11 == 0xD800 >> 11 ? 0xFFFD : *code); // half a pair means nothing
     }
 };
 
@@ -242,8 +183,8 @@ template <class T> void readNumber(const Json& from, T& to, const char* kind) {
 
 } // namespace
 
-Json::Json(float value) : value(Number{generalNumber(value, 7)}) {}
-Json::Json(double value) : value(Number{generalNumber(value, 15)}) {}
+Json::Json(float value) : value(Number{numberText(value)}) {}
+Json::Json(double value) : value(Number{numberText(value)}) {}
 
 const Json* Json::find(std::string_view key) const {
     const Map* map = get<Map>();
