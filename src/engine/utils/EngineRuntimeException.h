@@ -1,22 +1,12 @@
 #pragma once
 #include <stdexcept>
-#include <string>
 
 namespace engine {
 
-// The engine's general failure. `cause` is the text of the failure behind it, or empty.
+// The engine's general failure. Where another one led to it, throw it with `std::throw_with_nested`: the log
+// tells both.
 class EngineRuntimeException : public std::runtime_error {
-public:
-    using runtime_error::runtime_error;
-    static EngineRuntimeException withCause(const std::string& message, const std::exception& cause) {
-        EngineRuntimeException failure(message);
-        failure.causeText = cause.what();
-        return failure;
-    }
-    const std::string& cause() const { return causeText; }
-
-private:
-    std::string causeText;
+    using std::runtime_error::runtime_error;
 };
 
 } // namespace engine

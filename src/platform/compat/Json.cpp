@@ -3,7 +3,6 @@
 #include "platform/compat/Text.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include <fmt/format.h>
 
@@ -124,10 +123,7 @@ private:
         if (token == "false") return false;
         if (token == "null") return {};
         double value = 0;
-        const std::string_view digits = token.substr(token.starts_with('+'));
-        const auto [end, problem] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
-        if (digits.empty() || end != digits.data() + digits.size() ||
-            problem == std::errc::invalid_argument) {
+        if (readNumber(token, value) == std::errc::invalid_argument) {
             fail("a value is missing");
             return {};
         }
@@ -172,11 +168,9 @@ private:
     }
 };
 
-template <class T> void readNumber(const Json& from, T& to, const char* kind) {
+template <class T> void readNumberOf(const Json& from, T& to, const char* kind) {
     if (const auto* number = from.get<Json::Number>()) {
-        const std::string_view text = std::string_view(number->text).substr(number->text.starts_with('+'));
-        const auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), to);
-        if (problem == std::errc() && end == text.data() + text.size()) return;
+        if (readNumber(number->text, to) == std::errc()) return;
     }
     throw JsonError(fmt::format("{} is no {}", JSONWriter::toJson(from).substr(0, 40), kind));
 }
@@ -231,9 +225,9 @@ void readJson(const Json& from, bool& to) {
     if (!flag) throw JsonError("true or false is missing");
     to = *flag;
 }
-void readJson(const Json& from, int32_t& to) { readNumber(from, to, "32-bit number"); }
-void readJson(const Json& from, int64_t& to) { readNumber(from, to, "64-bit number"); }
-void readJson(const Json& from, float& to) { readNumber(from, to, "number"); }
+void readJson(const Json& from, int32_t& to) { readNumberOf(from, to, "32-bit number"); }
+void readJson(const Json& from, int64_t& to) { readNumberOf(from, to, "64-bit number"); }
+void readJson(const Json& from, float& to) { readNumberOf(from, to, "number"); }
 
 void readJson(const Json& from, std::string& to) {
     const auto* text = from.get<std::string>();

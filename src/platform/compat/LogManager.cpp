@@ -17,13 +17,23 @@ void writeLine(std::string_view prefix, std::string_view message, std::string_vi
     }();
     logger->info("{}{}{}", prefix, message, cause);
 }
+
+// A failure with those that led to it.
+std::string textOf(const std::exception& failure) {
+    try {
+        std::rethrow_if_nested(failure);
+    } catch (const std::exception& cause) {
+        return std::string(failure.what()) + ": " + textOf(cause);
+    }
+    return failure.what();
+}
 } // namespace
 
 void Logger::logInfo(std::string_view message) const { writeLine("info ", message); }
 void Logger::logWarning(std::string_view message) const { writeLine("Warning: ", message); }
 void Logger::logError(std::string_view message) const { writeLine("ERROR: ", message); }
 void Logger::logErrorWithCause(std::string_view message, const std::exception& cause) const {
-    writeLine("ERROR: ", message, cause.what());
+    writeLine("ERROR: ", message, textOf(cause));
 }
 
 } // namespace compat

@@ -1,7 +1,9 @@
 #pragma once
+#include <charconv>
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <system_error>
 #include <vector>
 
 namespace compat {
@@ -14,6 +16,13 @@ std::vector<std::string_view> splitLines(std::string_view text);
 // The shorter of fixed and scientific form with at most 7 digits, 15 for a double; always with a full stop.
 std::string numberText(float value);
 std::string numberText(double value);
+
+// Reads a text that is one number and nothing else; a leading plus is fine.
+template <class Number> std::errc readNumber(std::string_view text, Number& to) {
+    if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
+    const auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), to);
+    return end == text.data() + text.size() ? problem : std::errc::invalid_argument;
+}
 
 // Appends the character of a \u escape, both halves of it where it takes two. `rest` starts with the digits, which
 // are taken off it; false when they are none.

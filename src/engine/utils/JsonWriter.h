@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/utils/JsonValue.h"
+
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+struct JsonWriter {
+    // How much is written without quotes: nothing, names, or texts too.
+    enum class OutputType { json, javascript, minimal };
+
+    static std::string quoteName(std::string_view name, OutputType type);
+    static std::string quoteValue(std::string_view value, OutputType type);
+
+    // An object or a list longer than `singleLineColumns` goes on lines of its own; a list of numbers only if
+    // it wraps.
+    static std::string prettyPrint(const JsonValue& value, OutputType type = OutputType::minimal,
+                                   int32_t singleLineColumns = 0, bool wrapNumericArrays = false);
+};
+
+} // namespace engine
