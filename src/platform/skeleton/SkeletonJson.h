@@ -14,7 +14,7 @@ struct SkeletonData;
 class SkeletonJson {
 public:
     // Without an atlas the figure moves but has no pictures.
-    explicit SkeletonJson(engine::TextureAtlas* atlas) : atlas(atlas) {}
+    explicit SkeletonJson(const engine::TextureAtlas* atlas) : atlas(atlas) {}
 
     void setScale(float newScale) { scale = newScale; }
 
@@ -22,7 +22,7 @@ public:
     std::shared_ptr<const SkeletonData> readSkeletonData(const engine::FileHandle& file) const;
 
 private:
-    engine::TextureAtlas* atlas;
+    const engine::TextureAtlas* atlas;
     float scale = 1;
 };
 

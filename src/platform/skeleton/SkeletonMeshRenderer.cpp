@@ -22,7 +22,8 @@ void SkeletonMeshRenderer::draw(engine::PolygonSpriteBatch& batch, const Skeleto
                 .toFloatBits();
         float vertices[engine::SPRITE_SIZE], *out = vertices;
         const auto corner = [&](float across, float up, float u, float v) {
-            for (float value : {x + bone.a * across + bone.b * up, y + bone.c * across + bone.d * up, color, u, v})
+            for (float value :
+                 {x + bone.a * across + bone.b * up, y + bone.c * across + bone.d * up, color, u, v})
                 *out++ = value;
         };
         corner(picture.left, picture.bottom, picture.u, picture.v2);
