@@ -106,7 +106,7 @@ std::shared_ptr<const SkeletonData> SkeletonJson::readSkeletonData(const engine:
         require(root != nullptr, "it is empty");
         Reading{*data, atlas, scale}.readFile(*root);
     } catch (const std::exception& failure) {
-        compat::LogManager::obtainLogger().logErrorWithCause("Damaged skeleton " + data->file, failure);
+        compat::LogManager::obtainLogger().logErrorWithCause("Damaged skeleton " + data->file + ": ", failure);
     }
     if (data->joints.empty()) {
         data->joints.push_back({"root", -1, {}});
