@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <charconv>
 #include <cmath>
 #include <optional>
 #include <stdexcept>
@@ -10,6 +9,7 @@
 #include "game/saveAndContinue/AsyncSaver.h"
 #include "platform/compat/Json.h"
 #include "platform/compat/LogManager.h"
+#include "platform/compat/Text.h"
 #include "platform/console/ConsoleSave.h"
 
 namespace quillmarn {
@@ -25,12 +25,9 @@ template <class T> std::optional<T> parse(std::string text) {
         if (text != "true" && text != "false") return {};
         return text == "true";
     } else {
-        if (text.starts_with('+')) text.erase(0, 1);
         if (std::is_floating_point_v<T>) std::erase(text, ','); // groups digits
         T value{};
-        const auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), value);
-        if (problem != std::errc() || end != text.data() + text.size() || !std::isfinite(double(value)))
-            return {};
+        if (compat::readNumber(text, value) != std::errc() || !std::isfinite(double(value))) return {};
         return value;
     }
 }
@@ -65,7 +62,7 @@ bool Prefs::readBool(std::string_view key) const {
 }
 
 void Prefs::writeLong(std::string_view key, int64_t value) { data[key] = std::to_string(value); }
-void Prefs::writeFloat(std::string_view key, float value) { data[key] = compat::JSONWriter::toJson(value); }
+void Prefs::writeFloat(std::string_view key, float value) { data[key] = compat::numberText(value); }
 
 void Prefs::save() const {
     if (isUnreadable) {

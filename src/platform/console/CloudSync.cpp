@@ -3,11 +3,9 @@
 #include <SDL_messagebox.h>
 #include <fmt/format.h>
 #include <unistd.h>
-#include <zlib.h>
 
 #include <algorithm>
 #include <chrono>
-#include <cstring>
 #include <filesystem>
 #include <stdexcept>
 
@@ -15,6 +13,7 @@
 #include "platform/compat/LogManager.h"
 #include "platform/compat/Text.h"
 #include "platform/console/ConsoleSave.h"
+#include "platform/console/SaveBundle.h"
 
 namespace platform {
 
@@ -75,110 +74,11 @@ CloudSync::Choice showMessageBox(const std::string& cloudTime, const std::string
     return Choice(answer);
 }
 
-// ---- the bundle: all synchronised files as one zlib stream, numbers in little endian
-
-constexpr int64_t MOST_BYTES = 64 << 20, MISSING = -1;
-
-struct BundledFile {
-    std::string path;
-    std::optional<std::string> bytes; // none: there is no such file
-};
-
-template <class T> void appendNumber(std::string& out, T value) {
-    for (size_t i = 0; i < sizeof value; ++i) out += char(value >> (8 * i));
-}
-
-std::string pack() {
-    std::string plain;
-    appendNumber(plain, int32_t(CloudSync::getSyncedFiles().size()));
-    for (const std::string& path : CloudSync::getSyncedFiles()) {
-        for (size_t rest = path.size(); rest > 0; rest >>= 7) plain += char(rest > 127 ? rest | 128 : rest);
-        plain += path;
-        const std::optional<std::string> bytes = ConsoleSave::readBytes(ConsoleSave::documentsRoot() + path);
-        appendNumber(plain, bytes ? int64_t(bytes->size()) : MISSING);
-        plain += bytes.value_or("");
-    }
-    uLongf size = compressBound(plain.size());
-    std::string packed(size, '\0');
-    compress2(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(plain.data()),
-              plain.size(), 6);
-    packed.resize(size);
-    return packed;
-}
-
-std::string inflated(const std::string& packed) {
-    z_stream stream{};
-    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(packed.data()));
-    stream.avail_in = uInt(packed.size());
-    if (inflateInit(&stream) != Z_OK) throw std::runtime_error("no memory to unpack");
-    std::string plain;
-    int result = Z_OK;
-    while (result == Z_OK && plain.size() < MOST_BYTES) {
-        char chunk[1 << 16];
-        stream.next_out = reinterpret_cast<Bytef*>(chunk);
-        stream.avail_out = sizeof chunk;
-        result = inflate(&stream, Z_NO_FLUSH);
-        plain.append(chunk, sizeof chunk - stream.avail_out);
-    }
-    inflateEnd(&stream);
-    if (result != Z_STREAM_END) throw std::runtime_error("the cloud's record is damaged");
-    return plain;
-}
-
-class Unpacker {
-public:
-    explicit Unpacker(std::string_view bytes) : rest(bytes) {}
-
-    template <class T> T number() {
-        T value = 0;
-        const std::string_view bytes = take(sizeof value);
-        for (size_t i = 0; i < sizeof value; ++i) value |= T(uint8_t(bytes[i])) << (8 * i);
-        return value;
-    }
-    std::string_view path() {
-        size_t length = 0;
-        for (int shift = 0; shift < 14; shift += 7) {
-            const uint8_t part = uint8_t(take(1)[0]);
-            length |= size_t(part & 127) << shift;
-            if (part < 128) break;
-        }
-        return take(length);
-    }
-    std::string_view take(size_t count) {
-        if (count > rest.size()) throw std::runtime_error("the cloud's record is cut off");
-        const std::string_view taken = rest.substr(0, count);
-        rest.remove_prefix(count);
-        return taken;
-    }
-
-private:
-    std::string_view rest;
-};
-
-// Everything is read and checked before the first file changes.
-std::vector<BundledFile> unpack(const std::string& packed) {
-    const std::string plain = inflated(packed);
-    Unpacker in(plain);
-    std::vector<BundledFile> files;
-    for (int32_t left = in.number<int32_t>(); left > 0; --left) {
-        const std::string path(in.path());
-        const int64_t length = in.number<int64_t>();
-        BundledFile file{path, {}};
-        if (length != MISSING) file.bytes = in.take(size_t(length));
-        const auto& known = CloudSync::getSyncedFiles();
-        if (std::find(known.begin(), known.end(), path) == known.end()) {
-            throw std::runtime_error("the cloud's record holds a foreign file");
-        }
-        files.push_back(std::move(file));
-    }
-    return files;
-}
-
 std::string stateFile() { return ConsoleSave::documentsRoot() + "cloud.state"; }
 
 int64_t newestChange() {
     fs::file_time_type newest = fs::file_time_type::min();
-    for (const std::string& path : CloudSync::getSyncedFiles()) {
+    for (const std::string& path : SaveBundle::getSyncedFiles()) {
         std::error_code problem;
         const auto time = fs::last_write_time(ConsoleSave::documentsRoot() + path, problem);
         if (!problem) newest = std::max(newest, time);
@@ -190,28 +90,6 @@ int64_t newestChange() {
 
 std::unique_ptr<CloudStore> localCloud(std::string folder) {
     return std::make_unique<LocalCloud>(std::move(folder));
-}
-
-const std::vector<std::string>& CloudSync::getSyncedFiles() {
-    static const std::vector<std::string> files = [] {
-        std::vector<std::string> paths;
-        for (const char* slot : {"", "1_", "2_"}) {
-            for (const char* name :
-                 {"KDRAchievements", "KDRBetaCardPreference", "KDRDaily", "KDRDataDefect", "KDRDataVodIzuzav",
-                  "KDRDataVagabond", "KDRDataWatcher", "KDRPlayer", "KDRSeenBosses", "KDRSeenCards",
-                  "KDRSeenRelics", "KDRTips", "KDRUnlockProgress", "KDRUnlocks"}) {
-                paths.push_back(fmt::format("preferences/{}{}", slot, name));
-            }
-        }
-        paths.insert(paths.end(), {"preferences/KDRGeneral", "preferences/KDRSaveSlots"});
-        for (const char* slot : {"", "1_", "2_"}) {
-            for (const char* name : {"ZEZAZUZI", "DEFECT", "THE_SILENT", "WATCHER"}) {
-                paths.push_back(fmt::format("saves/{}{}.autosave", slot, name));
-            }
-        }
-        return paths;
-    }();
-    return files;
 }
 
 CloudSync::CloudSync() : CloudSync(localCloud(ConsoleSave::documentsRoot() + "cloud"), showMessageBox) {}
@@ -289,7 +167,7 @@ void CloudSync::runSync() {
 }
 
 CloudSync::Transfer CloudSync::decideTransfers(const std::string& cloudTag) {
-    const auto& files = getSyncedFiles();
+    const auto& files = SaveBundle::getSyncedFiles();
     const bool hasFiles = std::any_of(
         files.begin(), files.end(),
         [root = ConsoleSave::documentsRoot()](const std::string& path) { return fs::exists(root + path); });
@@ -302,7 +180,7 @@ CloudSync::Transfer CloudSync::decideTransfers(const std::string& cloudTag) {
 void CloudSync::upload() {
     std::unique_lock guard(filesLock);
     const int64_t changesPacked = changes;
-    const std::string data = pack();
+    const std::string data = SaveBundle::pack();
     guard.unlock();
     const std::optional<CloudStore::Record> record = store->uploadSave(data, now());
     if (!record) throw std::runtime_error("the upload failed");
@@ -314,11 +192,11 @@ void CloudSync::download(const CloudStore::Record& cloud, int64_t changesSeen) {
     const std::optional<std::string> data = store->loadSave();
     if (!data) throw std::runtime_error("the download failed");
     if (data->empty()) return;
-    const std::vector<BundledFile> files = unpack(*data);
+    const std::vector<SaveBundle::File> files = SaveBundle::unpack(*data);
 
     const std::lock_guard guard(filesLock);
     if (changes != changesSeen) return; // saved in the meantime: the next start asks
-    for (const BundledFile& file : files) {
+    for (const SaveBundle::File& file : files) {
         const std::string path = ConsoleSave::documentsRoot() + file.path;
         file.bytes ? ConsoleSave::writeFile(path, *file.bytes) : void(ConsoleSave::deleteFile(path));
         ConsoleSave::forgetCachedFile(path);

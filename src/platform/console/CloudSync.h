@@ -7,7 +7,6 @@
 #include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "platform/compat/WorkerPool.h"
 
@@ -46,8 +45,6 @@ public:
 
     // For files that other devices shall get.
     void writeFile(const std::string& path, std::string_view bytes);
-
-    static const std::vector<std::string>& getSyncedFiles(); // relative to the documents folder
 
 private:
     enum class Transfer { NONE, UPLOAD, DOWNLOAD, ASK };

@@ -71,7 +71,7 @@ std::string ConsoleSave::documentsRoot() {
 }
 
 void ConsoleSave::setDocumentsRoot(std::string folder) {
-    if (!folder.ends_with('/')) folder += '/';
+    if (!folder.empty() && !folder.ends_with('/')) folder += '/';
     const std::lock_guard guard(store().lock);
     store().root = std::move(folder);
     store().knownTexts.clear();

@@ -14,7 +14,7 @@ class ConsoleSave {
 public:
     // The player's folder, ending in "/". Below it lie "preferences", "saves" and "runs".
     static std::string documentsRoot();
-    static void setDocumentsRoot(std::string folder); // instead of the one that the system names
+    static void setDocumentsRoot(std::string folder); // empty: the one that the system names
 
     // Whether the text differs from the last one known for the path. It is the known one from now on.
     static bool storeFileText(const std::string& path, std::string_view text);
