@@ -2,7 +2,6 @@
 #include "engine/utils/NumberUtils.h"
 
 #include <cstdint>
-#include <string>
 
 namespace engine {
 
@@ -30,7 +29,6 @@ struct Quaternion {
         return NumberUtils::sameBits({x, y, z, w}, {q.x, q.y, q.z, q.w});
     }
     int32_t hashCode() const { return NumberUtils::hashOf({w, x, y, z}); }
-    std::string toString() const;
 };
 
 } // namespace engine

@@ -101,4 +101,14 @@ struct Settings {
                            ACTION_DURATION_LONG = 1.0f, ACTION_DURATION_XLONG = 1.5f;
 };
 
+inline constexpr Color Settings::CREAM_COLOR{0xF4E7C9FF}, Settings::LIGHT_YELLOW_COLOR{0xFFEDA7FF},
+    Settings::RED_TEXT_COLOR{0xFF6563FF}, Settings::GREEN_TEXT_COLOR{0x7FFF00FF},
+    Settings::BLUE_TEXT_COLOR{0x87CEEBFF}, Settings::GOLD_COLOR{0xFFCF4DFF},
+    Settings::PURPLE_COLOR{0xEE82EEFF}, Settings::TIP_SHADOW_COLOR{0x00000040},
+    Settings::HALF_WHITE_COLOR{1, 1, 1, 0.5f}, Settings::QUARTER_WHITE_COLOR{1, 1, 1, 0.25f},
+    Settings::TWO_THIRDS_BLACK_COLOR{0, 0, 0, 0.66f}, Settings::HALF_BLACK_COLOR{0, 0, 0, 0.5f},
+    Settings::QUARTER_BLACK_COLOR{0, 0, 0, 0.25f}, Settings::RED_TINT_COLOR{0xFF6563BF},
+    Settings::GREEN_TINT_COLOR{0x7FFF00BF}, Settings::BLUE_TINT_COLOR{0x87CEEBBF},
+    Settings::PURPLE_TINT_COLOR{0xC83CFFBF}, Settings::DISCARD_GLOW_COLOR{0x8A769BFF};
+
 } // namespace quillmarn

@@ -24,9 +24,10 @@ public:
     static bool hasActiveDungeon();
 
     // ---- a run starts and ends
-    static void createRunRngs();                      // from Settings::seed
-    static void createFloorRngs();                    // from the seed and the floor: on entering a room
-    static void setPlayer(AbstractPlayer* newPlayer); // keeps it alive until the next one
+    static void createRunRngs();   // from Settings::seed
+    static void createFloorRngs(); // from the seed and the floor: on entering a room
+    // Keeps it alive until the next one. Tells FontHelper::energyOf.
+    static void setPlayer(AbstractPlayer* newPlayer);
     static void clearPlayerCombatState();
     static void resetRunState();
 

@@ -53,8 +53,7 @@ struct FontHelper {
                                     float y, const Color& color);
     static void drawTextCenteredAtScale(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x,
                                         float y, const Color& color, float scale);
-    // Centred about a point that lies up and to the left of (x, y) by half and the whole size of the unscaled
-    // text.
+    // At scale 1 the text ends at x and stands half its height above y; otherwise it has grown from there.
     static void drawScaledTextCentered(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x,
                                        float y, const Color& color, float scale);
     // Centred on the point that lies (offsetX, offsetY) from (x, y) before everything turns by `angle`
@@ -75,9 +74,8 @@ struct FontHelper {
     static void drawScreenHint(SpriteBatch& sb, std::string_view text, float y,
                                const Color& color); // in a dark box
 
-    // Rich text: words between single blanks. "NL" ends the line, "TAB" leaves a gap, "[E]" or "[R]" is an
-    // energy icon,
-    // "#yBlock" is golden (b blue, g green, p purple, r red).
+    // Rich text: words between single blanks. "NL" ends the line, "TAB" leaves a gap, "#yBlock" is golden (b
+    // is blue, g green, p purple, r red) and "[E]" an icon: the energy of the current character.
     static void drawRichText(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
                              float lineWidth, float lineSpacing, const Color& baseColor);
     static void drawRichTextNoWrap(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
@@ -91,11 +89,19 @@ struct FontHelper {
                                       float lineWidth); // of the last line, with a blank behind it
     static float measureRichTextWidthScaled(BitmapFont& font, std::string_view text, float lineWidth,
                                             float scale);
+    // "[R]" red, "[G]" green, "[B]" blue and "[W]" purple energy, "[E]" the current character's, "[C]" a
+    // card,
+    // "[P]" a potion, "[T]" a relic, "[S]" something special. None for any other word.
+    static const engine::AtlasRegion* getIcon(std::string_view token);
+    static inline PlayerClass energyOf = PlayerClass::ZEZAZUZI;                 // the current character
     static std::string colorizeWords(std::string_view text, char colourLetter); // "#yTwo #ywords"
 
     static float measureTextWidth(BitmapFont& font, std::string_view text, float scale = 1);
     static float measureTextHeight(BitmapFont& font, std::string_view text, float scale = 1);
     static float measureLineHeight(BitmapFont& font);
+
+private:
+    static std::unique_ptr<engine::TextureAtlas> orbAtlas; // none until an icon is drawn
 };
 
 } // namespace quillmarn

@@ -19,8 +19,9 @@ public:
         : Hitbox(-10000, -10000, width, height) {} // off screen until it is moved
     Hitbox(float x, float y, float width, float height) : width(width), height(height) { moveCorner(x, y); }
 
-    void update() { updateAt(x, y); }
-    void updateAt(float newX, float newY); // keeps still while the dungeon fades out
+    void update();
+    void updateAt(float newX,
+                  float newY); // moves and hovers only; nothing happens while the dungeon fades out
     void updateWithListener(HitboxListener& listener);
     void unhover() { hovered = false; }
 
@@ -28,7 +29,7 @@ public:
     void moveCorner(float cornerX, float cornerY);
     void moveY(float centerY) { cY = centerY, y = centerY - height / 2; }
     void resize(float newWidth, float newHeight) { width = newWidth, height = newHeight; } // the corner stays
-    void render(SpriteBatch& sb) const;
+    void render(SpriteBatch& sb) const;                                                    // for developers
 
     float x = 0, y = 0;   // lower left corner
     float cX = 0, cY = 0; // centre, as of the last move

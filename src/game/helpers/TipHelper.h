@@ -12,15 +12,16 @@ namespace quillmarn {
 struct TipHelper {
     static void renderGenericTip(float x, float y, std::string_view header, std::string_view body);
     static void queuePowerTips(float x, float y, const std::vector<PowerTip>& tips);
-    // A box for each keyword, beside the card.
-    static void renderTipForCard(const AbstractCard& card, const std::vector<std::string>& keywords);
+    // A box for each keyword, beside the card whose centre this is.
+    static void renderTipForCard(float cardX, float cardY, const std::vector<std::string>& keywords);
 
-    static void render(SpriteBatch& sb); // last of all, once a frame
+    // Last of all, once a frame. While the player carries a card or aims, discard instead.
+    static void render(SpriteBatch& sb);
+    static void discard();
 
-    // What to add to y so that a column of tips beside a creature stays on the screen.
+    // What to add to y so that a column of tips beside a creature stands level with it.
     static float powerTipsOffsetY(const std::vector<PowerTip>& tips, float y);
-    static float overflowOffset(const std::vector<PowerTip>& tips,
-                                float y); // how far it would leave at the bottom
+    static float overflowOffset(const std::vector<PowerTip>& tips, float y); // what would be below the screen
 
     static std::string capitalize(std::string_view text); // "Vulnerable" from "VULNERABLE"
 };

@@ -115,8 +115,8 @@ public:
     static const BlightStrings& getBlightStrings(std::string_view id);
     static const AchievementStrings& getAchievementStrings(std::string_view id);
 
-    static std::string periodText;
-    static std::string breakCharacters; // empty when the language has none of its own
+    static inline std::string periodText;
+    static inline std::string breakCharacters; // empty when the language has none of its own
 };
 
 } // namespace quillmarn

@@ -11,8 +11,7 @@ namespace quillmarn {
 
 struct AsyncSaver {
     static void save(const std::string& path, const std::string& text); // full path, the whole text
-    // Nothing writes any more what was saved before. A path that ends in "/" stands for all below it.
-    static void cancel(const std::string& path);
+    static void cancel(const std::string& path); // after it nothing writes what was saved before
     static void flush();
     static void flushAndWait();
     static bool isIdle();

@@ -12,6 +12,11 @@ namespace engine {
 
 class Batch;
 
+// Where a turned text turns. What is drawn with it counts its x and y from there.
+struct TextPivot {
+    float x = 0, y = 0, degrees = 0;
+};
+
 class BitmapFont {
 public:
     BitmapFont();
@@ -19,24 +24,43 @@ public:
     BitmapFont(std::unique_ptr<BitmapFontData> data, bool integer);
 
     // (x, y) is the left end of the first line and the top of its capitals. The layout holds until the next
-    // draw.
+    // draw of a text.
     const GlyphLayout& draw(Batch& batch, std::string_view text, float x, float y);
     const GlyphLayout& drawAligned(Batch& batch, std::string_view text, float x, float y, float targetWidth,
                                    int halign, bool wrap);
+    void drawLayout(Batch& batch, const GlyphLayout& text, float x, float y, const TextPivot& pivot = {});
 
     const Color& getColor() const { return color; }
     void setColor(const Color& newColor) { color = newColor; }
     BitmapFontData& getData() { return *data; }
     float getScaleX() const { return data->scaleX; }
-    float getLineHeight() const { return data->lineHeight; }
-    float getCapHeight() const { return data->capHeight; }
+    float getLineHeight() const { return data->lineHeight * data->scaleX; }
+    float getCapHeight() const { return data->capHeight * data->scaleX; }
 
 private:
+    struct Layer;
+    void drawLayer(Batch& batch, const GlyphLayout& text, const Layer& layer, const TextPivot& pivot);
+
     std::unique_ptr<BitmapFontData> data;
     bool integer = true;
     Color color = Color::WHITE;
     GlyphLayout layout;
-    std::vector<std::vector<float>> pageVertices; // for each texture the corners of the text drawn last
+    std::vector<std::vector<float>> pageVertices; // the corners of one layer, for each texture
+};
+
+// Changes a font's scale until the end of the block.
+class ScaledFont {
+public:
+    ScaledFont(BitmapFont& font, float scale) : data(font.getData()), before(data.scaleX) {
+        data.setScale(scale);
+    }
+    ~ScaledFont() { data.setScale(before); }
+    ScaledFont(const ScaledFont&) = delete;
+    ScaledFont& operator=(const ScaledFont&) = delete;
+
+private:
+    BitmapFontData& data;
+    float before;
 };
 
 } // namespace engine

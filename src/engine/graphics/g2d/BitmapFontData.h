@@ -1,8 +1,10 @@
 #pragma once
 // What a font knows of its characters. Glyphs are made when a text first asks for them.
+#include "engine/graphics/Color.h"
+
 #include <memory>
 #include <optional>
-#include <string_view>
+#include <string>
 #include <unordered_map>
 
 namespace engine {
@@ -10,12 +12,15 @@ namespace engine {
 class Texture;
 
 struct Glyph {
+    struct Picture {
+        int page = 0;                       // the texture it lies on
+        int x = 0, y = 0;                   // its lower left corner, from the pen on the baseline
+        int width = 0, height = 0;          // without them there is none
+        float u = 0, v = 0, u2 = 0, v2 = 0; // left, bottom, right, top
+    };
     char32_t id = 0;
-    int page = 0;                       // the texture its picture lies on
-    int width = 0, height = 0;          // of the picture; without one the glyph only takes room
-    float u = 0, v = 0, u2 = 0, v2 = 0; // left, bottom, right, top
-    int xoffset = 0, yoffset = 0;       // from the pen on the baseline to the picture's lower left corner
     int xadvance = 0;
+    Picture letter, border; // the border is a wider letter to put below
 };
 
 // By itself the data of a font whose file could not be read: its texts take room and show nothing.
@@ -28,16 +33,16 @@ public:
     const Glyph* getGlyph(char32_t character);
     virtual const std::shared_ptr<Texture>& getTexture(int page);
 
-    void setScale(float scale);
+    void setScale(float scale) { scaleX = scale; }
     bool isBreakChar(char32_t character) const { return breakChars.find(character) != breakChars.npos; }
-    static bool isWhitespace(char32_t character) {
-        return character == ' ' || character == '\n' || character == '\t' || character == '\r';
-    }
 
-    float scaleX = 1; // change it by setScale only; glyphs are measured without it, the rest with it
+    float scaleX = 1; // of both axes; everything else here is measured without it
     float lineHeight, capHeight, spaceXadvance;
-    bool markupEnabled = false;     // "[RED]", "[#rrggbbaa]" and "[]" colour the text, "[[" is a bracket
-    std::u32string_view breakChars; // lines may also end after these
+    bool markupEnabled = false; // "[RED]", "[#rrggbbaa]" and "[]" colour the text, "[[" is a bracket
+    std::u32string breakChars;  // lines may also end after these
+
+    Color borderColor, shadowColor; // drawn below the letters where they are not clear
+    int shadowX = 0, shadowY = 0;   // to the right and down
 
 protected:
     virtual std::optional<Glyph> createGlyph(char32_t character);

@@ -25,7 +25,7 @@ public:
     GlyphLayout(BitmapFont& font, std::string_view text) { setText(font, text); }
 
     void setText(BitmapFont& font, std::string_view text);
-    // `halign` is Align::left, center or right within `targetWidth`. Wrapped lines end at a blank where they
+    // `halign` is Align::left, center or right within `targetWidth`. Wrapped lines end at a blank if they
     // can.
     void setTextAligned(BitmapFont& font, std::string_view text, const Color& color, float targetWidth,
                         int halign, bool wrap);
@@ -33,9 +33,13 @@ public:
 
     float width = 0;  // of the widest line
     float height = 0; // from the top of the first line's capitals to the last baseline
+    float alpha = 1;  // of the text's own colour; borders and shadows fade with it
     const std::vector<PlacedGlyph>& getGlyphs() const { return glyphs; }
 
 private:
+    bool takeMarkup(std::string_view& text);
+    size_t findBreak(const BitmapFontData& data, size_t first, size_t overflow) const;
+
     std::vector<PlacedGlyph> glyphs;
     std::vector<Color> colorStack; // the text's own colour, then those that markup has opened
 };

@@ -1,0 +1,138 @@
+// Fonts made from font files, down to the pixels that reach the graphics card.
+#include "engine/graphics/Pixmap.h"
+#include "engine/graphics/g2d/FreeTypeFontGenerator.h"
+#include "engine/graphics/g2d/PixmapPacker.h"
+#include "engine/graphics/g2d/SpriteBatch.h"
+#include "engine/utils/EngineRuntimeException.h"
+#include "support/DrawingTest.h"
+#include "support/InstalledFonts.h"
+
+#include <fmt/format.h>
+
+#include <atomic>
+
+// Of the sanitizer's library, which comes without the header.
+extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*onMalloc)(const volatile void*, size_t),
+                                                         void (*onFree)(const volatile void*));
+
+using namespace engine;
+
+namespace {
+
+TEST(PixmapPacker, FillsAPageFromItsUpperLeftCorner) {
+    PixmapPacker packer(512, 1, TextureFilter::Nearest);
+    const auto pack = [&](int width, int height) {
+        const auto place = packer.pack(Pixmap(width, height, Format::RGBA8888));
+        return place ? fmt::format("{}: {}, {}", place->page, place->x, place->y) : "none";
+    };
+    EXPECT_EQ(pack(20, 30), "0: 1, 1");
+    EXPECT_EQ(pack(10, 30), "0: 1, 32");
+    EXPECT_EQ(pack(40, 10), "0: 22, 1");
+    EXPECT_EQ(pack(20, 30), "0: 1, 63");
+    EXPECT_EQ(pack(510, 10), "none"); // would not fit an empty page either, so it costs none
+    EXPECT_EQ(pack(509, 509), "1: 1, 1");
+}
+
+// Keeps the alpha of all textures, and of each quad drawn how much of its picture is not clear.
+struct PixelGL : support::RecordingGL {
+    void glBindTexture(int target, int texture) override {
+        RecordingGL::glBindTexture(target, texture);
+        bound = texture;
+    }
+    void glTexImage2D(int, int, int, int width, int height, int, int, int, const void* pixels) override {
+        const auto* bytes = static_cast<const uint8_t*>(pixels);
+        textures[bound] = {width, height, {bytes, bytes + size_t(width) * height * 4}};
+        ++uploads;
+    }
+    void glTexSubImage2D(int, int, int x, int y, int width, int height, int, int,
+                         const void* pixels) override {
+        Picture& page = textures[bound];
+        for (int row = 0; row < height; ++row) {
+            std::copy_n(static_cast<const uint8_t*>(pixels) + size_t(row) * width * 4, width * 4,
+                        page.pixels.begin() + (size_t(y + row) * page.width + x) * 4);
+        }
+        ++uploads;
+    }
+    int emptyQuads() const {
+        int empty = 0;
+        for (const Draw& draw : draws) {
+            const Picture& page = textures.at(draw.texture);
+            for (size_t quad = 0; quad < draw.vertices.size(); quad += SPRITE_SIZE) {
+                const float *low = &draw.vertices[quad], *high = low + 10; // lower left, upper right corner
+                int lit = 0;
+                for (int y = int(high[4] * page.height); y < int(low[4] * page.height); ++y)
+                    for (int x = int(low[3] * page.width); x < int(high[3] * page.width); ++x)
+                        lit += page.pixels[(size_t(y) * page.width + x) * 4 + 3] > 0;
+                empty += lit == 0;
+            }
+        }
+        return empty;
+    }
+
+    struct Picture {
+        int width, height;
+        std::vector<uint8_t> pixels;
+    };
+    std::map<int, Picture> textures;
+    int uploads = 0, bound = 0;
+};
+
+class FontTest : public support::DrawingTest {
+protected:
+    FontTest() {
+        Engine::gl = &pixels;
+        files.contents["font"] = support::textFont();
+    }
+    BitmapFont font(const FreeTypeFontParameter& style) {
+        return FreeTypeFontGenerator(files.internalFile("font")).generateFont(style);
+    }
+    PixelGL pixels;
+};
+
+TEST_F(FontTest, EveryLetterHasItsPictureOnWhicheverPageItCame) {
+    BitmapFont large = font({.size = 200, .linear = true, .borderWidth = 5});
+    SpriteBatch batch;
+    for (const char* text : {"Mountain", "Quillmarn stairs", "Mountain"}) {
+        batch.begin();
+        large.draw(batch, text, 0, 500);
+        batch.end();
+    }
+    EXPECT_GT(pixels.textures.size(), 1u);
+    EXPECT_EQ(pixels.emptyQuads(), 0);
+}
+
+TEST_F(FontTest, ALetterTooLargeForAPageIsLeftOutForGood) {
+    BitmapFont huge = font({.size = 700});
+    EXPECT_EQ(GlyphLayout(huge, "MM.").getGlyphs().size(), 1u);
+}
+
+std::atomic<int> allocations = 0;
+
+TEST_F(FontTest, DrawingATextAgainNeedsNoMemory) {
+    __sanitizer_install_malloc_and_free_hooks([](const volatile void*, size_t) { ++allocations; },
+                                              [](const volatile void*) {});
+    BitmapFont small = font({.size = 22, .borderWidth = 2, .shadowOffsetX = 1, .shadowOffsetY = 1});
+    small.getData().markupEnabled = true;
+    SpriteBatch batch;
+    batch.begin();
+    const auto allocationsOfADraw = [&] {
+        const int before = allocations;
+        small.drawAligned(batch, "Deal [RED]8[] damage to all who stand here.", 0, 0, 200, 8, true);
+        return allocations - before;
+    };
+    EXPECT_GT(allocationsOfADraw(), 0);
+    const int uploads = pixels.uploads;
+    EXPECT_EQ(allocationsOfADraw(), 0);
+    EXPECT_EQ(pixels.uploads, uploads);
+    batch.end();
+}
+
+TEST_F(FontTest, WhatIsNoFontSaysSo) {
+    EXPECT_THROW(FreeTypeFontGenerator(files.internalFile("none")), EngineRuntimeException);
+    for (size_t length : {0, 100, 5000}) {
+        files.contents["font"].resize(length);
+        EXPECT_THROW(FreeTypeFontGenerator(files.internalFile("font")), EngineRuntimeException) << length;
+    }
+}
+
+} // namespace

@@ -1,0 +1,100 @@
+#include "engine/graphics/g2d/BitmapFont.h"
+#include "engine/utils/Align.h"
+
+#include <gtest/gtest.h>
+
+#include <string>
+
+using namespace engine;
+
+namespace {
+
+// Every character is 10 wide, capitals are 14 high, lines 20 apart.
+class Typewriter : public BitmapFontData {
+public:
+    Typewriter() {
+        lineHeight = 20, capHeight = 14, spaceXadvance = 10;
+        markupEnabled = true;
+        breakChars = U",";
+    }
+
+private:
+    std::optional<Glyph> createGlyph(char32_t character) override {
+        if (character == '?') return {};
+        Glyph glyph{.id = character, .xadvance = 10};
+        glyph.letter.width = 10;
+        return glyph;
+    }
+};
+
+// "5:aaa|0:bbb": where each line begins and what stands in it.
+std::string linesOf(const GlyphLayout& layout) {
+    std::string lines;
+    float y = 1;
+    for (const auto& placed : layout.getGlyphs()) {
+        if (placed.y != y) lines += (lines.empty() ? "" : "|") + std::to_string(int(placed.x)) + ":";
+        y = placed.y;
+        lines += char(placed.glyph->id);
+    }
+    return lines;
+}
+
+struct Case {
+    const char* text;
+    float targetWidth;
+    int halign;
+    const char* lines;
+    float width, height;
+};
+
+class Wrapping : public testing::TestWithParam<Case> {};
+
+TEST_P(Wrapping, BreaksAndAlignsLines) {
+    const Case& wanted = GetParam();
+    BitmapFont font(std::make_unique<Typewriter>(), true);
+    GlyphLayout layout;
+    layout.setTextAligned(font, wanted.text, Color::WHITE, wanted.targetWidth, wanted.halign, true);
+    EXPECT_EQ(linesOf(layout), wanted.lines);
+    EXPECT_EQ(layout.width, wanted.width);
+    EXPECT_EQ(layout.height, wanted.height);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    , Wrapping,
+    testing::Values(Case{"aaa bbb", 50, Align::center, "5:aaa |10:bbb", 40, 34},
+                    // The blank behind a word needs room too.
+                    Case{"aaa bbb ccc", 75, Align::left, "0:aaa |0:bbb ccc", 70, 34},
+                    Case{"aaaaaaa", 35, Align::left, "0:aaa|0:aaa|0:a", 30, 54},
+                    Case{"aaa bbb", 30, Align::right, "-10:aaa |0:bbb", 40,
+                         34}, // no line begins with a blank
+                    Case{"aaaa,bbb", 45, Align::center, "-2:aaaa,|7:bbb", 50, 34},
+                    Case{"a\n\nb", 100, Align::left, "0:a|0:b", 10, 54},
+                    Case{"a\n", 100, Align::left, "0:a", 10, 34}, Case{"", 100, Align::left, "", 0, 14},
+                    Case{"aaa bbb", 10, Align::left, "0:aaa bbb", 70, 14}, // too narrow to wrap at all
+                    Case{"a?\xC3\xA9z", 100, Align::left, "0:a\xE9z", 30, 14}));
+
+TEST(GlyphLayout, MarkupColoursWhatFollowsAndLeavesOtherBracketsAlone) {
+    BitmapFont font(std::make_unique<Typewriter>(), true);
+    font.setColor(Color::GRAY);
+    const auto read = [&](const char* text) {
+        std::string seen;
+        Color last = Color::GRAY;
+        const GlyphLayout layout(font, text);
+        for (const auto& placed : layout.getGlyphs()) {
+            const auto bits = std::bit_cast<uint32_t>(placed.color);
+            const Color color((bits & 255) / 255.f, (bits >> 8 & 255) / 255.f, (bits >> 16 & 255) / 255.f,
+                              (bits >> 24) / 254.f);
+            if (!(color == last)) seen += "<" + color.toString() + ">";
+            last = color;
+            seen += char(placed.glyph->id);
+        }
+        return seen;
+    };
+    EXPECT_EQ(read("a[RED]b[#00ff0080]c[]d[][]e"), "a<ff0000ff>b<00ff0080>c<ff0000ff>d<7f7f7fff>e");
+    EXPECT_EQ(read("[#F00]a"), "<f00000ff>a");
+    for (const char* plain : {"[#]a", "[#123456789]a", "[nosuchcolour]a", "[#12"})
+        EXPECT_EQ(read(plain), plain);
+    EXPECT_EQ(read("[[RED]a"), "[RED]a");
+}
+
+} // namespace
