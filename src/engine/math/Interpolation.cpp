@@ -7,9 +7,7 @@
 namespace engine {
 namespace {
 
-// Functions of the library work in double precision, all else in single: the curves are the same on every
-// build.
-float root(float x) { return static_cast<float>(std::sqrt(static_cast<double>(x))); }
+// In double precision, so that the last digit does not depend on the library.
 float powerOfTwo(float x) { return static_cast<float>(std::exp2(static_cast<double>(x))); }
 
 template <int POWER> float power(float x) {
@@ -26,22 +24,20 @@ template <int POWER> float powBoth(float a) {
 }
 template <int POWER> float powOut(float a) { return power<POWER>(a - 1) * (POWER % 2 == 0 ? -1 : 1) + 1; }
 
-template <int POWER> constexpr float OFFSET = 1.0f / (1 << POWER);
-template <int POWER> constexpr float SCALE = 1 / (1 - OFFSET<POWER>);
-
-template <int POWER> float expIn(float a) {
-    return (powerOfTwo(POWER * (a - 1)) - OFFSET<POWER>)*SCALE<POWER>;
+// From 0 to 1 while the exponent goes from -POWER to 0.
+template <int POWER> float growth(float exponent) {
+    constexpr float OFFSET = 1.0f / (1 << POWER), SCALE = 1 / (1 - OFFSET);
+    return (powerOfTwo(exponent) - OFFSET) * SCALE;
 }
-template <int POWER> float expOut(float a) {
-    return 1 - (powerOfTwo(-POWER * a) - OFFSET<POWER>)*SCALE<POWER>;
-}
+template <int POWER> float expIn(float a) { return growth<POWER>(POWER * (a - 1)); }
+template <int POWER> float expOut(float a) { return 1 - growth<POWER>(-POWER * a); }
 template <int POWER> float expBoth(float a) {
-    if (a <= 0.5f) return (powerOfTwo(POWER * (a * 2 - 1)) - OFFSET<POWER>)*SCALE<POWER> / 2;
-    return (2 - (powerOfTwo(-POWER * (a * 2 - 1)) - OFFSET<POWER>)*SCALE<POWER>) / 2;
+    const float exponent = POWER * (a * 2 - 1);
+    return a <= 0.5f ? growth<POWER>(exponent) / 2 : (2 - growth<POWER>(-exponent)) / 2;
 }
 
-constexpr float SEVEN_BOUNCES = 7 * -MathUtils::PI,
-                SIX_BOUNCES = 6 * MathUtils::PI; // an odd count starts downwards
+// An odd count starts downwards.
+constexpr float SEVEN_BOUNCES = 7 * -MathUtils::PI, SIX_BOUNCES = 6 * MathUtils::PI;
 
 float elasticHalf(float b) { return MathUtils::sinLookup(b * SEVEN_BOUNCES) * powerOfTwo(10 * (b - 1)); }
 
@@ -84,8 +80,8 @@ CURVE(smootherStep){[](float a) { return MathUtils::clampFloat(a * a * a * (a * 
 CURVE(pow2){powBoth<2>};
 CURVE(pow2In){power<2>};
 CURVE(pow2Out){powOut<2>};
-CURVE(pow2InInverse){root};
-CURVE(pow2OutInverse){[](float a) { return 1 - root(-(a - 1)); }};
+CURVE(pow2InInverse){[](float a) { return std::sqrt(a); }};
+CURVE(pow2OutInverse){[](float a) { return 1 - std::sqrt(-(a - 1)); }};
 CURVE(pow3){powBoth<3>};
 CURVE(pow3In){power<3>};
 CURVE(pow3Out){powOut<3>};
@@ -105,12 +101,12 @@ CURVE(exp5){expBoth<5>};
 CURVE(exp5In){expIn<5>};
 CURVE(exp5Out){expOut<5>};
 CURVE(circle){[](float a) {
-    if (a <= 0.5f) return (1 - root(1 - a * 2 * (a * 2))) / 2;
+    if (a <= 0.5f) return (1 - std::sqrt(1 - a * 2 * (a * 2))) / 2;
     const float b = (a - 1) * 2;
-    return (root(1 - b * b) + 1) / 2;
+    return (std::sqrt(1 - b * b) + 1) / 2;
 }};
-CURVE(circleIn){[](float a) { return 1 - root(1 - a * a); }};
-CURVE(circleOut){[](float a) { return root(1 - (a - 1) * (a - 1)); }};
+CURVE(circleIn){[](float a) { return 1 - std::sqrt(1 - a * a); }};
+CURVE(circleOut){[](float a) { return std::sqrt(1 - (a - 1) * (a - 1)); }};
 CURVE(elastic){[](float a) { return a <= 0.5f ? elasticHalf(a * 2) / 2 : 1 - elasticHalf((1 - a) * 2) / 2; }};
 CURVE(elasticIn){
     [](float a) { return a >= 0.99 ? 1 : MathUtils::sinLookup(SIX_BOUNCES * a) * powerOfTwo(10 * (a - 1)); }};

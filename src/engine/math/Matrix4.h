@@ -2,6 +2,8 @@
 #include "engine/math/Quaternion.h"
 #include "engine/math/Vector3.h"
 
+#include <string>
+
 namespace engine {
 
 struct Affine2;
@@ -45,6 +47,7 @@ public:
 
     float scaleX() const;
     float scaleY() const;
+    std::string toString() const;
 
     static void mulArrays(float* a, const float* b); // a = a * b; both may be the same
     static float detArray(const float* values);

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-float Quaternion::len() const { return static_cast<float>(std::sqrt(static_cast<double>(len2()))); }
+float Quaternion::len() const { return std::sqrt(len2()); }
 
 Quaternion& Quaternion::nor() {
     const float length2 = len2();

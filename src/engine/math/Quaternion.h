@@ -2,6 +2,7 @@
 #include "engine/utils/NumberUtils.h"
 
 #include <cstdint>
+#include <string>
 
 namespace engine {
 
@@ -29,6 +30,7 @@ struct Quaternion {
         return NumberUtils::sameBits({x, y, z, w}, {q.x, q.y, q.z, q.w});
     }
     int32_t hashCode() const { return NumberUtils::hashOf({w, x, y, z}); }
+    std::string toString() const;
 };
 
 } // namespace engine

@@ -2,6 +2,7 @@
 #include "engine/utils/NumberUtils.h"
 
 #include <cstdint>
+#include <string>
 
 namespace engine {
 
@@ -24,6 +25,7 @@ struct Rectangle {
         return NumberUtils::sameBits({x, y, width, height}, {r.x, r.y, r.width, r.height});
     }
     int32_t hashCode() const { return NumberUtils::hashOf({height, width, x, y}); }
+    std::string toString() const;
 };
 
 } // namespace engine

@@ -4,6 +4,7 @@
 
 #include <cmath>
 #include <cstdint>
+#include <string>
 
 namespace engine {
 
@@ -21,7 +22,7 @@ struct Vector2 {
     Vector2& mulAdd(const Vector2& v, float factor) { return set(x + v.x * factor, y + v.y * factor); }
 
     float len2() const { return x * x + y * y; }
-    float len() const { return root(len2()); }
+    float len() const { return std::sqrt(len2()); }
     float dst(const Vector2& v) const { return dst(v.x, v.y); }
     float dst(float toX, float toY) const { return distanceBetween(x, y, toX, toY); }
     static float distanceBetween(float x1, float y1, float x2, float y2) {
@@ -35,8 +36,8 @@ struct Vector2 {
     Vector2& clamp(float min, float max) { // the length; the zero vector stays
         const float length2 = len2();
         if (length2 == 0) return *this;
-        if (length2 > max * max) return scl(root(max * max / length2));
-        return length2 < min * min ? scl(root(min * min / length2)) : *this;
+        if (length2 > max * max) return scl(std::sqrt(max * max / length2));
+        return length2 < min * min ? scl(std::sqrt(min * min / length2)) : *this;
     }
 
     float angle() const { // degrees from the x axis, counter-clockwise, 0 to 360
@@ -56,9 +57,7 @@ struct Vector2 {
     // Bit for bit, as the hash code needs it: 0 and -0 differ.
     bool operator==(const Vector2& v) const { return NumberUtils::sameBits({x, y}, {v.x, v.y}); }
     int32_t hashCode() const { return NumberUtils::hashOf({x, y}); }
-
-private:
-    static float root(float value) { return static_cast<float>(std::sqrt(static_cast<double>(value))); }
+    std::string toString() const;
 };
 
 } // namespace engine

@@ -3,6 +3,7 @@
 
 #include <cmath>
 #include <cstdint>
+#include <string>
 
 namespace engine {
 
@@ -28,28 +29,26 @@ struct Vector3 {
     Vector3& mul(const Matrix4& matrix); // as a point: moved too, never divided
 
     float len2() const { return x * x + y * y + z * z; }
-    float len() const { return root(len2()); }
+    float len() const { return std::sqrt(len2()); }
     float dst(const Vector3& v) const { return Vector3{v.x - x, v.y - y, v.z - z}.len(); }
     float dot(const Vector3& v) const { return x * v.x + y * v.y + z * v.z; }
     Vector3& crs(const Vector3& v) { return set(y * v.z - z * v.y, z * v.x - x * v.z, x * v.y - y * v.x); }
 
     Vector3& nor() {
         const float length2 = len2();
-        return length2 == 0 || length2 == 1 ? *this : scl(1 / root(length2));
+        return length2 == 0 || length2 == 1 ? *this : scl(1 / std::sqrt(length2));
     }
     Vector3& clamp(float min, float max) { // the length; the zero vector stays
         const float length2 = len2();
         if (length2 == 0) return *this;
-        if (length2 > max * max) return scl(root(max * max / length2));
-        return length2 < min * min ? scl(root(min * min / length2)) : *this;
+        if (length2 > max * max) return scl(std::sqrt(max * max / length2));
+        return length2 < min * min ? scl(std::sqrt(min * min / length2)) : *this;
     }
 
     // Bit for bit, as the hash code needs it: 0 and -0 differ.
     bool operator==(const Vector3& v) const { return NumberUtils::sameBits({x, y, z}, {v.x, v.y, v.z}); }
     int32_t hashCode() const { return NumberUtils::hashOf({x, y, z}); }
-
-private:
-    static float root(float value) { return static_cast<float>(std::sqrt(static_cast<double>(value))); }
+    std::string toString() const;
 };
 
 } // namespace engine

@@ -40,8 +40,7 @@ public:
             throw std::invalid_argument("start + count must be <= size: " + std::to_string(start) + " + " +
                                         std::to_string(count) + " <= " + std::to_string(other.size()));
         }
-        store.reserve(store.size() + count); // `other` may be this array
-        std::copy_n(other.store.begin() + start, count, std::back_inserter(store));
+        for (int32_t i = start; i < start + count; ++i) store.push_back(other.store[i]); // may be this array
     }
     void insert(int32_t index, T value) {
         if (index < 0 || index > size()) fail("index can't be > size: ", index, " > ", size());

@@ -3,9 +3,9 @@
 #include "engine/utils/Array.h"
 
 #include <cstdint>
-#include <string>
 #include <unordered_map>
 #include <unordered_set>
+#include <utility>
 
 namespace engine {
 
@@ -17,17 +17,11 @@ public:
         const auto found = table.find(key);
         return found == table.end() ? missing : found->second;
     }
-    V* find(const K& key) { // none when the key is absent
-        const auto found = table.find(key);
-        return found == table.end() ? nullptr : &found->second;
-    }
     void put(const K& key, V value) { table.insert_or_assign(key, std::move(value)); }
     bool remove(const K& key) { return table.erase(key) > 0; }
     void clear() { table.clear(); }
     void ensureCapacity(int32_t additional) { table.reserve(table.size() + additional); }
 
-    auto begin() { return table.begin(); }
-    auto end() { return table.end(); }
     auto begin() const { return table.begin(); }
     auto end() const { return table.end(); }
     bool operator==(const ObjectMap&) const = default;
@@ -39,5 +33,21 @@ private:
 template <class K> using ObjectIntMap = ObjectMap<K, int32_t>;
 template <class K> using ObjectFloatMap = ObjectMap<K, float>;
 template <class V> using LongMap = ObjectMap<int64_t, V>;
+
+template <class K> class ObjectSet {
+public:
+    int32_t size() const { return static_cast<int32_t>(table.size()); }
+    bool contains(const K& item) const { return table.contains(item); }
+    bool add(K item) { return table.insert(std::move(item)).second; }
+    bool remove(const K& item) { return table.erase(item) > 0; }
+    void clear() { table.clear(); }
+
+    auto begin() const { return table.begin(); }
+    auto end() const { return table.end(); }
+    bool operator==(const ObjectSet&) const = default;
+
+private:
+    std::unordered_set<K> table;
+};
 
 } // namespace engine

@@ -138,6 +138,10 @@ enum class RelicTier : int8_t { DEPRECATED, STARTER, COMMON, UNCOMMON, RARE, SPE
 enum class LandingSound : int8_t { CLINK, FLAT, HEAVY, MAGICAL, SOLID };
 
 enum class PlayerClass : int8_t { NONE = -1, ZEZAZUZI, THE_SILENT, DEFECT, WATCHER };
+constexpr const char* nameOf(PlayerClass playerClass) { // in the names and keys of files
+    constexpr const char* NAMES[] = {"NULL", "ZEZAZUZI", "THE_SILENT", "DEFECT", "WATCHER"};
+    return NAMES[int(playerClass) + 1];
+}
 
 enum class RoomPhase : int8_t { COMBAT, EVENT, COMPLETE, INCOMPLETE };
 

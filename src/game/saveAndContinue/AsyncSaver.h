@@ -11,7 +11,8 @@ namespace quillmarn {
 
 struct AsyncSaver {
     static void save(const std::string& path, const std::string& text); // full path, the whole text
-    static void cancel(const std::string& path); // after it nothing writes what was saved before
+    // Nothing writes any more what was saved before. A path that ends in "/" stands for all below it.
+    static void cancel(const std::string& path);
     static void flush();
     static void flushAndWait();
     static bool isIdle();

@@ -37,6 +37,31 @@ public:
     void addShopPurchase(const std::string& itemId);
     void addPurgedItem(const std::string& cardId);
     void setZereBonus(const std::string& bonus, const std::string& cost);
+
+    // Tells each counter and list with its key, in the order in which files hold them.
+    template <class Self, class Visitor> static void eachMember(Self& self, Visitor&& visit) {
+        visit("campfire_rested", self.campfire_rested);
+        visit("campfire_upgraded", self.campfire_upgraded);
+        visit("purchased_purges", self.purchased_purges);
+        visit("potions_floor_spawned", self.potions_floor_spawned);
+        visit("potions_floor_usage", self.potions_floor_usage);
+        visit("current_hp_per_floor", self.current_hp_per_floor);
+        visit("max_hp_per_floor", self.max_hp_per_floor);
+        visit("gold_per_floor", self.gold_per_floor);
+        visit("path_per_floor", self.path_per_floor);
+        visit("path_taken", self.path_taken);
+        visit("items_purchased", self.items_purchased);
+        visit("item_purchase_floors", self.item_purchase_floors);
+        visit("items_purged", self.items_purged);
+        visit("items_purged_floors", self.items_purged_floors);
+        visit("card_choices", self.card_choices);
+        visit("event_choices", self.event_choices);
+        visit("boss_relics", self.boss_relics);
+        visit("damage_taken", self.damage_taken);
+        visit("potions_obtained", self.potions_obtained);
+        visit("relics_obtained", self.relics_obtained);
+        visit("campfire_choices", self.campfire_choices);
+    }
 };
 
 } // namespace quillmarn

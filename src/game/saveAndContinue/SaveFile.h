@@ -27,6 +27,8 @@ struct SaveFile {
     SaveFile() = default;
     explicit SaveFile(SaveType type); // the run as it stands
 
+    PlayerClass playerClass = PlayerClass::NONE; // names the file
+
     std::string name;
     int32_t current_health = 0, max_health = 0, max_orbs = 0, gold = 0, hand_size = 0;
     int32_t red = 0, green = 0, blue = 0; // their sum is the energy of a turn
@@ -75,12 +77,16 @@ class SaveFileLoadError : public std::runtime_error {
 
 struct SaveAndContinue {
     static std::string getSavePath(PlayerClass playerClass); // relative to the documents folder
-    static void save(const SaveFile& file, PlayerClass playerClass);
-    static SaveFile loadFromPath(const std::string& path); // fails with SaveFileLoadError
-    static std::unique_ptr<SaveFile>
-    loadSaveFile(PlayerClass playerClass); // null when there is none to continue
+    static void save(const SaveFile& file);
+    // Fails with SaveFileLoadError. A damaged file is set aside, one that cannot be read stays.
+    static SaveFile loadFromPath(const std::string& path);
+    static std::unique_ptr<SaveFile> loadSaveFile(PlayerClass playerClass); // null: nothing to continue
     static bool saveExistsAndIsValid(PlayerClass playerClass);
     static void deleteSave(PlayerClass playerClass);
 };
+
+// The whole content of a file. Reading fails with std::runtime_error when no run can go on from it.
+std::string saveText(const SaveFile& file);
+SaveFile readSaveText(const std::string& text);
 
 } // namespace quillmarn

@@ -7,7 +7,6 @@
 #include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "platform/compat/WorkerPool.h"
 
@@ -32,33 +31,33 @@ std::unique_ptr<CloudStore> localCloud(std::string folder);
 
 class CloudSync {
 public:
-    enum class Choice { CANCEL, LOCAL, CLOUD };
+    enum class Choice { CANCEL = 1, LOCAL, CLOUD };
     using AskWhichSave = std::function<Choice(const std::string& cloudTime, const std::string& localTime)>;
 
     CloudSync(); // the record lies in the player's own folder, a message box asks
     CloudSync(std::unique_ptr<CloudStore> store, AskWhichSave askWhichSave);
     ~CloudSync();
 
-    void startSync(); // while one runs, another follows it
+    // The first one may bring files from the cloud; whoever read them before must read them again. Later ones
+    // only send: the game works with what it has read. While one runs, the next has to wait for it.
+    void startSync();
     bool isSyncRunning() const;
 
-    // Writes a file that other devices shall get.
+    // For files that other devices shall get.
     void writeFile(const std::string& path, std::string_view bytes);
-
-    static const std::vector<std::string>& getSyncedFiles(); // relative to the documents folder
 
 private:
     enum class Transfer { NONE, UPLOAD, DOWNLOAD, ASK };
     struct State { // what this device knows of the record
         std::string tag;
-        bool isDirty = true; // the cloud may lack what the files hold
+        bool isDirty = true; // the files may hold what the cloud lacks
     };
 
     void runSync();
-    Transfer decideTransfers(const CloudStore::Record& cloud) const;
+    Transfer decideTransfers(const std::string& cloudTag);
     void upload();
-    void download(const CloudStore::Record& cloud);
-    void storeSyncState(const State& newState);
+    void download(const CloudStore::Record& cloud, int64_t changesSeen);
+    void storeSyncState(State newState);
 
     const std::unique_ptr<CloudStore> store;
     const AskWhichSave askWhichSave;
@@ -67,11 +66,11 @@ private:
     compat::WorkerPool::Task task;
     bool isRunning = false, isWanted = false;
 
-    std::mutex filesLock; // the synchronised files, and what we know of them
+    std::mutex filesLock; // for the synchronised files and what we know of them
     State state;
     int64_t changes = 0;
 
-    bool isSkipped = false, isFirst = true;
+    bool isSkipped = false, isFirst = true; // the task's own
 };
 
 } // namespace platform

@@ -6,6 +6,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace platform {
@@ -64,7 +65,14 @@ public:
     void uploadLeaderboardScore(const std::string& board, int score); // "ZEZAZUZI_HIGH_SCORE"
     void uploadDailyLeaderboardScore(int64_t day, int score);
 
+    // The seconds in the server's answer; none when it is no answer to that question, as a login page is.
+    static std::optional<int64_t> readServerTime(long status, std::string_view body);
+
 private:
+    void request(std::string board, std::optional<int64_t> day, bool friendsOnly, int first, int last,
+                 bool aroundPlayer, Reply reply);
+    void submit(std::string board, int64_t value);
+
     std::shared_ptr<GameService> service; // shared with the tasks that still run
 };
 

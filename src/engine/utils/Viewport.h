@@ -1,0 +1,37 @@
+#pragma once
+// Fits a world of a fixed size into a screen of any.
+#include "engine/math/Vector2.h"
+
+#include <cstdint>
+
+namespace engine {
+
+class OrthographicCamera;
+
+// `fit` shows all of the source, `fill` covers all of the target.
+enum class Scaling { fit, fill, fillX, fillY, stretch, stretchX, stretchY, none };
+Vector2 scaleTo(Scaling rule, float sourceWidth, float sourceHeight, float targetWidth, float targetHeight);
+
+class Viewport {
+public:
+    // Until the first `update` the screen is taken to be as large as the world.
+    Viewport(Scaling scaling, float worldWidth, float worldHeight, OrthographicCamera& camera);
+
+    void updateSize(int32_t screenWidth, int32_t screenHeight) { update(screenWidth, screenHeight, false); }
+    void update(int32_t screenWidth, int32_t screenHeight, bool centerCamera);
+    void apply(bool centerCamera = false);
+
+private:
+    Scaling scaling;
+    float worldWidth, worldHeight;
+    OrthographicCamera& camera;
+    int32_t x = 0, y = 0, width, height; // on the screen, from its lower left corner
+};
+
+class FitViewport : public Viewport {
+public:
+    FitViewport(float worldWidth, float worldHeight, OrthographicCamera& camera)
+        : Viewport(Scaling::fit, worldWidth, worldHeight, camera) {}
+};
+
+} // namespace engine

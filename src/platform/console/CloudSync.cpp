@@ -1,0 +1,214 @@
+#include "platform/console/CloudSync.h"
+
+#include <SDL_messagebox.h>
+#include <fmt/format.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <chrono>
+#include <filesystem>
+#include <stdexcept>
+
+#include "platform/compat/Json.h"
+#include "platform/compat/LogManager.h"
+#include "platform/compat/Text.h"
+#include "platform/console/ConsoleSave.h"
+#include "platform/console/SaveBundle.h"
+
+namespace platform {
+
+using compat::Json;
+using compat::LogManager;
+namespace fs = std::filesystem;
+
+namespace {
+
+int64_t now() { return std::chrono::system_clock::now().time_since_epoch() / std::chrono::seconds(1); }
+
+// ---- the record as a file: a line of JSON, then the data
+
+class LocalCloud final : public CloudStore {
+public:
+    explicit LocalCloud(std::string folder) : path(std::move(folder) + "/DreltSaveRecord") {}
+
+    std::optional<Record> fetchSaveTime() override { return read().first; }
+    std::optional<std::string> loadSave() override { return read().second; }
+    std::optional<Record> uploadSave(const std::string& data, int64_t time) override {
+        const auto moment = std::chrono::system_clock::now().time_since_epoch().count();
+        const Record record{time, fmt::format("{}-{}", moment, getpid())};
+        const Json head = Json::Map{{"time", record.time}, {"tag", record.tag}};
+        ConsoleSave::writeFile(path, compat::JSONWriter::toJson(head) + '\n' + data);
+        return record;
+    }
+
+private:
+    std::pair<Record, std::string> read() const {
+        const std::string file = ConsoleSave::readBytes(path).value_or("");
+        const size_t end = file.find('\n');
+        if (end == file.npos) return {};
+        bool damaged;
+        const Json head = compat::JSONParser::recover(file.substr(0, end), damaged);
+        Record record;
+        if (const Json* time = head.find("time")) readJson(*time, record.time);
+        if (const Json* tag = head.find("tag")) readJson(*tag, record.tag);
+        return {record, file.substr(end + 1)};
+    }
+
+    const std::string path;
+};
+
+CloudSync::Choice showMessageBox(const std::string& cloudTime, const std::string& localTime) {
+    using Choice = CloudSync::Choice;
+    const std::string message =
+        fmt::format("Save on the cloud is different than your local save.\n\nCloud:\t{}\nLocal:\t{}\n\n"
+                    "Cancel to skip the cloud sync process.",
+                    cloudTime, localTime);
+    const SDL_MessageBoxButtonData buttons[] = {
+        {0, int(Choice::CLOUD), "Cloud"},
+        {0, int(Choice::LOCAL), "Local"},
+        {SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT, int(Choice::CANCEL), "Cancel"},
+    };
+    const SDL_MessageBoxData box{0, nullptr, "Which save do you want?", message.c_str(), 3, buttons, nullptr};
+    int answer = 0;
+    if (SDL_ShowMessageBox(&box, &answer) != 0 || answer < 1) return Choice::CANCEL;
+    return Choice(answer);
+}
+
+std::string stateFile() { return ConsoleSave::documentsRoot() + "cloud.state"; }
+
+int64_t newestChange() {
+    fs::file_time_type newest = fs::file_time_type::min();
+    for (const std::string& path : SaveBundle::getSyncedFiles()) {
+        std::error_code problem;
+        const auto time = fs::last_write_time(ConsoleSave::documentsRoot() + path, problem);
+        if (!problem) newest = std::max(newest, time);
+    }
+    return std::chrono::file_clock::to_sys(newest).time_since_epoch() / std::chrono::seconds(1);
+}
+
+} // namespace
+
+std::unique_ptr<CloudStore> localCloud(std::string folder) {
+    return std::make_unique<LocalCloud>(std::move(folder));
+}
+
+CloudSync::CloudSync() : CloudSync(localCloud(ConsoleSave::documentsRoot() + "cloud"), showMessageBox) {}
+
+CloudSync::CloudSync(std::unique_ptr<CloudStore> store, AskWhichSave askWhichSave)
+    : store(std::move(store)), askWhichSave(std::move(askWhichSave)) {
+    try {
+        const Json stored = compat::JSONParser::fromJson(ConsoleSave::readBytes(stateFile()).value_or("{}"));
+        if (const Json* tag = stored.find("LocalCloudChangeTag")) readJson(*tag, state.tag);
+        if (const Json* isDirty = stored.find("LocalSavesDirty")) readJson(*isDirty, state.isDirty);
+    } catch (const std::exception& error) {
+        LogManager::obtainLogger().logErrorWithCause("Cloud state: ", error);
+        state = {};
+    }
+}
+
+CloudSync::~CloudSync() { task.wait(); }
+
+void CloudSync::startSync() {
+    const std::lock_guard guard(taskLock);
+    isWanted = true;
+    if (std::exchange(isRunning, true)) return;
+    task = compat::WorkerPool::run([this] {
+        for (;;) {
+            {
+                const std::lock_guard guard(taskLock);
+                isRunning = std::exchange(isWanted, false);
+                if (!isRunning) return;
+            }
+            try {
+                runSync();
+            } catch (const std::exception& error) {
+                LogManager::obtainLogger().logErrorWithCause("Cloud sync: ", error);
+            }
+        }
+    });
+}
+
+bool CloudSync::isSyncRunning() const {
+    const std::lock_guard guard(taskLock);
+    return isRunning;
+}
+
+void CloudSync::writeFile(const std::string& path, std::string_view bytes) {
+    const std::lock_guard guard(filesLock);
+    ++changes;
+    if (!state.isDirty) storeSyncState({state.tag, true}); // first: a crash must not make it look unchanged
+    ConsoleSave::writeFile(path, bytes);
+}
+
+void CloudSync::runSync() {
+    const bool mayDownload = std::exchange(isFirst, false);
+    if (isSkipped) return;
+    const std::optional<CloudStore::Record> cloud = store->fetchSaveTime();
+    if (!cloud) return;
+    int64_t changesSeen;
+    Transfer transfer;
+    {
+        const std::lock_guard guard(filesLock);
+        changesSeen = changes;
+        transfer = decideTransfers(cloud->tag);
+    }
+    if (!mayDownload && transfer != Transfer::UPLOAD) return; // the next start settles it
+    if (transfer == Transfer::ASK) {
+        static constexpr const char* FORMAT = "%Y-%m-%d %H:%M";
+        const Choice choice =
+            askWhichSave(compat::formatTime(cloud->time, FORMAT), compat::formatTime(newestChange(), FORMAT));
+        isSkipped = choice == Choice::CANCEL;
+        transfer = isSkipped                 ? Transfer::NONE
+                   : choice == Choice::CLOUD ? Transfer::DOWNLOAD
+                                             : Transfer::UPLOAD;
+    }
+    if (transfer == Transfer::UPLOAD) upload();
+    if (transfer == Transfer::DOWNLOAD) download(*cloud, changesSeen);
+}
+
+CloudSync::Transfer CloudSync::decideTransfers(const std::string& cloudTag) {
+    const auto& files = SaveBundle::getSyncedFiles();
+    const bool hasFiles = std::any_of(
+        files.begin(), files.end(),
+        [root = ConsoleSave::documentsRoot()](const std::string& path) { return fs::exists(root + path); });
+    if (cloudTag.empty()) return hasFiles ? Transfer::UPLOAD : Transfer::NONE;
+    if (!hasFiles) return Transfer::DOWNLOAD;
+    if (cloudTag == state.tag) return Transfer::UPLOAD;
+    return state.tag.empty() || state.isDirty ? Transfer::ASK : Transfer::DOWNLOAD;
+}
+
+void CloudSync::upload() {
+    std::unique_lock guard(filesLock);
+    const int64_t changesPacked = changes;
+    const std::string data = SaveBundle::pack();
+    guard.unlock();
+    const std::optional<CloudStore::Record> record = store->uploadSave(data, now());
+    if (!record) throw std::runtime_error("the upload failed");
+    guard.lock();
+    storeSyncState({record->tag, changes != changesPacked});
+}
+
+void CloudSync::download(const CloudStore::Record& cloud, int64_t changesSeen) {
+    const std::optional<std::string> data = store->loadSave();
+    if (!data) throw std::runtime_error("the download failed");
+    if (data->empty()) return;
+    const std::vector<SaveBundle::File> files = SaveBundle::unpack(*data);
+
+    const std::lock_guard guard(filesLock);
+    if (changes != changesSeen) return; // saved in the meantime: the next start asks
+    for (const SaveBundle::File& file : files) {
+        const std::string path = ConsoleSave::documentsRoot() + file.path;
+        file.bytes ? ConsoleSave::writeFile(path, *file.bytes) : void(ConsoleSave::deleteFile(path));
+        ConsoleSave::forgetCachedFile(path);
+    }
+    storeSyncState({cloud.tag, false});
+}
+
+void CloudSync::storeSyncState(State newState) {
+    const Json stored =
+        Json::Map{{"LocalCloudChangeTag", newState.tag}, {"LocalSavesDirty", newState.isDirty}};
+    ConsoleSave::writeFile(stateFile(), compat::JSONWriter::toJson(stored));
+    state = std::move(newState);
+}
+
+} // namespace platform

@@ -1,0 +1,54 @@
+#include "platform/console/ConsoleFiles.h"
+
+#include "platform/compat/LogManager.h"
+#include "platform/compat/Text.h"
+#include "platform/console/ConsoleSave.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <system_error>
+
+namespace platform {
+
+using engine::FileHandle;
+using engine::FileType;
+namespace fs = std::filesystem;
+
+ConsoleFiles::ConsoleFiles(std::string bundleFolder) : bundle(std::move(bundleFolder)) {}
+
+std::string ConsoleFiles::findBundle() {
+    std::error_code problem;
+    const fs::path program = fs::read_symlink("/proc/self/exe", problem).parent_path();
+    const fs::path beside = program / "bundle";
+    return fs::is_directory(beside, problem) ? beside : program.parent_path() / "bundle";
+}
+
+FileHandle ConsoleFiles::internalFile(const std::string& path) { return {path, FileType::Internal}; }
+FileHandle ConsoleFiles::localFile(const std::string& path) {
+    return {ConsoleSave::documentsRoot() + path, FileType::Local};
+}
+
+std::optional<std::string> ConsoleFiles::readBytes(const std::string& path, FileType type) {
+    const std::string place = locate(path, type);
+    if (place.empty()) return {};
+    try {
+        return ConsoleSave::readBytes(place);
+    } catch (const std::system_error& error) {
+        compat::LogManager::obtainLogger().logErrorWithCause("Error reading file: ", error);
+        return {};
+    }
+}
+
+bool ConsoleFiles::exists(const std::string& path, FileType type) {
+    std::error_code ignored;
+    return fs::is_regular_file(locate(path, type), ignored);
+}
+
+std::string ConsoleFiles::locate(const std::string& path, FileType type) const {
+    if (type != FileType::Internal && type != FileType::Classpath) return path;
+    const auto steps = compat::split(path, "/\\");
+    const bool leaves = std::find(steps.begin(), steps.end(), "..") != steps.end();
+    return leaves || path.starts_with('/') || path.find('\0') != path.npos ? "" : bundle + "/" + path;
+}
+
+} // namespace platform

@@ -1,0 +1,237 @@
+#include "platform/console/ConsoleSave.h"
+
+#include "platform/compat/LogManager.h"
+
+#include <fcntl.h>
+#include <fmt/format.h>
+#include <pwd.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <charconv>
+#include <cstdlib>
+#include <filesystem>
+#include <mutex>
+#include <system_error>
+#include <unordered_map>
+
+namespace platform {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr off_t MOST_BYTES = 256 << 20;
+constexpr size_t MOST_RUNS = 400;
+
+struct Store {
+    std::mutex lock;
+    std::string root;
+    std::unordered_map<std::string, std::string> knownTexts;
+    std::mutex writing;
+};
+Store& store() {
+    static Store& one = *new Store; // outlives every thread that still saves while the program ends
+    return one;
+}
+
+std::string systemFolder() {
+    const auto folder = [](const char* path, const char* below) {
+        return path && *path == '/' ? path + std::string(below) : "";
+    };
+    std::string found = folder(std::getenv("XDG_DATA_HOME"), "/quillmarn/");
+    if (found.empty()) found = folder(std::getenv("HOME"), "/.local/share/quillmarn/");
+    if (found.empty()) {
+        const passwd* user = getpwuid(getuid());
+        found = folder(user ? user->pw_dir : nullptr, "/.local/share/quillmarn/");
+    }
+    return found.empty() ? fmt::format("/tmp/quillmarn-{}/", getuid()) : found;
+}
+
+struct File {
+    const int descriptor;
+    File(const std::string& path, int flags) : descriptor(open(path.c_str(), flags | O_CLOEXEC, 0666)) {}
+    File(const File&) = delete;
+    ~File() {
+        if (descriptor >= 0) close(descriptor);
+    }
+};
+
+[[noreturn]] void fail(const std::string& path) {
+    throw std::system_error(errno, std::generic_category(), path);
+}
+
+} // namespace
+
+std::string ConsoleSave::documentsRoot() {
+    const std::lock_guard guard(store().lock);
+    if (store().root.empty()) store().root = systemFolder();
+    return store().root;
+}
+
+void ConsoleSave::setDocumentsRoot(std::string folder) {
+    if (!folder.empty() && !folder.ends_with('/')) folder += '/';
+    const std::lock_guard guard(store().lock);
+    store().root = std::move(folder);
+    store().knownTexts.clear();
+}
+
+bool ConsoleSave::storeFileText(const std::string& path, std::string_view text) {
+    const std::lock_guard guard(store().lock);
+    const auto [known, isNew] = store().knownTexts.try_emplace(path, text);
+    if (!isNew && known->second == text) {
+        fmt::print("no changes for file: {}\n", path);
+        return false;
+    }
+    known->second = text;
+    return true;
+}
+
+void ConsoleSave::cacheFileIfAbsent(const std::string& path, std::string_view text) {
+    const std::lock_guard guard(store().lock);
+    store().knownTexts.try_emplace(path, text);
+}
+
+bool ConsoleSave::forgetCachedFile(const std::string& path) {
+    const std::lock_guard guard(store().lock);
+    return store().knownTexts.erase(path) > 0;
+}
+
+void ConsoleSave::clearFileCache() {
+    const std::lock_guard guard(store().lock);
+    store().knownTexts.clear();
+}
+
+bool ConsoleSave::fileExists(const std::string& path) {
+    fmt::print("\n*CHECKING FOR FILE: {}\n", path);
+    std::error_code ignored;
+    return (unwrittenText && unwrittenText(path)) || fs::is_regular_file(path, ignored);
+}
+
+std::optional<std::string> ConsoleSave::readFileText(const std::string& path) {
+    fmt::print("\n*READING FILE: {}\n", path);
+    if (std::optional<std::string> text = unwrittenText ? unwrittenText(path) : std::nullopt) return text;
+    return readBytes(path);
+}
+
+std::optional<std::string> ConsoleSave::readBytes(const std::string& path) {
+    const File file(path, O_RDONLY | O_NONBLOCK); // a pipe would wait for its writer
+    struct stat status {};
+    if (file.descriptor < 0 || fstat(file.descriptor, &status) != 0) {
+        if (errno == ENOENT || errno == ENOTDIR) return {};
+        fail(path);
+    }
+    if (!S_ISREG(status.st_mode)) return {};
+    if (status.st_size > MOST_BYTES) {
+        errno = EFBIG;
+        fail(path);
+    }
+
+    std::string bytes(size_t(status.st_size), '\0');
+    for (size_t done = 0; done < bytes.size();) {
+        const ssize_t count = read(file.descriptor, bytes.data() + done, bytes.size() - done);
+        if (count < 0 && errno != EINTR) fail(path);
+        if (count == 0) bytes.resize(done);
+        if (count > 0) done += size_t(count);
+    }
+    return bytes;
+}
+
+// A crash at any moment leaves the old file or the new one.
+void ConsoleSave::writeFile(const std::string& path, std::string_view bytes) {
+    const std::lock_guard guard(store().writing);
+    fmt::print("\nSaving File...\n");
+    const fs::path folder = fs::path(path).parent_path();
+    if (!folder.empty() && !fs::exists(folder)) {
+        fmt::print("  - Create directory {}\n", folder.native());
+        fs::create_directories(folder);
+    }
+    fmt::print("  - Write file {}\n", path);
+
+    // The number keeps a second game apart; the ending, those who look for saves.
+    const std::string fresh = fmt::format("{}.{}.new", path, getpid());
+    try {
+        const File file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
+        if (file.descriptor < 0) fail(fresh);
+        while (!bytes.empty()) {
+            const ssize_t count = write(file.descriptor, bytes.data(), bytes.size());
+            if (count < 0 && errno != EINTR) fail(fresh);
+            if (count > 0) bytes.remove_prefix(size_t(count));
+        }
+        if (fsync(file.descriptor) != 0) fail(fresh);
+        fs::rename(fresh, path);
+    } catch (...) {
+        unlink(fresh.c_str());
+        throw;
+    }
+}
+
+bool ConsoleSave::deleteFile(const std::string& path) {
+    fmt::print("\n*DELETING FILE: {}\n", path);
+    std::error_code problem;
+    fs::remove(path, problem);
+    return !problem;
+}
+
+bool ConsoleSave::deleteDirectory(const std::string& path) {
+    fmt::print("\n*DELETING DIRECTORY: {}\n", path);
+    std::error_code problem;
+    for (const fs::directory_entry& entry : fs::directory_iterator(path, problem)) deleteFile(entry.path());
+    fs::remove(path, problem);
+    return !problem;
+}
+
+void ConsoleSave::setAside(const std::string& path) {
+    std::error_code problem;
+    forgetCachedFile(path);
+    fs::rename(path, path + ".corrupt", problem);
+    compat::LogManager::obtainLogger().logError(path +
+                                                (problem ? " is damaged" : " is damaged, kept as .corrupt"));
+}
+
+std::vector<std::string> ConsoleSave::listFiles(const std::string& folder, std::string_view ending) {
+    std::vector<std::string> found;
+    std::error_code problem;
+    for (fs::recursive_directory_iterator file(folder, problem), end; file != end; file.increment(problem)) {
+        std::error_code ignored;
+        if (file->path().native().ends_with(ending) && file->is_regular_file(ignored))
+            found.push_back(file->path());
+    }
+    return found;
+}
+
+void ConsoleSave::pruneRunFiles() {
+    std::vector<std::pair<int64_t, std::string>>
+        runs; // by the second in which they ended, which is their name
+    for (const std::string& path : listFiles(documentsRoot() + "runs", ".run")) {
+        const std::string name = fs::path(path).stem();
+        int64_t second = 0;
+        if (std::from_chars(name.data(), name.data() + name.size(), second).ptr ==
+            name.data() + name.size()) {
+            runs.emplace_back(second, path);
+        }
+    }
+    std::sort(runs.begin(), runs.end());
+    for (size_t i = 0; i + MOST_RUNS < runs.size(); ++i) {
+        fmt::print("\nDeleting run: {}\n", runs[i].second);
+        deleteFile(runs[i].second);
+    }
+}
+
+int ConsoleSave::deviceLanguage() {
+    static constexpr std::pair<std::string_view, int> LANGUAGES[] = {
+        {"en", 0},  {"nl", 1},  {"pt", 3},  {"zh", 5},  {"fr", 6},  {"de", 7},  {"it", 10}, {"ja", 11},
+        {"ko", 12}, {"pl", 14}, {"ru", 15}, {"es", 16}, {"th", 19}, {"tr", 20}, {"uk", 21}, {"vi", 22}};
+    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const char* locale = std::getenv(variable);
+        if (!locale || !*locale) continue;
+        for (const auto& [start, number] : LANGUAGES) {
+            if (std::string_view(locale).starts_with(start)) return number;
+        }
+        break;
+    }
+    return 0;
+}
+
+} // namespace platform

@@ -1,0 +1,130 @@
+#include "platform/console/CloudSync.h"
+#include "platform/console/SaveBundle.h"
+#include "support/PlayerFolder.h"
+
+#include <gtest/gtest.h>
+#include <zlib.h>
+
+#include <chrono>
+#include <thread>
+
+using platform::CloudSync;
+using Choice = CloudSync::Choice;
+
+namespace {
+
+constexpr const char* PROGRESS = "preferences/KDRPlayer";
+
+// Two devices that share a cloud.
+struct CloudSyncTest : testing::Test {
+    support::PlayerFolder cloud;
+
+    struct Device {
+        support::PlayerFolder folder;
+        std::unique_ptr<CloudSync> sync;
+        int questions = 0;
+    } desk, couch;
+
+    static void wait(const CloudSync& sync) {
+        while (sync.isSyncRunning()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    void start(Device& device, Choice answer = Choice::CANCEL) {
+        device.folder.use();
+        device.questions = 0;
+        device.sync =
+            std::make_unique<CloudSync>(platform::localCloud(cloud.path), [&device, answer](auto&, auto&) {
+                ++device.questions;
+                return answer;
+            });
+        device.sync->startSync();
+        wait(*device.sync);
+    }
+    static void save(Device& device, const std::string& text, bool isOnline = true) {
+        device.folder.use();
+        device.sync->writeFile(device.folder.path + PROGRESS, text);
+        if (isOnline) device.sync->startSync();
+        wait(*device.sync);
+    }
+    static std::string progress(const Device& device) { return device.folder.read(PROGRESS); }
+};
+
+TEST_F(CloudSyncTest, ProgressFollowsThePlayer) {
+    desk.folder.write(PROGRESS, "from the desk");
+    desk.folder.write("saves/DEFECT.autosave", "a run");
+    start(desk);
+    start(couch);
+    EXPECT_EQ(progress(couch), "from the desk");
+    EXPECT_EQ(couch.folder.read("saves/DEFECT.autosave"), "a run");
+
+    std::filesystem::remove(couch.folder.path + "saves/DEFECT.autosave"); // the run is over
+    save(couch, "from the couch");
+    start(desk);
+    EXPECT_EQ(progress(desk), "from the couch");
+    EXPECT_EQ(desk.folder.read("saves/DEFECT.autosave"), "(missing)");
+    EXPECT_EQ(desk.questions + couch.questions, 0);
+}
+
+TEST_F(CloudSyncTest, WhatBothChangedIsThePlayersChoice) {
+    desk.folder.write(PROGRESS, "old");
+    start(desk);
+    start(couch);
+    save(couch, "couch");
+    save(desk, "desk"); // the running game neither asks nor loses anything
+    EXPECT_EQ(progress(desk), "desk");
+    EXPECT_EQ(desk.questions, 0);
+
+    start(desk, Choice::CANCEL);
+    EXPECT_EQ(desk.questions, 1);
+    save(desk, "desk again");
+    EXPECT_EQ(desk.questions, 1);
+    EXPECT_EQ(progress(desk), "desk again");
+
+    start(desk, Choice::CLOUD);
+    EXPECT_EQ(progress(desk), "couch");
+
+    save(desk, "desk, offline", false);
+    save(couch, "couch, later");
+    start(couch, Choice::LOCAL); // the desk had sent nothing
+    EXPECT_EQ(couch.questions, 0);
+    start(desk, Choice::LOCAL);
+    EXPECT_EQ(desk.questions, 1);
+    start(couch);
+    EXPECT_EQ(progress(couch), "desk, offline");
+}
+
+TEST_F(CloudSyncTest, LostFilesComeBackAndAnEmptyDeviceSendsNothing) {
+    start(couch);
+    desk.folder.write(PROGRESS, "years of play");
+    start(desk);
+    EXPECT_EQ(desk.questions, 0);
+    std::filesystem::remove_all(desk.folder.path + "preferences");
+    start(desk);
+    EXPECT_EQ(progress(desk), "years of play");
+}
+
+TEST_F(CloudSyncTest, ADamagedOrForeignRecordChangesNothing) {
+    const auto bundle = [](const std::string& path, char length) {
+        const std::string entry =
+            std::string(1, char(path.size())) + path + length + std::string(7, '\0') + "evil";
+        const std::string plain = std::string("\1\0\0\0", 4) + entry;
+        std::string packed(compressBound(plain.size()), '\0');
+        uLongf size = packed.size();
+        compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(plain.data()),
+                 plain.size());
+        return packed.substr(0, size);
+    };
+    EXPECT_EQ(platform::SaveBundle::unpack(bundle(PROGRESS, 4)).at(0).bytes, "evil");
+    const std::string whole = platform::SaveBundle::pack();
+    const std::string records[] = {
+        bundle("../evil", 4), bundle("preferences/../../evil", 4), bundle(PROGRESS, 5),
+        bundle(PROGRESS, -2), whole.substr(0, whole.size() / 2),   "garbage"};
+    for (const std::string& record : records) {
+        platform::localCloud(cloud.path)->uploadSave(record, 0);
+        desk.folder.write(PROGRESS, "mine");
+        start(desk, Choice::CLOUD);
+        EXPECT_EQ(desk.questions, 1);
+        EXPECT_EQ(progress(desk), "mine");
+    }
+}
+
+} // namespace

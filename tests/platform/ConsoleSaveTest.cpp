@@ -1,0 +1,117 @@
+#include "platform/console/ConsoleSave.h"
+#include "platform/console/ConsoleFiles.h"
+#include "support/PlayerFolder.h"
+
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <random>
+#include <system_error>
+
+using platform::ConsoleSave;
+
+namespace {
+
+struct ConsoleSaveTest : testing::Test {
+    support::PlayerFolder folder;
+};
+
+TEST_F(ConsoleSaveTest, OnlyATextThatDiffersNeedsWriting) {
+    const std::string path = folder.path + "preferences/KDRPlayer";
+    EXPECT_TRUE(ConsoleSave::storeFileText(path, "a"));
+    EXPECT_FALSE(ConsoleSave::storeFileText(path, "a"));
+    ConsoleSave::cacheFileIfAbsent(path, "b");
+    EXPECT_FALSE(ConsoleSave::storeFileText(path, "a"));
+    EXPECT_TRUE(ConsoleSave::storeFileText(path, "b"));
+    EXPECT_TRUE(ConsoleSave::forgetCachedFile(path));
+    EXPECT_TRUE(ConsoleSave::storeFileText(path, "b"));
+}
+
+TEST_F(ConsoleSaveTest, AWriterKilledAtAnyMomentLeavesAWholeFile) {
+    const std::string path = folder.path + "saves/DEFECT.autosave", first(300'000, '0');
+    ConsoleSave::writeFile(path, first);
+    std::mt19937 random(7);
+    int replaced = 0;
+    for (int round = 0; round < 40; ++round) {
+        const pid_t writer = fork();
+        if (writer == 0) {
+            for (char text = 'a';; text = text == 'z' ? 'a' : char(text + 1)) {
+                ConsoleSave::writeFile(path, std::string(300'000, text));
+            }
+        }
+        usleep(random() % 20'000);
+        kill(writer, SIGKILL);
+        waitpid(writer, nullptr, 0);
+        const std::string found = folder.read("saves/DEFECT.autosave");
+        ASSERT_EQ(found, std::string(300'000, found.at(0)));
+        replaced += found != first;
+    }
+    EXPECT_GT(replaced, 0);
+}
+
+TEST_F(ConsoleSaveTest, AFailedWriteLeavesTheOldFileAndNothingElse) {
+    folder.write("runs", "a file where a folder should be");
+    EXPECT_THROW(ConsoleSave::writeFile(folder.path + "runs/DAILY/1.run", "text"), std::system_error);
+    EXPECT_EQ(folder.read("runs"), "a file where a folder should be");
+
+    std::filesystem::create_directories(folder.path + "saves/taken");
+    EXPECT_THROW(ConsoleSave::writeFile(folder.path + "saves/taken", "text"), std::system_error);
+    EXPECT_EQ(ConsoleSave::listFiles(folder.path, "").size(), 1u);
+}
+
+TEST_F(ConsoleSaveTest, TheNewestFourHundredRunsStay) {
+    for (int i = 0; i < 405; ++i) {
+        // the seconds of 2038 and later take more than 32 bits
+        folder.write((i % 2 ? "runs/DAILY/" : "runs/1_WATCHER/") + std::to_string(2147483640LL + i) + ".run",
+                     "{}");
+    }
+    folder.write("runs/x.run", "stray");
+    ConsoleSave::pruneRunFiles();
+    EXPECT_EQ(ConsoleSave::listFiles(folder.path + "runs", ".run").size(), 401u);
+    EXPECT_EQ(folder.read("runs/1_WATCHER/2147483644.run"), "(missing)");
+    EXPECT_EQ(folder.read("runs/DAILY/2147483645.run"), "{}");
+    EXPECT_EQ(folder.read("runs/x.run"), "stray");
+}
+
+TEST_F(ConsoleSaveTest, TheSystemNamesTheFolder) {
+    const char* const names[] = {"XDG_DATA_HOME", "HOME"};
+    std::string kept[2];
+    for (int i = 0; i < 2; ++i) kept[i] = getenv(names[i]) ? getenv(names[i]) : "";
+    const auto root = [&](const char* data, const char* home) {
+        data ? setenv("XDG_DATA_HOME", data, 1) : unsetenv("XDG_DATA_HOME");
+        home ? setenv("HOME", home, 1) : unsetenv("HOME");
+        ConsoleSave::setDocumentsRoot("");
+        return ConsoleSave::documentsRoot();
+    };
+    EXPECT_EQ(root("/data", "/home/me"), "/data/quillmarn/");
+    EXPECT_EQ(root("not/absolute", "/home/me"), "/home/me/.local/share/quillmarn/");
+    EXPECT_EQ(root(nullptr, "/home/me"), "/home/me/.local/share/quillmarn/");
+    EXPECT_TRUE(root(nullptr, nullptr).starts_with('/'));
+    for (int i = 0; i < 2; ++i) kept[i].empty() ? unsetenv(names[i]) : setenv(names[i], kept[i].c_str(), 1);
+}
+
+TEST_F(ConsoleSaveTest, AssetsComeFromTheBundleAndNowhereElse) {
+    folder.write("bundle/images/a.png", "picture");
+    folder.write("bundle/empty", "");
+    folder.write("secret", "not an asset");
+    platform::ConsoleFiles files(folder.path + "bundle");
+    const auto read = [&](const std::string& path) {
+        return files.readBytes(path, engine::FileType::Internal);
+    };
+    EXPECT_EQ(read("images/a.png"), "picture");
+    EXPECT_EQ(read("empty"), "");
+    EXPECT_EQ(read("images"), std::nullopt);
+    EXPECT_EQ(read("none"), std::nullopt);
+    for (const std::string path :
+         {"../secret", "images/../../secret", "images\\..\\../secret", "/etc/hostname"}) {
+        EXPECT_EQ(read(path), std::nullopt) << path;
+        EXPECT_FALSE(files.exists(path, engine::FileType::Internal)) << path;
+    }
+    const engine::FileHandle own = files.localFile("secret");
+    EXPECT_EQ(own.path(), folder.path + "secret");
+    EXPECT_EQ(files.readBytes(own.path(), own.type()), "not an asset");
+}
+
+} // namespace
