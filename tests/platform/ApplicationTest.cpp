@@ -63,7 +63,7 @@ TEST(Application, TexturesReleasedAnywhereAreDeletedByTheNextFrame) {
     for (int texture : {5, 0, 7}) Engine::graphics->queueTextureDelete(texture);
     driver.frames(2);
     std::vector<float> deleted;
-    for (const auto& call : driver.recorded().calls)
+    for (const auto& call : driver.recordingGL.calls)
         if (call.name == "glDeleteTexture") deleted.push_back(call.arguments[0]);
     EXPECT_EQ(deleted, (std::vector<float>{5, 7}));
 }

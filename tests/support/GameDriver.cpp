@@ -3,17 +3,18 @@
 #include "engine/Input_Keys.h"
 #include "platform/compat/Timer.h"
 #include "platform/console/ConsoleOGL20.h"
+#include "platform/console/ConsoleSave.h"
 #include "platform/host/Keyboard.h"
 #include "platform/host/TextBox.h"
 #include "platform/host/TouchScreen.h"
 #include "platform/host/Window.h"
 
 #include <png.h>
-#ifdef __SANITIZE_ADDRESS__
-#include <sanitizer/lsan_interface.h>
-#endif
+#include <unistd.h>
 
+#include <cmath>
 #include <cstdlib>
+#include <filesystem>
 #include <stdexcept>
 
 namespace support {
@@ -24,37 +25,54 @@ using platform::TouchScreen;
 
 namespace {
 
+constexpr int WIDTH = 1920, HEIGHT = 1080;
+
 int64_t now = 0;
 
 struct NoDisplay : platform::Display {
-    int getWidth() const override { return 1920; }
-    int getHeight() const override { return 1080; }
+    int getWidth() const override { return WIDTH; }
+    int getHeight() const override { return HEIGHT; }
     void processMessages() override {}
     bool isCloseRequested() const override { return false; }
     void update() override {}
 };
 
-std::unique_ptr<platform::Display> openOffscreen() {
-#ifdef __SANITIZE_ADDRESS__
-    const __lsan::ScopedDisabler theDriverKeepsSomeMemory;
-#endif
-    setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    return std::make_unique<platform::Window>("Test");
+// The same one for all tests of a process, so that a texture that outlives its test frees nobody else's name.
+platform::Display& offscreenDisplay() {
+    static platform::Display* const window = [] {
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        return new platform::Window("Test");
+    }();
+    return *window;
+}
+
+platform::Display& open(Screen screen) {
+    static NoDisplay none;
+    if (screen == Screen::NONE) return none;
+    return offscreenDisplay();
+}
+
+void openFolder(Player player) {
+    static const struct Folder {
+        std::filesystem::path path =
+            std::filesystem::temp_directory_path() / ("quillmarn-" + std::to_string(getpid()));
+        ~Folder() { std::filesystem::remove_all(path); }
+    } folder;
+    if (player == Player::NEW) std::filesystem::remove_all(folder.path);
+    platform::ConsoleSave::setDocumentsRoot(folder.path);
 }
 
 } // namespace
 
-GameDriver::GameDriver(engine::ApplicationListener& game, Screen screen) {
+GameDriver::GameDriver(engine::ApplicationListener& game, Screen screen, Player player)
+    : display(open(screen)) {
     compat::timer::nanoTime = [] { return now; };
     TouchScreen::reset();
     Keyboard::reset();
-    if (screen == Screen::OFFSCREEN) {
-        display = openOffscreen();
-        gl = std::make_unique<platform::ConsoleOGL20>();
-    } else {
-        display = std::make_unique<NoDisplay>();
-    }
-    application.emplace(game, *display, gl ? *gl : recordingGL);
+    SilentAudio::played.clear();
+    openFolder(player);
+    if (screen == Screen::OFFSCREEN) gl = std::make_unique<platform::ConsoleOGL20>();
+    application.emplace(game, display, gl ? *gl : recordingGL, audio);
     application->initialize();
 }
 
@@ -71,30 +89,21 @@ bool GameDriver::frames(int count) {
     return true;
 }
 
-GameDriver::Point GameDriver::toScreen(float x, float y) const {
-    const float scale = float(display->getWidth()) / 1920;
-    return {int(x * scale), display->getHeight() - int(y * scale)};
-}
-
 void GameDriver::tap(float x, float y) {
-    const Point point = toScreen(x, y);
-    TouchScreen::touchDown(point.x, point.y);
-    TouchScreen::touchUp(point.x, point.y);
+    TouchScreen::touchDown(int(x), HEIGHT - int(y));
+    TouchScreen::touchUp(int(x), HEIGHT - int(y));
     frames(2); // pressed, released
 }
 
 void GameDriver::drag(float fromX, float fromY, float toX, float toY) {
     constexpr int STEPS = 6;
-    const Point from = toScreen(fromX, fromY);
-    TouchScreen::touchDown(from.x, from.y);
+    TouchScreen::touchDown(int(fromX), HEIGHT - int(fromY));
     for (int i = 1; i <= STEPS; ++i) {
         const float way = float(i) / STEPS;
-        const Point point = toScreen(fromX + (toX - fromX) * way, fromY + (toY - fromY) * way);
-        TouchScreen::touchMoved(point.x, point.y);
+        TouchScreen::touchMoved(int(std::lerp(fromX, toX, way)), HEIGHT - int(std::lerp(fromY, toY, way)));
         frames();
     }
-    const Point to = toScreen(toX, toY);
-    TouchScreen::touchUp(to.x, to.y);
+    TouchScreen::touchUp(int(toX), HEIGHT - int(toY));
     frames(2);
 }
 
@@ -118,22 +127,19 @@ std::string GameDriver::readPixels(int x, int y, int width, int height) {
 }
 
 std::array<uint8_t, 4> GameDriver::pixel(float x, float y) {
-    const float scale = float(display->getWidth()) / 1920;
-    const std::string pixel = readPixels(int(x * scale), int(y * scale), 1, 1);
+    const std::string pixel = readPixels(int(x), int(y), 1, 1);
     return {uint8_t(pixel[0]), uint8_t(pixel[1]), uint8_t(pixel[2]), uint8_t(pixel[3])};
 }
 
 void GameDriver::savePicture(const std::string& file) {
-    const int width = display->getWidth(), height = display->getHeight();
-    const std::string pixels = readPixels(0, 0, width, height);
+    const std::string pixels = readPixels(0, 0, WIDTH, HEIGHT);
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
-    image.width = png_uint_32(width);
-    image.height = png_uint_32(height);
+    image.width = WIDTH;
+    image.height = HEIGHT;
     image.format = PNG_FORMAT_RGBA;
-    // GL's first row is the lowest.
-    if (!png_image_write_to_file(&image, file.c_str(), 0, pixels.data() + pixels.size() - size_t(width) * 4,
-                                 -width * 4, nullptr))
+    const int upwards = -4 * WIDTH; // GL's first row is the lowest
+    if (!png_image_write_to_file(&image, file.c_str(), 0, pixels.data(), upwards, nullptr))
         throw std::runtime_error(file + ": " + image.message);
 }
 

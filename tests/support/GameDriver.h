@@ -1,14 +1,20 @@
 #pragma once
 // Runs a game frame by frame and plays it with one finger, as a player would.
-// Every frame takes exactly as long as it is told, so a test sees the same each time.
+// Every frame takes exactly as long as it is told, so a test sees the same each time. The player's folder is
+// new.
 #include "platform/console/ConsoleApplication.h"
 #include "support/RecordingGL.h"
+#include "support/SilentAudio.h"
 
 #include <array>
 #include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
+
+namespace platform {
+class Display;
+}
 
 namespace support {
 
@@ -17,9 +23,15 @@ enum class Screen {
     OFFSCREEN // a real context that nobody looks at
 };
 
+enum class Player {
+    NEW, // with an empty folder
+    SAME // who starts the game again
+};
+
 class GameDriver {
 public:
-    explicit GameDriver(engine::ApplicationListener& game, Screen screen = Screen::NONE);
+    explicit GameDriver(engine::ApplicationListener& game, Screen screen = Screen::NONE,
+                        Player player = Player::NEW);
     ~GameDriver();
 
     bool frames(int count = 1); // false once the game is over
@@ -34,18 +46,14 @@ public:
     std::array<uint8_t, 4> pixel(float x, float y); // red, green, blue, alpha; of an offscreen screen
     void savePicture(const std::string& file);      // as PNG
 
-    RecordingGL& recorded() { return recordingGL; }
+    RecordingGL recordingGL;
+    SilentAudio audio;
 
 private:
-    struct Point {
-        int x, y;
-    };
-    Point toScreen(float x, float y) const;
     std::string readPixels(int x, int y, int width, int height);
 
-    RecordingGL recordingGL;
-    std::unique_ptr<platform::Display> display;
-    std::unique_ptr<engine::GL20> gl;
+    platform::Display& display;
+    std::unique_ptr<engine::GL20> gl; // none without a screen
     std::optional<platform::ConsoleApplication> application;
 };
 

@@ -15,6 +15,7 @@
 #if __has_include("sound/Sounds.h")
 #include "sound/Sounds.h" // void makeSounds(Workshop&)
 #endif
+#include "movies/Movies.h"
 
 namespace {
 
@@ -53,6 +54,7 @@ int main(int count, char** words) try {
 #if __has_include("sound/Sounds.h")
     bundle::makeSounds(workshop);
 #endif
+    bundle::makeMovies(workshop);
     if (!workshop.finish()) return 1;
 #if __has_include("pictures/Pictures.h")
     if (sheets) bundle::writeSheets(workshop, sheets);

@@ -27,12 +27,14 @@ void attempt(const std::function<void()>& step) {
 } // namespace
 
 ConsoleApplication::ConsoleApplication(engine::ApplicationListener& listener, Display& display,
-                                       engine::GL20& gl)
+                                       engine::GL20& gl, engine::Audio& audio)
     : listener(listener), display(display), graphics(display) {
     Engine::app = this;
     Engine::graphics = &graphics;
-    Engine::input = &input;
     Engine::gl = &gl;
+    Engine::files = &files;
+    Engine::input = &input;
+    Engine::audio = &audio;
 }
 
 ConsoleApplication::~ConsoleApplication() {
@@ -46,8 +48,10 @@ ConsoleApplication::~ConsoleApplication() {
     compat::WorkerPool::finish();
     Engine::app = nullptr;
     Engine::graphics = nullptr;
-    Engine::input = nullptr;
     Engine::gl = nullptr;
+    Engine::files = nullptr;
+    Engine::input = nullptr;
+    Engine::audio = nullptr;
 }
 
 void ConsoleApplication::initialize() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
+#include "platform/console/ConsoleFiles.h"
 #include "platform/console/ConsoleGraphics.h"
 #include "platform/console/ConsoleInput.h"
 
@@ -14,7 +15,8 @@ class Display;
 // Installs the engine's services, creates the game and runs its frames.
 class ConsoleApplication final : public engine::Application {
 public:
-    ConsoleApplication(engine::ApplicationListener& listener, Display& display, engine::GL20& gl);
+    ConsoleApplication(engine::ApplicationListener& listener, Display& display, engine::GL20& gl,
+                       engine::Audio& audio);
     // Ends the game in order, after an error too: background tasks, onShutdown's steps, the game.
     ~ConsoleApplication() override;
 
@@ -35,6 +37,7 @@ private:
     engine::ApplicationListener& listener;
     Display& display;
     ConsoleGraphics graphics;
+    ConsoleFiles files;
     ConsoleInput input;
     bool isCreated = false;
     std::atomic<bool> running = true;

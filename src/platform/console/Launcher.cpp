@@ -4,10 +4,13 @@
 #include "platform/console/ConsoleApplication.h"
 #include "platform/console/ConsoleOGL20.h"
 #include "platform/console/Controller.h"
+#include "platform/console/SplashVidController.h"
+#include "platform/host/ConsoleAudio.h"
 #include "platform/host/Window.h"
 
 #include <algorithm>
 #include <chrono>
+#include <string>
 #include <thread>
 
 namespace platform {
@@ -27,14 +30,13 @@ private:
     Clock::time_point next = Clock::now();
 };
 
-void play(engine::ApplicationListener& listener, Window& window) {
+void play(const char* what, engine::ApplicationListener& listener, Display& display, engine::Audio& audio) {
     ConsoleOGL20 gl;
-    ConsoleApplication application(listener, window, gl);
+    ConsoleApplication application(listener, display, gl, audio);
     application.initialize();
-    FrameLimit limit;
     if (!application.runFrame()) return;
-    compat::LogManager::obtainLogger().logInfo("The first frame is on the screen");
-    while (application.runFrame()) limit.wait();
+    compat::LogManager::obtainLogger().logInfo(std::string(what) + " is on the screen");
+    for (FrameLimit limit; application.runFrame();) limit.wait();
 }
 
 } // namespace
@@ -43,8 +45,13 @@ int Launcher::main(engine::ApplicationListener& game) {
     const compat::Logger logger = compat::LogManager::obtainLogger();
     try {
         Window window("Quillmarn");
+        ConsoleAudio audio;
+        window.onAway = [&](bool isAway) { isAway ? audio.pauseAudioDevice() : audio.resumeAudioDevice(); };
         Controller::detect();
-        play(game, window);
+
+        SplashVidController splash;
+        play("The opening", splash, window, audio);
+        if (!window.isCloseRequested()) play("The game", game, window, audio);
         return 0;
     } catch (const std::exception& error) {
         logger.logError(error.what());
