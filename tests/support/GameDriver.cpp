@@ -3,18 +3,16 @@
 #include "engine/Input_Keys.h"
 #include "platform/compat/Timer.h"
 #include "platform/console/ConsoleOGL20.h"
-#include "platform/console/ConsoleSave.h"
 #include "platform/host/Keyboard.h"
 #include "platform/host/TextBox.h"
 #include "platform/host/TouchScreen.h"
 #include "platform/host/Window.h"
+#include "support/PlayerFolder.h"
 
 #include <png.h>
-#include <unistd.h>
 
 #include <cmath>
 #include <cstdlib>
-#include <filesystem>
 #include <stdexcept>
 
 namespace support {
@@ -53,13 +51,10 @@ platform::Display& open(Screen screen) {
 }
 
 void openFolder(Player player) {
-    static const struct Folder {
-        std::filesystem::path path =
-            std::filesystem::temp_directory_path() / ("quillmarn-" + std::to_string(getpid()));
-        ~Folder() { std::filesystem::remove_all(path); }
-    } folder;
-    if (player == Player::NEW) std::filesystem::remove_all(folder.path);
-    platform::ConsoleSave::setDocumentsRoot(folder.path);
+    static std::optional<PlayerFolder> folder;
+    if (player == Player::NEW) folder.reset();
+    if (!folder) folder.emplace();
+    folder->use();
 }
 
 } // namespace
