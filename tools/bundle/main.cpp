@@ -6,13 +6,13 @@
 #include <exception>
 #include <fcntl.h>
 #include <sys/file.h>
-#if __has_include("pictures/Pictures.h")
+#ifdef HAS_pictures
 #include "pictures/Pictures.h"
 #endif
-#if __has_include("creatures/Creatures.h")
+#ifdef HAS_creatures
 #include "creatures/Creatures.h" // void makeCreatures(Workshop&)
 #endif
-#if __has_include("sound/Sounds.h")
+#ifdef HAS_sound
 #include "sound/Sounds.h" // void makeSounds(Workshop&)
 #endif
 #include "movies/Movies.h"
@@ -45,18 +45,18 @@ int main(int count, char** words) try {
 
     bundle::Workshop workshop("assets", "build/bundle");
     copyFolders(workshop);
-#if __has_include("pictures/Pictures.h")
+#ifdef HAS_pictures
     bundle::makePictures(workshop);
 #endif
-#if __has_include("creatures/Creatures.h")
+#ifdef HAS_creatures
     bundle::makeCreatures(workshop);
 #endif
-#if __has_include("sound/Sounds.h")
+#ifdef HAS_sound
     bundle::makeSounds(workshop);
 #endif
     bundle::makeMovies(workshop);
     if (!workshop.finish()) return 1;
-#if __has_include("pictures/Pictures.h")
+#ifdef HAS_pictures
     if (sheets) bundle::writeSheets(workshop, sheets);
 #endif
     return 0;

@@ -12,6 +12,7 @@ namespace {
 using Rgb = std::array<double, 3>;
 
 Rgb parse(const std::string& colour) {
+    if (colour == "#fff") return {255, 255, 255};
     unsigned value = 0;
     if (colour.size() != 7 || std::sscanf(colour.c_str(), "#%6x", &value) != 1)
         throw std::runtime_error("no such colour: " + colour);

@@ -1,0 +1,44 @@
+#pragma once
+#include <cstdint>
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace bundle {
+
+/// Chance for drawings: the same seed always gives the same picture.
+class Chance {
+public:
+    explicit Chance(std::string_view seed);
+    double between(double low, double high);
+    int whole(int low, int high); // both included
+    template <class List> auto pick(const List& list) {
+        return *(std::begin(list) + whole(0, int(std::size(list)) - 1));
+    }
+
+private:
+    std::uint64_t state;
+    std::uint64_t next();
+};
+
+struct Point {
+    double x = 0, y = 0;
+};
+using Outline = std::vector<Point>;
+
+std::string pathOf(const Outline& points);
+
+/// An icon cut out of paper: straight snips for curves, small crumbs swept away.
+struct Cutout {
+    double left = 0, top = 0, right = 0, bottom = 0;
+    std::string shape, solid;        // path data; `solid` has its holes filled
+    std::string litEdges, deepEdges; // edges that face the lantern (upper left), and those that face the deep
+    double width() const { return right - left; }
+    double height() const { return bottom - top; }
+};
+
+/// `body` is the icon's markup on a 512 x 512 canvas. A larger tolerance makes fewer and longer cuts.
+Cutout cut(std::string_view body, double tolerance = 5, double crumb = 300, std::string_view seed = "");
+
+} // namespace bundle

@@ -1,0 +1,301 @@
+#include "pictures/Painter.h"
+#include "kit/Workshop.h"
+#include "pictures/Backdrops.h"
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <regex>
+#include <sstream>
+#include <stdexcept>
+
+namespace bundle {
+namespace {
+
+const std::map<std::string, std::string> bellies{
+    {"tall", "M216 128L300 126L322 236L340 452L322 478L188 478L172 450L192 238z"},
+    {"round", "M214 150L300 148L392 230L420 330L378 432L300 480L210 478L128 428L92 326L124 226z"},
+    {"flask", "M220 120L296 120L304 226L430 440L408 478L106 478L84 442L210 228z"},
+    {"jar", "M150 150L364 146L410 204L402 450L370 478L140 480L108 448L102 206z"},
+    {"drop", "M236 110L280 110L352 240L404 352L378 440L308 484L200 482L132 436L112 350L164 238z"},
+    {"heart", "M252 190L330 122L402 144L432 220L404 318L262 482L112 322L82 222L110 146L182 120z"},
+};
+
+/// The set's file is one long line of "name":{"body":"…"}; nothing else in it matters here.
+std::unordered_map<std::string, std::string> readIcons(const std::filesystem::path& file) {
+    const std::string text = readText(file);
+    std::unordered_map<std::string, std::string> icons;
+    constexpr std::string_view key = "\"body\":";
+    for (std::size_t at = text.find("\"icons\""); (at = text.find(key, at)) != std::string::npos;) {
+        const auto nameEnd = text.rfind('"', text.rfind('{', at)),
+                   nameStart = text.rfind('"', nameEnd - 1) + 1;
+        std::string body;
+        for (at = text.find('"', at + key.size()) + 1; text[at] != '"'; ++at) {
+            if (text[at] == '\\') ++at;
+            body += text[at];
+        }
+        icons[text.substr(nameStart, nameEnd - nameStart)] = body;
+    }
+    return icons;
+}
+
+/// The element of that id from a drawing's top level, together with all definitions.
+std::string onlyLayer(const std::string& inside, const std::string& id) {
+    std::string kept;
+    int depth = 0;
+    bool keeping = false, found = false;
+    for (std::size_t at = 0; (at = inside.find('<', at)) != std::string::npos;) {
+        const auto end = inside.find('>', at);
+        const std::string_view tag(&inside[at], end + 1 - at);
+        const bool comment = tag.starts_with("<!--"), closing = tag.starts_with("</"),
+                   single = tag.ends_with("/>");
+        if (depth == 0 && !comment) {
+            const bool wanted = tag.find(" id=\"" + id + "\"") != tag.npos;
+            found |= wanted;
+            keeping = wanted || tag.starts_with("<defs") || tag.starts_with("<clipPath") ||
+                      tag.starts_with("<linearGradient") || tag.starts_with("<radialGradient");
+        }
+        const auto next = std::min(inside.find('<', end), inside.size());
+        if (keeping && !comment) kept += inside.substr(at, next - at);
+        if (!comment && !single) depth += closing ? -1 : 1;
+        at = next;
+    }
+    if (!found) throw std::runtime_error("a drawing has no layer " + id);
+    return kept;
+}
+
+} // namespace
+
+std::string number(double value) {
+    char text[32];
+    std::snprintf(text, sizeof text, "%.3f", value);
+    std::string out = text;
+    out.erase(out.find_last_not_of('0') + 1);
+    if (out.back() == '.') out.pop_back();
+    return out == "-0" ? "0" : out;
+}
+
+std::string shape(const Outline& points, const std::string& paint, double show) {
+    return "<path fill=\"" + paint + "\"" + (show < 1 ? " opacity=\"" + number(show) + "\"" : "") + " d=\"" +
+           pathOf(points) + "\"/>";
+}
+
+Painter::Painter(const std::filesystem::path& assets, const std::filesystem::path& iconFile)
+    : palette(assets / "palette.txt"), icons(readIcons(iconFile)) {
+    static const std::regex box("viewBox=\"(\\S+) (\\S+) (\\S+) (\\S+)\"");
+    for (const char* folder : {"pictures", "scenes"})
+        for (auto& entry : std::filesystem::recursive_directory_iterator(assets / folder)) {
+            if (entry.path().extension() != ".svg") continue;
+            const std::string text = readText(entry.path());
+            const auto open = text.find("<svg"), from = text.find('>', open) + 1;
+            const std::string head = text.substr(open, from - open);
+            std::smatch found;
+            if (!std::regex_search(head, found, box))
+                throw std::runtime_error("no viewBox in " + entry.path().string());
+            drawings[std::filesystem::relative(entry.path(), assets / folder).replace_extension().string()] =
+                {{std::stod(found[3]), std::stod(found[4])},
+                 -std::stod(found[1]),
+                 -std::stod(found[2]),
+                 text.substr(from, text.rfind("</svg>") - from)};
+        }
+}
+
+Painter::Size Painter::sizeOf(const std::string& name) const {
+    auto found = drawings.find(name);
+    if (found == drawings.end()) throw std::runtime_error("no drawing " + name);
+    return found->second.size;
+}
+
+std::string Painter::drawing(const std::string& name, const Tokens& tokens, const std::string& layer) {
+    sizeOf(name);
+    const Drawing& source = drawings[name];
+    std::string text =
+        fill(layer.empty() ? source.inside : onlyLayer(source.inside, layer), palette.all(), tokens);
+    // Many drawings share a page: what is referred to gets a name of its own, other ids were only for the
+    // reader.
+    const std::string fresh = freshId();
+    for (std::size_t at = 0; (at = text.find(" id=\"", at)) != std::string::npos;) {
+        const std::string id = text.substr(at + 5, text.find('"', at + 5) - at - 5);
+        const std::string reference = "#" + id;
+        bool used = false;
+        for (std::size_t i = 0; (i = text.find(reference, i)) != std::string::npos;) {
+            const char end = text[i + reference.size()];
+            if (end != ')' && end != '"') {
+                ++i;
+                continue;
+            }
+            text.insert(i + 1, fresh);
+            if (i < at) at += fresh.size();
+            used = true, i += reference.size() + fresh.size();
+        }
+        if (used)
+            text.insert(at + 5, fresh), at += 5;
+        else
+            text.erase(at, id.size() + 6);
+    }
+    if (source.left == 0 && source.top == 0) return text;
+    return "<g transform=\"translate(" + number(source.left) + ' ' + number(source.top) + ")\">" + text +
+           "</g>";
+}
+
+Cutout Painter::cutIcon(const std::string& name, double coarse, double crumb, const std::string& seed) const {
+    auto found = icons.find(name);
+    if (found == icons.end()) throw std::runtime_error("no icon " + name);
+    return cut(found->second, coarse, crumb, seed);
+}
+
+std::string Painter::litIcon(const Cutout& shape, const std::string& main, const std::string& inside,
+                             double line, double rim, const std::string& seed) {
+    Chance chance(seed);
+    const double a = chance.between(150, 230), b = chance.between(280, 350);
+    const Outline plane{{530, a - 110}, {b + 40, a}, {b - 30, a + 70}, {a, b}, {a - 70, 530}, {530, 530}};
+    return drawing("icon", {{"shape", shape.shape},
+                            {"solid", shape.solid},
+                            {"lit_edges", shape.litEdges},
+                            {"deep_edges", shape.deepEdges},
+                            {"plane", pathOf(plane)},
+                            {"line", number(line)},
+                            {"rimline", number(rim)},
+                            {"main", palette[main]},
+                            {"inner", palette[inside]},
+                            {"shade", palette.mix(main, "#38204f", 0.42)},
+                            {"warm", palette.mix(main, "spark", 0.72)},
+                            {"cool", palette.mix(main, "rim", 0.62)}});
+}
+
+namespace {
+
+/// Where a cut-out stands on its canvas. Large compact shapes look bigger than thin ones, so they get less
+/// room.
+struct Stand {
+    double size;
+    std::string transform;
+    Stand(const Cutout& shape, double canvas, double fit)
+        : size(fit /
+               std::max({shape.width(), shape.height(), 1.12 * std::sqrt(shape.width() * shape.height())})),
+          transform("translate(" + number(canvas / 2) + ' ' + number(canvas / 2) + ") scale(" + number(size) +
+                    ") translate(" + number(-(shape.left + shape.right) / 2) + ' ' +
+                    number(-(shape.top + shape.bottom) / 2) + ")") {}
+};
+
+} // namespace
+
+std::string Painter::icon(const std::string& name, const std::string& main, const std::string& inside,
+                          double canvas, const Look& look) {
+    const Cutout shape = cutIcon(name, look.coarse, look.crumb, look.seed);
+    const Stand stand(shape, canvas, look.fit);
+    return "<g transform=\"" + stand.transform + "\">" +
+           litIcon(shape, main, inside, 2 * look.line / stand.size, 2 * look.rim / stand.size,
+                   look.seed + name) +
+           "</g>";
+}
+
+std::string Painter::silhouette(const std::string& name, const std::string& colour, double canvas,
+                                const Look& look) {
+    const Cutout shape = cutIcon(name, look.coarse, look.crumb, look.seed);
+    const Stand stand(shape, canvas, look.fit);
+    const std::string& paint = palette[colour];
+    return "<path transform=\"" + stand.transform + "\" fill=\"" + paint + "\" stroke=\"" + paint +
+           "\" stroke-width=\"" + number(2 * look.line / stand.size) + "\" stroke-linejoin=\"round\" d=\"" +
+           (look.line > 0 ? shape.solid : shape.shape) + "\"/>";
+}
+
+std::string Painter::portrait(const Portrait& wish) {
+    Chance chance(wish.card);
+    std::string ground = palette[wish.ground];
+    if (auto grounds = palette.all().find(wish.ground + ".ground"); grounds != palette.all().end()) {
+        std::istringstream list(grounds->second);
+        std::vector<std::string> choices;
+        for (std::string colour; list >> colour;) choices.push_back(colour.substr(0, 7));
+        ground = chance.pick(choices);
+    }
+    const double x = 125 + chance.between(-9, 9), y = 95 + chance.between(-3, 3);
+    const Backdrop wings{palette.mix(ground, "ink", 0.3), palette.mix(ground, "ink", 0.5),
+                         palette.glowing(ground, 0.72), x, y};
+    std::string back = backdrop(chance, wish.type, wings);
+    if (!wish.behind.empty())
+        back += "<path transform=\"translate(" + number(x - 110) + ' ' + number(y - 112) +
+                ") scale(.43)\" fill=\"" + palette.glowing(ground, 0.5) + "\" opacity=\".55\" d=\"" +
+                cutIcon(wish.behind, 8, 300, wish.card).shape + "\"/>";
+
+    const Cutout thing = cutIcon(wish.icon, 5, 300, wish.card);
+    const double size =
+        std::min(190 / thing.width(), 144 / thing.height()) * (wish.type == "power" ? 0.9 : 1);
+    const std::string place = "translate(" + number(x) + ' ' + number(y) + ") rotate(" +
+                              number(std::round(chance.between(-10, 10))) + ") scale(" + number(size) +
+                              ") translate(" + number(-(thing.left + thing.right) / 2) + ' ' +
+                              number(-(thing.top + thing.bottom) / 2) + ")";
+    Outline floor{{-5, 200},  {-5, 0},  {16, 0},  {34, 0},  {74, 182},
+                  {176, 182}, {212, 0}, {234, 0}, {255, 0}, {255, 200}};
+    const std::array<std::pair<double, double>, 10> heights{{{200, 200},
+                                                             {128, 156},
+                                                             {140, 160},
+                                                             {158, 172},
+                                                             {182, 182},
+                                                             {182, 182},
+                                                             {160, 174},
+                                                             {136, 158},
+                                                             {118, 150},
+                                                             {200, 200}}};
+    for (std::size_t i = 0; i < floor.size(); ++i)
+        floor[i].y = chance.between(heights[i].first, heights[i].second);
+    std::string sparks;
+    for (int n = chance.whole(3, 6); n; --n) {
+        const double sx = chance.between(20, 230), sy = chance.between(28, 150), r = chance.between(2.5, 5);
+        sparks += shape({{sx, sy - r}, {sx + r * 0.7, sy}, {sx, sy + r}, {sx - r * 0.6, sy + 1}},
+                        palette.mix(wish.main, "spark", 0.6));
+    }
+    const std::string inside = wish.inside.empty() ? palette.mix(ground, "ink", 0.62) : wish.inside;
+    return drawing("portrait",
+                   {{"deep", palette.mix(ground, "ink", 0.56)},
+                    {"glow", palette.glowing(ground)},
+                    {"x", number(x)},
+                    {"y", number(y)},
+                    {"back", back},
+                    {"shadow", thing.solid},
+                    {"place", place},
+                    {"art", litIcon(thing, wish.main, inside, 9 / size, 5.4 / size, wish.card + wish.icon)},
+                    {"floor", shape(floor, palette.mix(ground, "ink", 0.82))},
+                    {"sparks", sparks}});
+}
+
+std::string Painter::potion(const std::string& shape, const Tokens& colours, const std::string& layer) {
+    auto known = bellies.find(shape);
+    const std::string belly = known != bellies.end() ? known->second : cutIcon(shape, 8, 2000, "").solid;
+    Outline points;
+    for (const char* at = belly.c_str(); *at;) {
+        if (*at != 'M' && *at != 'L') {
+            ++at;
+            continue;
+        }
+        char* end = nullptr;
+        const double x = std::strtod(at + 1, &end), y = std::strtod(end, &end);
+        points.push_back({x, y});
+        at = end;
+    }
+    auto byX = [](Point a, Point b) { return a.x < b.x; };
+    auto byY = [](Point a, Point b) { return a.y < b.y; };
+    const auto [left, right] = std::ranges::minmax_element(points, byX);
+    const auto [top, bottom] = std::ranges::minmax_element(points, byY);
+    const double middle = (left->x + right->x) / 2, high = bottom->y - top->y,
+                 size = std::min(46 / (right->x - left->x), 43 / high);
+    double crown = 0;
+    int count = 0;
+    for (auto& p : points)
+        if (p.y < top->y + 0.1 * high) crown += p.x, ++count; // the cork sits on the highest points
+
+    Tokens tokens{{"belly", belly},
+                  {"line", number(5 / size)},
+                  {"glass", number(2.4 / size)},
+                  {"neck", number(size * (crown / count - middle))},
+                  {"top", number(60 - size * high)},
+                  {"liquid", "#fff"},
+                  {"shade", "#c9c2d8"},
+                  {"hybrid", "none"},
+                  {"spots", "none"},
+                  {"place", "translate(32 " + number(60 - size * bottom->y) + ") scale(" + number(size) +
+                                ") translate(" + number(-middle) + " 0)"}};
+    for (auto& [name, colour] : colours) tokens[name] = palette[colour];
+    return drawing("potion", tokens, layer);
+}
+
+} // namespace bundle

@@ -1,0 +1,85 @@
+#pragma once
+#include "kit/Palette.h"
+#include "pictures/Cutout.h"
+#include <filesystem>
+#include <map>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+namespace bundle {
+
+std::string number(double value);
+
+/// Fills a path with one colour, or with any paint of SVG.
+std::string shape(const Outline& points, const std::string& paint, double show = 1);
+
+/// Paints icons, drawings and two colours into the game's pictures. Everything comes back as SVG markup.
+///
+/// Everything is cut from dark paper and lit by one lantern at the upper left: edges that face it get a thin
+/// warm strip, edges that face away a thin cool one.
+class Painter {
+public:
+    Painter(const std::filesystem::path& assets, const std::filesystem::path& icons);
+
+    const Palette palette;
+
+    struct Size {
+        double width = 0, height = 0;
+    };
+    /// Canvas of a drawing in assets/pictures or assets/scenes.
+    Size sizeOf(const std::string& drawing) const;
+    bool hasDrawing(const std::string& name) const { return drawings.contains(name); }
+    bool hasIcon(const std::string& name) const { return icons.contains(name); }
+    /// The inside of a drawing with its {{tokens}} replaced. `layer`: only the group or path of that id.
+    std::string drawing(const std::string& name, const Tokens& tokens = {}, const std::string& layer = "");
+
+    struct Look {
+        double fit = 68; // the thing fills so much of the canvas
+        double line = 3; // outline and lit strips in pixels of the canvas
+        double rim = 2.2;
+        double coarse = 7;  // tolerance of the cuts
+        double crumb = 700; // smaller pieces are swept away
+        std::string seed;
+    };
+    /// A lit icon in the middle of a square canvas; `inside` shows through its holes.
+    std::string icon(const std::string& name, const std::string& main, const std::string& inside,
+                     double canvas, const Look& look);
+    /// Its silhouette in one colour, `line` wider all round and with the holes filled, or exact with `line`
+    /// 0.
+    std::string silhouette(const std::string& name, const std::string& colour, double canvas,
+                           const Look& look);
+
+    /// 250 x 190. What varies hangs on the card's id: backdrop, ground, tilt and place.
+    struct Portrait {
+        std::string card, type, icon, main, ground, inside;
+        std::string behind; // a large dim icon in the back
+        std::string window; // card type whose frame cuts it out
+    };
+    std::string portrait(const Portrait& wish);
+
+    /// 64 x 64, `layer` as in potion.svg. `belly`: one of our bottles, or an icon whose silhouette becomes
+    /// one.
+    std::string potion(const std::string& belly, const Tokens& colours, const std::string& layer);
+
+    /// A name for definitions that no other part of the page has.
+    std::string freshId() { return "p" + std::to_string(++ids) + "-"; }
+    /// Starts a page: the same calls give the same names again.
+    void newPage() { ids = 0; }
+
+private:
+    struct Drawing {
+        Size size;
+        double left, top; // moves its contents to 0, 0
+        std::string inside;
+    };
+    std::map<std::string, Drawing> drawings;
+    std::unordered_map<std::string, std::string> icons;
+    int ids = 0;
+
+    Cutout cutIcon(const std::string& name, double coarse, double crumb, const std::string& seed) const;
+    std::string litIcon(const Cutout& shape, const std::string& main, const std::string& inside, double line,
+                        double rim, const std::string& seed);
+};
+
+} // namespace bundle

@@ -1,0 +1,145 @@
+#include "pictures/Pictures.h"
+#include "kit/Atlas.h"
+#include "kit/Image.h"
+#include "pictures/Recipe.h"
+#include <algorithm>
+#include <memory>
+#include <set>
+#include <sstream>
+#include <stdexcept>
+
+namespace bundle {
+namespace {
+
+struct Size {
+    int width, height;
+};
+
+Size sizeFrom(const std::string& text) {
+    const auto cross = text.find('x');
+    const int width = std::stoi(text);
+    return {width, cross == text.npos ? width : std::stoi(text.substr(cross + 1))};
+}
+
+struct Row {
+    std::string name, size, recipe;
+    bool trim = false;
+};
+
+/// A row whose name holds "{a,b}" stands for two; {1} is the first choice, {2} the next one's, and so on.
+void expand(std::vector<Row>& to, Row row, int choice = 1) {
+    const auto open = row.name.find('{'), close = row.name.find('}', open);
+    if (open == std::string::npos) {
+        to.push_back(std::move(row));
+        return;
+    }
+    std::istringstream choices(row.name.substr(open + 1, close - open - 1));
+    for (std::string word; std::getline(choices, word, ',');) {
+        Row one = row;
+        one.name.replace(open, close + 1 - open, word);
+        const std::string mark = "{" + std::to_string(choice) + "}";
+        for (std::string* text : {&one.size, &one.recipe})
+            for (std::size_t at = 0; (at = text->find(mark, at)) != std::string::npos; at += word.size())
+                text->replace(at, mark.size(), word);
+        expand(to, std::move(one), choice + 1);
+    }
+}
+
+/// Rows of name | size | layers | trim. A row of one cell is a folder for the names that follow.
+std::vector<Row> readRows(const std::filesystem::path& table) {
+    std::vector<Row> rows;
+    std::string folder;
+    for (auto& cells : readTable(table)) {
+        if (cells.size() == 1)
+            folder = cells[0];
+        else
+            expand(rows, {folder + cells[0], cells[1], cells.at(2), cells.size() > 3 && cells[3] == "trim"});
+    }
+    return rows;
+}
+
+class PictureMaker {
+public:
+    explicit PictureMaker(Workshop& workshop)
+        : workshop(workshop), painter(workshop.assets, "build/icons/icons.json") {}
+
+    void makeAll() {
+        pictures();
+        atlas("vfx", "vfx/vfx.atlas");
+        atlas("cardui", "cardui/cardui.atlas", 4096);
+    }
+
+private:
+    Workshop& workshop;
+    Painter painter;
+
+    struct Sketch {
+        std::string name, svg;
+        Size size;
+        bool trim = false;
+    };
+
+    /// Runs the recipe of one table line; a faulty one joins the list of problems and spoils nothing else.
+    std::string draw(const std::string& name, const std::string& recipe, Size size) try {
+        return page(painter, recipe, size.width, size.height, name);
+    } catch (const std::exception& e) {
+        workshop.complain(name + ": " + e.what());
+        return {};
+    }
+
+    void picture(const std::string& file, const std::string& svg, Size size) {
+        if (svg.empty()) return;
+        workshop.make({file}, svg + codeOf("kit"), {[svg, size, to = workshop.out / file] {
+                          writeKtx(to, drawSvg(svg, size.width, size.height), Alpha::Straight,
+                                   to.extension() == ".jpg");
+                      }});
+    }
+
+    void pictures() {
+        for (auto& row : readRows(workshop.assets / "tables/pictures.txt")) {
+            const Size size = sizeFrom(row.size);
+            const std::string file =
+                "images/" + row.name + (row.name.find('.') == row.name.npos ? ".png" : "");
+            picture(file, draw(file, row.recipe, size), size);
+        }
+    }
+
+    void atlas(const std::string& table, const std::string& file, int page = 2048) {
+        std::vector<Sketch> sketches;
+        for (auto& row : readRows(workshop.assets / "tables" / (table + ".txt"))) {
+            const Size size = sizeFrom(row.size);
+            sketches.push_back({row.name, draw(file + " " + row.name, row.recipe, size), size, row.trim});
+        }
+        // What is drawn together should share a page, so that the batch need not stop: large ones stand last.
+        std::ranges::stable_sort(sketches, {}, [](auto& sketch) { return sketch.size.width > 512; });
+        atlas(std::move(sketches), file, page);
+    }
+
+    void atlas(std::vector<Sketch> sketches, const std::string& file, int page = 2048) {
+        std::erase_if(sketches, [](auto& sketch) { return sketch.svg.empty(); });
+        std::string recipe = codeOf("kit");
+        std::set<std::string> names;
+        auto regions = std::make_shared<std::vector<Region>>(sketches.size());
+        std::vector<Workshop::Step> pieces;
+        for (std::size_t i = 0; i < sketches.size(); ++i) {
+            auto& sketch = sketches[i];
+            if (!names.insert(sketch.name).second) workshop.complain(file + " has two of " + sketch.name);
+            recipe += sketch.name + (sketch.trim ? " trim " : " ") + sketch.svg;
+            pieces.push_back([regions, i, sketch] {
+                (*regions)[i] = {sketch.name, drawSvg(sketch.svg, sketch.size.width, sketch.size.height),
+                                 sketch.trim};
+            });
+        }
+        workshop.make({file}, recipe, pieces, [this, regions, file, page, &workshop = workshop] {
+            const int pages = writeAtlas(workshop.out / file, *regions, {.page = page});
+            for (int i = 0; i < pages; ++i) workshop.also(file, pageName(file, i));
+            regions->clear();
+        });
+    }
+};
+
+} // namespace
+
+void makePictures(Workshop& workshop) { PictureMaker(workshop).makeAll(); }
+
+} // namespace bundle
