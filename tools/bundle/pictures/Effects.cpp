@@ -246,6 +246,26 @@ std::string bolt(Scrap& s) {
     return out + shape(whole, s.colour);
 }
 
+/// Sparks that leap out of the middle.
+std::string crackle(Scrap& s) {
+    std::string out;
+    for (int n = s.chance.whole(2, 4); n; --n) {
+        double a = s.chance.between(0, turn);
+        Outline there{{s.x, s.y}}, back;
+        for (int i = 1; i <= 4; ++i) {
+            a += s.chance.between(-0.7, 0.7);
+            const Point last = there.back();
+            const double step = s.r * 0.24, half = s.r * 0.05 * (1 - i / 4.5);
+            const Point at{last.x + step * std::cos(a), last.y + step * std::sin(a)};
+            there.push_back(at);
+            back.push_back({at.x - 2 * half * std::sin(a), at.y + 2 * half * std::cos(a)});
+        }
+        there.insert(there.end(), back.rbegin(), back.rend());
+        out += shape(there, s.colour);
+    }
+    return out;
+}
+
 /// Light along the edges of the whole canvas.
 std::string border(Scrap& s) {
     const double deep = s.value("deep", 0.2), show = s.value("light", 0.9), w = s.width, h = s.height,
@@ -282,9 +302,9 @@ std::string veil(Scrap& s) {
 std::string effect(Painter& painter, const Layer& layer, double width, double height,
                    const std::string& seed) {
     static const std::map<std::string, std::string (*)(Scrap&)> all{
-        {"glow", glow},     {"star", star},     {"puff", puff}, {"scrap", scrap}, {"flame", flame},
-        {"streak", streak}, {"cone", cone},     {"rays", rays}, {"ring", ring},   {"slash", slash},
-        {"bolt", bolt},     {"border", border}, {"veil", veil}};
+        {"glow", glow},     {"star", star},       {"puff", puff},     {"scrap", scrap}, {"flame", flame},
+        {"streak", streak}, {"cone", cone},       {"rays", rays},     {"ring", ring},   {"slash", slash},
+        {"bolt", bolt},     {"crackle", crackle}, {"border", border}, {"veil", veil}};
     auto found = all.find(layer.what);
     if (found == all.end()) throw std::runtime_error("neither a drawing nor an effect: " + layer.what);
     const std::string colour = painter.palette[layer.word(0, "#fff")];

@@ -82,10 +82,14 @@ std::string shape(const Outline& points, const std::string& paint, double show) 
 Painter::Painter(const std::filesystem::path& assets, const std::filesystem::path& iconFile)
     : palette(assets / "palette.txt"), icons(readIcons(iconFile)) {
     static const std::regex box("viewBox=\"(\\S+) (\\S+) (\\S+) (\\S+)\"");
-    for (const char* folder : {"pictures", "scenes"})
+    for (const char* folder : {"pictures", "scenes", "creatures"})
         for (auto& entry : std::filesystem::recursive_directory_iterator(assets / folder)) {
             if (entry.path().extension() != ".svg") continue;
             const std::string text = readText(entry.path());
+            if (entry.path().filename() == "light.svg") {
+                light = text;
+                continue;
+            }
             const auto open = text.find("<svg"), from = text.find('>', open) + 1;
             const std::string head = text.substr(open, from - open);
             std::smatch found;
@@ -108,10 +112,10 @@ Painter::Size Painter::sizeOf(const std::string& name) const {
 std::string Painter::drawing(const std::string& name, const Tokens& tokens, const std::string& layer) {
     sizeOf(name);
     const Drawing& source = drawings[name];
-    std::string text =
-        fill(layer.empty() ? source.inside : onlyLayer(source.inside, layer), palette.all(), tokens);
-    // Many drawings share a page: what is referred to gets a name of its own, other ids were only for the
-    // reader.
+    std::string text = layer.empty() ? source.inside : onlyLayer(source.inside, layer);
+    if (const auto at = text.find("{{light}}"); at != std::string::npos) text.replace(at, 9, light);
+    text = fill(text, palette.all(), tokens);
+    // Many drawings share a page: what is referred to gets a name of its own, other ids were for the reader.
     const std::string fresh = freshId();
     for (std::size_t at = 0; (at = text.find(" id=\"", at)) != std::string::npos;) {
         const std::string id = text.substr(at + 5, text.find('"', at + 5) - at - 5);
@@ -285,6 +289,7 @@ std::string Painter::potion(const std::string& shape, const Tokens& colours, con
 
     Tokens tokens{{"belly", belly},
                   {"line", number(5 / size)},
+                  {"wide", number(9 / size)},
                   {"glass", number(2.4 / size)},
                   {"neck", number(size * (crown / count - middle))},
                   {"top", number(60 - size * high)},

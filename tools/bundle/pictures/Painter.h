@@ -27,7 +27,7 @@ public:
     struct Size {
         double width = 0, height = 0;
     };
-    /// Canvas of a drawing in assets/pictures or assets/scenes.
+    /// Canvas of a drawing in assets/pictures, scenes or creatures.
     Size sizeOf(const std::string& drawing) const;
     bool hasDrawing(const std::string& name) const { return drawings.contains(name); }
     bool hasIcon(const std::string& name) const { return icons.contains(name); }
@@ -74,6 +74,7 @@ private:
         std::string inside;
     };
     std::map<std::string, Drawing> drawings;
+    std::string light; // what lights the parts of creatures
     std::unordered_map<std::string, std::string> icons;
     int ids = 0;
 

@@ -27,6 +27,7 @@ struct Row {
 };
 
 /// A row whose name holds "{a,b}" stands for two; {1} is the first choice, {2} the next one's, and so on.
+/// With "{a=x,b=y}" the names have a and b, and {1} is x or y.
 void expand(std::vector<Row>& to, Row row, int choice = 1) {
     const auto open = row.name.find('{'), close = row.name.find('}', open);
     if (open == std::string::npos) {
@@ -36,7 +37,9 @@ void expand(std::vector<Row>& to, Row row, int choice = 1) {
     std::istringstream choices(row.name.substr(open + 1, close - open - 1));
     for (std::string word; std::getline(choices, word, ',');) {
         Row one = row;
-        one.name.replace(open, close + 1 - open, word);
+        const auto equals = word.find('=');
+        one.name.replace(open, close + 1 - open, word.substr(0, equals));
+        if (equals != word.npos) word.erase(0, equals + 1);
         const std::string mark = "{" + std::to_string(choice) + "}";
         for (std::string* text : {&one.size, &one.recipe})
             for (std::size_t at = 0; (at = text->find(mark, at)) != std::string::npos; at += word.size())
@@ -90,7 +93,8 @@ private:
     void picture(const std::string& file, const std::string& svg, Size size) {
         if (svg.empty()) return;
         workshop.make({file}, svg + codeOf("kit"), {[svg, size, to = workshop.out / file] {
-                          writeKtx(to, drawSvg(svg, size.width, size.height), Alpha::Straight,
+                          const int finer = svg.find("<filter") == svg.npos ? 1 : 2;
+                          writeKtx(to, drawSvg(svg, size.width, size.height, finer), Alpha::Straight,
                                    to.extension() == ".jpg");
                       }});
     }

@@ -129,6 +129,23 @@ std::string placed(Painter& painter, const Layer& layer, int width, int height, 
                      ") scale(" + number(flip.find('x') != flip.npos ? -scale : scale) + ' ' +
                      number(flip.find('y') != flip.npos ? -scale : scale) + ") translate(" +
                      number(-middleX) + ' ' + number(-middleY) + ")";
+    if (const auto given = layer.text("cut"); !given.empty()) {
+        const auto cut = numbers(given);
+        const double in = cut.at(0), c = in + cut.at(1), w = width, h = height;
+        const std::string clip = painter.freshId();
+        markup = "<clipPath id=\"" + clip + "\"><path d=\"" +
+                 pathOf({{c, in},
+                         {w - c, in},
+                         {w - in, c},
+                         {w - in, h - c},
+                         {w - c, h - in},
+                         {c, h - in},
+                         {in, h - c},
+                         {in, c}}) +
+                 "\"/></clipPath><g clip-path=\"url(#" + clip + ")\"><g transform=\"" +
+                 (transform.empty() ? "scale(1)" : transform) + "\">" + markup + "</g></g>";
+        transform.clear();
+    }
     const double show = layer.value("show", 1);
     if (transform.empty() && show == 1) return markup;
     return "<g" + (transform.empty() ? "" : " transform=\"" + transform + "\"") +

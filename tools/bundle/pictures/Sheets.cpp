@@ -123,10 +123,13 @@ void writeSheets(const Workshop& workshop, const std::filesystem::path& folder) 
                     true;
             sheets[file.substr(0, file.size() - 6)] = unpack(workshop.out / file);
         }
-    for (auto& [file, hash] : workshop.files())
-        if ((file.ends_with(".png") || file.ends_with(".jpg")) && !pages.contains(file))
-            sheets[file.substr(0, file.rfind('/'))].push_back(
-                {file.substr(file.rfind('/') + 1), readKtx(workshop.out / file)});
+    for (auto& [file, hash] : workshop.files()) {
+        if ((!file.ends_with(".png") && !file.ends_with(".jpg")) || pages.contains(file)) continue;
+        auto cut = file.find('/', file.find('/') + 1); // images/potion, but images/ui/map
+        if (file.starts_with("images/ui/")) cut = file.find('/', cut + 1);
+        if (cut == file.npos) cut = file.rfind('/');
+        sheets[file.substr(0, cut)].push_back({file.substr(cut + 1), readKtx(workshop.out / file)});
+    }
     for (auto& [name, spots] : sheets) {
         std::string flat = name;
         std::replace(flat.begin(), flat.end(), '/', '-');
