@@ -32,14 +32,14 @@ void makeFigure(Workshop& workshop, std::shared_ptr<Figure> figure, const std::s
                 if (figure->cuttings[i].image.width)
                     regions.push_back({figure->drawing.parts[i].name, figure->cuttings[i].image});
             // A page little larger than what it holds, and about square.
-        int page = 0;
-        double area = 0;
-        for (const Region& region : regions) {
-            page = std::max({page, region.image.width + 4, region.image.height + 4});
-            area += (region.image.width + 2.0) * (region.image.height + 2.0);
-        }
-        page = std::min(2048, std::max(page, int(std::sqrt(area * 1.4))));
-        const int pages = writeAtlas(workshop.out / atlas, regions, {page, Alpha::Premultiplied});
+            int page = 0;
+            double area = 0;
+            for (const Region& region : regions) {
+                page = std::max({page, region.image.width + 4, region.image.height + 4});
+                area += (region.image.width + 2.0) * (region.image.height + 2.0);
+            }
+            page = std::min(2048, std::max(page, int(std::sqrt(area * 1.4))));
+            const int pages = writeAtlas(workshop.out / atlas, regions, {page, Alpha::Premultiplied});
             for (int page = 1; page < pages; ++page) workshop.also(atlas, pageName(atlas, page));
             writeFile(workshop.out / skeleton, figure->skeleton());
         });
@@ -53,7 +53,8 @@ void makeCreatures(Workshop& workshop) {
     for (const Role& role : readCast(folder)) try {
             // The size, place and colours of the role are part of the recipe, and so is this program.
             std::string recipe = codeOf("creatures") + codeOf("kit") + role.drawing + " " +
-                                 std::to_string(role.size) + " " + std::to_string(role.rise);
+                                 std::to_string(role.size) + " " + std::to_string(role.rise) + " " +
+                                 std::to_string(role.shrunk);
             for (auto& [name, colour] : role.colours) recipe += name + colour;
             for (auto& [name, colour] : tokens) recipe += name + colour;
             const std::string svg = readText(folder / (role.drawing + ".svg"));

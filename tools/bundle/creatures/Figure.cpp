@@ -39,11 +39,10 @@ void thin(const std::vector<double>& values, std::size_t from, std::size_t to, d
 std::vector<Role> readCast(const std::filesystem::path& folder) {
     std::vector<Role> cast;
     for (auto& row : readTable(folder / "cast.txt")) {
-        Role role{row.at(0),
-                  row.at(1),
-                  std::stod(row.at(2)),
-                  row.size() > 3 && !row[3].empty() ? std::stod(row[3]) : 0,
-                  {}};
+        Role role{row.at(0), row.at(1), std::stod(row.at(2)),
+                  row.size() > 3 && !row[3].empty() ? std::stod(row[3]) : 0};
+        if (const auto at = row[2].find("at "); at != std::string::npos)
+            role.shrunk = std::stod(row[2].substr(at + 3));
         std::string words = row.size() > 4 ? row[4] + " " : "";
         for (std::size_t at = 0, end; (end = words.find(' ', at)) != std::string::npos; at = end + 1) {
             const auto equals = words.find('=', at);
@@ -78,7 +77,7 @@ std::string Figure::skeleton() const {
         double factor, offset, tolerance;
         int digits;
     };
-    const double size = role.size;
+    const double size = role.size * role.shrunk, rise = role.rise * role.shrunk;
     // The game's y and turns grow the other way.
     const Channel channels[] = {{X, "x", size, 0, .08, 2},          {Y, "y", -size, 0, .08, 2},
                                 {TURN, "turn", -1, 0, .08, 2},      {WIDTH, "width", 1, 1, .0008, 4},
@@ -87,7 +86,7 @@ std::string Figure::skeleton() const {
     const auto corner = [&](const Part& part) {
         const Part ground{}, &parent = part.parent < 0 ? ground : drawing.parts[part.parent];
         return std::pair{(part.x - parent.x) * size,
-                         (parent.y - part.y) * size + (part.parent < 0 ? role.rise : 0)};
+                         (parent.y - part.y) * size + (part.parent < 0 ? rise : 0)};
     };
 
     std::string text = "{\n\"bones\": [";
@@ -99,7 +98,8 @@ std::string Figure::skeleton() const {
                 ", \"x\": " + rounded(x, 2) + ", \"y\": " + rounded(y, 2);
         if (part.alpha != 1) text += ", \"alpha\": " + rounded(part.alpha, 3);
         if (const Cutting& cutting = cuttings[i]; cutting.image.width) {
-            const double width = cutting.image.width / sharpness, height = cutting.image.height / sharpness;
+            const double pixel = role.shrunk / sharpness;
+            const double width = cutting.image.width * pixel, height = cutting.image.height * pixel;
             text += ", \"picture\": [" + rounded((cutting.left - part.x) * size, 2) + ", " +
                     rounded((part.y - cutting.top) * size - height, 2) + ", " + rounded(width, 2) + ", " +
                     rounded(height, 2) + "]";

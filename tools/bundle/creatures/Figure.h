@@ -10,9 +10,10 @@ namespace bundle {
 struct Role {
     std::string file; // in the bundle, without ".atlas" and ".json"; or a still picture, "….png"
     std::string drawing;
-    double size = 1; // times the drawing; for a picture its pixels for each of the drawing's
-    double rise = 0; // of the feet above the place where the game puts the figure
-    Tokens colours;  // for a drawing that several share: "wool=brick"
+    double size = 1;   // times the drawing; for a picture its pixels for each of the drawing's
+    double rise = 0;   // of the feet above the place where the game puts the figure
+    double shrunk = 1; // by the code that draws it: "1.2 at 2" is for one that it draws at half the size
+    Tokens colours;    // for a drawing that several share: "wool=brick"
 };
 
 std::vector<Role> readCast(const std::filesystem::path& folder);
