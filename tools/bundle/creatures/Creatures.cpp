@@ -60,7 +60,7 @@ void makeCreatures(Workshop& workshop) {
             const std::string svg = readText(folder / (role.drawing + ".svg"));
             recipe += svg;
             if (role.file.ends_with(".png")) {
-                makePicture(workshop, role, recipe, fill(svg, tokens, role.colours));
+                makePicture(workshop, role, recipe, role.paint(svg, tokens));
                 continue;
             }
             recipe += readText(folder / (role.drawing + ".txt"));

@@ -29,8 +29,7 @@ void findHeart(Part& part) {
 
 } // namespace
 
-Drawing::Drawing(const std::string& svg, const Tokens& tokens) {
-    const std::string text = fill(svg, tokens);
+Drawing::Drawing(const std::string& text) {
     std::vector<Part> found;
     std::vector<std::string> parents;
     const std::string opening = "\n<g id=\"";

@@ -1,6 +1,5 @@
 #pragma once
 #include "kit/Image.h"
-#include "kit/Palette.h"
 #include <string>
 #include <vector>
 
@@ -26,7 +25,7 @@ struct Drawing {
     std::string style;      // the light, and what else stands before the first part
     double box[4] = {};     // left, top, width, height
 
-    Drawing(const std::string& svg, const Tokens& tokens);
+    explicit Drawing(const std::string& svg);
     int find(const std::string& name) const;
 };
 

@@ -57,17 +57,18 @@ std::vector<Role> readCast(const std::filesystem::path& folder) {
 Tokens creatureTokens(const std::filesystem::path& assets) {
     Tokens tokens = Palette(assets / "palette.txt").all();
     for (auto& row : readTable(assets / "creatures/colours.txt")) tokens[row.at(0)] = row.at(1);
-    tokens["light"] = fill(readText(assets / "creatures/light.svg"), tokens);
+    for (const char* light : {"light", "firelight"})
+        tokens[light] = readText(assets / "creatures" / (std::string(light) + ".svg"));
     return tokens;
 }
 
-static Tokens withColours(Tokens tokens, const Tokens& more) {
-    for (auto& [name, colour] : more) tokens[name] = tokens.contains(colour) ? tokens[colour] : colour;
-    return tokens;
+std::string Role::paint(const std::string& svg, Tokens tokens) const {
+    for (auto& [name, colour] : colours) tokens[name] = tokens.contains(colour) ? tokens[colour] : colour;
+    return fill(fill(svg, tokens), tokens); // the light that a drawing asks for has colours too
 }
 
 Figure::Figure(const Role& newRole, const std::filesystem::path& folder, const Tokens& tokens)
-    : role(newRole), drawing(readText(folder / (role.drawing + ".svg")), withColours(tokens, role.colours)),
+    : role(newRole), drawing(role.paint(readText(folder / (role.drawing + ".svg")), tokens)),
       motion(readText(folder / (role.drawing + ".txt")), drawing), cuttings(drawing.parts.size()) {}
 
 std::string Figure::skeleton() const {

@@ -1,6 +1,7 @@
 #pragma once
 #include "creatures/Drawing.h"
 #include "creatures/Motion.h"
+#include "kit/Palette.h"
 #include <string>
 #include <vector>
 
@@ -14,6 +15,9 @@ struct Role {
     double rise = 0;   // of the feet above the place where the game puts the figure
     double shrunk = 1; // by the code that draws it: "1.2 at 2" is for one that it draws at half the size
     Tokens colours;    // for a drawing that several share: "wool=brick"
+
+    /// The drawing in the colours of the palette and in those of this role.
+    std::string paint(const std::string& svg, Tokens tokens) const;
 };
 
 std::vector<Role> readCast(const std::filesystem::path& folder);
