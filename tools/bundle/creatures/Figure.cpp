@@ -57,8 +57,8 @@ std::vector<Role> readCast(const std::filesystem::path& folder) {
 Tokens creatureTokens(const std::filesystem::path& assets) {
     Tokens tokens = Palette(assets / "palette.txt").all();
     for (auto& row : readTable(assets / "creatures/colours.txt")) tokens[row.at(0)] = row.at(1);
-    for (const char* light : {"light", "firelight"})
-        tokens[light] = readText(assets / "creatures" / (std::string(light) + ".svg"));
+    tokens["light"] = readText(assets / "creatures/light.svg");
+    tokens["firelight"] = readText(assets / "creatures/firelight.xml");
     return tokens;
 }
 
