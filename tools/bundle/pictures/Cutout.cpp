@@ -181,22 +181,6 @@ void addPoint(std::string& to, char letter, Point p) {
 
 } // namespace
 
-Chance::Chance(std::string_view seed) : state(0xcbf29ce484222325) {
-    for (unsigned char c : seed) state = (state ^ c) * 0x100000001b3;
-}
-
-std::uint64_t Chance::next() {
-    std::uint64_t z = state += 0x9e3779b97f4a7c15;
-    z = (z ^ (z >> 30)) * 0xbf58476d1ce4e5b9;
-    z = (z ^ (z >> 27)) * 0x94d049bb133111eb;
-    return z ^ (z >> 31);
-}
-
-double Chance::between(double low, double high) {
-    return low + (high - low) * double(next() >> 11) * 0x1p-53;
-}
-int Chance::whole(int low, int high) { return low + int(next() % std::uint64_t(high - low + 1)); }
-
 std::string pathOf(const Outline& points) {
     std::string text;
     for (std::size_t i = 0; i < points.size(); ++i) addPoint(text, i ? 'L' : 'M', points[i]);

@@ -1,26 +1,11 @@
 #pragma once
-#include <cstdint>
+#include "kit/Chance.h"
 #include <initializer_list>
 #include <string>
 #include <string_view>
 #include <vector>
 
 namespace bundle {
-
-/// Chance for drawings: the same seed always gives the same picture.
-class Chance {
-public:
-    explicit Chance(std::string_view seed);
-    double between(double low, double high);
-    int whole(int low, int high); // both included
-    template <class List> auto pick(const List& list) {
-        return *(std::begin(list) + whole(0, int(std::size(list)) - 1));
-    }
-
-private:
-    std::uint64_t state;
-    std::uint64_t next();
-};
 
 struct Point {
     double x = 0, y = 0;
