@@ -120,7 +120,7 @@ std::vector<SaveBundle::File> SaveBundle::unpack(const std::string& packed) {
     Unpacker in(plain);
     std::vector<File> files;
     for (int32_t left = in.number<int32_t>(); left > 0; --left) {
-        File& file = files.emplace_back(in.path());
+        File& file = files.emplace_back(File{in.path(), {}});
         const auto& known = getSyncedFiles();
         if (std::find(known.begin(), known.end(), file.path) == known.end()) {
             throw std::runtime_error("the cloud's record holds a foreign file");
