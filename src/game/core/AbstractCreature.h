@@ -11,19 +11,17 @@
 #include "game/core/Types.h"
 #include "game/helpers/Hitbox.h"
 #include "game/helpers/PowerTip.h"
+#include "platform/skeleton/Figure.h"
 
 namespace platform {
-class AnimationState;
-class AnimationStateData;
-class Skeleton;
 class SkeletonMeshRenderer;
-} // namespace platform
+}
 
 namespace quillmarn {
 
 class TintEffect;
 
-class AbstractCreature : public Shared {
+class AbstractCreature : public Shared, public platform::Figure {
 public:
     enum class CreatureAnimation : int8_t { FAST_SHAKE, SHAKE, ATTACK_FAST, ATTACK_SLOW, STAGGER, HOP, JUMP };
 
@@ -105,10 +103,6 @@ public:
     CreatureAnimation animation = CreatureAnimation::FAST_SHAKE;
     float animationTimer = 0, animOffsetX = 0, animOffsetY = 0, animVelocityY = 0;
     bool shakeRight = true;
-    std::shared_ptr<engine::TextureAtlas> atlas;
-    std::shared_ptr<platform::Skeleton> skeleton;
-    std::shared_ptr<platform::AnimationStateData> animStateData;
-    std::shared_ptr<platform::AnimationState> animState;
     static std::unique_ptr<platform::SkeletonMeshRenderer> skeletonRenderer;
 
     float hpBarWidth = 0, hpBarTargetWidth = 0, hpBarShowTimer = 0, hpBarLagTimer = 0, hpBarAlpha = 0,

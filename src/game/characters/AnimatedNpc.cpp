@@ -1,0 +1,44 @@
+#include "game/characters/AnimatedNpc.h"
+
+#include "engine/GL20.h"
+#include "engine/graphics/g2d/PolygonSpriteBatch.h"
+#include "engine/graphics/g2d/SpriteBatch.h"
+#include "engine/graphics/g2d/TextureAtlas.h"
+#include "game/core/AbstractCreature.h"
+#include "game/core/QuillmarnGame.h"
+#include "game/core/Settings.h"
+#include "platform/skeleton/AnimationState.h"
+#include "platform/skeleton/Skeleton.h"
+#include "platform/skeleton/SkeletonMeshRenderer.h"
+
+namespace quillmarn {
+
+AnimatedNpc::AnimatedNpc(float x, float y, const std::string& atlasPath, const std::string& skeletonPath,
+                         const std::string& animationName) {
+    load(atlasPath, skeletonPath, Settings::renderScale);
+    skeleton->setPosition(x, y);
+    animState->setAnimation(0, animationName, true);
+}
+
+void AnimatedNpc::drawTinted(engine::SpriteBatch& batch, const engine::Color& color) {
+    animate(engine::Engine::graphics->frameDelta());
+    skeleton->setColor(color);
+    batch.end();
+    QuillmarnGame::polygonBatch->begin();
+    AbstractCreature::skeletonRenderer->draw(*QuillmarnGame::polygonBatch, *skeleton);
+    QuillmarnGame::polygonBatch->end();
+    batch.begin();
+    batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE_MINUS_SRC_ALPHA);
+}
+
+void AnimatedNpc::dispose() {
+    if (atlas) atlas->dispose();
+}
+
+void AnimatedNpc::setTimeScale(float scale) { animState->setTimeScale(scale); }
+
+void AnimatedNpc::addAnimationListener(std::shared_ptr<platform::AnimationStateListener> listener) {
+    animState->addListener(std::move(listener));
+}
+
+} // namespace quillmarn

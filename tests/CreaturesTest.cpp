@@ -1,0 +1,80 @@
+#include "platform/console/ConsoleFiles.h"
+#include "platform/skeleton/SkeletonData.h"
+#include "platform/skeleton/SkeletonJson.h"
+#include "support/DrawingTest.h"
+
+#include <algorithm>
+
+namespace {
+
+// What the game asks of each figure, by folder: animations, bones, and an event at each blink.
+struct Figure {
+    std::string folder;
+    std::vector<std::string> animations;
+    std::vector<std::string> bones;
+    bool blinks = false;
+};
+
+const std::vector<Figure> FIGURES{
+    {"characters/zezazuzi/idle", {"Idle", "Hit"}},
+    {"characters/vodIzuzav/idle", {"Idle", "Hit"}},
+    {"characters/defect/idle", {"Idle", "Hit"}},
+    {"characters/watcher/idle", {"Idle", "Hit"}, {"eye_anchor"}},
+    {"characters/watcher/eye_anim", {"None", "Calm", "Wrath", "Divinity"}},
+    {"monsters/theBottom/jawWorm", {"idle", "chomp", "tailslam"}},
+    {"monsters/theBottom/cultist", {"waving"}},
+    {"monsters/theBottom/fungi", {"Idle", "Attack", "Hit"}},
+    {"monsters/theBottom/slimeL", {"Idle"}, {}, true},
+    {"monsters/theBottom/slimeM", {"idle"}, {}, true},
+    {"monsters/theBottom/slimeS", {"idle"}, {}, true},
+    {"monsters/theBottom/slimeAltL", {"idle"}},
+    {"monsters/theBottom/slimeAltM", {"idle"}},
+    {"monsters/theBottom/slimeAltS", {"idle"}, {}, true},
+    {"monsters/theBottom/boss/slime", {"idle"}},
+    {"monsters/theBottom/fatGremlin", {"animation"}},
+    {"monsters/theBottom/thiefGremlin", {"animation"}},
+    {"monsters/theBottom/femaleGremlin", {"idle"}},
+    {"monsters/theBottom/angryGremlin", {"idle"}},
+    {"monsters/theBottom/wizardGremlin", {"animation"}},
+    {"monsters/theBottom/louseRed",
+     {"idle", "idle closed", "transitiontoclosed", "transitiontoopened", "rear"}},
+    {"monsters/theBottom/louseGreen",
+     {"idle", "idle closed", "transitiontoclosed", "transitiontoopened", "rear"}},
+    {"monsters/theBottom/looter", {"idle"}},
+    {"monsters/theBottom/blueSlaver", {"idle"}},
+    {"monsters/theBottom/redSlaver", {"idle", "idleNoNet"}},
+    {"monsters/theBottom/nobGremlin", {"animation"}},
+    {"monsters/theBottom/lagavulin", {"Idle_1", "Idle_2", "Attack", "Hit", "Debuff", "Coming_out"}},
+    {"monsters/theBottom/sentry", {"idle", "attack", "hit", "spaz1"}},
+    {"monsters/theBottom/boss/guardian", {"idle", "transition", "defensive"}},
+};
+
+TEST(Creatures, EveryFigureOfTheBundleCanDoWhatTheGameAsksOfIt) {
+    platform::ConsoleFiles files;
+    engine::Engine::files = &files;
+    for (const Figure& figure : FIGURES) {
+        const auto data = platform::SkeletonJson(nullptr).readSkeletonData(
+            files.internalFile("images/" + figure.folder + "/skeleton.json"));
+        for (const std::string& name : figure.animations) {
+            const platform::Animation* animation = data->findAnimation(name);
+            ASSERT_TRUE(animation) << figure.folder << " " << name;
+            EXPECT_GT(animation->length, 0.2f) << figure.folder << " " << name;
+            EXPECT_TRUE(!figure.blinks || !animation->events.empty())
+                << figure.folder << " blinks in silence";
+        }
+        for (const std::string& name : figure.bones)
+            EXPECT_GT(data->findBone(name), 0) << figure.folder << " " << name;
+        EXPECT_GT(data->drawingOrder.size(), 3u) << figure.folder;
+    }
+    // The code starts the blows of these two 0.9 seconds in.
+    for (const char* folder : {"defect", "watcher"})
+        EXPECT_GT(platform::SkeletonJson(nullptr)
+                      .readSkeletonData(files.internalFile("images/characters/" + std::string(folder) +
+                                                           "/idle/skeleton.json"))
+                      ->findAnimation("Hit")
+                      ->length,
+                  1.2f);
+    engine::Engine::files = nullptr;
+}
+
+} // namespace
