@@ -19,7 +19,8 @@ void HeartAnimListener::event(int /*track*/, const platform::Event& event) {
 
 void SlimeAnimListener::event(int /*track*/, const platform::Event& /*event*/) {
     if (AbstractDungeon::isScreenUp) return;
-    QuillmarnGame::sound->play("SLIME_BLINK_" + std::to_string(MathUtils::randomIntUpTo(3) + 1));
+    constexpr const char* BLINKS[] = {"SLIME_BLINK_1", "SLIME_BLINK_2", "SLIME_BLINK_3", "SLIME_BLINK_4"};
+    QuillmarnGame::sound->play(BLINKS[MathUtils::randomIntUpTo(3)]);
 }
 
 } // namespace quillmarn
