@@ -213,14 +213,7 @@ Cutout cut(std::string_view body, double tolerance, double crumb, std::string_vi
     const auto& main = *std::max_element(
         kept.begin(), kept.end(), [](auto& a, auto& b) { return std::abs(area(a)) < std::abs(area(b)); });
     const double sign = area(main) > 0 ? 1 : -1;
-    Cutout out{.left = 1e9,
-               .top = 1e9,
-               .right = -1e9,
-               .bottom = -1e9,
-               .shape = {},
-               .solid = {},
-               .litEdges = {},
-               .deepEdges = {}};
+    Cutout out;
     for (auto& outline : kept) {
         for (std::size_t i = 0; i < outline.size(); ++i) {
             const Point a = outline[i], b = outline[(i + 1) % outline.size()];
@@ -235,6 +228,7 @@ Cutout cut(std::string_view body, double tolerance, double crumb, std::string_vi
             out.top = std::min(out.top, a.y), out.bottom = std::max(out.bottom, a.y);
         }
         out.shape += pathOf(outline);
+        if ((area(outline) > 0) == (sign > 0)) out.hull += pathOf(outline);
         out.solid += pathOf(area(outline) > 0 ? outline : Outline(outline.rbegin(), outline.rend()));
     }
     return out;

@@ -16,8 +16,9 @@ std::string pathOf(const Outline& points);
 
 /// An icon cut out of paper: straight snips for curves, small crumbs swept away.
 struct Cutout {
-    double left = 0, top = 0, right = 0, bottom = 0;
+    double left = 1e9, top = 1e9, right = -1e9, bottom = -1e9;
     std::string shape, solid;        // path data; `solid` has its holes filled
+    std::string hull;                // only what lies outermost
     std::string litEdges, deepEdges; // edges that face the lantern (upper left), and those that face the deep
     double width() const { return right - left; }
     double height() const { return bottom - top; }

@@ -80,15 +80,29 @@ std::string star(Scrap& s) {
     return out;
 }
 
-/// Smoke, dust, a cloud: lumps of thin paper over one another.
+/// A cloud as children cut it: an outline of bulges.
+Outline cloud(Scrap& s, double x, double y, double r, int bulges) {
+    Outline points;
+    const double start = s.chance.between(0, turn);
+    for (int i = 0; i < bulges; ++i) {
+        const double middle = start + turn * (i + s.chance.between(-0.15, 0.15)) / bulges,
+                     out = r * s.chance.between(0.8, 1);
+        for (double u : {-0.5, -0.3, 0.0, 0.3}) {
+            const double a = middle + u * turn / bulges, at = out * (u == -0.5 ? 0.76 : 1 - 0.8 * u * u);
+            points.push_back({x + at * std::cos(a), y + at * std::sin(a)});
+        }
+    }
+    return points;
+}
+
+/// Smoke, dust, steam: layers of thin paper.
 std::string puff(Scrap& s) {
     const double show = s.value("light", 0.5);
     std::string out;
-    const int corners = s.count("corners", 9);
-    for (auto [size, share] : {std::pair{0.97, 0.45}, {0.78, 0.6}, {0.55, 0.8}}) {
-        const double off = s.r * (1 - size) * 0.4;
-        out += shape(lump(s, s.x + s.chance.between(-off, off), s.y + s.chance.between(-off, off), s.r * size,
-                          corners, 0.2),
+    for (auto [size, share] : {std::pair{0.98, 0.4}, {0.8, 0.45}, {0.55, 0.6}}) {
+        const double off = s.r * (1 - size) * 0.5;
+        out += shape(cloud(s, s.x + s.chance.between(-off, off), s.y + s.chance.between(-off, off),
+                           s.r * size, s.count("corners", 7)),
                      size > 0.9 ? s.shade : s.colour, show * share);
     }
     return out;
@@ -107,10 +121,19 @@ Outline flameOutline(Scrap& s, double x, double bottom, double width, double hei
         return Point{x + width * (u + lean * v * v) + s.chance.between(-0.03, 0.03) * width,
                      bottom - height * v};
     };
-    return {at(-0.2, 0),    at(-0.43, 0.12), at(-0.46, 0.3),
-            at(-0.3, 0.5),  at(-0.34, 0.68), at(-0.08, 0.56 + s.chance.between(0, 0.1)),
-            at(0.02, 1),    at(0.2, 0.6),    at(0.27, 0.74),
-            at(0.44, 0.36), at(0.42, 0.14),  at(0.2, 0)};
+    return {at(0, 0),
+            at(-0.26, 0.04),
+            at(-0.44, 0.17),
+            at(-0.46, 0.33),
+            at(-0.3, 0.5),
+            at(-0.34, 0.68),
+            at(-0.08, 0.56 + s.chance.between(0, 0.1)),
+            at(0.02, 1),
+            at(0.2, 0.6),
+            at(0.27, 0.74),
+            at(0.44, 0.36),
+            at(0.42, 0.18),
+            at(0.24, 0.05)};
 }
 
 /// Upright; `hot` is the colour of its heart.

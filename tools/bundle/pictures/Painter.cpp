@@ -249,22 +249,29 @@ std::string Painter::portrait(const Portrait& wish) {
                         palette.mix(wish.main, "spark", 0.6));
     }
     const std::string inside = wish.inside.empty() ? palette.mix(ground, "ink", 0.62) : wish.inside;
-    return drawing("portrait",
-                   {{"deep", palette.mix(ground, "ink", 0.56)},
-                    {"glow", palette.glowing(ground)},
-                    {"x", number(x)},
-                    {"y", number(y)},
-                    {"back", back},
-                    {"shadow", thing.solid},
-                    {"place", place},
-                    {"art", litIcon(thing, wish.main, inside, 9 / size, 5.4 / size, wish.card + wish.icon)},
-                    {"floor", shape(floor, palette.mix(ground, "ink", 0.82))},
-                    {"sparks", sparks}});
+    const std::string markup = drawing(
+        "portrait", {{"deep", palette.mix(ground, "ink", 0.56)},
+                     {"glow", palette.glowing(ground)},
+                     {"x", number(x)},
+                     {"y", number(y)},
+                     {"back", back},
+                     {"shadow", thing.solid},
+                     {"place", place},
+                     {"art", litIcon(thing, wish.main, inside, 9 / size, 5.4 / size, wish.card + wish.icon)},
+                     {"floor", shape(floor, palette.mix(ground, "ink", 0.82))},
+                     {"sparks", sparks}});
+    if (wish.window.empty()) return markup;
+    const std::string& frame = drawings.at("frame-" + wish.window).inside;
+    const auto from = frame.find(" d=\"", frame.find("id=\"window\"")) + 4, to = frame.find('"', from);
+    const std::string clip = freshId(); // on the card the portrait stands at (131, 89)
+    return "<clipPath id=\"" + clip + "\"><path transform=\"translate(-131 -89)\" d=\"" +
+           frame.substr(from, to - from) + "\"/></clipPath><g clip-path=\"url(#" + clip + ")\">" + markup +
+           "</g>";
 }
 
 std::string Painter::potion(const std::string& shape, const Tokens& colours, const std::string& layer) {
     auto known = bellies.find(shape);
-    const std::string belly = known != bellies.end() ? known->second : cutIcon(shape, 8, 2000, "").solid;
+    const std::string belly = known != bellies.end() ? known->second : cutIcon(shape, 8, 2000, "").hull;
     Outline points;
     for (const char* at = belly.c_str(); *at;) {
         if (*at != 'M' && *at != 'L') {

@@ -3,6 +3,7 @@
 #include "kit/Image.h"
 #include "pictures/Recipe.h"
 #include <algorithm>
+#include <map>
 #include <memory>
 #include <set>
 #include <sstream>
@@ -70,6 +71,7 @@ public:
         pictures();
         atlas("vfx", "vfx/vfx.atlas");
         atlas("cardui", "cardui/cardui.atlas", 4096);
+        cards();
     }
 
 private:
@@ -117,6 +119,36 @@ private:
         // What is drawn together should share a page, so that the batch need not stop: large ones stand last.
         std::ranges::stable_sort(sketches, {}, [](auto& sketch) { return sketch.size.width > 512; });
         atlas(std::move(sketches), file, page);
+    }
+
+    /// Every card's portrait, small in an atlas and large as a picture of its own, already cut to its window.
+    void cards() {
+        std::map<std::string, std::vector<std::string>>
+            behind; // folder -> icons that may stand dimly in the back
+        std::vector<Sketch> sketches;
+        for (auto& row : readTable(workshop.assets / "tables/cards.txt")) {
+            const std::string& name = row[0];
+            if (name.find('/') == name.npos) {
+                std::istringstream icons(row.at(1));
+                for (std::string icon; std::getline(icons >> std::ws, icon, ',');)
+                    behind[name].push_back(icon);
+                continue;
+            }
+            const std::string folder = name.substr(0, name.find('/')),
+                              ground = folder == "status" ? "colorless" : folder;
+            const char* type = name.find("/attack/") != name.npos  ? "attack"
+                               : name.find("/power/") != name.npos ? "power"
+                                                                   : "skill";
+            std::string recipe = std::string("portrait ") + type + " " + row.at(1) + " " + row.at(2) + " " +
+                                 ground + " " + (row.size() > 3 ? row[3] : "") + " window=" + type +
+                                 " seed=" + name;
+            if (Chance chance(name); chance.whole(0, 2) == 0)
+                recipe += " behind=" + chance.pick(behind.at(folder));
+            sketches.push_back({name, draw("card " + name, recipe, {250, 190}), {250, 190}});
+            const std::string large = "images/1024Portraits/" + name + ".png";
+            picture(large, draw(large, recipe + " at=0,-8", {500, 380}), {500, 380});
+        }
+        atlas(std::move(sketches), "cards/cards.atlas", 4096);
     }
 
     void atlas(std::vector<Sketch> sketches, const std::string& file, int page = 2048) {
