@@ -83,6 +83,14 @@ public:
     static Color fadeColor;
 
     static std::vector<std::string> relicsToRemoveOnStart;
+
+    // What the act and the run still hold, by id and in order; all of it is saved.
+    static inline std::vector<std::string> monsterList, eliteMonsterList, bossList, eventList, specialOneTimeEventList;
+    static inline std::vector<std::string> commonRelicPool, uncommonRelicPool, rareRelicPool, shopRelicPool,
+        bossRelicPool;
+    static inline std::string bossKey;
+    static inline std::vector<int> pathX, pathY; // the nodes taken in this act
+    static inline int rareChanceOffset = 5;
 };
 
 } // namespace quillmarn

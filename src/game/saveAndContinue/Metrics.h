@@ -1,21 +1,12 @@
 #pragma once
-#include <cstdint>
-
 #include "platform/compat/Json.h"
 
 namespace quillmarn {
 
-// The record of a finished run, which the run history reads.
-class Metrics {
-public:
-    // A death needs the fight it happened in to name who did it.
-    void gatherAllDataAndSave(bool died, bool trueVictory, bool inFight);
-
-private:
-    void gatherAllData(bool died, bool trueVictory, bool inFight);
-
-    compat::Json::Map record;
-    int64_t recordTime = 0;
+// Writes the record of a finished run, which the run history reads. A death in a fight names who did it.
+struct Metrics {
+    static void gatherAllDataAndSave(bool died, bool inFight, int score);
+    static compat::Json::Map gatherAllData(bool died, bool inFight, int score, int64_t recordTime);
 };
 
 } // namespace quillmarn

@@ -203,6 +203,10 @@ static void readJson(const Json& from, RewardSave& to) {
     record("bonusGold", to.bonusGold);
 }
 
+bool SaveFile::wasIn(std::string_view roomClass) const {
+    return std::string_view(current_room).substr(current_room.rfind('.') + 1) == roomClass;
+}
+
 std::string saveText(const SaveFile& file) {
     Writer writer;
     eachMember(file, writer);

@@ -6,6 +6,7 @@
 #include <optional>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "game/cards/CardQueueItem.h"
@@ -47,8 +48,8 @@ struct SaveFile {
     int32_t ascension_level = 0, floor_num = 0, act_num = 0;
     std::string level_name, boss;
     std::vector<std::string> event_list, one_time_event_list, monster_list, elite_monster_list, boss_list;
-    int32_t potion_chance = 0, purgeCost = 0, spirit_count = 0;
-    std::vector<float> event_chances;
+    int32_t potion_chance = 0, purgeCost = 75, spirit_count = 0;
+    std::vector<float> event_chances{0, 0.1f, 0.03f, 0.02f};
 
     int64_t play_time = 0, seed = 0, special_seed = 0, daily_date = 0; // special_seed 0: none
     bool seed_set = false, is_daily = false, is_trial = false, is_final_act_on = false;
@@ -61,7 +62,8 @@ struct SaveFile {
 
     std::vector<int32_t> path_x, path_y;
     int32_t room_x = 0, room_y = 0;
-    std::string current_room;
+    std::string current_room;                     // its full class name
+    bool wasIn(std::string_view roomClass) const; // "MonsterRoomBoss"
     std::vector<std::string> common_relics, uncommon_relics, rare_relics, shop_relics, boss_relics;
 
     bool post_combat = false, mugged = false, smoked = false;
