@@ -1,0 +1,57 @@
+#include "game/unlock/UnlockTracker.h"
+
+#include <fmt/format.h>
+
+#include "game/core/Settings.h"
+#include "game/saveAndContinue/SaveHelper.h"
+#include "platform/compat/LogManager.h"
+
+namespace quillmarn {
+
+namespace {
+
+// Opened when first asked, so that a fight of a test needs no profile.
+struct Store {
+    const char* const name;
+    std::shared_ptr<Prefs> prefs = nullptr;
+
+    Prefs& open() {
+        if (!prefs) prefs = SaveHelper::getPrefs(name);
+        return *prefs;
+    }
+    bool has(std::string_view id) { return open().readIntOr(id, 0) != 0; }
+    void note(std::string_view id) {
+        if (has(id)) return;
+        open().writeInt(id, 1);
+        open().save();
+    }
+};
+
+Store achievements{"KDRAchievements"}, seenCards{"KDRSeenCards"}, seenRelics{"KDRSeenRelics"},
+    seenBosses{"KDRSeenBosses"};
+
+} // namespace
+
+void UnlockTracker::loadPreferenceStores() {
+    for (Store* store : {&achievements, &seenCards, &seenRelics, &seenBosses}) store->prefs = nullptr;
+}
+
+void UnlockTracker::grantAchievement(std::string_view key) {
+    if (!Settings::isStandardRun() || hasAchievement(key)) return;
+    achievements.open().writeBool(key, true);
+    achievements.open().save();
+    compat::LogManager::obtainLogger().logInfo(fmt::format("Achievement Unlocked: {}", key));
+}
+
+bool UnlockTracker::hasAchievement(std::string_view key) {
+    return achievements.open().readBoolOr(key, false);
+}
+
+void UnlockTracker::noteCardSeen(std::string_view id) { seenCards.note(id); }
+void UnlockTracker::noteRelicSeen(std::string_view id) { seenRelics.note(id); }
+void UnlockTracker::noteBossSeen(std::string_view key) { seenBosses.note(key); }
+bool UnlockTracker::cardWasSeen(std::string_view id) { return seenCards.has(id); }
+bool UnlockTracker::relicWasSeen(std::string_view id) { return seenRelics.has(id); }
+bool UnlockTracker::bossWasSeen(std::string_view key) { return seenBosses.has(key); }
+
+} // namespace quillmarn
