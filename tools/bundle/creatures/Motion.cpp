@@ -4,6 +4,7 @@
 #include <numbers>
 #include <sstream>
 #include <stdexcept>
+#include <utility>
 
 namespace bundle {
 namespace {
@@ -23,6 +24,7 @@ struct Loose {
     int part;
     double speed, drag;        // of its swing
     double turn = 0, spin = 0; // beside where it should be, in radians
+    bool moving = false;
     double lastAngle = 0, lastTurning = 0;
     std::array<double, 2> lastPivot{}, lastSpeed{};
 };
@@ -60,14 +62,14 @@ double number(const std::string& text) {
 }
 
 /// What hangs loosely lags behind its parent and swings on. All in small steps, from rest.
-void swing(std::vector<Loose>& loose, const Drawing& drawing, Pose& pose, double step, bool first) {
+void swing(std::vector<Loose>& loose, const Drawing& drawing, Pose& pose, double step) {
     for (Loose& item : loose) { // outer ones later: the text names them so
         const Part& part = drawing.parts[item.part];
         const std::vector<Place> now = places(drawing, pose);
         const Place& parent = now[part.parent];
         const auto pivot = parent.move(part.x, part.y);
         const double angle = std::atan2(parent.c, parent.a);
-        if (first) item.lastAngle = angle, item.lastPivot = pivot;
+        if (!std::exchange(item.moving, true)) item.lastAngle = angle, item.lastPivot = pivot;
         const double turning = (angle - item.lastAngle) / step;
         const std::array<double, 2> speed{(pivot[0] - item.lastPivot[0]) / step,
                                           (pivot[1] - item.lastPivot[1]) / step};
@@ -129,9 +131,79 @@ std::vector<Place> places(const Drawing& drawing, const Pose& pose) {
     return all;
 }
 
+namespace {
+
+/// "claw turn 0:0 .4:-20 1:0", "body height wave .02 late .3" or "eyes blink 1.1 2.8".
+std::vector<Line> readLine(const std::vector<std::string>& words, const Drawing& drawing,
+                           Motion::Animation& animation) {
+    const std::string& how = words.at(1);
+    const auto way = ways.find(how);
+    if (way == ways.end()) throw std::runtime_error("nothing moves \"" + how + "\"");
+    Line line{drawing.find(words[0]), 0, 1, {}};
+    auto& points = line.keys.points;
+    if (how == "blink" || how == "wink") {
+        for (std::size_t i = 2; i < words.size(); ++i) {
+            const double at = number(words[i]);
+            for (auto [later, shut] : {std::pair{-0.07, 0.0}, {0.0, -0.9}, {0.06, -0.9}, {0.17, 0.0}})
+                points.emplace_back(at + later, shut);
+            if (how == "blink") animation.events.emplace_back("blink", at);
+        }
+    } else if (words.at(2) == "wave") {
+        line.wave = {number(words.at(3)), 1, 0};
+        for (std::size_t i = 4; i < words.size(); i += 2)
+            (words[i] == "times" ? line.wave.times : line.wave.late) = number(words.at(i + 1));
+        if (line.wave.times != std::round(line.wave.times)) throw std::runtime_error("a wave breaks off");
+        line.wave.late *= line.wave.times / animation.length; // seconds to turns
+    } else {
+        for (std::size_t i = 2; i < words.size(); ++i) {
+            const auto colon = words[i].find(':');
+            if (colon == std::string::npos) throw std::runtime_error("\"" + words[i] + "\" is no time:value");
+            points.emplace_back(number(words[i].substr(0, colon)), number(words[i].substr(colon + 1)));
+        }
+    }
+    for (std::size_t i = 1; i < points.size(); ++i)
+        if (points[i].first <= points[i - 1].first) throw std::runtime_error("times run backwards");
+    std::vector<Line> lines;
+    for (auto [target, sign] : way->second) {
+        line.way = target, line.sign = sign;
+        lines.push_back(line);
+    }
+    return lines;
+}
+
+/// Takes the animation's frames one by one.
+void film(Motion::Animation& animation, const std::vector<Line>& lines, std::vector<Loose> loose,
+          const Drawing& drawing) {
+    std::ranges::sort(animation.events, {}, &std::pair<std::string, double>::second);
+    const auto shadow =
+        std::size_t(std::ranges::find(drawing.parts, "shadow", &Part::name) - drawing.parts.begin());
+    const auto pose = [&](double time) {
+        Pose pose(drawing.parts.size());
+        for (const Line& line : lines) pose[line.part][line.way] += line.at(time, animation.length);
+        if (shadow < pose.size()) { // stays on the ground and shrinks under a jump
+            const double jump = std::clamp(-pose[0][Y] / 300, 0.0, 1.0 / 3);
+            pose[shadow][X] += pose[0][X];
+            pose[shadow][WIDTH] += (1 + pose[0][WIDTH]) * (1 - jump) - 1;
+        }
+        return pose;
+    };
+    constexpr int steps = 6; // from frame to frame, for what swings
+    const int count = std::max(1, int(std::lround(animation.length * Motion::frameRate))) * steps;
+    const double step = animation.length / count;
+    // What goes on and on is caught in mid-swing, a gesture begins at rest.
+    const bool goesOn = std::ranges::any_of(lines, [](const Line& line) { return line.keys.points.empty(); });
+    for (int i = goesOn && !loose.empty() ? -2 * count : 0; i <= count; ++i) {
+        Pose now = pose((i < 0 ? (i + 2 * count) % count : i) * step);
+        swing(loose, drawing, now, step);
+        if (i >= 0 && i % steps == 0) animation.frames.push_back(std::move(now));
+    }
+}
+
+} // namespace
+
 Motion::Motion(const std::string& text, const Drawing& drawing) {
     std::vector<Loose> loose;
-    std::vector<std::vector<Line>> lines;
+    std::vector<std::vector<Line>> lines; // of each animation
     std::istringstream in(text);
     int row = 0;
     for (std::string line; std::getline(in, line);) try {
@@ -148,84 +220,20 @@ Motion::Motion(const std::string& text, const Drawing& drawing) {
             }
             const auto words = split(line);
             if (words.empty()) continue;
-            if (words[0] == "loose") {
+            if (words[0] == "loose")
                 loose.push_back({drawing.find(words.at(1)), number(words.at(2)), number(words.at(3))});
-                continue;
-            }
-            if (all.empty()) throw std::runtime_error("no animation yet");
-            if (words[0] == "event") {
+            else if (all.empty())
+                throw std::runtime_error("no animation yet");
+            else if (words[0] == "event")
                 for (std::size_t i = 2; i < words.size(); ++i)
                     all.back().events.emplace_back(words[1], number(words[i]));
-                continue;
-            }
-            const int part = drawing.find(words[0]);
-            const auto way = ways.find(words.at(1));
-            if (way == ways.end()) throw std::runtime_error("nothing moves \"" + words[1] + "\"");
-            Line made{part, 0, 1, {}};
-            if (words[1] == "blink" || words[1] == "wink") {
-                for (std::size_t i = 2; i < words.size(); ++i) {
-                    const double at = number(words[i]);
-                    for (auto [later, shut] : {std::pair{-0.07, 0.0}, {0.0, -0.9}, {0.06, -0.9}, {0.17, 0.0}})
-                        made.keys.points.emplace_back(at + later, shut);
-                    if (words[1] == "blink") all.back().events.emplace_back("blink", at);
-                }
-            } else if (words.at(2) == "wave") {
-                made.wave = {number(words.at(3)), 1, 0};
-                for (std::size_t i = 4; i < words.size(); i += 2)
-                    (words[i] == "times" ? made.wave.times : made.wave.late) = number(words.at(i + 1));
-                made.wave.late *= made.wave.times / all.back().length; // seconds to turns
-            } else {
-                for (std::size_t i = 2; i < words.size(); ++i) {
-                    const auto colon = words[i].find(':');
-                    if (colon == std::string::npos)
-                        throw std::runtime_error("\"" + words[i] + "\" is no time:value");
-                    made.keys.points.emplace_back(number(words[i].substr(0, colon)),
-                                                  number(words[i].substr(colon + 1)));
-                }
-                if (!std::ranges::is_sorted(made.keys.points, {}, &std::pair<double, double>::first))
-                    throw std::runtime_error("times run backwards");
-            }
-            for (auto [target, sign] : way->second) {
-                made.way = target, made.sign = sign;
-                lines.back().push_back(made);
-            }
+            else
+                for (Line& made : readLine(words, drawing, all.back()))
+                    lines.back().push_back(std::move(made));
         } catch (const std::exception& problem) {
             throw std::runtime_error("line " + std::to_string(row) + ": " + problem.what());
         }
-
-    const int shadow =
-        drawing.parts.size() > 1
-            ? int(std::ranges::find(drawing.parts, "shadow", &Part::name) - drawing.parts.begin())
-            : 0;
-    for (std::size_t n = 0; n < all.size(); ++n) {
-        Animation& animation = all[n];
-        std::ranges::sort(animation.events, {}, &std::pair<std::string, double>::second);
-        auto pose = [&](double time) {
-            Pose pose(drawing.parts.size());
-            for (const Line& line : lines[n]) pose[line.part][line.way] += line.at(time, animation.length);
-            if (shadow < int(drawing.parts.size())) { // stays on the ground and shrinks under a jump
-                const double jump = std::clamp(-pose[0][Y] / 300, 0.0, 1.0 / 3);
-                pose[shadow][X] += pose[0][X];
-                pose[shadow][WIDTH] += (1 + pose[0][WIDTH]) * (1 - jump) - 1;
-            }
-            return pose;
-        };
-        constexpr int steps = 6; // between two frames
-        const int count = std::max(1, int(std::lround(animation.length * frameRate)));
-        const double step = animation.length / (count * steps);
-        std::vector<Loose> hanging = loose;
-        // What goes on and on is caught in mid-swing, a gesture begins at rest.
-        const bool cyclic =
-            std::ranges::any_of(lines[n], [](const Line& line) { return line.keys.points.empty(); });
-        const int rounds = loose.empty() || !cyclic ? 0 : 2;
-        for (int i = 0; i <= (rounds + 1) * count * steps; ++i) {
-            const int left = i - rounds * count * steps;
-            if (loose.empty() && left % steps) continue;
-            Pose now = pose(left < 0 ? std::fmod(i * step, animation.length) : left * step);
-            if (!loose.empty()) swing(hanging, drawing, now, step, i == 0);
-            if (left >= 0 && left % steps == 0) animation.frames.push_back(std::move(now));
-        }
-    }
+    for (std::size_t i = 0; i < all.size(); ++i) film(all[i], lines[i], loose, drawing);
 }
 
 } // namespace bundle
