@@ -46,4 +46,45 @@ std::shared_ptr<Prefs> SaveHelper::getPrefs(std::string_view name) {
     return prefs;
 }
 
+bool SaveHelper::deleteSaveSlot(int slot, Prefs& slots) {
+    const auto logger = LogManager::obtainLogger();
+    const auto remove = [&](std::string_view folder, std::string name) {
+        const std::string path = fmt::format("{}/{}", folder, slotFileName(name, slot));
+        const std::string place = ConsoleSave::documentsRoot() + path;
+        logger.logInfo("Deleting " + path);
+        AsyncSaver::cancel(place);
+        const bool isGone =
+            name.ends_with('/') ? ConsoleSave::deleteDirectory(place) : ConsoleSave::deleteFile(place);
+        if (isGone) logger.logInfo(path + " deleted.");
+    };
+    for (const char* name :
+         {"KDRDataVagabond", "KDRDataVodIzuzav", "KDRDataDefect", "KDRDataWatcher", "KDRAchievements",
+          "KDRDaily", "KDRSeenBosses", "KDRSeenCards", "KDRBetaCardPreference", "KDRSeenRelics",
+          "KDRUnlockProgress", "KDRUnlocks", "KDRGameplaySettings", "KDRInputSettings_Controller", "KDRSound",
+          "KDRPlayer", "KDRTips"}) {
+        remove("preferences", name);
+    }
+    for (const char* name : {"ZEZAZUZI/", "THE_SILENT/", "DEFECT/", "DAILY/", "WATCHER/"}) {
+        remove("runs", name);
+    }
+    for (const char* name :
+         {"ZEZAZUZI.autosave", "DEFECT.autosave", "THE_SILENT.autosave", "WATCHER.autosave"}) {
+        remove("saves", name);
+    }
+
+    slots.writeString(slotFileName("PROFILE_NAME", slot), "");
+    slots.writeFloat(slotFileName("COMPLETION", slot), 0);
+    slots.writeInt(slotFileName("PLAYTIME", slot), 0);
+    int next = 3;
+    if (slot == QuillmarnGame::saveSlot || QuillmarnGame::saveSlot == -1) {
+        next = 0;
+        while (next < 3 && slots.readString(slotFileName("PROFILE_NAME", next)).empty()) ++next;
+        logger.logInfo(next < 3 ? fmt::format("Current slot deleted, DEFAULT_SLOT is now {}", next)
+                                : "All slots deleted, DEFAULT_SLOT is now -1");
+        slots.writeInt("DEFAULT_SLOT", next < 3 ? next : -1);
+    }
+    slots.save();
+    return next < 3;
+}
+
 } // namespace quillmarn

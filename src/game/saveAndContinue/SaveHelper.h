@@ -13,8 +13,9 @@ struct SaveHelper {
     // "KDRPlayer" in slot 0, "1_KDRPlayer" in slot 1. Also for keys that each slot has.
     static std::string slotFileName(std::string_view name, int slot);
     static std::shared_ptr<Prefs> getPrefs(std::string_view name); // of the current slot; never null
-    // Everything of the slot. Whether another one is the default now, whose profile is to be loaded.
-    static bool deleteSaveSlot(int slot);
+    // Everything of the slot, and its entries in QuillmarnGame::saveSlotPrefs. Answers whether another slot
+    // became the default, whose profile has to be loaded.
+    static bool deleteSaveSlot(int slot, Prefs& slots);
 
     static void saveIfAppropriate(SaveFile::SaveType type);
     static bool shouldSave();

@@ -115,6 +115,33 @@ TEST_F(SavingTest, EachSlotHasItsOwnStores) {
     EXPECT_EQ(SaveHelper::slotFileName("KDRPlayer", -1), "KDRPlayer");
 }
 
+TEST_F(SavingTest, ADeletedSlotLeavesNothingBehind) {
+    QuillmarnGame::saveSlot = 1;
+    const auto slots = SaveHelper::getPrefs("KDRSaveSlots");
+    slots->writeString("1_PROFILE_NAME", "Ann");
+    slots->writeString("2_PROFILE_NAME", "Bob");
+    for (const char* file :
+         {"preferences/1_KDRPlayer", "saves/1_DEFECT.autosave", "runs/1_DAILY/1577836800.run",
+          "preferences/KDRPlayer", "runs/DAILY/1577836800.run"}) {
+        folder.write(file, "{}");
+        AsyncSaver::save(folder.path + file, R"({"still":"to be written"})");
+    }
+    EXPECT_TRUE(SaveHelper::deleteSaveSlot(1, *slots));
+    AsyncSaver::flushAndWait();
+    EXPECT_THAT(ConsoleSave::listFiles(folder.path, ""),
+                testing::UnorderedElementsAre(folder.path + "preferences/KDRPlayer",
+                                              folder.path + "runs/DAILY/1577836800.run",
+                                              folder.path + "preferences/KDRSaveSlots"));
+    EXPECT_EQ(slots->readInt("DEFAULT_SLOT"), 2);
+    EXPECT_EQ(slots->readString("1_PROFILE_NAME"), "");
+
+    EXPECT_FALSE(SaveHelper::deleteSaveSlot(0, *slots)); // not the current one
+    EXPECT_EQ(slots->readInt("DEFAULT_SLOT"), 2);
+    QuillmarnGame::saveSlot = 2;
+    EXPECT_FALSE(SaveHelper::deleteSaveSlot(2, *slots));
+    EXPECT_EQ(slots->readInt("DEFAULT_SLOT"), -1);
+}
+
 // ---- saved runs
 
 TEST_F(SavingTest, ARunIsWrittenByteForByte) {
