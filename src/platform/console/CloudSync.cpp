@@ -60,7 +60,7 @@ private:
 CloudSync::Choice showMessageBox(const std::string& cloudTime, const std::string& localTime) {
     using Choice = CloudSync::Choice;
     const std::string message =
-        fmt::format("Save on the cloud is different than your local save.\n\nCloud:\t{}\nLocal:\t{}\n\n"
+        fmt::format("Save on the cloud is different than your local save.\n\nCloud: {}\nLocal: {}\n\n"
                     "Cancel to skip the cloud sync process.",
                     cloudTime, localTime);
     const SDL_MessageBoxButtonData buttons[] = {
