@@ -75,16 +75,17 @@ bool SaveHelper::deleteSaveSlot(int slot, Prefs& slots) {
     slots.writeString(slotFileName("PROFILE_NAME", slot), "");
     slots.writeFloat(slotFileName("COMPLETION", slot), 0);
     slots.writeInt(slotFileName("PLAYTIME", slot), 0);
-    int next = 3;
+    bool hasNewDefault = false;
     if (slot == QuillmarnGame::saveSlot || QuillmarnGame::saveSlot == -1) {
-        next = 0;
+        int next = 0;
         while (next < 3 && slots.readString(slotFileName("PROFILE_NAME", next)).empty()) ++next;
-        logger.logInfo(next < 3 ? fmt::format("Current slot deleted, DEFAULT_SLOT is now {}", next)
-                                : "All slots deleted, DEFAULT_SLOT is now -1");
-        slots.writeInt("DEFAULT_SLOT", next < 3 ? next : -1);
+        hasNewDefault = next < 3;
+        logger.logInfo(hasNewDefault ? fmt::format("Current slot deleted, DEFAULT_SLOT is now {}", next)
+                                     : "All slots deleted, DEFAULT_SLOT is now -1");
+        slots.writeInt("DEFAULT_SLOT", hasNewDefault ? next : -1);
     }
     slots.save();
-    return next < 3;
+    return hasNewDefault;
 }
 
 } // namespace quillmarn

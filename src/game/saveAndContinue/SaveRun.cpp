@@ -148,6 +148,9 @@ SaveFile::SaveFile(SaveType type) {
         combat_rewards.emplace();
     }
 
+    // The room's rewards, the price of a removal and the chances of a "?" room join as soon as the run keeps
+    // them.
+
     metrics = *Game::metricData;
     metric_build_version = Game::versionText;
     metric_seed_played = std::to_string(seed);
