@@ -71,7 +71,11 @@ public:
         pictures();
         atlas("vfx", "vfx/vfx.atlas");
         atlas("cardui", "cardui/cardui.atlas", 4096);
+        atlas("orbs", "orbs/orb.atlas");
+        scenes();
         cards();
+        relics();
+        powers();
     }
 
 private:
@@ -121,6 +125,17 @@ private:
         atlas(std::move(sketches), file, page);
     }
 
+    /// One atlas for each folder of the table.
+    void scenes() {
+        std::map<std::string, std::vector<Sketch>> atlases;
+        for (auto& row : readRows(workshop.assets / "tables/scenes.txt")) {
+            const auto slash = row.name.find('/');
+            const Size size = sizeFrom(row.size);
+            atlases[row.name.substr(0, slash)].push_back({row.name.substr(slash + 1), draw(row.name, row.recipe, size), size, row.trim});
+        }
+        for (auto& [folder, sketches] : atlases) atlas(std::move(sketches), folder + "/scene.atlas", 4096);
+    }
+
     /// Every card's portrait, small in an atlas and large as a picture of its own, already cut to its window.
     void cards() {
         std::map<std::string, std::vector<std::string>>
@@ -149,6 +164,31 @@ private:
             picture(large, draw(large, recipe + " at=0,-8", {500, 380}), {500, 380});
         }
         atlas(std::move(sketches), "cards/cards.atlas", 4096);
+    }
+
+    /// Three pictures of each relic: itself, what its outline shows, and a large view.
+    void relics() {
+        for (auto& row : readTable(workshop.assets / "tables/relics.txt")) {
+            const std::string icon = row.at(1), colours = " " + row.at(2) + " " + (row.size() > 3 ? row[3] : "cave") + " ", file = row[0] + ".png";
+            auto make = [&](const std::string& folder, const std::string& recipe, int size) {
+                picture("images/" + folder + file, draw(folder + file, recipe, {size, size}), {size, size});
+            };
+            make("relics/", "icon " + icon + colours + "fit=68", 128);
+            make("relics/outline/", "flat " + icon + " #fff fit=68 line=6", 128);
+            make("largeRelics/", "icon " + icon + colours + "fit=136 line=5 rim=3.6 coarse=5 crumb=300", 256);
+        }
+    }
+
+    /// Every power small, for the row under a creature, and large, for the moment it flares up.
+    void powers() {
+        std::vector<Sketch> sketches;
+        for (int size : {48, 128})
+            for (auto& row : readTable(workshop.assets / "tables/powers.txt")) {
+                const std::string name = std::to_string(size) + "/" + row[0];
+                const std::string look = size == 48 ? " fit=43 line=2.2 rim=1.3 coarse=9 crumb=1300" : " fit=106 line=4 rim=2.8 coarse=7";
+                sketches.push_back({name, draw("power " + name, "icon " + row.at(1) + " " + row.at(2) + " " + (row.size() > 3 ? row[3] : "cave") + look, {size, size}), {size, size}});
+            }
+        atlas(std::move(sketches), "powers/powers.atlas");
     }
 
     void atlas(std::vector<Sketch> sketches, const std::string& file, int page = 2048) {
