@@ -22,18 +22,8 @@ namespace quillmarn {
 
 using engine::FreeTypeFontGenerator;
 
-BitmapFont FontHelper::charDescFont, FontHelper::charTitleFont, FontHelper::cardTitleFont,
-    FontHelper::cardDescFont_N, FontHelper::cardDescFont_L, FontHelper::SCP_cardDescFont,
-    FontHelper::SCP_cardTitleFont, FontHelper::panelNameFont, FontHelper::tipBodyFont,
-    FontHelper::tipHeaderFont, FontHelper::topPanelAmountFont, FontHelper::topPanelInfoFont,
-    FontHelper::panelEndTurnFont, FontHelper::largeDialogOptionFont, FontHelper::smallDialogOptionFont,
-    FontHelper::turnNumFont, FontHelper::losePowerFont, FontHelper::buttonLabelFont, FontHelper::cardTypeFont,
-    FontHelper::menuBannerFont, FontHelper::SCP_cardHiddenFont, FontHelper::SRV_quoteFont,
-    FontHelper::leaderboardFont, FontHelper::damageNumberFont, FontHelper::healthInfoFont,
-    FontHelper::energyNumFontRed, FontHelper::energyNumFontGreen, FontHelper::energyNumFontBlue,
-    FontHelper::energyNumFontPurple, FontHelper::cardEnergyFont_L, FontHelper::SCP_cardEnergyFont,
-    FontHelper::blockInfoFont, FontHelper::powerAmountFont, FontHelper::dungeonTitleFont,
-    FontHelper::largeBannerFont;
+#define FONT(name, ...) BitmapFont FontHelper::name;
+#include "game/helpers/FontHelper.def"
 
 namespace {
 
@@ -44,54 +34,21 @@ constexpr const char* FILES[] = {
 
 enum Use { STILL, MOVING };
 
-constexpr Color INK(0x15121DFF), CLEAR;
+constexpr Color CLEAR, INK(0x15121DFF), RED_INK(0x3C141DFF), GREEN_INK(0x14302AFF), BLUE_INK(0x132847FF),
+    PURPLE_INK(0x2C194BFF);
 
 struct Row {
     BitmapFont& font;
     Face face;
     Use use;
-    float size;           // pixels on a screen 1920 wide
-    Color border = CLEAR; // a tenth of the size wide
-    float shadow = 0;     // so many pixels to the right and down
+    float size;
+    Color border;
+    float shadow;
 };
 
-// Letters get a border where they stand on pictures or wood, and none on dark paper.
 const Row ROWS[] = {
-    {FontHelper::charDescFont, TEXT, STILL, 31, CLEAR, 3},
-    {FontHelper::charTitleFont, TEXT, STILL, 44, CLEAR, 4},
-    {FontHelper::cardTitleFont, TEXT, MOVING, 27, INK},
-    {FontHelper::cardDescFont_N, TEXT, STILL, 24, CLEAR, 1},
-    {FontHelper::cardDescFont_L, TEXT, MOVING, 24, CLEAR, 1},
-    {FontHelper::SCP_cardDescFont, TEXT, MOVING, 48, CLEAR, 3},
-    {FontHelper::SCP_cardTitleFont, TEXT, MOVING, 46, INK},
-    {FontHelper::panelNameFont, TEXT, MOVING, 34, CLEAR, 3},
-    {FontHelper::tipBodyFont, TEXT, STILL, 22, CLEAR, 2},
-    {FontHelper::tipHeaderFont, BOLD, STILL, 23, CLEAR, 2},
-    {FontHelper::topPanelAmountFont, TEXT, STILL, 24, INK},
-    {FontHelper::topPanelInfoFont, BOLD, STILL, 26, INK},
-    {FontHelper::panelEndTurnFont, TEXT, STILL, 26, INK},
-    {FontHelper::largeDialogOptionFont, TEXT, STILL, 30, CLEAR, 3},
-    {FontHelper::smallDialogOptionFont, TEXT, STILL, 26, CLEAR, 3},
-    {FontHelper::turnNumFont, TEXT, MOVING, 32},
-    {FontHelper::losePowerFont, TEXT, MOVING, 36, INK},
-    {FontHelper::buttonLabelFont, TEXT, MOVING, 32, INK},
-    {FontHelper::cardTypeFont, BOLD, MOVING, 17},
-    {FontHelper::menuBannerFont, BOLD, MOVING, 38, CLEAR, 4},
-    {FontHelper::SCP_cardHiddenFont, BOLD, MOVING, 120, CLEAR, 12},
-    {FontHelper::SRV_quoteFont, ITALIC, STILL, 28, CLEAR, 2},
-    {FontHelper::leaderboardFont, NAMES, STILL, 30},
-    {FontHelper::damageNumberFont, NUMBER, MOVING, 58, INK},
-    {FontHelper::healthInfoFont, TEXT, STILL, 22, INK},
-    {FontHelper::energyNumFontRed, NUMBER, MOVING, 46, Color(0x3C141DFF)},
-    {FontHelper::energyNumFontGreen, NUMBER, MOVING, 46, Color(0x14302AFF)},
-    {FontHelper::energyNumFontBlue, NUMBER, MOVING, 46, Color(0x132847FF)},
-    {FontHelper::energyNumFontPurple, NUMBER, MOVING, 46, Color(0x2C194BFF)},
-    {FontHelper::cardEnergyFont_L, NUMBER, MOVING, 46, INK},
-    {FontHelper::SCP_cardEnergyFont, NUMBER, MOVING, 92, INK},
-    {FontHelper::blockInfoFont, NUMBER, STILL, 29, INK},
-    {FontHelper::powerAmountFont, NUMBER, STILL, 24, INK},
-    {FontHelper::dungeonTitleFont, BANNER, MOVING, 130, INK},
-    {FontHelper::largeBannerFont, BANNER, MOVING, 80, INK},
+#define FONT(name, face, use, size, border, shadow) {FontHelper::name, face, use, size, border, shadow},
+#include "game/helpers/FontHelper.def"
 };
 
 // The text faces lack letters that these languages need; the face for names has them.
@@ -123,7 +80,7 @@ void generate(const Row& row) {
     const float size = row.size * Settings::scale * (Settings::biggerText ? 1.2f : 1);
     engine::FreeTypeFontParameter style;
     style.size = std::max(1, int(std::lround(size)));
-    style.linear = row.use == MOVING;
+    style.integer = row.use == STILL;
     style.borderWidth = row.border.a > 0 ? size / 10 : 0;
     style.borderColor = row.border;
     style.shadowOffsetX = style.shadowOffsetY = int(std::lround(row.shadow * Settings::scale));

@@ -19,16 +19,9 @@ struct FontHelper {
     static void regenerateRelicPopupFonts();
     static void regenerateLeaderboardFonts();
 
-    // Text. Those ending in N are for texts at rest and at scale 1, L for what moves, turns or grows.
-    static BitmapFont charDescFont, charTitleFont, cardTitleFont, cardDescFont_N, cardDescFont_L,
-        SCP_cardDescFont, SCP_cardTitleFont, panelNameFont, tipBodyFont, tipHeaderFont, topPanelAmountFont,
-        topPanelInfoFont, panelEndTurnFont, largeDialogOptionFont, smallDialogOptionFont, turnNumFont,
-        losePowerFont, buttonLabelFont, cardTypeFont, menuBannerFont, SCP_cardHiddenFont, SRV_quoteFont,
-        leaderboardFont;
-    // Numbers and banners.
-    static BitmapFont damageNumberFont, healthInfoFont, energyNumFontRed, energyNumFontGreen,
-        energyNumFontBlue, energyNumFontPurple, cardEnergyFont_L, SCP_cardEnergyFont, blockInfoFont,
-        powerAmountFont, dungeonTitleFont, largeBannerFont;
+    // FontHelper::tipBodyFont and 34 more.
+#define FONT(name, ...) static BitmapFont name;
+#include "game/helpers/FontHelper.def"
 
     // One text, placed by the corner, edge or middle that the name tells; plain means left and top.
     static void drawText(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,

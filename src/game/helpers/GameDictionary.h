@@ -11,7 +11,8 @@ struct GameDictionary {
 
     using Texts = std::map<std::string, std::string, std::less<>>;
     static inline Texts keywords;   // what it means; "[R]", "[G]", "[B]", "[W]" and "[E]" are energy
-    static inline Texts parentWord; // its main spelling
+    static inline Texts parentWord; // its main spelling; none for energy
+    static inline std::string energyName;
 };
 
 } // namespace quillmarn

@@ -53,16 +53,19 @@ void BitmapFont::drawLayer(Batch& batch, const GlyphLayout& text, const Layer& l
     const float scale = data->scaleX, paint = layer.paint ? layer.paint->toFloatBits() : 0;
     const float cos = pivot.degrees == 0 ? 1 : MathUtils::cosDegLookup(pivot.degrees);
     const float sin = pivot.degrees == 0 ? 0 : MathUtils::sinDegLookup(pivot.degrees);
-    const auto place = [this](float position) { return integer ? std::round(position) : position; };
+    const auto place = [whole = integer && scale == 1](float position) {
+        return whole ? std::round(position) : position;
+    };
 
     for (const auto& placed : text.getGlyphs()) {
         const Glyph::Picture& picture = placed.glyph->*layer.picture;
         if (!picture.width) continue;
         if (size_t(picture.page) >= pageVertices.size()) pageVertices.resize(picture.page + 1);
-        auto& vertices = pageVertices[picture.page];
+        float quad[SPRITE_SIZE], *end = quad;
         const auto corner = [&](float x, float y, float u, float v) {
-            vertices.insert(vertices.end(), {pivot.x + (cos * x - sin * y), pivot.y + (sin * x + cos * y),
-                                             layer.paint ? paint : placed.color, u, v});
+            for (float value : {pivot.x + (cos * x - sin * y), pivot.y + (sin * x + cos * y),
+                                layer.paint ? paint : placed.color, u, v})
+                *end++ = value;
         };
         const float left = place(layer.x + placed.x + picture.x * scale);
         const float bottom = place(layer.baseline + placed.y + picture.y * scale);
@@ -71,6 +74,8 @@ void BitmapFont::drawLayer(Batch& batch, const GlyphLayout& text, const Layer& l
         corner(left, top, picture.u, picture.v2);
         corner(right, top, picture.u2, picture.v2);
         corner(right, bottom, picture.u2, picture.v);
+        auto& vertices = pageVertices[picture.page];
+        vertices.insert(vertices.end(), quad, end);
     }
     for (size_t page = 0; page < pageVertices.size(); ++page) {
         if (pageVertices[page].empty()) continue;

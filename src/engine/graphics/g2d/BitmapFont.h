@@ -20,7 +20,7 @@ struct TextPivot {
 class BitmapFont {
 public:
     BitmapFont();
-    // `integer` puts glyphs on whole pixels.
+    // `integer` puts unscaled glyphs on whole pixels.
     BitmapFont(std::unique_ptr<BitmapFontData> data, bool integer);
 
     // (x, y) is the left end of the first line and the top of its capitals. The layout holds until the next

@@ -46,7 +46,7 @@ class FreeTypeFontGenerator::Data final : public BitmapFontData {
 public:
     Data(std::shared_ptr<const Face> openFace, const FreeTypeFontParameter& style)
         : owner(std::move(openFace)), face(owner->handle.get()), size(style.size),
-          packer(PAGE_SIZE, PADDING, style.linear ? TextureFilter::Linear : TextureFilter::Nearest) {
+          packer(PAGE_SIZE, PADDING) {
         load('M');
         capHeight = float(roundUp(face->glyph->metrics.height));
         lineHeight = float(roundUp(face->size->metrics.height));
@@ -146,7 +146,7 @@ FreeTypeFontGenerator::FreeTypeFontGenerator(const FileHandle& file) {
 }
 
 BitmapFont FreeTypeFontGenerator::generateFont(const FreeTypeFontParameter& parameter) const {
-    return {std::make_unique<Data>(face, parameter), !parameter.linear};
+    return {std::make_unique<Data>(face, parameter), parameter.integer};
 }
 
 } // namespace engine

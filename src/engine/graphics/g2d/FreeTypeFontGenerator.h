@@ -12,7 +12,7 @@ class FileHandle;
 
 struct FreeTypeFontParameter {
     int size = 16;       // pixels
-    bool linear = false; // for text that is scaled, turned or moved by less than a pixel
+    bool integer = true; // glyphs stand on whole pixels: sharp, but text that moves slowly jerks
     float borderWidth = 0;
     Color borderColor = Color::BLACK;
     int shadowOffsetX = 0, shadowOffsetY = 0; // to the right and down; none when both are 0

@@ -2,8 +2,7 @@
 
 namespace engine {
 
-PixmapPacker::PixmapPacker(int pageSize, int padding, TextureFilter filter)
-    : pageSize(pageSize), padding(padding), filter(filter) {}
+PixmapPacker::PixmapPacker(int pageSize, int padding) : pageSize(pageSize), padding(padding) {}
 
 std::optional<PixmapPacker::Place> PixmapPacker::pack(const Pixmap& image) {
     const int width = image.getWidth() + padding, height = image.getHeight() + padding;
@@ -49,7 +48,7 @@ const std::shared_ptr<Texture>& PixmapPacker::getTexture(int page) {
     auto& [free, image, texture] = pages[page];
     if (!texture) {
         texture = std::make_shared<Texture>(*image);
-        texture->setFilter(filter, filter);
+        texture->setFilter(TextureFilter::Linear, TextureFilter::Linear);
         image.reset();
     }
     return texture;

@@ -16,7 +16,7 @@ public:
         int page, x, y; // from the page's left edge and first row
     };
 
-    PixmapPacker(int pageSize, int padding, TextureFilter filter);
+    PixmapPacker(int pageSize, int padding);
 
     // None for an image too large for a page.
     std::optional<Place> pack(const Pixmap& image);
@@ -36,7 +36,6 @@ private:
     static std::optional<Rect> take(std::vector<Rect>& free, int width, int height);
 
     int pageSize, padding;
-    TextureFilter filter;
     std::vector<Page> pages;
 };
 

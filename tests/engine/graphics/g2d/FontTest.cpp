@@ -20,7 +20,7 @@ using namespace engine;
 namespace {
 
 TEST(PixmapPacker, FillsAPageFromItsUpperLeftCorner) {
-    PixmapPacker packer(512, 1, TextureFilter::Nearest);
+    PixmapPacker packer(512, 1);
     const auto pack = [&](int width, int height) {
         const auto place = packer.pack(Pixmap(width, height, Format::RGBA8888));
         return place ? fmt::format("{}: {}, {}", place->page, place->x, place->y) : "none";
@@ -90,7 +90,7 @@ protected:
 };
 
 TEST_F(FontTest, EveryLetterHasItsPictureOnWhicheverPageItCame) {
-    BitmapFont large = font({.size = 200, .linear = true, .borderWidth = 5});
+    BitmapFont large = font({.size = 200, .borderWidth = 5});
     SpriteBatch batch;
     for (const char* text : {"Mountain", "Quillmarn stairs", "Mountain"}) {
         batch.begin();

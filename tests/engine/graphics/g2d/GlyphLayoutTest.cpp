@@ -1,5 +1,5 @@
-#include "engine/graphics/g2d/BitmapFont.h"
 #include "engine/utils/Align.h"
+#include "support/Typewriter.h"
 
 #include <gtest/gtest.h>
 
@@ -8,24 +8,6 @@
 using namespace engine;
 
 namespace {
-
-// Every character is 10 wide, capitals are 14 high, lines 20 apart.
-class Typewriter : public BitmapFontData {
-public:
-    Typewriter() {
-        lineHeight = 20, capHeight = 14, spaceXadvance = 10;
-        markupEnabled = true;
-        breakChars = U",";
-    }
-
-private:
-    std::optional<Glyph> createGlyph(char32_t character) override {
-        if (character == '?') return {};
-        Glyph glyph{.id = character, .xadvance = 10};
-        glyph.letter.width = 10;
-        return glyph;
-    }
-};
 
 // "5:aaa|0:bbb": where each line begins and what stands in it.
 std::string linesOf(const GlyphLayout& layout) {
@@ -51,7 +33,8 @@ class Wrapping : public testing::TestWithParam<Case> {};
 
 TEST_P(Wrapping, BreaksAndAlignsLines) {
     const Case& wanted = GetParam();
-    BitmapFont font(std::make_unique<Typewriter>(), true);
+    BitmapFont font = support::Typewriter::font();
+    font.getData().breakChars = U",";
     GlyphLayout layout;
     layout.setTextAligned(font, wanted.text, Color::WHITE, wanted.targetWidth, wanted.halign, true);
     EXPECT_EQ(linesOf(layout), wanted.lines);
@@ -74,7 +57,7 @@ INSTANTIATE_TEST_SUITE_P(
                     Case{"a?\xC3\xA9z", 100, Align::left, "0:a\xE9z", 30, 14}));
 
 TEST(GlyphLayout, MarkupColoursWhatFollowsAndLeavesOtherBracketsAlone) {
-    BitmapFont font(std::make_unique<Typewriter>(), true);
+    BitmapFont font = support::Typewriter::font();
     font.setColor(Color::GRAY);
     const auto read = [&](const char* text) {
         std::string seen;
