@@ -97,6 +97,7 @@ public:
     virtual ~Audio() = default;
     virtual std::unique_ptr<Sound> newSound(const FileHandle& file) = 0;
     virtual std::unique_ptr<Music> newMusic(const FileHandle& file) = 0;
+    virtual void muteInBackground(bool /*isMuted*/) {} // whether nothing is heard while the player is elsewhere
 };
 
 struct Engine {

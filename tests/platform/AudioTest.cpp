@@ -134,6 +134,20 @@ TEST_F(AudioTest, AnEffectSoundsAsItWasMadeAndAsLoudAsAsked) {
     EXPECT_LT(listen().peak, 0.01);
 }
 
+TEST_F(AudioTest, ThePlayerMayWantSilenceWhileElsewhere) {
+    const auto sound = audio->newSound(files.internalFile("hum.wav"));
+    sound->loop(1);
+    for (const bool isMuted : {false, true}) {
+        audio->muteInBackground(isMuted);
+        audio->setFocus(false);
+        std::this_thread::sleep_for(50ms);
+        EXPECT_EQ(listen().peak < 0.01, isMuted);
+    }
+    audio->setFocus(true);
+    std::this_thread::sleep_for(50ms);
+    EXPECT_GT(listen().peak, 0.2);
+}
+
 TEST_F(AudioTest, AnOldIdNeverReachesANewerSound) {
     const auto sound = audio->newSound(files.internalFile("hum.wav"));
     const int64_t old = sound->play(1);

@@ -47,6 +47,7 @@ int Launcher::main(engine::ApplicationListener& game) {
         Window window("Quillmarn");
         ConsoleAudio audio;
         window.onAway = [&](bool isAway) { isAway ? audio.pauseAudioDevice() : audio.resumeAudioDevice(); };
+        window.onFocus = [&](bool hasFocus) { audio.setFocus(hasFocus); };
         Controller::detect();
 
         SplashVidController splash;

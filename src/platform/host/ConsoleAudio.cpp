@@ -297,6 +297,14 @@ std::unique_ptr<engine::Sound> ConsoleAudio::newSound(const engine::FileHandle& 
 std::unique_ptr<engine::Music> ConsoleAudio::newMusic(const engine::FileHandle& file) {
     return std::make_unique<ConsoleMusic>(output, file);
 }
+void ConsoleAudio::muteInBackground(bool isMuted) {
+    mutesInBackground = isMuted;
+    alListenerf(AL_GAIN, mutesInBackground && !hasFocus ? 0 : 1);
+}
+void ConsoleAudio::setFocus(bool isThere) {
+    hasFocus = isThere;
+    muteInBackground(mutesInBackground);
+}
 void ConsoleAudio::pauseAudioDevice() { alcDevicePauseSOFT(output->device); }
 void ConsoleAudio::resumeAudioDevice() { alcDeviceResumeSOFT(output->device); }
 

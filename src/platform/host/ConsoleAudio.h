@@ -21,10 +21,14 @@ public:
     std::unique_ptr<engine::Sound> newSound(const engine::FileHandle& file) override;
     std::unique_ptr<engine::Music> newMusic(const engine::FileHandle& file) override;
 
+    void muteInBackground(bool isMuted) override;
+
+    void setFocus(bool hasFocus);
     void pauseAudioDevice();
     void resumeAudioDevice();
 
 private:
+    bool hasFocus = true, mutesInBackground = false;
     std::shared_ptr<AudioOutput> output;
 };
 

@@ -95,6 +95,10 @@ void Window::processMessages() {
 void Window::handle(const SDL_Event& event) {
     switch (event.type) {
     case SDL_QUIT: closeRequested = true; break;
+    case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) onFocus(true);
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) onFocus(false);
+        break;
     case SDL_MOUSEBUTTONDOWN:
         if (event.button.button == SDL_BUTTON_LEFT) TouchScreen::touchDown(event.button.x, event.button.y);
         break;

@@ -25,6 +25,7 @@ public:
 
     // Told when the window is minimised and when it is back.
     std::function<void(bool isAway)> onAway = [](bool) {};
+    std::function<void(bool hasFocus)> onFocus = [](bool) {};
 
 private:
     void handle(const SDL_Event& event);
