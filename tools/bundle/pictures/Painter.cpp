@@ -95,11 +95,13 @@ Painter::Painter(const std::filesystem::path& assets, const std::filesystem::pat
             std::smatch found;
             if (!std::regex_search(head, found, box))
                 throw std::runtime_error("no viewBox in " + entry.path().string());
-            drawings[std::filesystem::relative(entry.path(), assets / folder).replace_extension().string()] =
-                {{std::stod(found[3]), std::stod(found[4])},
-                 -std::stod(found[1]),
-                 -std::stod(found[2]),
-                 text.substr(from, text.rfind("</svg>") - from)};
+            drawings[std::filesystem::relative(entry.path(),
+                                               assets / (folder == std::string("pictures") ? folder : ""))
+                         .replace_extension()
+                         .string()] = {{std::stod(found[3]), std::stod(found[4])},
+                                       -std::stod(found[1]),
+                                       -std::stod(found[2]),
+                                       text.substr(from, text.rfind("</svg>") - from)};
         }
 }
 

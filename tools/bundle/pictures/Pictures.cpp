@@ -131,7 +131,8 @@ private:
         for (auto& row : readRows(workshop.assets / "tables/scenes.txt")) {
             const auto slash = row.name.find('/');
             const Size size = sizeFrom(row.size);
-            atlases[row.name.substr(0, slash)].push_back({row.name.substr(slash + 1), draw(row.name, row.recipe, size), size, row.trim});
+            atlases[row.name.substr(0, slash)].push_back(
+                {row.name.substr(slash + 1), draw(row.name, row.recipe, size), size, row.trim});
         }
         for (auto& [folder, sketches] : atlases) atlas(std::move(sketches), folder + "/scene.atlas", 4096);
     }
@@ -169,7 +170,9 @@ private:
     /// Three pictures of each relic: itself, what its outline shows, and a large view.
     void relics() {
         for (auto& row : readTable(workshop.assets / "tables/relics.txt")) {
-            const std::string icon = row.at(1), colours = " " + row.at(2) + " " + (row.size() > 3 ? row[3] : "cave") + " ", file = row[0] + ".png";
+            const std::string icon = row.at(1),
+                              colours = " " + row.at(2) + " " + (row.size() > 3 ? row[3] : "cave") + " ",
+                              file = row[0] + ".png";
             auto make = [&](const std::string& folder, const std::string& recipe, int size) {
                 picture("images/" + folder + file, draw(folder + file, recipe, {size, size}), {size, size});
             };
@@ -185,8 +188,14 @@ private:
         for (int size : {48, 128})
             for (auto& row : readTable(workshop.assets / "tables/powers.txt")) {
                 const std::string name = std::to_string(size) + "/" + row[0];
-                const std::string look = size == 48 ? " fit=43 line=2.2 rim=1.3 coarse=9 crumb=1300" : " fit=106 line=4 rim=2.8 coarse=7";
-                sketches.push_back({name, draw("power " + name, "icon " + row.at(1) + " " + row.at(2) + " " + (row.size() > 3 ? row[3] : "cave") + look, {size, size}), {size, size}});
+                const std::string look = size == 48 ? " fit=43 line=2.2 rim=1.3 coarse=9 crumb=1300"
+                                                    : " fit=106 line=4 rim=2.8 coarse=7";
+                sketches.push_back({name,
+                                    draw("power " + name,
+                                         "icon " + row.at(1) + " " + row.at(2) + " " +
+                                             (row.size() > 3 ? row[3] : "cave") + look,
+                                         {size, size}),
+                                    {size, size}});
             }
         atlas(std::move(sketches), "powers/powers.atlas");
     }

@@ -24,8 +24,9 @@ struct Layer {
 ///
 ///     panel + icon old-lantern steel fit=90 at=0,-12 + glow flame show=0.4
 ///
-/// A layer is a drawing of assets/pictures or assets/scenes (its {{tokens}} are given as name=value, `of=red`
-/// gives a card colour's or a rarity's, `layer=NAME` takes one group of it), or one of the words of
+/// A layer is a drawing: `panel` of assets/pictures, `scenes/hearth`, `creatures/snuffer`. Its {{tokens}} are
+/// given as name=value, `of=red` gives a card colour's or a rarity's, `layer=NAME` takes one group of it,
+/// `whole=1` fits it in unstretched, `whole=cover` fills the canvas with it. Or it is one of the words of
 /// Recipe.cpp and Effects.cpp. Where it stands:
 ///
 ///     box=x,y,w,h   fills that part of the canvas instead of all of it
