@@ -1,40 +1,54 @@
 #pragma once
 // One step of a fight. The action manager updates it once a frame until it is done.
+//
+// Most actions act in their first update and then hold the queue for their duration. One that asks the player
+// opens a screen in `act` and gets the answer in `takeChoice`, once that screen has closed.
+#include <functional>
+
 #include "game/core/Types.h"
 
 namespace quillmarn {
 
 class AbstractGameAction : public Shared {
 public:
-    virtual void frameUpdate() = 0;
-    // Whether the action still runs when the last monster has died.
+    ~AbstractGameAction() override;
+    virtual void frameUpdate();
     virtual bool survivesEndOfFight() const { return actionType == ActionType::DAMAGE; }
 
-    float duration = 0, startDuration = 0;
-    ActionType actionType = ActionType::BLOCK;
+    ActionType actionType;
+    float duration; // seconds left
+    Ref<AbstractCreature> target, source;
+    int amount;
     AttackEffect attackEffect = AttackEffect::NONE;
-    DamageType damageType = DamageType::NORMAL;
     bool isDone = false;
-    int amount = 0;
-    // Creatures outlive the actions: queues are emptied before a room goes.
-    AbstractCreature* target = nullptr;
-    AbstractCreature* source = nullptr;
 
 protected:
-    void initFromDamageInfo(AbstractCreature* target, const DamageInfo& info);
-    void initTargetSourceAmount(AbstractCreature* target, AbstractCreature* source, int amount);
-    void initTargetSource(AbstractCreature* target, AbstractCreature* source) {
-        initTargetSourceAmount(target, source, 0);
-    }
-    void enqueueLastFromAction(Ref<AbstractGameAction> action);
-    void enqueueFirstFromAction(Ref<AbstractGameAction> action);
+    explicit AbstractGameAction(ActionType type = ActionType::BLOCK, float duration = 0,
+                                AbstractCreature* target = nullptr, AbstractCreature* source = nullptr,
+                                int amount = 0);
+    virtual void act() {}
+    virtual void takeChoice() {}
+
     void countDownDuration();
     bool shouldAbandon() const; // the target has left the fight, or the source is dying
     // True in the first update only, whatever the frame time.
     bool firstUpdate() { return !std::exchange(started, true); }
 
 private:
-    bool started = false;
+    bool started = false, isAsking = false;
+};
+
+// An action that is a single call, and perhaps a pause.
+class CallAction : public AbstractGameAction {
+protected:
+    using Call = std::function<void()>;
+    CallAction(ActionType type, float duration, Call call)
+        : AbstractGameAction(type, duration), call(std::move(call)) {}
+    explicit CallAction(Call call) : CallAction(ActionType::BLOCK, 0, std::move(call)) {}
+    void act() override { call(); }
+
+private:
+    const Call call;
 };
 
 } // namespace quillmarn

@@ -25,11 +25,10 @@ public:
     void enqueueFirstSecondary(Ref<AbstractGameAction> action);
     void enqueueCardPlay(CardQueueItem item, bool inFront = false);
     void dropQueuedCard(const AbstractCard& card);
-    void flushPendingIntoQueue();
-    void clearPending();
-    void pruneAfterCombat();
-    void pruneCardQueue();
-    void flushCardQueueToUse();
+    void pruneAfterCombat();    // of what does not matter once the last monster has fallen
+    void pruneCardQueue();      // of cards still in hand
+    void abandonCardPlays();    // cards in hand stay there
+    void flushCardQueueToUse(); // and ends the turn
     void resetAll();
     void frameUpdate();
     void finishPlayerTurn();
@@ -37,7 +36,6 @@ public:
     void addEnergyGained(int amount) { energyGainedThisCombat += amount; }
     static void countDiscard(bool endOfTurn);
 
-    std::vector<Ref<AbstractGameAction>> pendingActions;
     std::deque<Ref<AbstractGameAction>> mainQueue, secondQueue;
     std::vector<CardQueueItem> cardQueue;
     std::vector<Ref<AbstractMonster>> monsterQueue;
@@ -45,7 +43,7 @@ public:
     std::vector<Ref<AbstractOrb>> orbsChanneledThisCombat, orbsChanneledThisTurn;
     std::unordered_map<std::string, int> stanceCounts;
     int mantraGainedThisCombat = 0;
-    Ref<AbstractGameAction> currentAction, previousAction;
+    Ref<AbstractGameAction> currentAction;
     Phase phase = Phase::WAITING_ON_USER;
     bool hasControl = true, turnHasEnded = false, usingCard = false, monsterAttacksQueued = true;
 
@@ -55,10 +53,13 @@ public:
 
 private:
     void serviceNext();
-    void serveCardPlay();
-    void refuseCardPlay(CardQueueItem& item);
+    void start(std::deque<Ref<AbstractGameAction>>& queue);
+    void serveCardQueue();
+    void playCard(const CardQueueItem& item);
+    void announceCardPlay(AbstractCard& card, AbstractMonster* target);
     void serveEndTurnItem();
-    void serveMonsterTurn();
+    void queueMonsterTurns();
+    void runMonsterTurn();
     void startNextPlayerTurn();
 };
 

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "game/cards/AbstractCard.h"
 #include "game/cards/CardQueueItem.h"
 #include "game/core/Types.h"
 

@@ -10,50 +10,48 @@ namespace quillmarn {
 class UseCardAction final : public AbstractGameAction {
 public:
     explicit UseCardAction(AbstractCard* card, AbstractCreature* target = nullptr);
-    void frameUpdate() override;
     bool survivesEndOfFight() const override { return true; }
 
     Ref<AbstractCard> targetCard;
-    AbstractCreature* playTarget;
+    Ref<AbstractCreature> playTarget;
     bool exhaustCard, reboundCard = false; // powers and relics set them
+
+private:
+    void act() override;
+    void moveToItsPile();
 };
 
 // Puts a card play into the card queue; without a card, the end of the player's turn.
 class NewQueueCardAction final : public AbstractGameAction {
 public:
-    NewQueueCardAction();
+    NewQueueCardAction() = default;
     NewQueueCardAction(AbstractCard* card, AbstractCreature* target, bool inFront, bool autoplay = false);
     static Ref<NewQueueCardAction> atRandomTarget(AbstractCard* card, bool inFront, bool autoplay);
-    void frameUpdate() override;
 
 private:
+    void act() override;
+
     Ref<AbstractCard> card;
     bool randomTarget = false, inFront = false, autoplay = false;
 };
 
-class ClearCardQueueAction final : public AbstractGameAction {
-public:
-    void frameUpdate() override;
+struct ClearCardQueueAction final : CallAction {
+    ClearCardQueueAction();
 };
-
-class EndTurnAction final : public AbstractGameAction {
-public:
-    void frameUpdate() override;
+struct TriggerEndOfTurnOrbsAction final : CallAction {
+    TriggerEndOfTurnOrbsAction();
 };
-
-class EnableEndTurnButtonAction final : public AbstractGameAction {
-public:
-    void frameUpdate() override;
+struct RestoreRetainedCardsAction final : CallAction { // from limbo to the hand
+    RestoreRetainedCardsAction();
 };
-
-class SetDontTriggerAction final : public AbstractGameAction {
-public:
+struct EndTurnAction final : CallAction {
+    EndTurnAction();
+};
+struct EnableEndTurnButtonAction final : CallAction {
+    EnableEndTurnButtonAction();
+};
+struct SetDontTriggerAction final : CallAction {
     SetDontTriggerAction(AbstractCard* card, bool value);
-    void frameUpdate() override;
-
-private:
-    Ref<AbstractCard> card;
-    bool value;
 };
 
 } // namespace quillmarn

@@ -6,80 +6,98 @@
 
 namespace quillmarn {
 
-// A hit: its effect first, the damage a moment later, from the info as it is then.
-class DamageAction final : public AbstractGameAction {
+// Shows a hit first and lands it a moment later.
+class HitAction : public AbstractGameAction {
+public:
+    void frameUpdate() final;
+
+protected:
+    using AbstractGameAction::AbstractGameAction;
+    virtual bool isCalledOff() const = 0; // asked in every update
+    virtual void announce() = 0;
+    virtual void land() = 0;
+};
+
+// The damage is what the info says when the hit lands.
+class DamageAction : public HitAction {
 public:
     DamageAction(AbstractCreature* target, Ref<DamageInfo> info, AttackEffect effect = AttackEffect::NONE,
                  bool skipWait = false, bool muteSfx = false);
     static Ref<DamageAction> stealingGold(AbstractCreature* target, Ref<DamageInfo> info, int gold);
-    void frameUpdate() override;
+
+protected:
+    bool isCalledOff() const override;
+    void announce() override;
+    void land() override;
+
+    const Ref<DamageInfo> info;
 
 private:
-    Ref<DamageInfo> info;
+    void stealGold();
+
     int goldAmount = 0;
     bool skipWait, muteSfx;
 };
 
-// One number for each monster of the room, by position; monsters without one are not hit.
-class DamageAllEnemiesAction final : public AbstractGameAction {
-public:
-    DamageAllEnemiesAction(AbstractCreature* source, std::vector<int> damage, DamageType type,
-                           AttackEffect effect, bool isFast = false);
-    void frameUpdate() override;
-
-private:
-    std::vector<int> damage;
-};
-
-class DamageRandomEnemyAction final : public AbstractGameAction {
-public:
-    DamageRandomEnemyAction(Ref<DamageInfo> info, AttackEffect effect);
-    void frameUpdate() override;
-
-private:
-    Ref<DamageInfo> info;
-};
-
-// Computes the card's damage against the monster that it picks.
-class AttackDamageRandomEnemyAction final : public AbstractGameAction {
-public:
-    explicit AttackDamageRandomEnemyAction(AbstractCard* card, AttackEffect effect = AttackEffect::NONE);
-    void frameUpdate() override;
-
-private:
-    Ref<AbstractCard> card;
-};
-
-class PummelDamageAction final : public AbstractGameAction {
-public:
-    PummelDamageAction(AbstractCreature* target, Ref<DamageInfo> info);
-    void frameUpdate() override;
-
-private:
-    Ref<DamageInfo> info;
-};
-
-// Hits the monster with the fewest hit points.
-class DarkOrbEvokeAction final : public AbstractGameAction {
+// Hits the monster with the fewest hit points, the harder when it is locked on.
+class DarkOrbEvokeAction final : public DamageAction {
 public:
     DarkOrbEvokeAction(Ref<DamageInfo> info, AttackEffect effect);
-    void frameUpdate() override;
 
 private:
-    Ref<DamageInfo> info;
+    void announce() override;
 };
 
-class LoseHPAction final : public AbstractGameAction {
+class PummelDamageAction final : public HitAction {
+public:
+    PummelDamageAction(AbstractCreature* target, Ref<DamageInfo> info);
+
+private:
+    bool isCalledOff() const override;
+    void announce() override;
+    void land() override;
+
+    const Ref<DamageInfo> info;
+};
+
+class LoseHPAction final : public HitAction {
 public:
     LoseHPAction(AbstractCreature* target, AbstractCreature* source, int amount,
                  AttackEffect effect = AttackEffect::NONE);
-    void frameUpdate() override;
+
+private:
+    bool isCalledOff() const override { return !target; }
+    void announce() override;
+    void land() override;
 };
 
-class InstantKillAction final : public AbstractGameAction {
+// One number for each monster that is in the room now, by position.
+class DamageAllEnemiesAction final : public HitAction {
 public:
+    DamageAllEnemiesAction(AbstractCreature* source, std::vector<int> damage, DamageType type,
+                           AttackEffect effect, bool isFast = false);
+
+private:
+    bool isCalledOff() const override { return false; }
+    void announce() override;
+    void land() override;
+
+    const std::vector<int> damage;
+    const std::vector<Ref<AbstractMonster>> monsters;
+    const DamageType damageType;
+};
+
+struct DamageRandomEnemyAction final : CallAction {
+    DamageRandomEnemyAction(Ref<DamageInfo> info, AttackEffect effect);
+};
+
+// Computes the card's damage against the monster that it picks.
+struct AttackDamageRandomEnemyAction final : CallAction {
+    explicit AttackDamageRandomEnemyAction(AbstractCard* card, AttackEffect effect = AttackEffect::NONE);
+};
+
+struct InstantKillAction final : CallAction {
     explicit InstantKillAction(AbstractCreature* target);
-    void frameUpdate() override;
 };
 
 } // namespace quillmarn

@@ -5,93 +5,57 @@
 
 namespace quillmarn {
 
-class GainBlockAction final : public AbstractGameAction {
-public:
+struct GainBlockAction final : AbstractGameAction {
     GainBlockAction(AbstractCreature* target, int amount, bool superFast = false);
     GainBlockAction(AbstractCreature* target, AbstractCreature* source, int amount, bool superFast = false);
-    void frameUpdate() override;
     bool survivesEndOfFight() const override { return true; }
+
+private:
+    void act() override;
 };
 
-class LoseBlockAction final : public AbstractGameAction {
-public:
+struct LoseBlockAction final : AbstractGameAction {
     LoseBlockAction(AbstractCreature* target, AbstractCreature* source, int amount);
-    void frameUpdate() override;
+
+private:
+    void act() override;
 };
 
-class RemoveAllBlockAction final : public AbstractGameAction {
-public:
+struct RemoveAllBlockAction final : AbstractGameAction {
     RemoveAllBlockAction(AbstractCreature* target, AbstractCreature* source);
-    void frameUpdate() override;
-};
-
-class GainEnergyAction final : public AbstractGameAction {
-public:
-    explicit GainEnergyAction(int amount);
-    void frameUpdate() override;
 
 private:
-    int energyGain;
+    void act() override;
 };
 
-class GainEnergyAndEnableControlsAction final : public AbstractGameAction {
-public:
-    explicit GainEnergyAndEnableControlsAction(int amount);
-    void frameUpdate() override;
-
-private:
-    int energyGain;
-};
-
-class GainGoldAction final : public AbstractGameAction {
-public:
-    explicit GainGoldAction(int amount);
-    void frameUpdate() override;
-};
-
-class HealAction final : public AbstractGameAction {
-public:
+struct HealAction final : AbstractGameAction {
     HealAction(AbstractCreature* target, AbstractCreature* source, int amount);
     HealAction(AbstractCreature* target, AbstractCreature* source, int amount, float seconds);
-    void frameUpdate() override;
     bool survivesEndOfFight() const override { return true; }
+
+private:
+    void act() override;
 };
 
-class ObtainPotionAction final : public AbstractGameAction {
-public:
+struct GainEnergyAction final : CallAction {
+    explicit GainEnergyAction(int amount);
+};
+struct GainEnergyAndEnableControlsAction final : CallAction { // the first energy of a fight
+    explicit GainEnergyAndEnableControlsAction(int amount);
+};
+struct GainGoldAction final : CallAction {
+    explicit GainGoldAction(int amount);
+};
+struct ObtainPotionAction final : CallAction {
     explicit ObtainPotionAction(Ref<AbstractPotion> potion);
-    void frameUpdate() override;
-
-private:
-    Ref<AbstractPotion> potion;
-};
-
-class RelicAboveCreatureAction final : public AbstractGameAction {
-public:
-    RelicAboveCreatureAction(AbstractCreature* creature, AbstractRelic* relic);
-    void frameUpdate() override;
-
-private:
-    Ref<AbstractRelic> relic;
 };
 
 // Change the base number of every copy of a card in the fight.
-class ModifyBlockAction final : public AbstractGameAction {
-public:
+struct ModifyBlockAction final : CallAction {
     ModifyBlockAction(const InstanceId& id, int amount);
-    void frameUpdate() override;
-
-private:
-    InstanceId id;
 };
-
-class ModifyDamageAction final : public AbstractGameAction {
-public:
+struct ModifyDamageAction final : CallAction {
     ModifyDamageAction(const InstanceId& id, int amount);
-    void frameUpdate() override;
-
-private:
-    InstanceId id;
 };
 
 } // namespace quillmarn

@@ -4,59 +4,42 @@
 
 namespace quillmarn {
 
+// What does not fit into the hand goes to the discard pile.
 class MakeTempCardInHandAction final : public AbstractGameAction {
 public:
     explicit MakeTempCardInHandAction(AbstractCard* card, int amount = 1, bool isOtherCardInCenter = true,
                                       bool sameUuid = false);
-    void frameUpdate() override;
 
 private:
-    Ref<AbstractCard> cardToMake;
-    bool isOtherCardInCenter, sameUuid;
+    void act() override;
+
+    const Ref<AbstractCard> cardToMake;
+    const bool isOtherCardInCenter, sameUuid;
 };
 
-class MakeTempCardInDiscardAction final : public AbstractGameAction {
-public:
-    MakeTempCardInDiscardAction(AbstractCard* card, int count);
-    static Ref<MakeTempCardInDiscardAction> one(AbstractCard* card, bool sameUuid);
-    void frameUpdate() override;
-
-private:
-    Ref<AbstractCard> cardToMake;
-    int numCards;
-    bool sameUuid = false;
+struct MakeTempCardInDiscardAction final : CallAction {
+    explicit MakeTempCardInDiscardAction(AbstractCard* card, int count = 1, bool sameUuid = false);
 };
 
-class MakeTempCardInDrawPileAction final : public AbstractGameAction {
-public:
+struct MakeTempCardInDrawPileAction final : CallAction {
     MakeTempCardInDrawPileAction(AbstractCard* card, int amount, bool randomSpot, bool autoPosition,
-                                 bool toBottom = false);
+                                 bool toBottom = false); // shown in the middle of the screen
     MakeTempCardInDrawPileAction(AbstractCard* card, int amount, bool randomSpot, bool autoPosition,
                                  bool toBottom, float x, float y);
-    void frameUpdate() override;
-
-private:
-    Ref<AbstractCard> cardToMake;
-    bool randomSpot, autoPosition, toBottom;
-    float x, y;
 };
 
-class MakeTempCardInDiscardAndDeckAction final : public AbstractGameAction {
-public:
+struct MakeTempCardInDiscardAndDeckAction final : CallAction {
     explicit MakeTempCardInDiscardAndDeckAction(AbstractCard* card);
-    void frameUpdate() override;
-
-private:
-    Ref<AbstractCard> cardToMake;
 };
 
+// Offers three colourless cards; the one picked comes into the hand.
 class ChooseOneColorless final : public AbstractGameAction {
 public:
     ChooseOneColorless();
-    void frameUpdate() override;
 
 private:
-    bool retrieved = false;
+    void act() override;
+    void takeChoice() override;
 };
 
 } // namespace quillmarn

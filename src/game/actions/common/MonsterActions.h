@@ -6,87 +6,35 @@
 
 namespace quillmarn {
 
-class RollMoveAction final : public AbstractGameAction {
-public:
+struct RollMoveAction final : CallAction {
     explicit RollMoveAction(AbstractMonster* monster);
-    void frameUpdate() override;
-
-private:
-    Ref<AbstractMonster> monster;
 };
-
-class SetMoveAction final : public AbstractGameAction {
-public:
+struct SetMoveAction final : CallAction {
     SetMoveAction(AbstractMonster* monster, int8_t moveId, Intent intent, int baseDamage = -1, int hits = 0,
                   bool isMultiHit = false);
     SetMoveAction(AbstractMonster* monster, std::string moveName, int8_t moveId, Intent intent,
                   int baseDamage = -1);
-    void frameUpdate() override;
-
-private:
-    Ref<AbstractMonster> monster;
-    std::string moveName;
-    EnemyMoveInfo move;
 };
-
-class ShowMoveNameAction final : public AbstractGameAction {
-public:
+struct ShowMoveNameAction final : CallAction { // each name once
     explicit ShowMoveNameAction(AbstractMonster* monster);
-    void frameUpdate() override;
-
-private:
-    std::string message;
 };
-
-class IntentFlashAction final : public AbstractGameAction {
-public:
+struct IntentFlashAction final : CallAction {
     explicit IntentFlashAction(AbstractMonster* monster);
-    void frameUpdate() override;
-
-private:
-    Ref<AbstractMonster> monster;
 };
-
-class ChangeStateAction final : public AbstractGameAction {
-public:
+struct ChangeStateAction final : CallAction {
     ChangeStateAction(AbstractMonster* monster, std::string stateKey);
-    void frameUpdate() override;
-
-private:
-    Ref<AbstractMonster> monster;
-    std::string stateKey;
 };
-
-class MonsterStartTurnAction final : public AbstractGameAction {
-public:
+struct MonsterStartTurnAction final : CallAction {
     MonsterStartTurnAction();
-    void frameUpdate() override;
 };
-
-class EscapeAction final : public AbstractGameAction {
-public:
+struct EscapeAction final : CallAction {
     explicit EscapeAction(AbstractMonster* monster);
-    void frameUpdate() override;
 };
-
-class SpawnMonsterAction final : public AbstractGameAction {
-public:
-    SpawnMonsterAction(Ref<AbstractMonster> monster, bool isMinion);
-    void frameUpdate() override;
-
-private:
-    Ref<AbstractMonster> monster;
-    bool isMinion;
-};
-
-class SuicideAction final : public AbstractGameAction {
-public:
+struct SuicideAction final : CallAction {
     explicit SuicideAction(AbstractMonster* monster, bool triggerRelics = true);
-    void frameUpdate() override;
-
-private:
-    Ref<AbstractMonster> monster;
-    bool triggerRelics;
+};
+struct SpawnMonsterAction final : CallAction {
+    SpawnMonsterAction(Ref<AbstractMonster> monster, bool isMinion);
 };
 
 } // namespace quillmarn

@@ -1,12 +1,21 @@
 #pragma once
-// Drawing, shuffling, discarding, exhausting, and moving cards between piles.
+// Drawing, shuffling, discarding, exhausting, and moving cards between piles. Sources: DrawActions.cpp,
+// DiscardActions.cpp, PileActions.cpp.
+#include <optional>
 #include <vector>
 
 #include "game/actions/AbstractGameAction.h"
-#include "game/cards/AbstractCard.h"
+#include "game/cards/CardGroup.h"
 
 namespace quillmarn {
 
+// What the player picked in the selection screen that has just closed. Each card is handed out once.
+std::vector<Ref<AbstractCard>> takeCardsPickedFromHand(); // now in no pile
+std::vector<Ref<AbstractCard>> takeCardsChosenInGrid();   // still in theirs
+
+// ---- drawing
+
+// One card after the other, with the discard pile shuffled in when the draw pile runs out.
 class DrawCardAction final : public AbstractGameAction {
 public:
     DrawCardAction(AbstractCreature* source, int amount,
@@ -18,7 +27,10 @@ public:
     static std::vector<Ref<AbstractCard>> drawnCards; // since the last draw that cleared the list
 
 private:
-    bool shuffleCheckDone = false, clearDrawHistory = true;
+    void end();
+    void splitForShuffle();
+
+    bool isPrepared = false, clearDrawHistory = true;
     Ref<AbstractGameAction> followUpAction;
 };
 
@@ -28,171 +40,134 @@ public:
     void frameUpdate() override;
 
 private:
-    bool shuffled = false, vfxDone = false;
     int count = 0;
 };
 
-class ShuffleAction final : public AbstractGameAction {
-public:
+struct ShuffleAction final : CallAction {
     ShuffleAction(CardGroup& group, bool triggerRelics);
-    void frameUpdate() override;
-
-private:
-    CardGroup& group;
-    bool triggerRelics;
 };
+
+// ---- discarding and exhausting
 
 class DiscardAction final : public AbstractGameAction {
 public:
+    // An amount below 0: any number the player likes.
     DiscardAction(AbstractCreature* target, AbstractCreature* source, int amount, bool isRandom,
                   bool endTurn = false);
-    void frameUpdate() override;
 
 private:
-    bool isRandom, endTurn;
+    void act() override;
+    void takeChoice() override;
+    void discard(AbstractCard& card, bool tellCard = true);
+
+    const bool isRandom, endTurn;
 };
 
-class DiscardAtEndOfTurnAction final : public AbstractGameAction {
-public:
+// What is kept is set aside, the ethereal exhausts, the rest is discarded.
+struct DiscardAtEndOfTurnAction final : CallAction {
     DiscardAtEndOfTurnAction();
-    void frameUpdate() override;
 };
 
-class DiscardSpecificCardAction final : public AbstractGameAction {
-public:
+struct DiscardSpecificCardAction final : CallAction {
     explicit DiscardSpecificCardAction(AbstractCard* card);
-    void frameUpdate() override;
-
-private:
-    Ref<AbstractCard> targetCard;
 };
 
 class ExhaustAction final : public AbstractGameAction {
 public:
     ExhaustAction(int amount, bool isRandom, bool anyNumber = false, bool canPickZero = false,
                   float seconds = 0.25f); // amount 99: all
-    void frameUpdate() override;
 
 private:
-    bool isRandom, anyNumber, canPickZero;
+    void act() override;
+    void takeChoice() override;
+
+    const bool isRandom, anyNumber, canPickZero;
 };
 
-class ExhaustSpecificCardAction final : public AbstractGameAction {
-public:
+struct ExhaustSpecificCardAction final : CallAction {
     ExhaustSpecificCardAction(AbstractCard* card, CardGroup& group);
-    void frameUpdate() override;
-
-private:
-    Ref<AbstractCard> targetCard;
-    CardGroup& group;
+};
+struct ExhaustAllEtherealAction final : CallAction {
+    ExhaustAllEtherealAction();
 };
 
-class ExhaustAllEtherealAction final : public AbstractGameAction {
-public:
-    void frameUpdate() override;
-};
+// ---- into the hand
 
 class BetterDiscardPileToHandAction final : public AbstractGameAction {
 public:
     explicit BetterDiscardPileToHandAction(int numberOfCards, bool optional = false);
-    static Ref<BetterDiscardPileToHandAction> atCost(int numberOfCards, int newCost);
-    void frameUpdate() override;
+    static Ref<BetterDiscardPileToHandAction> atCost(int numberOfCards, int newCost); // for this turn
 
 private:
-    int numberOfCards, newCost = 0;
-    bool optional, setCost = false;
+    void act() override;
+    void takeChoice() override;
+    void bringBack(AbstractCard& card);
+
+    const bool optional;
+    std::optional<int> newCost;
 };
 
 class BetterDrawPileToHandAction final : public AbstractGameAction {
 public:
     explicit BetterDrawPileToHandAction(int numberOfCards, bool optional = false);
-    void frameUpdate() override;
 
 private:
-    int numberOfCards;
-    bool optional;
+    void act() override;
+    void takeChoice() override;
+
+    const bool optional;
+    CardGroup shown; // sorted, so that the order of the draw pile stays a secret
 };
+
+struct DiscardToHandAction final : CallAction {
+    explicit DiscardToHandAction(AbstractCard* card);
+};
+struct DrawPileToHandAction final : CallAction { // random cards of a type
+    DrawPileToHandAction(int amount, CardType type);
+};
+struct ConditionalDrawAction final : CallAction {
+    ConditionalDrawAction(int amount, CardType absentType);
+};
+
+// ---- elsewhere
 
 class PutOnDeckAction final : public AbstractGameAction {
 public:
     PutOnDeckAction(AbstractCreature* target, AbstractCreature* source, int amount, bool isRandom);
-    void frameUpdate() override;
 
 private:
-    bool isRandom;
-};
+    void act() override;
+    void takeChoice() override;
 
-class PlayTopCardAction final : public AbstractGameAction {
-public:
-    PlayTopCardAction(AbstractCreature* target, bool exhaustCards);
-    void frameUpdate() override;
-
-private:
-    bool exhaustCards;
+    const bool isRandom;
 };
 
 class ScryAction final : public AbstractGameAction {
 public:
     explicit ScryAction(int amount); // -1: the whole draw pile
-    void frameUpdate() override;
-};
-
-class DiscardToHandAction final : public AbstractGameAction {
-public:
-    explicit DiscardToHandAction(AbstractCard* card);
-    void frameUpdate() override;
 
 private:
-    Ref<AbstractCard> card;
+    void act() override;
+    void takeChoice() override;
+
+    CardGroup shown; // top card first
 };
 
-class DrawPileToHandAction final : public AbstractGameAction {
-public:
-    DrawPileToHandAction(int amount, CardType type);
-    void frameUpdate() override;
-
-private:
-    CardType cardType;
+struct PlayTopCardAction final : CallAction {
+    PlayTopCardAction(AbstractCreature* target, bool exhaustCards);
 };
-
-class ConditionalDrawAction final : public AbstractGameAction {
-public:
-    ConditionalDrawAction(int amount, CardType absentType);
-    void frameUpdate() override;
-
-private:
-    CardType absentType;
-};
-
-class UnlimboAction final : public AbstractGameAction {
-public:
+struct UnlimboAction final : CallAction {
     explicit UnlimboAction(AbstractCard* card);
-    void frameUpdate() override;
-
-private:
-    Ref<AbstractCard> card;
 };
-
-class HandCheckAction final : public AbstractGameAction {
-public:
-    void frameUpdate() override;
+struct HandCheckAction final : CallAction { // values and glow
+    HandCheckAction();
 };
-
-class ReduceCostAction final : public AbstractGameAction {
-public:
+struct ReduceCostAction final : CallAction { // by one
     explicit ReduceCostAction(AbstractCard* card);
-    ReduceCostAction(const InstanceId& id, int amount);
-    void frameUpdate() override;
-
-private:
-    Ref<AbstractCard> card;
-    InstanceId id{};
+    explicit ReduceCostAction(const InstanceId& id); // every copy in the fight
 };
-
-class UpgradeRandomCardAction final : public AbstractGameAction {
-public:
+struct UpgradeRandomCardAction final : CallAction {
     UpgradeRandomCardAction();
-    void frameUpdate() override;
 };
 
 } // namespace quillmarn

@@ -12,43 +12,47 @@ public:
                      Ref<AbstractPower> power); // its own amount
     ApplyPowerAction(AbstractCreature* target, AbstractCreature* source, Ref<AbstractPower> power, int amount,
                      bool isFast = false, AttackEffect effect = AttackEffect::NONE);
-    void frameUpdate() override;
 
 private:
-    Ref<AbstractPower> powerToApply;
+    void act() override;
+    void tellListeners();
+    bool isRefused();
+    bool isNegated();
+    bool stackOntoHeldPower();
+    void addPower();
+
+    const Ref<AbstractPower> powerToApply;
 };
 
-class ApplyPowerToRandomEnemyAction final : public AbstractGameAction {
+class ApplyPowerToRandomEnemyAction final : public CallAction {
 public:
     ApplyPowerToRandomEnemyAction(AbstractCreature* source, Ref<AbstractPower> power, int amount,
                                   bool isFast = false, AttackEffect effect = AttackEffect::NONE);
-    void frameUpdate() override;
-
-private:
-    Ref<AbstractPower> powerToApply;
-    bool isFast;
 };
 
+// Both take a power by its id, or that very one.
 class ReducePowerAction final : public AbstractGameAction {
 public:
     ReducePowerAction(AbstractCreature* target, AbstractCreature* source, std::string powerId, int amount);
     ReducePowerAction(AbstractCreature* target, AbstractCreature* source, AbstractPower* power, int amount);
-    void frameUpdate() override;
 
 private:
-    std::string powerId;
-    Ref<AbstractPower> powerInstance;
+    void act() override;
+
+    const std::string powerId;
+    const Ref<AbstractPower> powerInstance;
 };
 
 class RemoveSpecificPowerAction final : public AbstractGameAction {
 public:
     RemoveSpecificPowerAction(AbstractCreature* target, AbstractCreature* source, std::string powerId);
     RemoveSpecificPowerAction(AbstractCreature* target, AbstractCreature* source, AbstractPower* power);
-    void frameUpdate() override;
 
 private:
-    std::string powerId;
-    Ref<AbstractPower> powerInstance;
+    void act() override;
+
+    const std::string powerId;
+    const Ref<AbstractPower> powerInstance;
 };
 
 } // namespace quillmarn
