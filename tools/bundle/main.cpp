@@ -1,21 +1,16 @@
 // bundle                 makes build/bundle from assets/; run it in the project's folder
 // bundle --sheets DIR    makes it, then writes contact sheets of its pictures as PNG
+#include "creatures/Creatures.h"
 #include "kit/Workshop.h"
+#include "movies/Movies.h"
+#include "pictures/Pictures.h"
+#include "sound/Sounds.h"
 #include <cstdio>
 #include <cstring>
 #include <exception>
 #include <fcntl.h>
+#include <sstream>
 #include <sys/file.h>
-#ifdef HAS_pictures
-#include "pictures/Pictures.h"
-#endif
-#ifdef HAS_creatures
-#include "creatures/Creatures.h" // void makeCreatures(Workshop&)
-#endif
-#ifdef HAS_sound
-#include "sound/Sounds.h" // void makeSounds(Workshop&)
-#endif
-#include "movies/Movies.h"
 
 namespace {
 
@@ -28,6 +23,19 @@ void copyFolders(bundle::Workshop& workshop) {
             if (entry.is_regular_file())
                 workshop.copy(entry.path(),
                               std::filesystem::relative(entry.path(), workshop.assets).string());
+    }
+}
+
+/// The fonts that the game asks for come out of Debian packages: file in the bundle, file of the system.
+void copyFonts(bundle::Workshop& workshop) {
+    for (auto& row : bundle::readTable(workshop.assets / "fonts.txt")) {
+        std::istringstream line(row[0]);
+        std::string file, source;
+        line >> file >> source;
+        if (std::filesystem::exists(source))
+            workshop.copy(source, file);
+        else
+            workshop.complain("no font " + source + "; tools/setup installs it");
     }
 }
 
@@ -45,20 +53,13 @@ int main(int count, char** words) try {
 
     bundle::Workshop workshop("assets", "build/bundle");
     copyFolders(workshop);
-#ifdef HAS_pictures
+    copyFonts(workshop);
     bundle::makePictures(workshop);
-#endif
-#ifdef HAS_creatures
     bundle::makeCreatures(workshop);
-#endif
-#ifdef HAS_sound
     bundle::makeSounds(workshop);
-#endif
     bundle::makeMovies(workshop);
     if (!workshop.finish()) return 1;
-#ifdef HAS_pictures
     if (sheets) bundle::writeSheets(workshop, sheets);
-#endif
     return 0;
 } catch (const std::exception& e) {
     std::fprintf(stderr, "bundle: %s\n", e.what());
