@@ -1,5 +1,7 @@
 // bundle                 makes build/bundle from assets/; run it in the project's folder
 // bundle --sheets DIR    makes it, then writes contact sheets of its pictures as PNG
+// bundle --check         fails with a list of what the program names and the bundle lacks
+#include "Names.h"
 #include "creatures/Creatures.h"
 #include "kit/Workshop.h"
 #include "movies/Movies.h"
@@ -42,9 +44,16 @@ void copyFonts(bundle::Workshop& workshop) {
 } // namespace
 
 int main(int count, char** words) try {
+    if (count == 2 && !std::strcmp(words[1], "--check")) {
+        const auto missing = bundle::missingNames("build/bundle", "src");
+        for (auto& name : missing) std::fprintf(stderr, "  %s\n", name.c_str());
+        if (!missing.empty())
+            std::fprintf(stderr, "%zu name(s) without a source in assets\n", missing.size());
+        return missing.empty() ? 0 : 1;
+    }
     const char* sheets = count == 3 && !std::strcmp(words[1], "--sheets") ? words[2] : nullptr;
     if (count > 1 && !sheets) {
-        std::fprintf(stderr, "bundle [--sheets DIR]\n");
+        std::fprintf(stderr, "bundle [--sheets DIR | --check]\n");
         return 2;
     }
     std::filesystem::create_directories("build/bundle");
