@@ -1,90 +1,77 @@
 #pragma once
-// The combatant the user controls: deck and piles, relics, potions, orbs, stance, energy, and the state of
-// card input. Sources: AbstractPlayer.cpp (construction, loadout, gold), PlayerInput.cpp (holding and aiming
-// cards), PlayerPlay.cpp (playing them, drawing, energy), PlayerDamage.cpp, PlayerNotices.cpp (who is told of
-// what), PlayerBelongings.cpp (relics, belt), PlayerOrbs.cpp, PlayerDrawing.cpp.
-#include <array>
+// The combatant the user controls: deck and piles, relics, potions, orbs, stance, energy, and the card in the
+// user's hand. Sources: AbstractPlayer.cpp (loadout, gold), PlayerInput.cpp (taking, aiming and dropping
+// cards), PlayerFocus.cpp (a controller's way through creatures, orbs and relics), PlayerPlay.cpp (playing,
+// drawing, energy), PlayerDamage.cpp, PlayerNotices.cpp (who is told of what), PlayerBelongings.cpp (relics,
+// belt), PlayerOrbs.cpp, PlayerDrawing.cpp.
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "engine/math/Vector2.h"
 #include "game/cards/CardGroup.h"
+#include "game/characters/Characters.h"
+#include "game/characters/TargetingArrow.h"
 #include "game/core/AbstractCreature.h"
 #include "game/core/EnergyManager.h"
 
 namespace quillmarn {
 
-// What distinguishes a character from the others; a row of the table in Characters.cpp.
-struct CharacterRow;
-
 class AbstractPlayer : public AbstractCreature {
 public:
+    AbstractPlayer(const CharacterRow& character, std::string name);
     ~AbstractPlayer() override;
-    void init() override; // starting relics, store, belt, body
+    void init() override; // starting relics and belt
 
-    // ---- the character (from its row unless overridden)
+    // ---- character and loadout
+    std::string displayName() const;
+    const Color& colourOfOwnCards() const { return character.ownCards; }
     std::vector<std::string> listStartingDeck() const;
     std::vector<std::string> listStartingRelics() const;
-    std::string classTitleText() const;
-    std::string displayName() const;
-    const char* classKey() const;
-    const Color& colourOfOwnCards() const;
-    Color themeColor() const;
-    CardColor cardColor() const;
     void fillCardPool(std::vector<Ref<AbstractCard>>& pool) const;
-    int ascensionMaxHpPenalty() const;
-    engine::BitmapFont& energyNumberFont() const;
-    TextureRef energyVfxImage() const;
-    const engine::AtlasRegion* energyIconRegion() const;
-    const char* selectionSoundKey() const;
-    std::shared_ptr<Prefs> characterPrefs() const { return prefs; }
-    void drawEnergyOrb(SpriteBatch& batch, bool enabled, float x, float y);
-    void updateEnergyOrb(int energyCount);
-    virtual void reactToStance(std::string_view /*stanceId*/) {}
-    const CharacterRow& row() const { return character; }
-
-    // ---- loadout
     void assembleStartingDeck();
-    void obtainStartingRelics();
-    std::string autosaveFileName() const;
-    void disposeAssets();
-    void switchToCorpse();
+    void playSelectionFlourish() const;
+    std::shared_ptr<Prefs> characterPrefs() const; // streaks and statistics; opened when first asked for
+    void closePrefs() { prefs = nullptr; }         // the save slot has changed
     bool hasRemovableCurse() const;
     void spendGold(int amount) override;
     void addGold(int amount) override;
 
-    // ---- cards in hand and in play
-    void handleCardTargeting(); // the card input of one frame
-    void releaseCard();
+    // ---- cards
     void playQueuedCard(AbstractCard* card, AbstractMonster* target, int energyOnUse);
     void drawCards(int count);
-    void drawCardWithSound();
+    void drawCardWithSound(); // unless the hand is full
     void showHandFullThought();
+    bool isHandFull() const { return hand.cardCount() >= 10; }
     void refreshHandAfterChange();
     void addEnergyNow(int amount);
     void deductEnergy(int amount);
+    void think(std::string text); // in a bubble, for a moment
 
-    // ---- frame
+    // ---- frame and input
     void updateOwnedThings();
     void updateCombatInput();
+    void handleCardTargeting(); // the card input of one frame
+    void releaseCard();         // whatever is held or raised goes back to the hand
+    void markTurnEnding();
     void updateRelicBarFocus();
+
+    // ---- drawing
     void draw(SpriteBatch& batch) override;
     virtual void drawBody(SpriteBatch& batch);
-    void drawShoulder(SpriteBatch& batch);
-    void updateBodyHover(SpriteBatch& batch);
-    void renderHandCards(SpriteBatch& batch);
+    void updateBodyHover();
     void collectPowerTips() override;
+    void renderHandCards(SpriteBatch& batch);
     void moveTo(float x, float y);
+    void disposeAssets();
+    void switchToCorpse() { showCorpse = true; }
+    virtual void reactToStance(std::string_view /*stanceId*/) {}
 
-    // ---- damage
     void takeHit(DamageInfo& info) override;
-    void restoreHpWithEffect(int amount) override;
 
     // ---- who is told of what
     void prepareForCombat();
-    void notifyRelicsBeforeCombat();
     void notifyCombatStartBeforeDraw();
     void notifyCombatStart();
     void notifyTurnStartRelics();
@@ -94,26 +81,28 @@ public:
     void notifyCardsOfDiscard();
     void notifyCardsOfStanceChange();
     void notifyCombatWon();
-    void markTurnEnding();
 
     // ---- relics, blights, belt
     AbstractRelic* findRelic(std::string_view id) const;
     AbstractBlight* findBlight(std::string_view id) const;
+    AbstractPotion* findPotion(std::string_view id) const;
     bool holdsRelic(std::string_view id) const { return findRelic(id) != nullptr; }
     bool holdsBlight(std::string_view id) const { return findBlight(id) != nullptr; }
-    bool holdsPotion(std::string_view id) const;
+    bool holdsPotion(std::string_view id) const { return findPotion(id) != nullptr; }
     std::vector<std::string> listRelicIds() const;
-    int sumOverRelics() const;
+    int sumOverRelics() const; // what the Circlets are worth
     bool allRelicsPlaced() const;
     bool discardRelicById(std::string_view id);
     void rearrangeRelics();
     void relicLoopWithArg(SpriteBatch& batch);
     void blightLoopWithArg(SpriteBatch& batch);
     void refreshBottleDescriptions(const AbstractCard& card);
-    void putPotionInSlot(int index, AbstractPotion* potion);
+    int potionSlots() const { return int(potions.size()); }
+    void setPotionSlots(int count);
+    void putPotionInSlot(int index, AbstractPotion* potion); // none: the place is free again
     bool addPotionToBelt(AbstractPotion* potion);
-    void emptyPotionSlot(AbstractPotion* potion);
-    AbstractPotion* pickPotionSlot() const;
+    void emptyPotionSlot(const AbstractPotion* potion);
+    AbstractPotion* pickPotionSlot() const; // a random one
     void repositionPotions();
 
     // ---- orbs
@@ -125,64 +114,83 @@ public:
     void addOrbSlots(int count, bool playSound);
     void removeOrbSlots(int count);
     void triggerOrbsAtTurnStart();
-    bool hasEmptyOrbSlot() const;
-    bool hasFrontOrb() const;
+    bool hasEmptyOrbSlot() const { return countFilledOrbs() < int(orbs.size()); }
+    bool hasFrontOrb() const { return countFilledOrbs() > 0; }
     int countFilledOrbs() const;
 
+    const CharacterRow& character;
     const PlayerClass chosenClass;
-    std::string title;
-    int gameHandSize = 5, masterHandSize = 5, startingMaxHp = 0;
+    const std::string title;
+    int masterHandSize = 5, gameHandSize = 5; // cards drawn for a turn: in the run, in this fight
     CardGroup masterDeck{CardGroupType::MASTER_DECK}, drawPile{CardGroupType::DRAW_PILE},
         hand{CardGroupType::HAND}, discardPile{CardGroupType::DISCARD_PILE},
         exhaustPile{CardGroupType::EXHAUST_PILE},
         limbo{CardGroupType::UNSPECIFIED}; // limbo: on their way, in no pile
     std::vector<Ref<AbstractRelic>> relics;
     std::vector<Ref<AbstractBlight>> blights;
-    int potionSlots = 3;
-    std::vector<Ref<AbstractPotion>> potions; // one for each place of the belt
+    std::vector<Ref<AbstractPotion>> potions; // one for each place of the belt; a PotionSlot where it is free
     EnergyManager energy;
-    std::vector<Ref<AbstractOrb>> orbs;
+    std::vector<Ref<AbstractOrb>> orbs; // the next to be evoked in front, free places behind
     int masterMaxOrbs = 0, maxOrbs = 0;
     Ref<AbstractStance> stance;
-    int damagedThisCombat = 0, turnCardPlays = 0;
+    int turnCardPlays = 0, damagedThisCombat = 0;
+    int displayedGold = 0; // the top panel's, on its way to `gold`
 
-    // ---- ending the turn: asked for, then carried out once the card queue is empty
-    bool endTurnQueued = false, isEndingTurn = false;
+    bool endTurnQueued = false; // asked for; cards that wait are played first
+    bool isEndingTurn = false;  // the room ends the turn
 
-    // ---- card input
-    Ref<AbstractCard> hoveredCard, toHover, cardInUse;
-    AbstractMonster* hoveredMonster = nullptr;
-    bool isHoveringCard = false, isHoveringDropZone = false, passedHesitationLine = false,
-         isDraggingCard = false, isTapSelected = false, inSingleTargetMode = false, keyboardCardMode = false,
-         keyboardModeJustStarted = false;
-    float pointerHoldTime = 0, hoverStartTimer = 0;
-    int keyboardCardIndex = -1, touchTapCount = 0;
-    bool viewingRelics = false, inspectMode = false;
+    Ref<AbstractCard> hoveredCard; // raised out of the hand: pointed at, held or aiming
+    Ref<AbstractCard> cardInUse;   // being played
+    bool isDraggingCard = false;   // hoveredCard is held
+    bool isHoveringDropZone = false, inSingleTargetMode = false;
+    AbstractMonster* hoveredMonster = nullptr; // the one it would hit
+
+    bool viewingRelics = false; // a controller walks the relic bar,
+    bool inspectMode = false;   // or creatures and orbs
     const Hitbox* inspectHitbox = nullptr;
 
-    TextureRef img, shoulderImg, shoulder2Img, corpseImg;
-    bool showCorpse = false;
-    float arrowScale = 0, arrowScaleTimer = 0, arrowX = 0, arrowY = 0;
-    std::array<engine::Vector2, 20> arrowPoints;
-
-    static std::vector<std::string> customMods; // of the current custom run
+    static inline std::function<void()> onDeath = [] {}; // ends the run
+    static inline bool fireIsOut = false; // at the rest site, where the climber is seen from behind
+    static inline std::vector<std::string> customMods; // of the current custom run
     static inline int poisonKillCount = 0;
-    static inline float dropLine = 0;
-    static float hoverLine(); // 210 x scale
-
-protected:
-    AbstractPlayer(std::string name, PlayerClass playerClass);
 
 private:
+    // ---- PlayerInput.cpp
+    void followPointer();
+    void chooseByKeys();
+    void hover(AbstractCard* card);
+    void focusCard(int index);
+    void pickUp(AbstractCard* card, bool waits);
     void updateHeldCard();
-    void updateSingleTargeting();
-    void queueHoveredCard(AbstractMonster* target);
-    void updateControllerFocus();
-    void updateEscape();
-    void drawTargetingArrow(SpriteBatch& batch);
+    void updateAim();
+    void dropCard();
+    void playHeldCard();
+    void rejectCard(bool withSound);
+    void showEvokePreview() const;
 
-    const CharacterRow& character;
-    std::shared_ptr<Prefs> prefs;
+    // ---- PlayerFocus.cpp
+    void updateControllerFocus();
+    void inspect(const Hitbox& box);
+    void focusRelicBar();
+
+    void updateEscape();
+    void notifyCardsOfDamage();
+    void die();
+    void rotateOrbs(Ref<AbstractOrb> last);
+    void placeOrbs();
+    void loadBody();
+    void drawStill(SpriteBatch& batch, const TextureRef& picture);
+    void drawHotkeyLabels(SpriteBatch& batch);
+    void drawTargetReticles(SpriteBatch& batch);
+
+    mutable std::shared_ptr<Prefs> prefs;
+    bool waitsForTap = false; // the held card stays raised until a second tap or key
+    bool passedHesitationLine = false;
+    float holdTime = 0, dropLine = 0;
+    int grabX = 0, grabY = 0; // where the pointer took the card
+    bool isBodyLoaded = false, showCorpse = false;
+    TextureRef shoulderImg, shoulder2Img, corpseImg;
+    TargetingArrow arrow;
 };
 
 } // namespace quillmarn

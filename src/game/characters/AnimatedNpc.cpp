@@ -1,15 +1,11 @@
 #include "game/characters/AnimatedNpc.h"
 
-#include "engine/GL20.h"
-#include "engine/graphics/g2d/PolygonSpriteBatch.h"
-#include "engine/graphics/g2d/SpriteBatch.h"
+#include "engine/Engine.h"
 #include "engine/graphics/g2d/TextureAtlas.h"
-#include "game/core/AbstractCreature.h"
-#include "game/core/QuillmarnGame.h"
 #include "game/core/Settings.h"
+#include "game/helpers/drawSkeletons.h"
 #include "platform/skeleton/AnimationState.h"
 #include "platform/skeleton/Skeleton.h"
-#include "platform/skeleton/SkeletonMeshRenderer.h"
 
 namespace quillmarn {
 
@@ -23,12 +19,7 @@ AnimatedNpc::AnimatedNpc(float x, float y, const std::string& atlasPath, const s
 void AnimatedNpc::drawTinted(engine::SpriteBatch& batch, const engine::Color& color) {
     animate(engine::Engine::graphics->frameDelta());
     skeleton->setColor(color);
-    batch.end();
-    QuillmarnGame::polygonBatch->begin();
-    AbstractCreature::skeletonRenderer->draw(*QuillmarnGame::polygonBatch, *skeleton);
-    QuillmarnGame::polygonBatch->end();
-    batch.begin();
-    batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE_MINUS_SRC_ALPHA);
+    drawSkeletons(batch, {skeleton.get()});
 }
 
 void AnimatedNpc::dispose() {

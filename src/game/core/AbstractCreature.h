@@ -1,8 +1,6 @@
 #pragma once
 // A combatant: hit points, block, powers, and where and how its body stands on the screen.
-// Sources: AbstractCreature.cpp (rules), CreatureBars.cpp (health bar, reticle), CreatureAnimation.cpp
-// (body).
-#include <memory>
+// Sources: AbstractCreature.cpp (rules), CreatureBars.cpp (health bar, tips, reticle), CreatureBody.cpp.
 #include <string>
 #include <string_view>
 #include <vector>
@@ -11,116 +9,117 @@
 #include "game/core/Types.h"
 #include "game/helpers/Hitbox.h"
 #include "game/helpers/PowerTip.h"
+#include "game/vfx/TintEffect.h"
 #include "platform/skeleton/Figure.h"
-
-namespace platform {
-class SkeletonMeshRenderer;
-}
 
 namespace quillmarn {
 
-class TintEffect;
-
 class AbstractCreature : public Shared, public platform::Figure {
 public:
-    enum class CreatureAnimation : int8_t { FAST_SHAKE, SHAKE, ATTACK_FAST, ATTACK_SLOW, STAGGER, HOP, JUMP };
-
     ~AbstractCreature() override;
 
-    // Taking and giving
+    // ---- hit points, block, gold
     virtual void takeHit(DamageInfo& info) = 0;
-    int absorbWithBlock(const DamageInfo& info, int damage);
-    void raiseMaxHp(int amount, bool showEffect);
+    int absorbWithBlock(const DamageInfo& info, int damage); // what is left of the damage
+    void raiseMaxHp(int amount);                             // and heals as much
     void lowerMaxHp(int amount);
-    void restoreHp(int amount, bool showEffect);
-    virtual void restoreHpWithEffect(int amount) { restoreHp(amount, true); }
+    void restoreHp(int amount, bool showEffect = true);
     void gainBlock(int amount);
-    void loseBlockAmount(int amount, bool noEffect);
-    void loseAllBlock() { loseBlockAmount(block, false); }
-    void loseAllBlockNoFx(bool noEffect) { loseBlockAmount(block, noEffect); }
-    void dropBlock(int amount) { loseBlockAmount(amount, false); }
+    void loseBlockAmount(int amount, bool noEffect = false);
+    void loseAllBlock(bool noEffect = false) { loseBlockAmount(block, noEffect); }
     virtual void spendGold(int amount);
     virtual void addGold(int amount);
+    // Dying, half dead or (a monster) on its way out.
+    bool isGoneFromFight() const { return dying || halfDead || (!isPlayer && escaping); }
 
-    // Powers
+    // ---- powers
     void addPowerInstance(AbstractPower* power); // stacks onto one of the same id, or appends
     AbstractPower* findPower(std::string_view powerId) const;
     bool holdsPower(std::string_view powerId) const { return findPower(powerId) != nullptr; }
     int powerAmount(std::string_view powerId) const; // 0 without it
-    void sortPowers();                               // by priority, stable
+    void sortPowers();                               // by priority; equal ones keep their order
     void runTurnStartPowers();
     void runOwnTurnPowers();
     void runPostDrawPowers();
     void runTurnEndPowers();
 
-    // Dying, half dead or (a monster) on its way out
-    bool isGoneFromFight() const { return dying || halfDead || (!isPlayer && escaping); }
-
-    // Bars, reticle, tips
-    void restartHealthBarFade();
-    void hideHealthBar() { hpBarAlpha = 0; }
-    void refreshHealthBarTarget();
+    // ---- health bar, tips, reticle
+    void restartHealthBarFade(); // it fades in
+    void hideHealthBar() { bar.alpha = 0; }
+    void refreshHealthBarTarget(); // after a change of hit points
     void stepBars();
-    void startBlockGainAnimation();
     void scanPowers(); // per frame: the powers' icons
-    virtual void collectPowerTips();
-    void drawTargetReticle(SpriteBatch& batch);
-    void drawTargetReticleAround(SpriteBatch& batch, const Hitbox& box);
-    void fadeTargetReticle();
     void drawHealthBar(SpriteBatch& batch);
+    virtual void collectPowerTips();
+    void drawTargetReticle(SpriteBatch& batch) { drawTargetReticleAround(batch, hitbox); }
+    void drawTargetReticleAround(SpriteBatch& batch, const Hitbox& box);
+    void fadeTargetReticle(); // per frame: it is gone as soon as nobody draws it
 
-    // Body
+    // ---- body
     virtual void draw(SpriteBatch& batch) = 0;
-    void repositionHitboxes();
-    void stepAnimation();
-    void loadSkeleton(const std::string& atlasPath, const std::string& skeletonPath, float scale);
-    void animateAttackFast();
-    void animateAttackSlow();
-    void animateHop();
-    void animateJump();
-    void animateStagger();
-    void animateFastShake(float duration);
-    void animateShake(float duration);
-    static void initSkeletonRenderer();
+    // Without a window, or without the figure's files, there is no skeleton, and the animations do nothing.
+    void loadSkeleton(const std::string& atlasPath, const std::string& skeletonPath, float shrink = 1);
+    void loopAnimation(std::string_view name, float timeScale = 1); // from a random moment on
+    void playAnimation(std::string_view name, std::string_view thenLoop, float timeScale = 1, float from = 0);
+    void drawSkeleton(SpriteBatch& batch); // moves on and draws
+    virtual void repositionHitboxes();     // to where the body is now
+    // The whole body moves for a moment.
+    void animateAttackFast() { startMovement(Movement::ATTACK, 0.4f); }
+    void animateAttackSlow() { startMovement(Movement::ATTACK, 1); }
+    void animateHop() { leap(300); }
+    void animateJump() { leap(500); }
+    void animateStagger() { startMovement(Movement::STAGGER, 0.3f); }
+    void animateFastShake(float duration) { shake(duration, 4); }
+    void animateShake(float duration) { shake(duration, 8); }
+    void stepAnimation(); // per frame
 
     std::string name, id;
     std::vector<Ref<AbstractPower>> powers; // in the order in which their hooks run
-    bool isPlayer = false, bloodied = false;
-    int currentHp = 0, maxHp = 0, block = 0;
-    int gold = 0, displayedGold = 0;
+    bool isPlayer = false;
+    int currentHp = 0, maxHp = 0, block = 0, gold = 0;
+    bool bloodied = false; // the player at half of the hit points or less
     bool dying = false, dead = false, halfDead = false, escaping = false;
     float escapeTimer = 0;
     int lastDamageTaken = 0;
 
-    float drawX = 0, drawY = 0;     // the feet
+    float drawX = 0, drawY = 0;             // the feet
+    float animOffsetX = 0, animOffsetY = 0; // of the body that moves
     float speechX = 0, speechY = 0; // the player's: a point; a monster's: from the centre of its hitbox
     bool flipX = false, flipY = false;
     Hitbox hitbox{0, 0}, healthHitbox{0, 0};
     float hitboxOffsetX = 0, hitboxOffsetY = 0, hitboxWidth = 0, hitboxHeight = 0;
-    std::vector<PowerTip> powerTips;
-
-    Ref<TintEffect> tint;
-    CreatureAnimation animation = CreatureAnimation::FAST_SHAKE;
-    float animationTimer = 0, animOffsetX = 0, animOffsetY = 0, animVelocityY = 0;
-    bool shakeRight = true;
-    static std::unique_ptr<platform::SkeletonMeshRenderer> skeletonRenderer;
-
-    float hpBarWidth = 0, hpBarTargetWidth = 0, hpBarShowTimer = 0, hpBarLagTimer = 0, hpBarAlpha = 0,
-          hpBarOffsetY = 0;
-    float hpTextAlpha = 0, blockAnimTimer = 0, blockIconOffset = 0, blockTextScale = 1;
-    Color hpBarShadowColor{0, 0, 0, 0}, hpBarBackColor{0, 0, 0, 0}, blockIconColor{0.6f, 0.93f, 0.98f, 0},
-        blockOutlineColor{0.6f, 0.93f, 0.98f, 0}, blockTextColor{0.9f, 0.9f, 0.9f, 0},
-        hpTextColor{1, 1, 1, 0};
-    Color hpBarRedColor{0.8f, 0.05f, 0.05f, 0}, hpBarPoisonColor{0x78 / 255.f, 0xc1 / 255.f, 0x3c / 255.f, 0},
-        hpBarBlockColor{0x31 / 255.f, 0x56 / 255.f, 0x8c / 255.f, 0}, hpBarLagColor{1, 0.5f, 0, 0};
-
-    float reticleAlpha = 0, reticleOffset = 0, reticleTimer = 0;
-    bool reticleShown = false;
-    Color reticleColor{1, 1, 1, 0}, reticleShadowColor{0, 0, 0, 0};
+    TintEffect tint;
 
 protected:
     AbstractCreature();
     void breakBlock();
+    void showBlockBroken();
+    void queueTipsBeside(std::vector<PowerTip> tips); // the powers' follow
+
+private:
+    enum class Movement : int8_t { NONE, ATTACK, SHAKE, STAGGER, LEAP };
+
+    void startMovement(Movement kind, float duration);
+    void shake(float duration, float distance);
+    void leap(float speed);
+    void flashBlockText(const Color& color);
+
+    Movement movement = Movement::NONE;
+    float movementTimer = 0, shakeDistance = 0, leapSpeed = 0;
+    bool shakeRight = true;
+
+    struct {
+        float width = 0, targetWidth = 0;             // what was lost follows a moment later
+        float showTimer = 0, lagTimer = 0, alpha = 0; // alpha: of the whole bar
+        float emptyFade = 1;                          // of a bar that has run empty
+        float offsetY = 0, textAlpha = 0;
+        float blockTimer = 0, blockOffsetY = 0, blockAlpha = 0, blockTextScale = 1;
+        Color blockTextColor{0.9f, 0.9f, 0.9f, 0};
+    } bar;
+    struct {
+        bool shown = false;
+        float alpha = 0, timer = 0, offset = 0;
+    } reticle;
 };
 
 } // namespace quillmarn

@@ -66,7 +66,6 @@ public:
 
     // ---- hits, death, flight
     void takeHit(DamageInfo& info) override;
-    void restoreHpWithEffect(int amount) override;
     virtual void perishRunningHooks(bool runHooks);
     void escape();
     void applyRunModsAtSpawn();

@@ -69,7 +69,7 @@ SaveFile::SaveFile(SaveType type) {
         relic_counters.push_back(relic->counter);
     }
     for (const Ref<AbstractPotion>& potion : player.potions) potions.push_back(potion->potionId);
-    potion_slots = player.potionSlots;
+    potion_slots = player.potionSlots();
     for (const Ref<AbstractBlight>& blight : player.blights) {
         blights.push_back(blight->blightId);
         blight_counters.push_back(blight->counter);
