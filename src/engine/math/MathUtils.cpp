@@ -2,7 +2,7 @@
 
 namespace engine {
 
-MathUtils::Sin::Sin() {
+constexpr MathUtils::Sin::Sin() : table{} {
     for (int i = 0; i < SINE_TABLE_SIZE; ++i) {
         const float turn = (static_cast<float>(i) + 0.5f) / SINE_TABLE_SIZE; // the middle of the slice
         table[i] = static_cast<float>(std::sin(static_cast<double>(TWO_PI * turn)));
@@ -12,6 +12,9 @@ MathUtils::Sin::Sin() {
         table[quarter * SINE_TABLE_SIZE / 4] = static_cast<float>(std::sin(static_cast<double>(radians)));
     }
 }
+
+// Worked out by the compiler: a lookup has nothing to wait for.
+constinit const MathUtils::Sin MathUtils::sines;
 
 float MathUtils::fastAtan2(float y, float x) {
     if (x == 0) return y > 0 ? HALF_PI : y < 0 ? -HALF_PI : 0;

@@ -77,11 +77,11 @@ private:
 
     struct Sin {
         float table[SINE_TABLE_SIZE];
-        Sin();
+        constexpr Sin();
     };
+    static const Sin sines;
     static float sine(float index) {
-        static const Sin sin;
-        return sin.table[toInt(index) & (SINE_TABLE_SIZE - 1)];
+        return sines.table[toInt(index) & (SINE_TABLE_SIZE - 1)];
     }
     static constexpr int32_t wrap(int64_t value) { return static_cast<int32_t>(value); }
 };

@@ -37,11 +37,19 @@ Picture part(const Texture& texture, int x, int y, int width, int height, bool f
 Picture part(const TextureRegion& region) { return {region.u, region.v, region.u2, region.v2}; }
 
 // The corners run from bottom left up, right and down.
-void write(float* quad, float tint, const Picture& p, Corner c1, Corner c2, Corner c3, Corner c4) {
-    const float vertices[SPRITE_SIZE] = {c1.x,  c1.y,   tint,  p.left, p.bottom, c2.x,    c2.y,
-                                         tint,  p.left, p.top, c3.x,   c3.y,     tint,    p.right,
-                                         p.top, c4.x,   c4.y,  tint,   p.right,  p.bottom};
-    std::copy_n(vertices, SPRITE_SIZE, quad);
+[[gnu::always_inline]] inline void write(float* quad, float tint, const Picture& p, Corner c1, Corner c2,
+                                         Corner c3, Corner c4) {
+    const auto vertex = [&](Corner corner, float u, float v) {
+        *quad++ = corner.x;
+        *quad++ = corner.y;
+        *quad++ = tint;
+        *quad++ = u;
+        *quad++ = v;
+    };
+    vertex(c1, p.left, p.bottom);
+    vertex(c2, p.left, p.top);
+    vertex(c3, p.right, p.top);
+    vertex(c4, p.right, p.bottom);
 }
 
 void writeUpright(float* quad, float tint, const Picture& picture, float x, float y, float width,
@@ -49,8 +57,9 @@ void writeUpright(float* quad, float tint, const Picture& picture, float x, floa
     write(quad, tint, picture, {x, y}, {x, y + height}, {x + width, y + height}, {x + width, y});
 }
 
-void writeTurned(float* quad, float tint, const Picture& picture, float x, float y, float originX,
-                 float originY, float width, float height, float scaleX, float scaleY, float rotation) {
+[[gnu::always_inline]] inline void writeTurned(float* quad, float tint, const Picture& picture, float x,
+                                               float y, float originX, float originY, float width,
+                                               float height, float scaleX, float scaleY, float rotation) {
     const float cos = rotation == 0 ? 1 : MathUtils::cosDegLookup(rotation);
     const float sin = rotation == 0 ? 0 : MathUtils::sinDegLookup(rotation);
     const float left = -originX * scaleX, right = (width - originX) * scaleX;
@@ -184,11 +193,17 @@ bool Batch::makeRoom(const std::shared_ptr<Texture>& texture, size_t floats, siz
     return true;
 }
 
-float* Batch::addQuad(const std::shared_ptr<Texture>& texture) {
-    if (!makeRoom(texture, SPRITE_SIZE, QUAD_INDICES)) return nullptr;
+inline float* Batch::addQuad(const std::shared_ptr<Texture>& texture) {
+    const bool goesOn = texture && texture == lastTexture &&
+                        floatCount + SPRITE_SIZE <= mesh.vertices.size() &&
+                        indexCount + QUAD_INDICES <= mesh.indices.size();
+    if (!goesOn && !makeRoom(texture, SPRITE_SIZE, QUAD_INDICES)) return nullptr;
     const auto first = uint16_t(floatCount / Mesh::VERTEX_SIZE);
     uint16_t* index = &mesh.indices[indexCount];
-    for (int corner : {0, 1, 2, 2, 3, 0}) *index++ = uint16_t(first + corner);
+    index[0] = index[5] = first;
+    index[1] = uint16_t(first + 1);
+    index[2] = index[3] = uint16_t(first + 2);
+    index[4] = uint16_t(first + 3);
     indexCount += QUAD_INDICES;
     float* quad = &mesh.vertices[floatCount];
     floatCount += SPRITE_SIZE;
