@@ -1,0 +1,59 @@
+#include "engine/graphics/OrthographicCamera.h"
+#include "engine/utils/Viewport.h"
+#include "game/core/Settings.h"
+#include "game/helpers/ImageMaster.h"
+#include "game/helpers/MathHelper.h"
+#include "game/helpers/ScreenShake.h"
+#include "support/DrawingTest.h"
+
+#include <gmock/gmock.h>
+
+using namespace quillmarn;
+
+class MotionTest : public support::DrawingTest {};
+
+TEST_F(MotionTest, EasingCoversAShareAndLands) {
+    graphics.delta = 0.05f;
+    EXPECT_FLOAT_EQ(MathHelper::easeCard(0, 100), 30);
+    EXPECT_EQ(MathHelper::easeCard(99, 100), 100); // less than a pixel away
+    graphics.delta = 0.2f;
+    EXPECT_EQ(MathHelper::easeFast(0, 100), 100); // not past it, however long the frame
+}
+
+TEST_F(MotionTest, AShakeSwingsDiesAwayAndPutsThePictureBack) {
+    engine::OrthographicCamera camera(1920, 1080);
+    engine::FitViewport viewport(1920, 1080, camera);
+    ScreenShake shake;
+    const auto widths = [&](int frames) {
+        std::vector<float> list;
+        for (gl.clear(); frames > 0; --frames) shake.update(viewport);
+        for (const auto& call : gl.calls)
+            if (call.name == "glViewport") list.push_back(call.arguments[2]);
+        return list;
+    };
+    graphics.delta = 0.0625f;
+    EXPECT_TRUE(widths(3).empty());
+
+    shake.shake(ScreenShake::ShakeIntensity::HIGH, ScreenShake::ShakeDur::MED, false);
+    const std::vector<float> shaken = widths(20);
+    ASSERT_EQ(shaken.size(), 8u); // half a second, the last frame at exactly 0
+    EXPECT_GT(std::ranges::max(shaken) - std::ranges::min(shaken), 50);
+    EXPECT_EQ(shaken.back(), 1920);
+
+    Settings::screenShake = false;
+    shake.shake(ScreenShake::ShakeIntensity::HIGH, ScreenShake::ShakeDur::MED, false);
+    EXPECT_THAT(widths(20), testing::ElementsAre(1920));
+    Settings::screenShake = true;
+}
+
+TEST_F(MotionTest, MissingPicturesAreNoneAndLoggedOnce) {
+    files.contents["images/relics/some.png"] = support::ktx(1, 1, 4, "1234");
+    testing::internal::CaptureStdout();
+    ImageMaster::loadRelicImage("Some Relic", "some.png");
+    ImageMaster::loadRelicImage("Some Relic", "other.png"); // the first one stays
+    EXPECT_EQ(ImageMaster::loadImage("images/relics/outline/some.png"), nullptr);
+    EXPECT_EQ(testing::internal::GetCapturedStdout(),
+              "Warning: Missing picture: images/relics/outline/some.png\n");
+    EXPECT_NE(ImageMaster::getRelicImage("Some Relic"), nullptr);
+    EXPECT_EQ(ImageMaster::getRelicOutline("Some Relic"), nullptr);
+}
