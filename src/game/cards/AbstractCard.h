@@ -1,39 +1,50 @@
 #pragma once
 // A card: what it is, what it costs, its numbers before and after modifiers, its way across the screen, and
-// the hooks the game calls. A content card is a row of data and the few operations that make it special; see
-// CardOf.h. Sources: AbstractCard.cpp (identity, upgrades, costs), CardValues.cpp (playability, damage,
-// block), CardDescription.cpp (layout of the text), CardDrawing.cpp.
-#include <array>
-#include <memory>
+// the hooks the game calls. How to write one stands in CardOf.h.
+//
+// Cards are light: texts are laid out and pictures looked up when a card is first seen.
+// Sources: AbstractCard.cpp (upgrades, copies, costs), CardValues.cpp (playability, damage, block),
+// CardDescription.cpp (layout of the text), CardMotion.cpp, CardDrawing.cpp.
+#include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/graphics/Color.h"
+#include "game/cards/CardRow.h"
 #include "game/core/Types.h"
 #include "game/helpers/Hitbox.h"
+#include "game/localization/LocalizedStrings.h"
 
 namespace quillmarn {
 
-class CardFlashVfx;
-class CardGlowBorder;
+using InstanceId = uint64_t; // of one card and of its copies in a fight
 
-// A line of a laid-out description.
-struct DescriptionLine {
-    std::string text;
-    float width = 0;
+// A piece of a description between two blanks, with the punctuation behind it.
+struct DescriptionWord {
+    enum Kind : int8_t { TEXT, KEYWORD, NUMBER, ICON } kind;
+    std::string text; // of a number "D", "B" or "M": what stands there is read when it is drawn
+    std::string punctuation;
 };
+using DescriptionLine = std::vector<DescriptionWord>;
 
-using InstanceId = std::array<uint8_t, 16>;
+// Light around a card, which updates and draws it.
+struct CardGlowBorder {
+    Color color;
+    float timeLeft = 1.2f;
+};
+struct CardFlashVfx {
+    Color color;
+    bool isLarge;
+    float timeLeft = 0.5f;
+};
 
 class AbstractCard : public Shared {
 public:
-    ~AbstractCard() override;
-    void init() override;
-
     // ---- what each card brings
     virtual Ref<AbstractCard> freshCopy() const = 0;
     virtual void playEffect(AbstractPlayer* player, AbstractMonster* target) = 0;
-    virtual void applyUpgrade() = 0;
+    virtual void applyUpgrade(); // once, as the row says
 
     // ---- hooks, empty unless stated
     virtual bool permitsCardPlay(AbstractCard&) { return true; } // asked of every card in hand
@@ -53,33 +64,32 @@ public:
     virtual void addedToHandNotice() {}
     virtual void turnStartNotice() {}
     virtual void endOfTurnInHand() {}
-    virtual void endOfTurnEthereal();
+    virtual void endOfTurnEthereal(); // exhausts an ethereal card
     virtual void stanceChangedNotice(AbstractStance&) {}
     virtual void onStanceSwitched() {}
     virtual void resetAndRecompute() {}
     virtual void restoreBaseDescription() {}
     virtual void refreshConditionalGlow() {}
 
-    // ---- identity, upgrades, copies
-    bool carriesTag(CardTags tag) const;
+    // ---- upgrades, copies
+    bool carriesTag(CardTags tag) const { return row.tags.holds(tag); }
     virtual bool isUpgradable() const;
     void showUpgradedValues();
     void raiseBaseDamage(int n);
     void raiseBaseBlock(int n);
     void raiseMagicNumber(int n);
-    virtual void markUpgradedName();
+    void markUpgradedName();
     void changeBaseCost(int newCost);
     Ref<AbstractCard> copyWithStats() const;
-    Ref<AbstractCard> copySameInstance() const; // the same instance id: piles find the copy again
-    std::string idWithUpgradeCount() const;
-    int idHashCompute() const; // the 31-multiplier hash of the id's UTF-16 units
+    Ref<AbstractCard> copySameInstance() const; // piles find this copy again
+    std::string idWithUpgradeCount() const;     // "Bash+1"
     void markLocked();
     void markUnlocked();
     static int priceForRarity(CardRarity rarity);
 
-    // ---- costs
+    // ---- costs. X and unplayable ones never change.
     void changeCostForCombat(int delta);
-    void setTurnCost(int cost);
+    void setTurnCost(int newCost);
     void adjustCost(int delta);
     void resetValues();
     void resetValuesKeepFlag();
@@ -87,14 +97,15 @@ public:
 
     // ---- playability and values
     virtual bool targetCheck(AbstractMonster* target);
-    bool checkEnergy();
+    virtual bool checkEnergy();
     virtual bool checkUsable(AbstractPlayer* player, AbstractMonster* target);
     virtual void computeOutgoingValues();
     virtual void computeValuesAgainst(AbstractMonster* target);
     virtual void computeBlock();
 
     // ---- description
-    void layoutDescription(); // after a change of rawDescription; laid out when first needed
+    void describe(std::string_view text); // from now on
+    void layoutDescription() { descriptionLines.clear(); } // anew, when next asked for
     const std::vector<DescriptionLine>& lines();
     const std::vector<std::string>& tipKeywords();
 
@@ -107,56 +118,56 @@ public:
     void clearHoverFlags();
     void snapToPileSpot();
     void setAngle(float degrees, bool immediate);
-    void setTargetAngle(float degrees) { setAngle(degrees, false); }
-    void shrinkTarget();
-    void shrinkNow();
-    void darken(bool immediate);
-    void lighten(bool immediate);
+    void setTargetAngle(float degrees) { targetAngle = degrees; }
+    void shrinkTarget() { targetDrawScale = PILE_SCALE; }
+    void shrinkNow() { drawScale = targetDrawScale = PILE_SCALE; }
+    void darken(bool immediate) { setDarkened(true, immediate); }
+    void lighten(bool immediate) { setDarkened(false, immediate); }
     void startGlow() { isGlowing = true; }
     void stopGlow();
-    void flashGold(); // plain
-    void flashInColor(const Color& color);
-    void flashSuperGold(); // the large one
-    void flashSuperInColor(const Color& color);
+    void flashGold() { flashInColor(FLASH_COLOR); }
+    void flashInColor(const Color& color) { flashEffect = {color, false}; }
+    void flashSuperGold() { flashSuperInColor(FLASH_COLOR); }
+    void flashSuperInColor(const Color& color) { flashEffect = {color, true}; }
     void resetRenderState();
-    void renderPlain(SpriteBatch& batch);
-    void renderCard(SpriteBatch& batch); // with its tips
+    void renderPlain(SpriteBatch& batch) { renderBodyAndHitbox(batch, false); }
+    void renderCard(SpriteBatch& batch); // upgraded, while the player wants to see upgrades
     void renderShadow(SpriteBatch& batch);
     void renderBodyAndHitbox(SpriteBatch& batch, bool selected);
-    void renderSilhouette(SpriteBatch& batch);
+    void renderSilhouette(SpriteBatch& batch); // in place of a hidden card
     void renderHoverTips(SpriteBatch& batch);
     void renderPreviewFixed(SpriteBatch& batch);
     void renderPreviewBeside(SpriteBatch& batch);
-    const engine::AtlasRegion* typeFrameImage() const;
+    const engine::AtlasRegion* typeFrameImage() const; // the outline of its type, filled
 
     static void loadCardAtlases();
-    static void measureTypeLabels();
     static float CARD_WIDTH();   // 300 x scale
     static float CARD_HEIGHT();  // 420 x scale
     static float HITBOX_WIDTH(); // 0.7 of them
     static float HITBOX_HEIGHT();
 
-    std::string cardId, printedName, name, rawDescription, imagePath;
-    InstanceId instanceId{};
-    std::string unplayableReason; // why the last check said no
+    const CardRow& row;
+    const std::string cardId;
+    std::string name, rawDescription;
+    InstanceId instanceId;
+    std::string unplayableReason; // why the last check said no; may be empty
 
-    CardType type;
-    CardColor color;
-    CardRarity rarity;
+    const CardType type;
+    const CardColor color;
+    const CardRarity rarity;
     CardTarget target;
-    std::vector<CardTags> tags;
-    DamageType damageType, damageTypeForTurn;
+    DamageType damageType = DamageType::NORMAL, damageTypeForTurn = DamageType::NORMAL;
 
-    int cost, costForTurn; // -1: X, -2: unplayable
+    int cost, costForTurn; // or CardRow::X, CardRow::UNPLAYABLE
     bool isCostModified = false, isCostModifiedForTurn = false, freeToPlayOnce = false;
     int energyOnUse = 0, price = 0;
     bool ignoreEnergyOnUse = false;
 
     // -1: the card has no such number. The base before modifiers, the other after them.
-    int baseDamage = -1, baseBlock = -1, baseMagicNumber = -1;
-    int damage = -1, block = -1, magicNumber = -1;
+    int baseDamage, baseBlock, baseMagicNumber;
+    int damage, block, magicNumber;
     bool isDamageModified = false, isBlockModified = false, isMagicNumberModified = false;
-    bool isMultiDamage = false;
+    bool isMultiDamage;
     std::vector<int> multiDamage; // per monster of the room
     int misc = 0;                 // kept across the run and saved
 
@@ -164,41 +175,61 @@ public:
          upgradedMagicNumber = false;
     int timesUpgraded = 0;
 
-    bool exhaust = false, exhaustOnUseOnce = false, isEthereal = false, isInnate = false, retain = false,
-         selfRetain = false;
+    bool exhaust, exhaustOnUseOnce = false, isEthereal, isInnate, retain = false, selfRetain;
     bool purgeOnUse = false, returnToHand = false, shuffleBackIntoDrawPile = false;
     bool dontTriggerOnUseCard = false, isInAutoplay = false;
     bool showEvokeValue = false;
     int showEvokeOrbCount = 0;
     bool inBottleFlame = false, inBottleLightning = false, inBottleTornado = false;
+    bool isBottled() const { return inBottleFlame || inBottleLightning || inBottleTornado; }
     bool isSeen = true, isLocked = false;
 
     float currentX = 0, currentY = 0, targetX = 0, targetY = 0;
     float drawScale = 0.7f, targetDrawScale = 0.7f, angle = 0, targetAngle = 0;
-    Hitbox hitbox{0, 0};
+    Hitbox hitbox;
     bool isHovered = false, renderTip = false, fadingOut = false, isGlowing = false, isDarkened = false,
          faceDown = false;
     float hoverDuration = 0, hoverLockTimer = 0, transparency = 1, targetTransparency = 1, glowTimer = 0,
-          darkenTimer = 0;
-    std::vector<Ref<CardGlowBorder>> glowBorders;
-    Ref<CardFlashVfx> flashEffect;
-    Color glowColor{0.2f, 0.9f, 1, 0.25f};
-    Color tintColor{43 / 255.f, 37 / 255.f, 65 / 255.f, 0};
-    Ref<AbstractCard> previewCard; // shown beside this one
+          darkness = 0;
+    std::vector<CardGlowBorder> glowBorders;
+    std::optional<CardFlashVfx> flashEffect;
+    Color glowColor = defaultGlowColor;
 
-    static const Color defaultGlowColor, goldGlowColor;
+    static constexpr Color defaultGlowColor{0.2f, 0.9f, 1, 0.25f}, goldGlowColor = Color::GOLD;
+    static inline bool showUpgrades = false; // of seen cards, in grids and tips
 
 protected:
-    AbstractCard(std::string id, std::string name, std::string imagePath, int cost,
-                 std::string rawDescription, CardType type, CardColor color, CardRarity rarity,
-                 CardTarget target, DamageType damageType = DamageType::NORMAL);
+    AbstractCard(const CardRow& row, CardColor color, CardType type);
+
+    const CardStrings& texts;
 
 private:
-    struct Layout;
-    struct Look;
-    std::unique_ptr<Layout> layout; // none until someone asks
-    std::unique_ptr<Look> look;     // none until the card is drawn
-    mutable int idHashValue = 0;
+    static constexpr float PILE_SCALE = 0.12f;
+    static constexpr Color FLASH_COLOR{1, 0.8f, 0.2f, 1};
+
+    int damageAgainst(const AbstractMonster* monster);
+
+    void layOut();
+    std::pair<int, const Color*> shownNumber(char letter) const;
+    void drawDescription(SpriteBatch& batch);
+    void drawLine(SpriteBatch& batch, engine::BitmapFont& font, const DescriptionLine& line, float top);
+
+    void setDarkened(bool dark, bool immediate);
+    AbstractCard& asShown();
+    void placeAt(float x, float y, float scale);
+    void renderPreview(SpriteBatch& batch, float x, float y, float scale);
+    void drawPart(SpriteBatch& batch, const engine::AtlasRegion* region, const Color& tint, float scaleX = 1,
+                  float scaleY = 1, float x = 0, float y = 0) const;
+    void drawLight(SpriteBatch& batch);
+    void drawBody(SpriteBatch& batch, bool selected);
+    void drawPortrait(SpriteBatch& batch);
+    void drawTitle(SpriteBatch& batch);
+    void drawCost(SpriteBatch& batch);
+
+    std::vector<DescriptionLine> descriptionLines; // none: not laid out
+    std::vector<std::string> keywords;
+    const engine::AtlasRegion* portrait = nullptr;
+    Ref<AbstractCard> previewCard, upgradePreview;
 };
 
 } // namespace quillmarn

@@ -2,7 +2,7 @@
 // A pile of cards: index 0 is the bottom (in the hand: the leftmost), the last one the top.
 // Cards are found by identity, never by id, unless the name says so.
 // Sources: CardGroup.cpp (queries, picks, sorting), HandLayout.cpp (fan, glow, drawing), CardMoves.cpp.
-#include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -12,25 +12,20 @@
 
 namespace quillmarn {
 
-// Shuffles as the run's save files expect: the 48-bit generator, seeded with the low 32 bits of one long of
-// the stream.
-template <class T> void shuffleWithStream(std::vector<T>& list, Random& stream);
-
 class CardGroup {
 public:
-    explicit CardGroup(CardGroupType type) : groupType(type) {}
+    explicit CardGroup(CardGroupType type);
     CardGroup(const CardGroup& source, CardGroupType type); // copies that keep their instance ids
     ~CardGroup();
-    CardGroup(CardGroup&&) = default;
+    CardGroup(CardGroup&&);
     CardGroup(const CardGroup&) = delete;
 
     // ---- what is in it
     bool isEmpty() const { return cards.empty(); }
     int cardCount() const { return static_cast<int>(cards.size()); }
     bool holdsCard(const AbstractCard* card) const;
-    AbstractCard* findCard(const AbstractCard* card) const; // by instance id
-    AbstractCard* topCard() const;
-    AbstractCard* bottomCard() const;
+    AbstractCard* topCard() const { return isEmpty() ? nullptr : cards.back().get(); }
+    AbstractCard* bottomCard() const { return isEmpty() ? nullptr : cards.front().get(); }
     std::vector<std::string> idList() const;
     std::vector<std::string> idListWithUpgrades() const;
     std::vector<CardSave> savedForm() const;
@@ -42,7 +37,7 @@ public:
     bool nonBasicAllDistinct() const;
 
     // ---- plain changes
-    void emptyGroup() { cards.clear(); }
+    void emptyGroup();
     void putOnTop(AbstractCard* card);
     void putAtBottom(AbstractCard* card);
     void putAtRandomSpot(AbstractCard* card);
@@ -115,6 +110,8 @@ public:
 
 private:
     void detachCard(AbstractCard* card);
+    void removeCard(const AbstractCard* card);
+    std::map<std::string, int> countNonBasic() const;
 };
 
 } // namespace quillmarn
