@@ -104,7 +104,7 @@ public:
     virtual void computeBlock();
 
     // ---- description
-    void describe(std::string_view text); // from now on
+    void describe(std::string_view text);                  // from now on
     void layoutDescription() { descriptionLines.clear(); } // anew, when next asked for
     const std::vector<DescriptionLine>& lines();
     const std::vector<std::string>& tipKeywords();

@@ -43,7 +43,8 @@ Word parse(std::string_view word) {
     size_t length = word.size();
     while (length > 0 && std::ispunct(static_cast<unsigned char>(word[length - 1]))) --length;
     const std::string_view letters = word.substr(0, length);
-    return {keywordOf(letters) ? Word::KEYWORD : Word::TEXT, std::string(letters), std::string(word.substr(length))};
+    return {keywordOf(letters) ? Word::KEYWORD : Word::TEXT, std::string(letters),
+            std::string(word.substr(length))};
 }
 
 float widthOf(const Word& word) {
@@ -93,7 +94,8 @@ void AbstractCard::layOut() {
             const std::string_view character = text.substr(0, text.size() - rest.size());
             text = rest;
             const float needed = FontHelper::measureTextWidth(FontHelper::cardDescFont_N, character);
-            if (width + needed > limit && !Settings::jpnLineBreak && character != LocalizedStrings::periodText)
+            if (width + needed > limit && !Settings::jpnLineBreak &&
+                character != LocalizedStrings::periodText)
                 startLine();
             DescriptionLine& line = descriptionLines.back();
             if (line.empty() || line.back().kind != Word::TEXT) line.push_back({Word::TEXT, "", ""});
@@ -154,7 +156,8 @@ void AbstractCard::drawLine(SpriteBatch& batch, engine::BitmapFont& font, const 
     std::vector<Piece> pieces{{nullptr, ""}};
     const auto faded = [this](Color color) { return color.a = transparency, color; };
     const auto addIn = [&](const Color& color, const auto& text) {
-        fmt::format_to(std::back_inserter(pieces.back().text), "[#{:08x}]{}[]", faded(color).toRgba8888(), text);
+        fmt::format_to(std::back_inserter(pieces.back().text), "[#{:08x}]{}[]", faded(color).toRgba8888(),
+                       text);
     };
     for (const Word& word : line) {
         if (&word != &line.front()) pieces.back().text += ' ';
@@ -181,8 +184,8 @@ void AbstractCard::drawLine(SpriteBatch& batch, engine::BitmapFont& font, const 
         if (piece.icon) {
             const float y = top - (font.getCapHeight() + iconSize) / 2;
             batch.setTint({1, 1, 1, transparency});
-            batch.drawRegionTransformed(FontHelper::getIcon(piece.icon->text), currentX + x, currentY + y, -x, -y,
-                                        iconSize, iconSize, 1, 1, angle);
+            batch.drawRegionTransformed(FontHelper::getIcon(piece.icon->text), currentX + x, currentY + y, -x,
+                                        -y, iconSize, iconSize, 1, 1, angle);
             x += iconSize;
         }
         layout.setText(font, piece.text);

@@ -1,4 +1,5 @@
-// A card on the screen, from its glow up to its cost. All pieces are drawn centred on the card and turn with it.
+// A card on the screen, from its glow up to its cost. All pieces are drawn centred on the card and turn with
+// it.
 #include <fmt/format.h>
 
 #include "engine/Engine.h"
@@ -69,15 +70,17 @@ void drawTurned(SpriteBatch& batch, engine::BitmapFont& font, float scale, std::
                 const AbstractCard& card, float x, float y, const Color& color) {
     const engine::ScaledFont scaled(font, scale * card.drawScale);
     const float unit = card.drawScale * Settings::scale;
-    FontHelper::drawRotatedText(batch, font, text, card.currentX, card.currentY, x * unit, y * unit, card.angle,
-                                false, color);
+    FontHelper::drawRotatedText(batch, font, text, card.currentX, card.currentY, x * unit, y * unit,
+                                card.angle, false, color);
 }
 
 Color withAlpha(Color color, float alpha) { return color.a = alpha, color; }
 
 } // namespace
 
-void AbstractCard::loadCardAtlases() { portraits = std::make_unique<engine::TextureAtlas>("cards/cards.atlas"); }
+void AbstractCard::loadCardAtlases() {
+    portraits = std::make_unique<engine::TextureAtlas>("cards/cards.atlas");
+}
 
 const AtlasRegion* AbstractCard::typeFrameImage() const {
     const AtlasRegion* const regions[] = {ImageMaster::BG_ATTACK_SILHOUETTE_512,
@@ -103,7 +106,8 @@ void AbstractCard::renderCard(SpriteBatch& batch) { asShown().renderBodyAndHitbo
 
 void AbstractCard::renderBodyAndHitbox(SpriteBatch& batch, bool selected) {
     const float margin = 200 * Settings::scale;
-    if (Settings::hideCards || currentY < -margin || currentY > float(Settings::screenHeight) + margin) return;
+    if (Settings::hideCards || currentY < -margin || currentY > float(Settings::screenHeight) + margin)
+        return;
     if (faceDown) {
         drawPart(batch, ImageMaster::CARD_BACK_512, {1, 1, 1, transparency});
     } else {
@@ -132,7 +136,8 @@ void AbstractCard::drawLight(SpriteBatch& batch) {
                      size * growth, size * growth);
     }
     if (isGlowing)
-        drawPart(batch, outline, AbstractDungeon::inCombat() ? glowColor : Color(0, 1, 0, 0.25f), 1.04f, 1.03f);
+        drawPart(batch, outline, AbstractDungeon::inCombat() ? glowColor : Color(0, 1, 0, 0.25f), 1.04f,
+                 1.03f);
     for (const CardGlowBorder& border : glowBorders) {
         const float size = 1 + Interpolation::pow2Out.easeBetween(0.03f, 0.11f, 1 - border.timeLeft);
         drawPart(batch, outline, withAlpha(border.color, border.timeLeft / 2), size, size);
@@ -171,7 +176,8 @@ void AbstractCard::drawBody(SpriteBatch& batch, bool selected) {
     // The frame's plate fits short labels.
     constexpr float PLATE = 48;
     const std::string& label = labelOf(type);
-    const float excess = FontHelper::measureTextWidth(FontHelper::cardTypeFont, label) / Settings::scale - PLATE;
+    const float excess =
+        FontHelper::measureTextWidth(FontHelper::cardTypeFont, label) / Settings::scale - PLATE;
     if (const float stretch = 1 + 2 * excess / PLATE; stretch > 1.1f) {
         drawPart(batch, plates[metal][1], white, stretch);
         drawPart(batch, plates[metal][0], white, 1, 1, -excess / 2);

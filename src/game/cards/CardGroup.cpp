@@ -56,7 +56,8 @@ template <class Accept, class Draw> AbstractCard* pick(const Cards& cards, Accep
         compat::LogManager::obtainLogger().logInfo("No card of that kind is left");
         return nullptr;
     }
-    std::ranges::stable_sort(candidates, precedes, [](const auto& card) -> const auto& { return card->cardId; });
+    std::ranges::stable_sort(
+        candidates, precedes, [](const auto& card) -> const auto& { return card->cardId; });
     return candidates[draw(int(candidates.size()))].get();
 }
 
@@ -147,7 +148,8 @@ void CardGroup::addClearingHover(AbstractCard* card) {
 }
 
 bool CardGroup::removeFirstById(const std::string& id) {
-    const auto found = std::ranges::find(cards, id, [](const auto& card) -> const auto& { return card->cardId; });
+    const auto found = std::ranges::find(
+        cards, id, [](const auto& card) -> const auto& { return card->cardId; });
     if (found == cards.end()) return false;
     cards.erase(found);
     return true;

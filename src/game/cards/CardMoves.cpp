@@ -12,7 +12,7 @@
 #include "game/powers/AbstractPower.h"
 #include "game/relics/AbstractRelic.h"
 #include "game/rooms/AbstractRoom.h"
-#include "game/vfx/ExhaustCardEffect.h"
+#include "game/vfx/CardEffects.h"
 
 namespace quillmarn {
 
@@ -126,9 +126,8 @@ void CardGroup::buildDrawPile(const CardGroup& masterDeck) {
     CardGroup deck(masterDeck, CardGroupType::DRAW_PILE);
     deck.shuffleWithRng(*AbstractDungeon::shuffleRng);
     cards = std::move(deck.cards);
-    const auto first = std::stable_partition(cards.begin(), cards.end(), [](const auto& card) {
-        return !card->isInnate && !card->isBottled();
-    });
+    const auto first = std::stable_partition(
+        cards.begin(), cards.end(), [](const auto& card) { return !card->isInnate && !card->isBottled(); });
     for (auto card = cards.begin(); card != first; ++card) {
         (*card)->currentX = (*card)->targetX = drawPileSpotX();
         (*card)->currentY = (*card)->targetY = drawPileSpotY();

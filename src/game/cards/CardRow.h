@@ -24,12 +24,8 @@ private:
     int bits = 0;
 };
 
-struct CardRow {
-    const char* id;    // finds the texts, too
-    const char* image; // the portrait's name in the atlas
-    CardRarity rarity;
-    CardTarget target;
-    Printed<int> cost; // X: all the energy there is
+struct CardValues {
+    Printed<int> cost;                                // X: all the energy there is
     Printed<int> damage = -1, block = -1, magic = -1; // -1: has no such number
     Printed<bool> exhaust = false, ethereal = false, innate = false, selfRetain = false;
     bool hitsAll = false;          // its damage is computed for each monster
@@ -37,6 +33,13 @@ struct CardRow {
     CardTagSet tags = {};
 
     static constexpr int X = -1, UNPLAYABLE = -2;
+};
+
+struct CardRow : CardValues {
+    const char* id;    // finds the texts, too
+    const char* image; // the portrait's name in the atlas
+    CardRarity rarity;
+    CardTarget target;
 };
 
 } // namespace quillmarn

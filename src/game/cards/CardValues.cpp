@@ -64,9 +64,9 @@ bool AbstractCard::checkEnergy() {
 }
 
 bool AbstractCard::playsForFree() const {
-    return freeToPlayOnce || (type == CardType::ATTACK && AbstractDungeon::player &&
-                              AbstractDungeon::inCombat() &&
-                              AbstractDungeon::player->holdsPower("FreeAttackPower"));
+    return freeToPlayOnce ||
+           (type == CardType::ATTACK && AbstractDungeon::player && AbstractDungeon::inCombat() &&
+            AbstractDungeon::player->holdsPower("FreeAttackPower"));
 }
 
 void AbstractCard::computeBlock() {
@@ -78,7 +78,8 @@ void AbstractCard::computeBlock() {
     block = MathUtils::floorFast(std::max(value, 0.0f));
 }
 
-// Relics, the player's powers, the stance; the target's powers; the player's late ones; the target's last word.
+// Relics, the player's powers, the stance; the target's powers; the player's late ones; the target's last
+// word.
 int AbstractCard::damageAgainst(const AbstractMonster* monster) {
     static const std::vector<Ref<AbstractPower>> NOBODYS;
     const AbstractPlayer& player = *AbstractDungeon::player;

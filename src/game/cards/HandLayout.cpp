@@ -67,8 +67,7 @@ void CardGroup::layoutHand() {
     if (monsters && player.holdsPower("Surrounded"))
         walk(monsters->monsters, [&](AbstractMonster& monster) {
             monster.refreshDamage(); // who stands behind the player gains by it
-            const bool isBehind =
-                player.flipX ? monster.drawX > player.drawX : monster.drawX < player.drawX;
+            const bool isBehind = player.flipX ? monster.drawX > player.drawX : monster.drawX < player.drawX;
             if (!isBehind) monster.removeBackAttack();
         });
     for (const auto& orb : player.orbs) orb->hideEvokeValue();

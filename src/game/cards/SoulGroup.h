@@ -1,13 +1,13 @@
 #pragma once
-// Cards in flight between piles. A flight is only seen: the card is in its new pile from the start.
-#include <memory>
+// Cards in flight between piles. A flight is only seen: the card is in its new pile from the start. Drawing
+// cards waits for them.
 #include <vector>
 
 #include "game/core/Types.h"
 
 namespace quillmarn {
 
-class Soul;
+struct Soul;
 
 class SoulGroup {
 public:
@@ -15,9 +15,9 @@ public:
     ~SoulGroup();
 
     void discard(AbstractCard* card, bool visualOnly = false);
-    void empower(AbstractCard* card);
-    void obtain(AbstractCard* card, bool obtainCard);
-    void shuffle(AbstractCard* card, bool hidden);
+    void empower(AbstractCard* card);                 // a played power, to the player
+    void obtain(AbstractCard* card, bool obtainCard); // into the deck; else only its sound
+    void shuffle(AbstractCard* card, bool hidden);    // back into the draw pile
     void onToDeck(AbstractCard* card, bool randomSpot, bool visualOnly = false);
     void onToBottomOfDeck(AbstractCard* card);
     void update();
@@ -26,8 +26,9 @@ public:
     static bool anySoulInFlight(); // in the current room
 
 private:
-    Soul& take();
-    std::vector<std::unique_ptr<Soul>> souls;
+    Soul& start(AbstractCard* card, CardGroup* destination);
+
+    std::vector<Soul> souls; // all of them on their way
 };
 
 } // namespace quillmarn

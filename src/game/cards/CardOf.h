@@ -1,0 +1,109 @@
+#pragma once
+// How a card is written: a row of what is printed on it, and what happens when it is played.
+//
+//     // Deal damage. Apply Vulnerable.
+//     struct Bash final : RedAttack<Bash> {
+//         static constexpr auto row =
+//             basic("Bash", "red/attack/bash", ENEMY, {.cost = 2, .damage = {8, 10}, .magic = {2, 3}});
+//         void play(AbstractMonster* target) {
+//             attack(target, BLUNT_HEAVY);
+//             apply<VulnerablePower>(target, magicNumber);
+//         }
+//     };
+//
+// {8, 10} is 8, and 10 upgraded; the upgrade needs no code. `play` leaves its parameter out when the card has
+// no target. A few cards override hooks of AbstractCard besides. Each file ends with the list of its cards,
+// and CardLibrary.cpp names the lists.
+#include "game/actions/GameActionManager.h"
+#include "game/actions/common/DamageActions.h"
+#include "game/actions/common/GainActions.h"
+#include "game/actions/common/PileActions.h"
+#include "game/actions/common/PowerActions.h"
+#include "game/actions/common/ShowActions.h"
+#include "game/cards/AbstractCard.h"
+#include "game/cards/CardLibrary.h"
+#include "game/characters/AbstractPlayer.h"
+#include "game/dungeons/AbstractDungeon.h"
+#include "game/monsters/AbstractMonster.h"
+#include "game/monsters/MonsterGroup.h"
+#include "game/vfx/AbstractGameEffect.h"
+
+namespace quillmarn {
+
+// What cards do, in the words of their texts. All of it is queued, so it happens in this order.
+class CardVerbs : public AbstractCard {
+protected:
+    using AbstractCard::AbstractCard;
+    using enum CardTarget;
+    using enum CardTags;
+    using AttackEffect::BLUNT_LIGHT, AttackEffect::BLUNT_HEAVY, AttackEffect::SLASH_DIAGONAL,
+        AttackEffect::SMASH, AttackEffect::SLASH_HEAVY, AttackEffect::SLASH_HORIZONTAL,
+        AttackEffect::SLASH_VERTICAL, AttackEffect::FIRE, AttackEffect::POISON, AttackEffect::SHIELD,
+        AttackEffect::LIGHTNING;
+    static constexpr int X = CardRow::X, UNPLAYABLE = CardRow::UNPLAYABLE;
+
+    // The row of a card, by its rarity.
+    template <CardRarity RARITY>
+    static constexpr CardRow print(const char* id, const char* image, CardTarget target,
+                                   const CardValues& values) {
+        return {values, id, image, RARITY, target};
+    }
+    static constexpr auto basic = print<CardRarity::BASIC>, common = print<CardRarity::COMMON>,
+                          uncommon = print<CardRarity::UNCOMMON>, rare = print<CardRarity::RARE>,
+                          special = print<CardRarity::SPECIAL>;
+
+    static AbstractPlayer* player() { return AbstractDungeon::player; }
+
+    Ref<DamageInfo> hit() const { return make<DamageInfo>(player(), damage, damageTypeForTurn); }
+    void attack(AbstractMonster* target, AttackEffect effect = AttackEffect::NONE) {
+        queueLast<DamageAction>(target, hit(), effect);
+    }
+    void attackAll(AttackEffect effect = AttackEffect::NONE) {
+        queueLast<DamageAllEnemiesAction>(player(), multiDamage, damageTypeForTurn, effect);
+    }
+    void gainBlock() { queueLast<GainBlockAction>(player(), player(), block); }
+    void drawCards(int count) { queueLast<DrawCardAction>(player(), count); }
+
+    template <class Power> void apply(AbstractCreature* target, int amount) {
+        queueLast<ApplyPowerAction>(target, player(), make<Power>(target, amount), amount);
+    }
+    template <class Power> void gain(int amount) { apply<Power>(player(), amount); }
+    template <class Power> void applyToAll(int amount) {
+        for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
+            queueLast<ApplyPowerAction>(monster.get(), player(), make<Power>(monster.get(), amount), amount,
+                                        true);
+    }
+
+    // A sound, or an effect that the next action waits for.
+    void sound(const char* key) { queueLast<SFXAction>(key); }
+    template <class Effect, class... Args> void effect(float seconds, Args&&... args) {
+        queueLast<VFXAction>(make<Effect>(std::forward<Args>(args)...), seconds);
+    }
+};
+
+template <class Card, CardColor COLOR, CardType TYPE> class CardOf : public CardVerbs {
+public:
+    Ref<AbstractCard> freshCopy() const override { return make<Card>(); }
+    void playEffect(AbstractPlayer*, AbstractMonster* target) final {
+        auto& card = static_cast<Card&>(*this);
+        if constexpr (requires { card.play(target); })
+            card.play(target);
+        else
+            card.play();
+    }
+
+protected:
+    CardOf() : CardVerbs(Card::row, COLOR, TYPE) {}
+};
+
+template <class Card> using RedAttack = CardOf<Card, CardColor::RED, CardType::ATTACK>;
+template <class Card> using RedSkill = CardOf<Card, CardColor::RED, CardType::SKILL>;
+template <class Card> using GreenAttack = CardOf<Card, CardColor::GREEN, CardType::ATTACK>;
+template <class Card> using GreenSkill = CardOf<Card, CardColor::GREEN, CardType::SKILL>;
+template <class Card> using BlueSkill = CardOf<Card, CardColor::BLUE, CardType::SKILL>;
+template <class Card> using PurpleAttack = CardOf<Card, CardColor::PURPLE, CardType::ATTACK>;
+template <class Card> using PurpleSkill = CardOf<Card, CardColor::PURPLE, CardType::SKILL>;
+
+template <class... Cards> CardList oneOfEach() { return {make<Cards>()...}; }
+
+} // namespace quillmarn
