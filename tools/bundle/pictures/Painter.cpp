@@ -216,6 +216,15 @@ std::string Painter::silhouette(const std::string& name, const std::string& colo
            (look.line > 0 ? shape.solid : shape.shape) + "\"/>";
 }
 
+std::string Painter::sketch(const std::string& name, const std::string& colour, double canvas,
+                            const Look& look) {
+    const Cutout shape = cutIcon(name, look.coarse, look.crumb, look.seed);
+    const Stand stand(shape, canvas, look.fit);
+    return "<path transform=\"" + stand.transform + "\" fill=\"" + palette[colour] +
+           "\" fill-opacity=\".3\" stroke=\"" + palette[colour] + "\" stroke-width=\"" +
+           number(look.line / stand.size) + "\" stroke-linejoin=\"round\" d=\"" + shape.shape + "\"/>";
+}
+
 std::string Painter::portrait(const Portrait& wish) {
     Chance chance(wish.card);
     std::string ground = palette[wish.ground];
@@ -262,24 +271,23 @@ std::string Painter::portrait(const Portrait& wish) {
                         palette.mix(wish.main, "spark", 0.6));
     }
     const std::string inside = wish.inside.empty() ? palette.mix(ground, "ink", 0.62) : wish.inside;
-    const std::string markup = drawing(
-        "portrait", {{"deep", palette.mix(ground, "ink", 0.56)},
-                     {"glow", palette.glowing(ground)},
-                     {"x", number(x)},
-                     {"y", number(y)},
-                     {"back", back},
-                     {"shadow", thing.solid},
-                     {"place", place},
-                     {"art", litIcon(thing, wish.main, inside, 9 / size, 5.4 / size, wish.card + wish.icon)},
-                     {"floor", shape(floor, palette.mix(ground, "ink", 0.82))},
-                     {"sparks", sparks}});
-    if (wish.window.empty()) return markup;
-    const std::string& frame = drawings.at("frame-" + wish.window).inside;
-    const auto from = frame.find(" d=\"", frame.find("id=\"window\"")) + 4, to = frame.find('"', from);
-    const std::string clip = freshId(); // on the card the portrait stands at (131, 89)
-    return "<clipPath id=\"" + clip + "\"><path transform=\"translate(-131 -89)\" d=\"" +
-           frame.substr(from, to - from) + "\"/></clipPath><g clip-path=\"url(#" + clip + ")\">" + markup +
-           "</g>";
+    return drawing("portrait",
+                   {{"deep", palette.mix(ground, "ink", 0.56)},
+                    {"glow", palette.glowing(ground)},
+                    {"x", number(x)},
+                    {"y", number(y)},
+                    {"back", back},
+                    {"shadow", thing.solid},
+                    {"place", place},
+                    {"art", litIcon(thing, wish.main, inside, 9 / size, 5.4 / size, wish.card + wish.icon)},
+                    {"floor", shape(floor, palette.mix(ground, "ink", 0.82))},
+                    {"sparks", sparks}});
+}
+
+std::string Painter::window(const std::string& type) const {
+    const std::string& frame = drawings.at("frame-" + type).inside;
+    const auto from = frame.find(" d=\"", frame.find("id=\"window\"")) + 4;
+    return frame.substr(from, frame.find('"', from) - from);
 }
 
 std::string Painter::potion(const std::string& shape, const Tokens& colours, const std::string& layer) {

@@ -50,13 +50,17 @@ public:
     std::string silhouette(const std::string& name, const std::string& colour, double canvas,
                            const Look& look);
 
+    /// The same icon as a child draws it: crayon lines, half filled in.
+    std::string sketch(const std::string& name, const std::string& colour, double canvas, const Look& look);
+
     /// 250 x 190. What varies hangs on the card's id: backdrop, ground, tilt and place.
     struct Portrait {
         std::string card, type, icon, main, ground, inside;
         std::string behind; // a large dim icon in the back
-        std::string window; // card type whose frame cuts it out
     };
     std::string portrait(const Portrait& wish);
+    /// Path of the window in a card type's frame, on the card's canvas; the portrait stands at (131, 89).
+    std::string window(const std::string& type) const;
 
     /// 64 x 64, `layer` as in potion.svg. `belly`: one of our bottles, or an icon whose silhouette becomes
     /// one.

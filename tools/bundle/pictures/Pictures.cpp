@@ -137,11 +137,12 @@ private:
         for (auto& [folder, sketches] : atlases) atlas(std::move(sketches), folder + "/scene.atlas", 4096);
     }
 
-    /// Every card's portrait, small in an atlas and large as a picture of its own, already cut to its window.
+    /// Every card's portrait, small in an atlas and large as a picture of its own, already cut to its window;
+    /// and the other art that a player may choose: the same as a child of the stair drew it.
     void cards() {
         std::map<std::string, std::vector<std::string>>
             behind; // folder -> icons that may stand dimly in the back
-        std::vector<Sketch> sketches;
+        std::vector<Sketch> sketches, children;
         for (auto& row : readTable(workshop.assets / "tables/cards.txt")) {
             const std::string& name = row[0];
             if (name.find('/') == name.npos) {
@@ -161,10 +162,20 @@ private:
             if (Chance chance(name); chance.whole(0, 2) == 0)
                 recipe += " behind=" + chance.pick(behind.at(folder));
             sketches.push_back({name, draw("card " + name, recipe, {250, 190}), {250, 190}});
+            const std::string window = std::string(" window=") + type,
+                              crayon = Chance(name).pick(
+                                  std::vector{"berry", "petrol", "moss", "plum", "brick", "umber"});
+            children.push_back({name,
+                                draw("drawn " + name,
+                                     "fill wax" + window + " + sketch " + row.at(1) + " " + crayon +
+                                         " fit=150 line=7 coarse=16 crumb=900 at=0,4" + window,
+                                     {250, 190}),
+                                {250, 190}});
             const std::string large = "images/1024Portraits/" + name + ".png";
             picture(large, draw(large, recipe + " at=0,-8", {500, 380}), {500, 380});
         }
         atlas(std::move(sketches), "cards/cards.atlas", 4096);
+        atlas(std::move(children), "oldCards/cards.atlas", 4096);
     }
 
     /// Three pictures of each relic: itself, what its outline shows, and a large view.

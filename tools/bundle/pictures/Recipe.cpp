@@ -63,6 +63,8 @@ std::string draw(Painter& painter, const Layer& layer, double width, double heig
         return centred(painter.icon(layer.word(0), layer.word(1, "bone"), layer.word(2, "cave"), side, look));
     if (layer.what == "flat")
         return centred(painter.silhouette(layer.word(0), layer.word(1, "#fff"), side, look));
+    if (layer.what == "sketch")
+        return centred(painter.sketch(layer.word(0), layer.word(1, "ink"), side, look));
     if (layer.what == "fill")
         return "<path fill=\"" + painter.palette[layer.word(0)] + "\" d=\"M0 0H" + number(width) + "V" +
                number(height) + "H0z\"/>";
@@ -78,8 +80,7 @@ std::string draw(Painter& painter, const Layer& layer, double width, double heig
                                    .main = layer.word(2),
                                    .ground = layer.word(3),
                                    .inside = layer.word(4),
-                                   .behind = layer.text("behind"),
-                                   .window = layer.text("window")});
+                                   .behind = layer.text("behind")});
         ownWidth = 250, ownHeight = 190;
     } else if (layer.what == "potion") {
         markup = painter.potion(layer.word(0), layer.named, layer.text("layer"));
@@ -113,6 +114,12 @@ std::string placed(Painter& painter, const Layer& layer, int width, int height, 
     if (const auto given = layer.text("box"); !given.empty()) box = numbers(given);
     if (box.size() != 4) throw std::runtime_error("a box has four numbers");
     std::string markup = draw(painter, layer, box[2], box[3], seed);
+    if (const auto window = layer.text("window"); !window.empty()) {
+        const std::string clip = painter.freshId();
+        markup = "<clipPath id=\"" + clip + "\"><path transform=\"scale(" + number(box[2] / 250) +
+                 ") translate(-131 -89)\" d=\"" + painter.window(window) +
+                 "\"/></clipPath><g clip-path=\"url(#" + clip + ")\">" + markup + "</g>";
+    }
     if (const auto tint = layer.text("tint"); !tint.empty())
         markup = tinted(painter, std::move(markup), tint);
 

@@ -32,6 +32,7 @@ struct Layer {
 ///     box=x,y,w,h   fills that part of the canvas instead of all of it
 ///     at=x,y        moved; scale=f and turn=degrees about the middle; flip=x mirrored
 ///     cut=n,c       nothing nearer to the canvas's edge than n, nor in its corners of size c
+///     window=type   cut out as the portrait of such a card
 ///     show=f        opacity
 ///     tint=colour   white becomes that colour
 std::string page(Painter& painter, const std::string& recipe, int width, int height, const std::string& seed);
