@@ -181,23 +181,22 @@ Color Batch::getTint() const {
             (bits >> 24) / 255.0f};
 }
 
-bool Batch::makeRoom(const std::shared_ptr<Texture>& texture, size_t floats, size_t indices) {
+bool Batch::startAnew(const std::shared_ptr<Texture>& texture) {
     if (!drawing) fail("begin must be called before draw.");
     if (!texture) return false;
-    if (texture != lastTexture) {
-        flush();
-        lastTexture = texture;
-    } else if (floatCount + floats > mesh.vertices.size() || indexCount + indices > mesh.indices.size()) {
-        flush();
-    }
+    flush();
+    lastTexture = texture;
     return true;
 }
 
+inline bool Batch::makeRoom(const std::shared_ptr<Texture>& texture, size_t floats, size_t indices) {
+    const bool fits =
+        floatCount + floats <= mesh.vertices.size() && indexCount + indices <= mesh.indices.size();
+    return (fits && texture && texture == lastTexture) || startAnew(texture);
+}
+
 inline float* Batch::addQuad(const std::shared_ptr<Texture>& texture) {
-    const bool goesOn = texture && texture == lastTexture &&
-                        floatCount + SPRITE_SIZE <= mesh.vertices.size() &&
-                        indexCount + QUAD_INDICES <= mesh.indices.size();
-    if (!goesOn && !makeRoom(texture, SPRITE_SIZE, QUAD_INDICES)) return nullptr;
+    if (!makeRoom(texture, SPRITE_SIZE, QUAD_INDICES)) return nullptr;
     const auto first = uint16_t(floatCount / Mesh::VERTEX_SIZE);
     uint16_t* index = &mesh.indices[indexCount];
     index[0] = index[5] = first;

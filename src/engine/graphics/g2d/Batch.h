@@ -66,12 +66,13 @@ protected:
     size_t floatCount = 0, indexCount = 0; // gathered since the last flush
 
 private:
+    bool startAnew(const std::shared_ptr<Texture>& texture);
     float* addQuad(const std::shared_ptr<Texture>& texture);
     void bindShader();
     void unbindShader();
     void uploadMatrices();
 
-    std::shared_ptr<Texture> lastTexture;
+    std::shared_ptr<Texture> lastTexture; // none when not drawing
     float tint = Color::WHITE.toFloatBits();
     bool drawing = false;
     int blendSrcFunc = gl::SRC_ALPHA, blendDstFunc = gl::ONE_MINUS_SRC_ALPHA;

@@ -1,18 +1,20 @@
 #include "engine/graphics/OrthographicCamera.h"
+#include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/utils/Viewport.h"
 #include "game/core/Settings.h"
 #include "game/helpers/ImageMaster.h"
 #include "game/helpers/MathHelper.h"
 #include "game/helpers/ScreenShake.h"
+#include "game/helpers/ShaderHelper.h"
 #include "support/DrawingTest.h"
 
 #include <gmock/gmock.h>
 
 using namespace quillmarn;
 
-class MotionTest : public support::DrawingTest {};
+class DrawingHelpersTest : public support::DrawingTest {};
 
-TEST_F(MotionTest, EasingCoversAShareAndLands) {
+TEST_F(DrawingHelpersTest, EasingCoversAShareAndLands) {
     graphics.delta = 0.05f;
     EXPECT_FLOAT_EQ(MathHelper::easeCard(0, 100), 30);
     EXPECT_EQ(MathHelper::easeCard(99, 100), 100); // less than a pixel away
@@ -20,7 +22,7 @@ TEST_F(MotionTest, EasingCoversAShareAndLands) {
     EXPECT_EQ(MathHelper::easeFast(0, 100), 100); // not past it, however long the frame
 }
 
-TEST_F(MotionTest, AShakeSwingsDiesAwayAndPutsThePictureBack) {
+TEST_F(DrawingHelpersTest, AShakeSwingsDiesAwayAndPutsThePictureBack) {
     engine::OrthographicCamera camera(1920, 1080);
     engine::FitViewport viewport(1920, 1080, camera);
     ScreenShake shake;
@@ -46,7 +48,7 @@ TEST_F(MotionTest, AShakeSwingsDiesAwayAndPutsThePictureBack) {
     Settings::screenShake = true;
 }
 
-TEST_F(MotionTest, MissingPicturesAreNoneAndLoggedOnce) {
+TEST_F(DrawingHelpersTest, MissingPicturesAreNoneAndLoggedOnce) {
     files.contents["images/relics/some.png"] = support::ktx(1, 1, 4, "1234");
     testing::internal::CaptureStdout();
     ImageMaster::loadRelicImage("Some Relic", "some.png");
@@ -56,4 +58,24 @@ TEST_F(MotionTest, MissingPicturesAreNoneAndLoggedOnce) {
               "Warning: Missing picture: images/relics/outline/some.png\n");
     EXPECT_NE(ImageMaster::getRelicImage("Some Relic"), nullptr);
     EXPECT_EQ(ImageMaster::getRelicOutline("Some Relic"), nullptr);
+}
+
+TEST_F(DrawingHelpersTest, AMissingShaderIsLoggedAndTheDefaultOneDraws) {
+    testing::internal::CaptureStdout();
+    ShaderHelper::initializeShaders();
+    EXPECT_THAT(testing::internal::GetCapturedStdout(), testing::HasSubstr("shaders/grayscale"));
+
+    engine::SpriteBatch batch;
+    const auto programInUse = [&] {
+        float program = 0;
+        for (const auto& call : gl.calls)
+            if (call.name == "glUseProgram") program = call.arguments[0];
+        return program;
+    };
+    batch.begin();
+    const float usual = programInUse();
+    ShaderHelper::setShader(batch, ShaderHelper::Shader::GRAYSCALE);
+    EXPECT_EQ(programInUse(), usual);
+    EXPECT_NE(usual, 0);
+    batch.end();
 }
