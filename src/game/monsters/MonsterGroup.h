@@ -26,7 +26,6 @@ public:
     bool allDeadOrGone() const; // no longer drawn
     bool allNearlyDead() const; // at least on their way out: the fight is won
     bool allEscaped() const;
-    bool isSpearDown() const;
     AbstractMonster* findMonster(std::string_view id) const;
 
     // A random monster, or null. `exception` is left out unless it is the only one there.

@@ -2,8 +2,16 @@
 // A buff or debuff on one creature. A power overrides the hooks that concern it; every hook walks the owner's
 // list from front to back, and what a hook queues runs later, in queue order.
 //
-//     struct WeakPower final : FadingDebuff { ... float adjustDamageDealt(float damage, DamageType type)
-//     override; };
+//     struct HeftPower final : PowerOf<HeftPower, StatPower> {
+//         static constexpr PowerRow row{.id = "Heft", .icon = "heft", .canGoNegative = true};
+//         using PowerOf::PowerOf;
+//         float adjustDamageDealt(float damage, DamageType type) override;
+//     };
+//
+// Its texts stand under its id: the first for any amount, the second, if there is one, for an amount of one
+// or, where it can go negative, below zero. "{n}" is the amount without its sign. PowerLibrary.cpp lists all
+// powers.
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -13,6 +21,16 @@
 
 namespace quillmarn {
 
+struct PowerRow {
+    const char* id;   // finds the texts, too
+    const char* icon; // its name in the atlas
+    PowerType type = PowerType::BUFF;
+    bool canGoNegative = false;
+    bool isTurnBased = false;    // the amount counts turns, not strength
+    int priority = 5;            // lower runs first
+    const char* sound = nullptr; // none: one of those that all buffs or debuffs share
+};
+
 class AbstractPower : public Shared {
 public:
     ~AbstractPower() override;
@@ -21,7 +39,7 @@ public:
     static void loadPowerAtlas();
 
     // What a power shows and sounds like
-    virtual void refreshDescription() {}
+    virtual void refreshDescription();
     virtual void playAppliedSound();
     virtual void tickEachFrame() {}
     void updateVisuals();
@@ -91,6 +109,9 @@ public:
     virtual void whenMarksTriggered(AbstractCard&) {}
 
     // Powers, stances, orbs, endings
+    virtual bool refusesPower(AbstractPower&) {
+        return false;
+    } // one that is about to be applied to the owner
     virtual void whenFirstApplied() {}
     virtual void whenOwnerAppliesPower(AbstractPower&, AbstractCreature* /*target*/,
                                        AbstractCreature* /*source*/) {}
@@ -101,30 +122,36 @@ public:
     virtual void whenOwnerDies() {}
     virtual void whenCombatWon() {}
 
-    AbstractCreature* owner = nullptr;
-    std::string id, name, description;
-    int amount = -1;  // -1: has no amount and does not stack
-    int priority = 5; // lower runs first
-    PowerType type = PowerType::BUFF;
-    bool isTurnBased = false; // the amount counts turns, not strength
-    bool canGoNegative = false;
-    bool justApplied = false; // the first countdown is skipped
+    const PowerRow& row;
+    AbstractCreature* const owner;
+    const std::string id, name;
+    std::string description;
+    int amount; // -1: has no amount and does not stack
+    const int priority;
+    PowerType type;
+    const bool isTurnBased, canGoNegative;
 
-    const engine::AtlasRegion* region48 = nullptr;
-    const engine::AtlasRegion* region128 = nullptr;
-    float fontScale = 1;
-    std::vector<Ref<AbstractGameEffect>> effects;
-    static std::unique_ptr<engine::TextureAtlas> atlas;
+    // None without a window.
+    const engine::AtlasRegion* smallIcon() const;
+    const engine::AtlasRegion* largeIcon() const;
 
 protected:
-    // `texts` stands for the record of another id where a class has several ids.
-    AbstractPower(std::string id, AbstractCreature* owner, int amount, const char* icon,
-                  std::string_view textsId = {});
+    AbstractPower(const PowerRow& row, AbstractCreature* owner, int amount);
 
-    void enqueueLast(Ref<AbstractGameAction> action);
-    void enqueueFirst(Ref<AbstractGameAction> action);
+    bool isMonster() const; // and so is told at the monsters' turn
+    void reduce(int by);    // both are queued
+    void remove();
 
     const PowerStrings& texts;
+
+private:
+    static std::unique_ptr<engine::TextureAtlas> atlas;
+    float fontScale = 1, flashTime = 0;
+};
+
+// Builds a power from the row of its class.
+template <class Power, class Base = AbstractPower> struct PowerOf : Base {
+    explicit PowerOf(AbstractCreature* owner, int amount = -1) : Base(Power::row, owner, amount) {}
 };
 
 } // namespace quillmarn
