@@ -10,6 +10,7 @@
 #include "game/monsters/MonsterGroup.h"
 #include "game/powers/AbstractPower.h"
 #include "game/relics/AbstractRelic.h"
+#include "game/vfx/CreatureEffects.h"
 
 namespace quillmarn {
 
@@ -36,6 +37,7 @@ void AbstractMonster::takeHit(DamageInfo& info) {
     lastDamageTaken = std::min(damage, currentHp);
     if (damage == 0 || dying) return; // a hook may have ended it
     if (info.owner != this) animateStagger();
+    show<StrikeEffect>(this, hitbox.cX, hitbox.cY, damage);
     currentHp -= lastDamageTaken;
     refreshHealthBarTarget();
     if (currentHp == 0) perish();
