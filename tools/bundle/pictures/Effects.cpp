@@ -26,23 +26,21 @@ struct Scrap {
 std::string light(Scrap& s, double rx, double ry, double show, double from = 0) {
     const std::string id = s.painter.freshId();
     auto stop = [&](double at, double opacity) {
-        return "<stop offset=\"" + number(at) + "\" stop-color=\"" + s.colour + "\" stop-opacity=\"" +
-               number(opacity) + "\"/>";
+        return svg("<stop offset='{}' stop-color='{}' stop-opacity='{}'/>", at, s.colour, opacity);
     };
-    return "<radialGradient id=\"" + id + "\">" + stop(from, show) +
-           stop(from + (1 - from) * 0.45, show * 0.36) + stop(1, 0) + "</radialGradient><ellipse cx=\"" +
-           number(s.x) + "\" cy=\"" + number(s.y) + "\" rx=\"" + number(rx) + "\" ry=\"" + number(ry) +
-           "\" fill=\"url(#" + id + ")\"/>";
+    return svg("<radialGradient id='{0}'>{1}</radialGradient><ellipse cx='{2}' cy='{3}' rx='{4}' ry='{5}' "
+               "fill='url(#{0})'/>",
+               id, stop(from, show) + stop(from + (1 - from) * 0.45, show * 0.36) + stop(1, 0), s.x, s.y, rx,
+               ry);
 }
 
 /// A straight fade between two points of the canvas, as a paint.
 std::string fade(Scrap& s, std::string& defs, Point a, Point b, double from, double to) {
     const std::string id = s.painter.freshId();
-    defs += "<linearGradient id=\"" + id + "\" gradientUnits=\"userSpaceOnUse\" x1=\"" + number(a.x) +
-            "\" y1=\"" + number(a.y) + "\" x2=\"" + number(b.x) + "\" y2=\"" + number(b.y) +
-            "\"><stop stop-color=\"" + s.colour + "\" stop-opacity=\"" + number(from) +
-            "\"/><stop offset=\"1\" stop-color=\"" + s.colour + "\" stop-opacity=\"" + number(to) +
-            "\"/></linearGradient>";
+    defs += svg("<linearGradient id='{0}' gradientUnits='userSpaceOnUse' x1='{1}' y1='{2}' x2='{3}' "
+                "y2='{4}'><stop stop-color='{5}' stop-opacity='{6}'/>"
+                "<stop offset='1' stop-color='{5}' stop-opacity='{7}'/></linearGradient>",
+                id, a.x, a.y, b.x, b.y, s.colour, from, to);
     return "url(#" + id + ")";
 }
 
@@ -100,10 +98,10 @@ std::string puff(Scrap& s) {
     const double show = s.value("light", 0.5);
     std::string out;
     for (auto [size, share] : {std::pair{0.98, 0.4}, {0.8, 0.45}, {0.55, 0.6}}) {
-        const double off = s.r * (1 - size) * 0.5;
-        out += shape(cloud(s, s.x + s.chance.between(-off, off), s.y + s.chance.between(-off, off),
-                           s.r * size, s.count("corners", 7)),
-                     size > 0.9 ? s.shade : s.colour, show * share);
+        const double off = s.r * (1 - size) * 0.5, x = s.x + s.chance.between(-off, off),
+                     y = s.y + s.chance.between(-off, off);
+        out += shape(cloud(s, x, y, s.r * size, s.count("corners", 7)), size > 0.9 ? s.shade : s.colour,
+                     show * share);
     }
     return out;
 }
@@ -215,8 +213,8 @@ std::string ring(Scrap& s) {
     std::string halo;
     if (const double show = s.value("halo", 0); show > 0)
         halo = light(s, s.width / 2, s.height / 2, show, 0.3);
-    return halo + "<path fill-rule=\"evenodd\" fill=\"" + s.colour + "\" opacity=\"" +
-           number(s.value("light", 1)) + "\" d=\"" + pathOf(out) + pathOf(in) + "\"/>";
+    return halo + svg("<path fill-rule='evenodd' fill='{}' opacity='{}' d='{}'/>", s.colour,
+                      s.value("light", 1), pathOf(out) + pathOf(in));
 }
 
 /// A tear in the paper from corner to corner: `bend` curves it, `turn` in the table turns it.
@@ -236,9 +234,8 @@ std::string slash(Scrap& s) {
     };
     std::string out;
     if (const auto edge = s.layer.text("edge"); !edge.empty())
-        out += "<path stroke-linejoin=\"round\" stroke=\"" + s.painter.palette[edge] + "\" stroke-width=\"" +
-               number(s.value("line", 7)) + "\" fill=\"" + s.painter.palette[edge] + "\" d=\"" +
-               pathOf(blade(0.97, 1)) + "\"/>";
+        out += svg("<path stroke-linejoin='round' stroke='{0}' stroke-width='{1}' fill='{0}' d='{2}'/>",
+                   s.painter.palette[edge], s.value("line", 7), pathOf(blade(0.97, 1)));
     out += shape(blade(0.97, 1), s.colour, s.value("light", 1));
     if (const auto heart = s.layer.text("hot"); !heart.empty())
         out += shape(blade(0.82, 0.45), s.painter.palette[heart]);
@@ -263,9 +260,9 @@ std::string bolt(Scrap& s) {
     whole.insert(whole.end(), right.rbegin(), right.rend());
     std::string out;
     if (const double halo = s.value("halo", 0); halo > 0)
-        out += "<path fill=\"none\" stroke=\"" + s.colour + "\" stroke-opacity=\"" + number(halo) +
-               "\" stroke-width=\"" + number(wide * 2.4) + "\" stroke-linejoin=\"round\" d=\"" +
-               pathOf(whole) + "\"/>";
+        out += svg("<path fill='none' stroke='{}' stroke-opacity='{}' stroke-width='{}' "
+                   "stroke-linejoin='round' d='{}'/>",
+                   s.colour, halo, wide * 2.4, pathOf(whole));
     return out + shape(whole, s.colour);
 }
 

@@ -2,7 +2,6 @@
 #include "kit/Workshop.h"
 #include "pictures/Backdrops.h"
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <regex>
 #include <sstream>
@@ -86,8 +85,8 @@ std::string number(double value) {
 }
 
 std::string shape(const Outline& points, const std::string& paint, double show) {
-    return "<path fill=\"" + paint + "\"" + (show < 1 ? " opacity=\"" + number(show) + "\"" : "") + " d=\"" +
-           pathOf(points) + "\"/>";
+    return show < 1 ? svg("<path fill='{}' opacity='{}' d='{}'/>", paint, show, pathOf(points))
+                    : svg("<path fill='{}' d='{}'/>", paint, pathOf(points));
 }
 
 Painter::Painter(const std::filesystem::path& assets, const std::filesystem::path& iconFile)
@@ -106,13 +105,12 @@ Painter::Painter(const std::filesystem::path& assets, const std::filesystem::pat
             std::smatch found;
             if (!std::regex_search(head, found, box))
                 throw std::runtime_error("no viewBox in " + entry.path().string());
-            drawings[std::filesystem::relative(entry.path(),
-                                               assets / (folder == std::string("pictures") ? folder : ""))
-                         .replace_extension()
-                         .string()] = {{std::stod(found[3]), std::stod(found[4])},
-                                       -std::stod(found[1]),
-                                       -std::stod(found[2]),
-                                       text.substr(from, text.rfind("</svg>") - from)};
+            const auto home = assets / (folder == std::string("pictures") ? folder : "");
+            drawings[std::filesystem::relative(entry.path(), home).replace_extension().string()] = {
+                {std::stod(found[3]), std::stod(found[4])},
+                -std::stod(found[1]),
+                -std::stod(found[2]),
+                text.substr(from, text.rfind("</svg>") - from)};
         }
 }
 
@@ -150,8 +148,15 @@ std::string Painter::drawing(const std::string& name, const Tokens& tokens, cons
             text.erase(at, id.size() + 6);
     }
     if (source.left == 0 && source.top == 0) return text;
-    return "<g transform=\"translate(" + number(source.left) + ' ' + number(source.top) + ")\">" + text +
-           "</g>";
+    return svg("<g transform='translate({} {})'>{}</g>", source.left, source.top, text);
+}
+
+std::string Painter::clipped(const std::string& markup, const std::string& path,
+                             const std::string& transform) {
+    const std::string id = freshId();
+    return svg(
+        "<clipPath id='{0}'><path transform='{1}' d='{2}'/></clipPath><g clip-path='url(#{0})'>{3}</g>", id,
+        transform.empty() ? "scale(1)" : transform, path, markup);
 }
 
 Cutout Painter::cutIcon(const std::string& name, double coarse, double crumb, const std::string& seed) const {
@@ -181,48 +186,44 @@ std::string Painter::litIcon(const Cutout& shape, const std::string& main, const
 
 namespace {
 
-/// Where a cut-out stands on its canvas. Large compact shapes look bigger than thin ones, so they get less
-/// room.
-struct Stand {
-    double size;
-    std::string transform;
-    Stand(const Cutout& shape, double canvas, double fit)
-        : size(fit /
-               std::max({shape.width(), shape.height(), 1.12 * std::sqrt(shape.width() * shape.height())})),
-          transform("translate(" + number(canvas / 2) + ' ' + number(canvas / 2) + ") scale(" + number(size) +
-                    ") translate(" + number(-(shape.left + shape.right) / 2) + ' ' +
-                    number(-(shape.top + shape.bottom) / 2) + ")") {}
-};
+/// Puts the middle of a cut-out at a place.
+std::string stand(const Cutout& shape, double x, double y, double size, double turn = 0) {
+    return svg("translate({} {}) rotate({}) scale({}) translate({} {})", x, y, turn, size,
+               -(shape.left + shape.right) / 2, -(shape.top + shape.bottom) / 2);
+}
+
+/// Large compact shapes look bigger than thin ones, so they get less room.
+double sizeToFit(const Cutout& shape, double room) {
+    return room / std::max({shape.width(), shape.height(), 1.12 * std::sqrt(shape.width() * shape.height())});
+}
 
 } // namespace
 
 std::string Painter::icon(const std::string& name, const std::string& main, const std::string& inside,
                           double canvas, const Look& look) {
     const Cutout shape = cutIcon(name, look.coarse, look.crumb, look.seed);
-    const Stand stand(shape, canvas, look.fit);
-    return "<g transform=\"" + stand.transform + "\">" +
-           litIcon(shape, main, inside, 2 * look.line / stand.size, 2 * look.rim / stand.size,
-                   look.seed + name) +
-           "</g>";
+    const double size = sizeToFit(shape, look.fit);
+    return svg("<g transform='{}'>{}</g>", stand(shape, canvas / 2, canvas / 2, size),
+               litIcon(shape, main, inside, 2 * look.line / size, 2 * look.rim / size, look.seed + name));
 }
 
 std::string Painter::silhouette(const std::string& name, const std::string& colour, double canvas,
                                 const Look& look) {
     const Cutout shape = cutIcon(name, look.coarse, look.crumb, look.seed);
-    const Stand stand(shape, canvas, look.fit);
-    const std::string& paint = palette[colour];
-    return "<path transform=\"" + stand.transform + "\" fill=\"" + paint + "\" stroke=\"" + paint +
-           "\" stroke-width=\"" + number(2 * look.line / stand.size) + "\" stroke-linejoin=\"round\" d=\"" +
-           (look.line > 0 ? shape.solid : shape.shape) + "\"/>";
+    const double size = sizeToFit(shape, look.fit);
+    return svg(
+        "<path transform='{0}' fill='{1}' stroke='{1}' stroke-width='{2}' stroke-linejoin='round' d='{3}'/>",
+        stand(shape, canvas / 2, canvas / 2, size), palette[colour], 2 * look.line / size,
+        look.line > 0 ? shape.solid : shape.shape);
 }
 
 std::string Painter::sketch(const std::string& name, const std::string& colour, double canvas,
                             const Look& look) {
     const Cutout shape = cutIcon(name, look.coarse, look.crumb, look.seed);
-    const Stand stand(shape, canvas, look.fit);
-    return "<path transform=\"" + stand.transform + "\" fill=\"" + palette[colour] +
-           "\" fill-opacity=\".3\" stroke=\"" + palette[colour] + "\" stroke-width=\"" +
-           number(look.line / stand.size) + "\" stroke-linejoin=\"round\" d=\"" + shape.shape + "\"/>";
+    const double size = sizeToFit(shape, look.fit);
+    return svg("<path transform='{0}' fill='{1}' fill-opacity='.3' stroke='{1}' stroke-width='{2}' "
+               "stroke-linejoin='round' d='{3}'/>",
+               stand(shape, canvas / 2, canvas / 2, size), palette[colour], look.line / size, shape.shape);
 }
 
 std::string Painter::portrait(const Portrait& wish) {
@@ -239,31 +240,20 @@ std::string Painter::portrait(const Portrait& wish) {
                          palette.glowing(ground, 0.72), x, y};
     std::string back = backdrop(chance, wish.type, wings);
     if (!wish.behind.empty())
-        back += "<path transform=\"translate(" + number(x - 110) + ' ' + number(y - 112) +
-                ") scale(.43)\" fill=\"" + palette.glowing(ground, 0.5) + "\" opacity=\".55\" d=\"" +
-                cutIcon(wish.behind, 8, 300, wish.card).shape + "\"/>";
+        back += svg("<path transform='translate({} {}) scale(.43)' fill='{}' opacity='.55' d='{}'/>", x - 110,
+                    y - 112, palette.glowing(ground, 0.5), cutIcon(wish.behind, 8, 300, wish.card).shape);
 
     const Cutout thing = cutIcon(wish.icon, 5, 300, wish.card);
     const double size =
         std::min(190 / thing.width(), 144 / thing.height()) * (wish.type == "power" ? 0.9 : 1);
-    const std::string place = "translate(" + number(x) + ' ' + number(y) + ") rotate(" +
-                              number(std::round(chance.between(-10, 10))) + ") scale(" + number(size) +
-                              ") translate(" + number(-(thing.left + thing.right) / 2) + ' ' +
-                              number(-(thing.top + thing.bottom) / 2) + ")";
-    Outline floor{{-5, 200},  {-5, 0},  {16, 0},  {34, 0},  {74, 182},
-                  {176, 182}, {212, 0}, {234, 0}, {255, 0}, {255, 200}};
-    const std::array<std::pair<double, double>, 10> heights{{{200, 200},
-                                                             {128, 156},
-                                                             {140, 160},
-                                                             {158, 172},
-                                                             {182, 182},
-                                                             {182, 182},
-                                                             {160, 174},
-                                                             {136, 158},
-                                                             {118, 150},
-                                                             {200, 200}}};
-    for (std::size_t i = 0; i < floor.size(); ++i)
-        floor[i].y = chance.between(heights[i].first, heights[i].second);
+    const std::string place = stand(thing, x, y, size, std::round(chance.between(-10, 10)));
+    // The rocks in front leave the middle free.
+    const std::pair<double, std::pair<double, double>> rocks[]{
+        {-5, {128, 156}},  {16, {140, 160}},  {34, {158, 172}},  {74, {182, 182}},
+        {176, {182, 182}}, {212, {160, 174}}, {234, {136, 158}}, {255, {118, 150}}};
+    Outline floor{{-5, 200}};
+    for (auto& [at, height] : rocks) floor.push_back({at, chance.between(height.first, height.second)});
+    floor.push_back({255, 200});
     std::string sparks;
     for (int n = chance.whole(3, 6); n; --n) {
         const double sx = chance.between(20, 230), sy = chance.between(28, 150), r = chance.between(2.5, 5);
@@ -315,18 +305,18 @@ std::string Painter::potion(const std::string& shape, const Tokens& colours, con
     for (auto& p : points)
         if (p.y < top->y + 0.1 * high) crown += p.x, ++count; // the cork sits on the highest points
 
-    Tokens tokens{{"belly", belly},
-                  {"line", number(5 / size)},
-                  {"wide", number(9 / size)},
-                  {"glass", number(2.4 / size)},
-                  {"neck", number(size * (crown / count - middle))},
-                  {"top", number(60 - size * high)},
-                  {"liquid", "#fff"},
-                  {"shade", "#c9c2d8"},
-                  {"hybrid", "none"},
-                  {"spots", "none"},
-                  {"place", "translate(32 " + number(60 - size * bottom->y) + ") scale(" + number(size) +
-                                ") translate(" + number(-middle) + " 0)"}};
+    Tokens tokens{
+        {"belly", belly},
+        {"line", number(5 / size)},
+        {"wide", number(9 / size)},
+        {"glass", number(2.4 / size)},
+        {"neck", number(size * (crown / count - middle))},
+        {"top", number(60 - size * high)},
+        {"liquid", "#fff"},
+        {"shade", "#c9c2d8"},
+        {"hybrid", "none"},
+        {"spots", "none"},
+        {"place", svg("translate(32 {}) scale({}) translate({} 0)", 60 - size * bottom->y, size, -middle)}};
     for (auto& [name, colour] : colours) tokens[name] = palette[colour];
     return drawing("potion", tokens, layer);
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "kit/Palette.h"
-#include "pictures/Cutout.h"
+#include "pictures/Markup.h"
 #include <filesystem>
 #include <map>
 #include <string>
@@ -8,11 +8,6 @@
 #include <unordered_map>
 
 namespace bundle {
-
-std::string number(double value);
-
-/// Fills a path with one colour, or with any paint of SVG.
-std::string shape(const Outline& points, const std::string& paint, double show = 1);
 
 /// Paints icons, drawings and two colours into the game's pictures. Everything comes back as SVG markup.
 ///
@@ -65,6 +60,10 @@ public:
     /// 64 x 64, `layer` as in potion.svg. `belly`: one of our bottles, or an icon whose silhouette becomes
     /// one.
     std::string potion(const std::string& belly, const Tokens& colours, const std::string& layer);
+
+    /// Shows only what lies inside of a path.
+    std::string clipped(const std::string& markup, const std::string& path,
+                        const std::string& transform = "");
 
     /// A name for definitions that no other part of the page has.
     std::string freshId() { return "p" + std::to_string(++ids) + "-"; }

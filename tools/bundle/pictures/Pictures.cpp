@@ -3,6 +3,7 @@
 #include "kit/Image.h"
 #include "pictures/Recipe.h"
 #include <algorithm>
+#include <fmt/format.h>
 #include <map>
 #include <memory>
 #include <set>
@@ -88,16 +89,18 @@ private:
         bool trim = false;
     };
 
-    /// Runs the recipe of one table line; a faulty one joins the list of problems and spoils nothing else.
-    std::string draw(const std::string& name, const std::string& recipe, Size size) try {
-        return page(painter, recipe, size.width, size.height, name);
-    } catch (const std::exception& e) {
-        workshop.complain(name + ": " + e.what());
-        return {};
+    /// A faulty recipe joins the list of problems and spoils nothing else.
+    Sketch sketch(const std::string& name, const std::string& recipe, Size size, bool trim = false) {
+        try {
+            return {name, page(painter, recipe, size.width, size.height, name), size, trim};
+        } catch (const std::exception& e) {
+            workshop.complain(name + ": " + e.what());
+            return {name, "<svg xmlns=\"http://www.w3.org/2000/svg\"/>", size};
+        }
     }
 
-    void picture(const std::string& file, const std::string& svg, Size size) {
-        if (svg.empty()) return;
+    void picture(const std::string& file, const std::string& recipe, Size size) {
+        const std::string svg = sketch(file, recipe, size).svg;
         workshop.make({file}, svg + codeOf("kit"), {[svg, size, to = workshop.out / file] {
                           const int finer = svg.find("<filter") == svg.npos ? 1 : 2;
                           writeKtx(to, drawSvg(svg, size.width, size.height, finer), Alpha::Straight,
@@ -106,20 +109,15 @@ private:
     }
 
     void pictures() {
-        for (auto& row : readRows(workshop.assets / "tables/pictures.txt")) {
-            const Size size = sizeFrom(row.size);
-            const std::string file =
-                "images/" + row.name + (row.name.find('.') == row.name.npos ? ".png" : "");
-            picture(file, draw(file, row.recipe, size), size);
-        }
+        for (auto& row : readRows(workshop.assets / "tables/pictures.txt"))
+            picture("images/" + row.name + (row.name.find('.') == row.name.npos ? ".png" : ""), row.recipe,
+                    sizeFrom(row.size));
     }
 
     void atlas(const std::string& table, const std::string& file, int page = 2048) {
         std::vector<Sketch> sketches;
-        for (auto& row : readRows(workshop.assets / "tables" / (table + ".txt"))) {
-            const Size size = sizeFrom(row.size);
-            sketches.push_back({row.name, draw(file + " " + row.name, row.recipe, size), size, row.trim});
-        }
+        for (auto& row : readRows(workshop.assets / "tables" / (table + ".txt")))
+            sketches.push_back(sketch(row.name, row.recipe, sizeFrom(row.size), row.trim));
         // What is drawn together should share a page, so that the batch need not stop: large ones stand last.
         std::ranges::stable_sort(sketches, {}, [](auto& sketch) { return sketch.size.width > 512; });
         atlas(std::move(sketches), file, page);
@@ -130,9 +128,8 @@ private:
         std::map<std::string, std::vector<Sketch>> atlases;
         for (auto& row : readRows(workshop.assets / "tables/scenes.txt")) {
             const auto slash = row.name.find('/');
-            const Size size = sizeFrom(row.size);
             atlases[row.name.substr(0, slash)].push_back(
-                {row.name.substr(slash + 1), draw(row.name, row.recipe, size), size, row.trim});
+                sketch(row.name.substr(slash + 1), row.recipe, sizeFrom(row.size), row.trim));
         }
         for (auto& [folder, sketches] : atlases) atlas(std::move(sketches), folder + "/scene.atlas", 4096);
     }
@@ -140,15 +137,14 @@ private:
     /// Every card's portrait, small in an atlas and large as a picture of its own, already cut to its window;
     /// and the other art that a player may choose: the same as a child of the stair drew it.
     void cards() {
-        std::map<std::string, std::vector<std::string>>
-            behind; // folder -> icons that may stand dimly in the back
-        std::vector<Sketch> sketches, children;
+        std::map<std::string, std::vector<std::string>> behind; // folder -> what may stand dimly in the back
+        std::vector<Sketch> portraits, children;
         for (auto& row : readTable(workshop.assets / "tables/cards.txt")) {
-            const std::string& name = row[0];
+            const std::string &name = row[0], &icon = row.at(1);
             if (name.find('/') == name.npos) {
-                std::istringstream icons(row.at(1));
-                for (std::string icon; std::getline(icons >> std::ws, icon, ',');)
-                    behind[name].push_back(icon);
+                std::istringstream icons(icon);
+                for (std::string each; std::getline(icons >> std::ws, each, ',');)
+                    behind[name].push_back(each);
                 continue;
             }
             const std::string folder = name.substr(0, name.find('/')),
@@ -156,63 +152,54 @@ private:
             const char* type = name.find("/attack/") != name.npos  ? "attack"
                                : name.find("/power/") != name.npos ? "power"
                                                                    : "skill";
-            std::string recipe = std::string("portrait ") + type + " " + row.at(1) + " " + row.at(2) + " " +
-                                 ground + " " + (row.size() > 3 ? row[3] : "") + " window=" + type +
-                                 " seed=" + name;
-            if (Chance chance(name); chance.whole(0, 2) == 0)
-                recipe += " behind=" + chance.pick(behind.at(folder));
-            sketches.push_back({name, draw("card " + name, recipe, {250, 190}), {250, 190}});
-            const std::string window = std::string(" window=") + type,
-                              crayon = Chance(name).pick(
-                                  std::vector{"berry", "petrol", "moss", "plum", "brick", "umber"});
-            children.push_back({name,
-                                draw("drawn " + name,
-                                     "fill wax" + window + " + sketch " + row.at(1) + " " + crayon +
-                                         " fit=150 line=7 coarse=16 crumb=900 at=0,4" + window,
-                                     {250, 190}),
-                                {250, 190}});
-            const std::string large = "images/1024Portraits/" + name + ".png";
-            picture(large, draw(large, recipe + " at=0,-8", {500, 380}), {500, 380});
+            Chance chance(name);
+            std::string recipe = fmt::format("portrait {0} {1} {2} {3} {4} window={0} seed={5}", type, icon,
+                                             row.at(2), ground, row.size() > 3 ? row[3] : "", name);
+            if (chance.whole(0, 2) == 0) recipe += " behind=" + chance.pick(behind.at(folder));
+            portraits.push_back(sketch(name, recipe, {250, 190}));
+            picture("images/1024Portraits/" + name + ".png", recipe + " at=0,-8", {500, 380});
+
+            const char* crayon =
+                chance.pick(std::vector{"berry", "petrol", "moss", "plum", "brick", "umber"});
+            children.push_back(sketch(name,
+                                      fmt::format("fill wax window={0} + sketch {1} {2} fit=150 line=7 "
+                                                  "coarse=16 crumb=900 at=0,4 window={0}",
+                                                  type, icon, crayon),
+                                      {250, 190}));
         }
-        atlas(std::move(sketches), "cards/cards.atlas", 4096);
+        atlas(std::move(portraits), "cards/cards.atlas", 4096);
         atlas(std::move(children), "oldCards/cards.atlas", 4096);
+    }
+
+    /// `icon colour inside` of a table of things.
+    static std::string thing(const std::vector<std::string>& row) {
+        return fmt::format("icon {} {} {}", row.at(1), row.at(2), row.size() > 3 ? row[3] : "cave");
     }
 
     /// Three pictures of each relic: itself, what its outline shows, and a large view.
     void relics() {
         for (auto& row : readTable(workshop.assets / "tables/relics.txt")) {
-            const std::string icon = row.at(1),
-                              colours = " " + row.at(2) + " " + (row.size() > 3 ? row[3] : "cave") + " ",
-                              file = row[0] + ".png";
-            auto make = [&](const std::string& folder, const std::string& recipe, int size) {
-                picture("images/" + folder + file, draw(folder + file, recipe, {size, size}), {size, size});
-            };
-            make("relics/", "icon " + icon + colours + "fit=68", 128);
-            make("relics/outline/", "flat " + icon + " #fff fit=68 line=6", 128);
-            make("largeRelics/", "icon " + icon + colours + "fit=136 line=5 rim=3.6 coarse=5 crumb=300", 256);
+            const std::string file = row[0] + ".png";
+            picture("images/relics/" + file, thing(row) + " fit=68", {128, 128});
+            picture("images/relics/outline/" + file, "flat " + row[1] + " #fff fit=68 line=6", {128, 128});
+            picture("images/largeRelics/" + file, thing(row) + " fit=136 line=5 rim=3.6 coarse=5 crumb=300",
+                    {256, 256});
         }
     }
 
     /// Every power small, for the row under a creature, and large, for the moment it flares up.
     void powers() {
-        std::vector<Sketch> sketches;
-        for (int size : {48, 128})
-            for (auto& row : readTable(workshop.assets / "tables/powers.txt")) {
-                const std::string name = std::to_string(size) + "/" + row[0];
-                const std::string look = size == 48 ? " fit=43 line=2.2 rim=1.3 coarse=9 crumb=1300"
-                                                    : " fit=106 line=4 rim=2.8 coarse=7";
-                sketches.push_back({name,
-                                    draw("power " + name,
-                                         "icon " + row.at(1) + " " + row.at(2) + " " +
-                                             (row.size() > 3 ? row[3] : "cave") + look,
-                                         {size, size}),
-                                    {size, size}});
-            }
-        atlas(std::move(sketches), "powers/powers.atlas");
+        std::vector<Sketch> small, large;
+        for (auto& row : readTable(workshop.assets / "tables/powers.txt")) {
+            small.push_back(sketch("48/" + row[0],
+                                   thing(row) + " fit=43 line=2.2 rim=1.3 coarse=9 crumb=1300", {48, 48}));
+            large.push_back(sketch("128/" + row[0], thing(row) + " fit=106 line=4 rim=2.8", {128, 128}));
+        }
+        small.insert(small.end(), large.begin(), large.end());
+        atlas(std::move(small), "powers/powers.atlas");
     }
 
     void atlas(std::vector<Sketch> sketches, const std::string& file, int page = 2048) {
-        std::erase_if(sketches, [](auto& sketch) { return sketch.svg.empty(); });
         std::string recipe = codeOf("kit");
         std::set<std::string> names;
         auto regions = std::make_shared<std::vector<Region>>(sketches.size());
@@ -226,7 +213,7 @@ private:
                                  sketch.trim};
             });
         }
-        workshop.make({file}, recipe, pieces, [this, regions, file, page, &workshop = workshop] {
+        workshop.make({file}, recipe, pieces, [regions, file, page, &workshop = workshop] {
             const int pages = writeAtlas(workshop.out / file, *regions, {.page = page});
             for (int i = 0; i < pages; ++i) workshop.also(file, pageName(file, i));
             regions->clear();

@@ -2,7 +2,6 @@
 #include "pictures/Boards.h"
 #include "pictures/Effects.h"
 #include <algorithm>
-#include <functional>
 #include <sstream>
 #include <stdexcept>
 
@@ -33,7 +32,7 @@ std::vector<Layer> parse(const std::string& recipe) {
     return layers;
 }
 
-/// "rgb" white and near-white paints take a tint; greys become its shade.
+/// White becomes the tint, the two greys that drawings shade it with become its shades.
 std::string tinted(const Painter& painter, std::string markup, const std::string& tint) {
     auto replace = [&](const std::string& from, const std::string& to) {
         for (std::size_t at = 0; (at = markup.find(from + "\"", at)) != std::string::npos; at += to.size())
@@ -56,8 +55,7 @@ std::string draw(Painter& painter, const Layer& layer, double width, double heig
                              .crumb = layer.value("crumb", 700),
                              .seed = ""};
     auto centred = [&](const std::string& markup) {
-        return "<g transform=\"translate(" + number((width - side) / 2) + ' ' + number((height - side) / 2) +
-               ")\">" + markup + "</g>";
+        return svg("<g transform='translate({} {})'>{}</g>", (width - side) / 2, (height - side) / 2, markup);
     };
     if (layer.what == "icon")
         return centred(painter.icon(layer.word(0), layer.word(1, "bone"), layer.word(2, "cave"), side, look));
@@ -66,9 +64,7 @@ std::string draw(Painter& painter, const Layer& layer, double width, double heig
     if (layer.what == "sketch")
         return centred(painter.sketch(layer.word(0), layer.word(1, "ink"), side, look));
     if (layer.what == "fill")
-        return "<path fill=\"" + painter.palette[layer.word(0)] + "\" d=\"M0 0H" + number(width) + "V" +
-               number(height) + "H0z\"/>";
-
+        return svg("<path fill='{}' d='M0 0H{}V{}H0z'/>", painter.palette[layer.word(0)], width, height);
     if (layer.what == "plank" || layer.what == "paper") return board(painter, layer, width, height, seed);
 
     std::string markup;
@@ -105,8 +101,7 @@ std::string draw(Painter& painter, const Layer& layer, double width, double heig
         x = y = both;
     }
     if (x == 1 && y == 1 && dx == 0 && dy == 0) return markup;
-    return "<g transform=\"translate(" + number(dx) + ' ' + number(dy) + ") scale(" + number(x) + ' ' +
-           number(y) + ")\">" + markup + "</g>";
+    return svg("<g transform='translate({} {}) scale({} {})'>{}</g>", dx, dy, x, y, markup);
 }
 
 std::string placed(Painter& painter, const Layer& layer, int width, int height, const std::string& seed) {
@@ -114,49 +109,37 @@ std::string placed(Painter& painter, const Layer& layer, int width, int height, 
     if (const auto given = layer.text("box"); !given.empty()) box = numbers(given);
     if (box.size() != 4) throw std::runtime_error("a box has four numbers");
     std::string markup = draw(painter, layer, box[2], box[3], seed);
-    if (const auto window = layer.text("window"); !window.empty()) {
-        const std::string clip = painter.freshId();
-        markup = "<clipPath id=\"" + clip + "\"><path transform=\"scale(" + number(box[2] / 250) +
-                 ") translate(-131 -89)\" d=\"" + painter.window(window) +
-                 "\"/></clipPath><g clip-path=\"url(#" + clip + ")\">" + markup + "</g>";
-    }
+    if (const auto window = layer.text("window"); !window.empty())
+        markup = painter.clipped(markup, painter.window(window),
+                                 svg("scale({}) translate(-131 -89)", box[2] / 250));
     if (const auto tint = layer.text("tint"); !tint.empty())
         markup = tinted(painter, std::move(markup), tint);
 
     std::vector<double> at{0, 0};
     if (const auto given = layer.text("at"); !given.empty()) at = numbers(given);
-    const double scale = layer.value("scale", 1), turn = layer.value("turn", 0);
+    const double scale = layer.value("scale", 1), turn = layer.value("turn", 0), x = box[2] / 2,
+                 y = box[3] / 2;
     const auto flip = layer.text("flip");
-    const double middleX = box[2] / 2, middleY = box[3] / 2;
-    std::string transform;
-    if (box[0] + at.at(0) != 0 || box[1] + at.at(1) != 0)
-        transform = "translate(" + number(box[0] + at[0]) + ' ' + number(box[1] + at[1]) + ")";
     if (scale != 1 || turn != 0 || !flip.empty())
-        transform += " translate(" + number(middleX) + ' ' + number(middleY) + ") rotate(" + number(turn) +
-                     ") scale(" + number(flip.find('x') != flip.npos ? -scale : scale) + ' ' +
-                     number(flip.find('y') != flip.npos ? -scale : scale) + ") translate(" +
-                     number(-middleX) + ' ' + number(-middleY) + ")";
+        markup = svg("<g transform='translate({} {}) rotate({}) scale({} {}) translate({} {})'>{}</g>", x, y,
+                     turn, flip.find('x') != flip.npos ? -scale : scale,
+                     flip.find('y') != flip.npos ? -scale : scale, -x, -y, markup);
+    if (box[0] + at.at(0) != 0 || box[1] + at.at(1) != 0)
+        markup = svg("<g transform='translate({} {})'>{}</g>", box[0] + at[0], box[1] + at[1], markup);
     if (const auto given = layer.text("cut"); !given.empty()) {
         const auto cut = numbers(given);
         const double in = cut.at(0), c = in + cut.at(1), w = width, h = height;
-        const std::string clip = painter.freshId();
-        markup = "<clipPath id=\"" + clip + "\"><path d=\"" +
-                 pathOf({{c, in},
-                         {w - c, in},
-                         {w - in, c},
-                         {w - in, h - c},
-                         {w - c, h - in},
-                         {c, h - in},
-                         {in, h - c},
-                         {in, c}}) +
-                 "\"/></clipPath><g clip-path=\"url(#" + clip + ")\"><g transform=\"" +
-                 (transform.empty() ? "scale(1)" : transform) + "\">" + markup + "</g></g>";
-        transform.clear();
+        markup = painter.clipped(markup, pathOf({{c, in},
+                                                 {w - c, in},
+                                                 {w - in, c},
+                                                 {w - in, h - c},
+                                                 {w - c, h - in},
+                                                 {c, h - in},
+                                                 {in, h - c},
+                                                 {in, c}}));
     }
     const double show = layer.value("show", 1);
-    if (transform.empty() && show == 1) return markup;
-    return "<g" + (transform.empty() ? "" : " transform=\"" + transform + "\"") +
-           (show == 1 ? "" : " opacity=\"" + number(show) + "\"") + ">" + markup + "</g>";
+    return show == 1 ? markup : svg("<g opacity='{}'>{}</g>", show, markup);
 }
 
 } // namespace
@@ -176,9 +159,9 @@ std::string page(Painter& painter, const std::string& recipe, int width, int hei
     painter.newPage();
     std::string body;
     for (auto& layer : parse(recipe)) body += placed(painter, layer, width, height, seed);
-    const std::string w = std::to_string(width), h = std::to_string(height);
-    return "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + w + "\" height=\"" + h +
-           "\" viewBox=\"0 0 " + w + ' ' + h + "\">" + body + "</svg>";
+    return svg(
+        "<svg xmlns='http://www.w3.org/2000/svg' width='{0}' height='{1}' viewBox='0 0 {0} {1}'>{2}</svg>",
+        width, height, body);
 }
 
 } // namespace bundle

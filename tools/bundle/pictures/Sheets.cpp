@@ -1,4 +1,5 @@
 #include "kit/Image.h"
+#include "pictures/Markup.h"
 #include "pictures/Pictures.h"
 #include <algorithm>
 #include <cstdio>
@@ -96,16 +97,18 @@ void writeSheet(std::vector<Spot> spots, const std::filesystem::path& file) {
         }
         Image sheet(wide, y + row + gap);
         std::fill(sheet.pixels.begin(), sheet.pixels.end(), ground);
-        std::string names = "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + std::to_string(wide) +
-                            "\" height=\"" + std::to_string(sheet.height) +
-                            "\" font-size=\"11\" font-family=\"sans-serif\" fill=\"#f4e7c9\">";
+        std::string names;
         for (std::size_t i = from; i < to; ++i) {
             auto& spot = spots[i];
             blend(sheet, spot.image, spot.x, spot.y);
-            names += "<text x=\"" + std::to_string(spot.x) + "\" y=\"" +
-                     std::to_string(spot.y + spot.image.height + 11) + "\">" + spot.name + "</text>";
+            names += svg("<text x='{}' y='{}'>{}</text>", spot.x, spot.y + spot.image.height + 11, spot.name);
         }
-        blend(sheet, drawSvg(names + "</svg>", sheet.width, sheet.height), 0, 0);
+        blend(sheet,
+              drawSvg(svg("<svg xmlns='http://www.w3.org/2000/svg' width='{}' height='{}' font-size='11' "
+                          "font-family='sans-serif' fill='#f4e7c9'>{}</svg>",
+                          wide, sheet.height, names),
+                      sheet.width, sheet.height),
+              0, 0);
         writePng(file.string() + (part > 1 ? "-" + std::to_string(part) : "") + ".png", sheet);
         from = to;
     }
