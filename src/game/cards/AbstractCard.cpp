@@ -24,6 +24,7 @@ AbstractCard::AbstractCard(const CardRow& row, CardColor color, CardType type)
       baseBlock(row.block.plain), baseMagicNumber(row.magic.plain), damage(baseDamage), block(baseBlock),
       magicNumber(baseMagicNumber), isMultiDamage(row.hitsAll), exhaust(row.exhaust.plain),
       isEthereal(row.ethereal.plain), isInnate(row.innate.plain), selfRetain(row.selfRetain.plain),
+      showEvokeValue(row.evokes.plain >= 0), showEvokeOrbCount(row.evokes.plain),
       hitbox(HITBOX_WIDTH(), HITBOX_HEIGHT()), texts(LocalizedStrings::getCardStrings(cardId)) {
     name = texts.NAME;
     rawDescription = texts.DESCRIPTION;
@@ -50,6 +51,7 @@ void AbstractCard::applyUpgrade() {
     if (const int n = gain(row.block)) raiseBaseBlock(n);
     if (const int n = gain(row.magic)) raiseMagicNumber(n);
     if (gain(row.cost)) changeBaseCost(row.cost.upgraded);
+    showEvokeOrbCount += gain(row.evokes);
     const auto change = [](bool& flag, const Printed<bool>& printed) {
         if (printed.plain != printed.upgraded) flag = printed.upgraded;
     };

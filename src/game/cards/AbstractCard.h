@@ -92,7 +92,6 @@ public:
     void setTurnCost(int newCost);
     void adjustCost(int delta);
     void resetValues();
-    void resetValuesKeepFlag();
     bool playsForFree() const;
 
     // ---- playability and values
@@ -178,8 +177,8 @@ public:
     bool exhaust, exhaustOnUseOnce = false, isEthereal, isInnate, retain = false, selfRetain;
     bool purgeOnUse = false, returnToHand = false, shuffleBackIntoDrawPile = false;
     bool dontTriggerOnUseCard = false, isInAutoplay = false;
-    bool showEvokeValue = false;
-    int showEvokeOrbCount = 0;
+    bool showEvokeValue;   // of orbs, while the card is held over the drop zone
+    int showEvokeOrbCount; // 0: of all
     bool inBottleFlame = false, inBottleLightning = false, inBottleTornado = false;
     bool isBottled() const { return inBottleFlame || inBottleLightning || inBottleTornado; }
     bool isSeen = true, isLocked = false;

@@ -137,7 +137,7 @@ void AbstractCard::drawDescription(SpriteBatch& batch) {
     const bool isStill = angle == 0 && drawScale == 1;
     engine::BitmapFont& font = isStill ? FontHelper::cardDescFont_N : FontHelper::cardDescFont_L;
     const engine::ScaledFont scaled(font, drawScale);
-    const float pitch = 1.45f * font.getCapHeight();
+    const float pitch = 1.7f * font.getCapHeight();
     const float middle = (Settings::biggerText ? 0.24f : 0.255f) - 0.5f;
     float y = middle * CARD_HEIGHT() * drawScale + (float(lines().size()) - 1) / 2 * pitch;
     for (const DescriptionLine& line : lines()) {

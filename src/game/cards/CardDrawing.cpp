@@ -219,9 +219,9 @@ void AbstractCard::drawTitle(SpriteBatch& batch) {
     const std::string& title =
         isSeen && !isLocked ? name : LocalizedStrings::getUIStrings("AbstractCard").TEXT[isLocked ? 0 : 1];
     const float room = CARD_WIDTH() * (cost > 0 || cost == CardRow::X ? 0.6f : 0.7f);
-    const bool isLong = FontHelper::measureTextWidth(FontHelper::cardTitleFont, title) > room;
+    const float width = FontHelper::measureTextWidth(FontHelper::cardTitleFont, title);
     const bool isGreen = upgraded && isSeen && !isLocked;
-    drawTurned(batch, FontHelper::cardTitleFont, isLong ? 0.85f : 1, title, *this, 0, 175,
+    drawTurned(batch, FontHelper::cardTitleFont, std::min(1.0f, room / width), title, *this, 0, 175,
                withAlpha(isGreen ? Settings::GREEN_TEXT_COLOR : Color::WHITE, transparency));
 }
 

@@ -62,6 +62,8 @@ protected:
         queueLast<DamageAllEnemiesAction>(player(), multiDamage, damageTypeForTurn, effect);
     }
     void gainBlock() { queueLast<GainBlockAction>(player(), player(), block); }
+    void gainEnergy(int amount) { queueLast<GainEnergyAction>(amount); }
+    void loseHp(int amount) { queueLast<LoseHPAction>(player(), player(), amount); }
     void drawCards(int count) { queueLast<DrawCardAction>(player(), count); }
 
     template <class Power> void apply(AbstractCreature* target, int amount) {

@@ -28,6 +28,7 @@ struct CardValues {
     Printed<int> cost;                                // X: all the energy there is
     Printed<int> damage = -1, block = -1, magic = -1; // -1: has no such number
     Printed<bool> exhaust = false, ethereal = false, innate = false, selfRetain = false;
+    Printed<int> evokes = -1;      // so many orbs show what their evoking does; 0: all of them
     bool hitsAll = false;          // its damage is computed for each monster
     const char* preview = nullptr; // the card shown beside it: one that it makes, say
     CardTagSet tags = {};

@@ -129,7 +129,7 @@ void Soul::arrive() {
     const bool isDiscarded = destination == &player.discardPile;
     if (isDiscarded || destination == &player.drawPile) {
         card->lighten(false);
-        card->resetValuesKeepFlag();
+        card->resetValues();
         OverlayMenu& menu = *AbstractDungeon::overlayMenu;
         (isDiscarded ? menu.discardPilePanel : menu.drawPilePanel)->popIcon();
     }

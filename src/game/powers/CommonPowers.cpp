@@ -1,7 +1,7 @@
 #include "game/powers/CommonPowers.h"
 
 #include "game/actions/GameActionManager.h"
-#include "game/core/AbstractCreature.h"
+#include "game/characters/AbstractPlayer.h"
 #include "game/dungeons/AbstractDungeon.h"
 
 namespace quillmarn {
@@ -11,6 +11,8 @@ namespace {
 bool duringMonstersTurn() {
     return AbstractDungeon::actionManager && AbstractDungeon::actionManager->turnHasEnded;
 }
+
+bool playerHolds(std::string_view relic) { return AbstractDungeon::player->holdsRelic(relic); }
 
 } // namespace
 
@@ -34,7 +36,7 @@ void HalvingDebuff::stackAmount(int added) {
 }
 
 void HalvingDebuff::whenRoundEnds() {
-    if (!std::exchange(isFresh, false)) reduce((amount + 1) / 2);
+    if (!std::exchange(isFresh, false)) reduce(lossPerRound());
 }
 
 float HeftPower::adjustDamageDealt(float damage, DamageType type) {
@@ -47,6 +49,17 @@ float WindedPower::adjustDamageDealt(float damage, DamageType type) {
 
 float ChippedPower::adjustDamageTaken(float damage, DamageType type) {
     return type == DamageType::NORMAL ? damage + float(amount) : damage;
+}
+
+float WeakPower::adjustDamageDealt(float damage, DamageType type) {
+    if (type != DamageType::NORMAL) return damage;
+    return damage * (isMonster() && playerHolds("Paper Crane") ? 0.6f : 0.75f);
+}
+
+float VulnerablePower::adjustDamageTaken(float damage, DamageType type) {
+    if (type != DamageType::NORMAL) return damage;
+    if (isMonster()) return damage * (playerHolds("Paper Frog") ? 1.75f : 1.5f);
+    return damage * (playerHolds("Odd Mushroom") ? 1.25f : 1.5f);
 }
 
 bool ComposedPower::refusesPower(AbstractPower& power) {

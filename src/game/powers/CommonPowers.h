@@ -23,9 +23,17 @@ public:
 
 protected:
     HalvingDebuff(const PowerRow& row, AbstractCreature* owner, int amount);
+    virtual int lossPerRound() const { return (amount + 1) / 2; }
 
 private:
     bool isFresh;
+};
+
+// Its amount counts rounds.
+class FadingDebuff : public HalvingDebuff {
+protected:
+    using HalvingDebuff::HalvingDebuff;
+    int lossPerRound() const override { return 1; }
 };
 
 // Attacks deal more damage.
@@ -63,6 +71,25 @@ struct SlipperyPower final : PowerOf<SlipperyPower, HalvingDebuff> {
     static constexpr PowerRow row{.id = "Slippery", .icon = "slippery", .type = PowerType::DEBUFF};
     using PowerOf::PowerOf;
     float adjustBlockGained(float block) override { return block - float(amount); }
+};
+
+// Attacks deal a quarter less damage.
+struct WeakPower final : PowerOf<WeakPower, FadingDebuff> {
+    static constexpr PowerRow row{.id = "Weakened",
+                                  .icon = "weak",
+                                  .type = PowerType::DEBUFF,
+                                  .isTurnBased = true,
+                                  .priority = 99}; // after all that adds
+    using PowerOf::PowerOf;
+    float adjustDamageDealt(float damage, DamageType type) override;
+};
+
+// Attacks deal half as much again to it.
+struct VulnerablePower final : PowerOf<VulnerablePower, FadingDebuff> {
+    static constexpr PowerRow row{
+        .id = "Vulnerable", .icon = "vulnerable", .type = PowerType::DEBUFF, .isTurnBased = true};
+    using PowerOf::PowerOf;
+    float adjustDamageTaken(float damage, DamageType type) override;
 };
 
 // The next debuffs find no hold.

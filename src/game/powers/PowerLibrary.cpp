@@ -14,7 +14,7 @@ template <class Power> static constexpr PowerLibrary::Entry entry() {
 static constexpr PowerLibrary::Entry POWERS[] = {
     // everybody's
     entry<HeftPower>(), entry<FootingPower>(), entry<WindedPower>(), entry<ChippedPower>(),
-    entry<SlipperyPower>(), entry<ComposedPower>(),
+    entry<SlipperyPower>(), entry<WeakPower>(), entry<VulnerablePower>(), entry<ComposedPower>(),
     // monsters'
     entry<PressurePower>(), entry<JarredFlamesPower>(), entry<SproutingPower>(), entry<SoaksInPower>(),
     entry<UnderfootPower>(), entry<CurfewPower>(), entry<RunUpPower>(), entry<GlarePower>(),

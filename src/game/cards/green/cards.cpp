@@ -1,0 +1,32 @@
+#include "game/cards/CardOf.h"
+#include "game/powers/CommonPowers.h"
+
+namespace quillmarn {
+
+namespace {
+
+// Deal damage. Apply Weak.
+struct Neutralize final : GreenAttack<Neutralize> {
+    static constexpr auto row =
+        basic("Neutralize", "green/attack/neutralize", ENEMY, {.cost = 0, .damage = {3, 4}, .magic = {1, 2}});
+    void play(AbstractMonster* target) {
+        attack(target, BLUNT_HEAVY);
+        apply<WeakPower>(target, magicNumber);
+    }
+};
+
+// Gain Block. Discard a card.
+struct Survivor final : GreenSkill<Survivor> {
+    static constexpr auto row =
+        basic("Survivor", "green/skill/survivor", SELF, {.cost = 1, .block = {8, 11}});
+    void play() {
+        gainBlock();
+        queueLast<DiscardAction>(player(), player(), 1, false);
+    }
+};
+
+} // namespace
+
+CardList greenCards() { return oneOfEach<Neutralize, Survivor>(); }
+
+} // namespace quillmarn
