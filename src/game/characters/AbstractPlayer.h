@@ -64,7 +64,7 @@ public:
     void collectPowerTips() override;
     void renderHandCards(SpriteBatch& batch);
     void moveTo(float x, float y);
-    void disposeAssets();
+    virtual void disposeAssets();
     void switchToCorpse() { showCorpse = true; }
     virtual void reactToStance(std::string_view /*stanceId*/) {}
 
@@ -144,6 +144,7 @@ public:
     bool isDraggingCard = false;   // hoveredCard is held
     bool isHoveringDropZone = false, inSingleTargetMode = false;
     AbstractMonster* hoveredMonster = nullptr; // the one it would hit
+    float hoverStartTimer = 0;                 // below 0, tips of monsters may show
 
     bool viewingRelics = false; // a controller walks the relic bar,
     bool inspectMode = false;   // or creatures and orbs
@@ -154,43 +155,56 @@ public:
     static inline std::vector<std::string> customMods; // of the current custom run
     static inline int poisonKillCount = 0;
 
+protected:
+    virtual void loadBody(); // when it is first drawn
+
 private:
     // ---- PlayerInput.cpp
     void followPointer();
-    void chooseByKeys();
-    void hover(AbstractCard* card);
-    void focusCard(int index);
-    void pickUp(AbstractCard* card, bool waits);
-    void updateHeldCard();
-    void updateAim();
+    void raiseCardUnderPointer();
+    void raiseCard(AbstractCard* card);
+    void lowerCard();
+    void putBack(const char* sound);
+    void holdCard(bool waits);
+    void pressCard();
+    bool hasPointerMoved() const;
+    void moveHeldCard();
     void dropCard();
     void playHeldCard();
-    void rejectCard(bool withSound);
+    void rejectCard(const char* sound);
     void showEvokePreview() const;
+    void readKeys();
+    void focusCard(int step);
+    void focusTarget(int step);
+    void forgetCards();
 
     // ---- PlayerFocus.cpp
     void updateControllerFocus();
     void inspect(const Hitbox& box);
-    void focusRelicBar();
+    void viewRelic(int index);
 
     void updateEscape();
-    void notifyCardsOfDamage();
+    void loseHp(DamageInfo& info, int damage);
+    bool isSaved();
     void die();
-    void rotateOrbs(Ref<AbstractOrb> last);
     void placeOrbs();
-    void loadBody();
-    void drawStill(SpriteBatch& batch, const TextureRef& picture);
-    void drawHotkeyLabels(SpriteBatch& batch);
+    AbstractMonster* likelyTarget() const;
     void drawTargetReticles(SpriteBatch& batch);
+    void drawHotkeyLabels(SpriteBatch& batch);
+    static const std::string& tipText(int index);
 
     mutable std::shared_ptr<Prefs> prefs;
-    bool waitsForTap = false; // the held card stays raised until a second tap or key
-    bool passedHesitationLine = false;
+
+    bool waitsForTap = false;    // the held card stays raised until the next tap
+    bool isSecondTap = false;    // the press on it was on a card that waited
+    bool isCarried = false;      // it is where the pointer is
+    bool hasBeenInFight = false; // since it was taken
     float holdTime = 0, dropLine = 0;
-    int grabX = 0, grabY = 0; // where the pointer took the card
+    int grabX = 0, grabY = 0; // where the pointer took it
+    TargetingArrow arrow;
+
     bool isBodyLoaded = false, showCorpse = false;
     TextureRef shoulderImg, shoulder2Img, corpseImg;
-    TargetingArrow arrow;
 };
 
 } // namespace quillmarn

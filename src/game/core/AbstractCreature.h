@@ -68,7 +68,7 @@ public:
     void animateAttackSlow() { startMovement(Movement::ATTACK, 1); }
     void animateHop() { leap(300); }
     void animateJump() { leap(500); }
-    void animateStagger() { startMovement(Movement::STAGGER, 0.3f); }
+    void animateStagger();
     void animateFastShake(float duration) { shake(duration, 4); }
     void animateShake(float duration) { shake(duration, 8); }
     void stepAnimation(); // per frame
@@ -94,7 +94,8 @@ protected:
     AbstractCreature();
     void breakBlock();
     void showBlockBroken();
-    void queueTipsBeside(std::vector<PowerTip> tips); // the powers' follow
+    void queueTipsBeside(std::vector<PowerTip> tips) const; // those of the powers follow
+    void poseSkeleton();                                    // moves on by a frame
 
 private:
     enum class Movement : int8_t { NONE, ATTACK, SHAKE, STAGGER, LEAP };

@@ -2,7 +2,7 @@
 
 namespace quillmarn {
 
-// The player's energy per turn. The counter on the screen is EnergyPanel's.
+// The player's energy per turn. What is left of it in this turn, EnergyPanel counts.
 class EnergyManager {
 public:
     explicit EnergyManager(int baseEnergy = 3) : baseEnergy(baseEnergy) {}

@@ -98,6 +98,7 @@ public:
 
     // ---- shared behaviour
     void markSpent();
+    void refreshDescription(); // text and tips anew
     void updateTipsAndKeywords();
     void startGlow() { flashTimer = 1; }
     void startLongGlow() { flashTimer = 2; } // what a relic shows when it acts
@@ -147,7 +148,6 @@ public:
 
 protected:
     AbstractRelic(std::string id, std::string imageFile, RelicTier tier, LandingSound sound);
-    void refreshDescription(); // text and tips anew
 
     const RelicStrings& strings;
 };

@@ -12,6 +12,14 @@ public:
     void render(SpriteBatch& batch) override;
 };
 
+// What is left of a card in play when the fight is over: it grows and burns.
+class CardDisappearEffect final : public AbstractGameEffect {
+public:
+    CardDisappearEffect(AbstractCard* card, float x, float y);
+    void update() override;
+    void render(SpriteBatch& batch) override;
+};
+
 // A dot of the trail that a flying card leaves, around the point.
 class CardTrailEffect final : public AbstractGameEffect {
 public:

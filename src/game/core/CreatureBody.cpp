@@ -1,0 +1,127 @@
+// The figure of a creature, and how the whole of it moves: lunges, shakes, leaps.
+#include "engine/FileHandle.h"
+#include "engine/graphics/g2d/TextureAtlas.h"
+#include "engine/math/Interpolation.h"
+#include "engine/math/MathUtils.h"
+#include "game/characters/AbstractPlayer.h"
+#include "game/core/AbstractCreature.h"
+#include "game/core/Settings.h"
+#include "game/dungeons/AbstractDungeon.h"
+#include "game/helpers/ModHelper.h"
+#include "game/helpers/drawSkeletons.h"
+#include "game/rooms/AbstractRoom.h"
+#include "platform/skeleton/AnimationState.h"
+#include "platform/skeleton/Skeleton.h"
+
+namespace quillmarn {
+
+using engine::Engine;
+using engine::Interpolation;
+using engine::MathUtils;
+
+// ---- figure
+
+void AbstractCreature::loadSkeleton(const std::string& atlasPath, const std::string& skeletonPath,
+                                    float shrink) {
+    if (!Engine::gl || !Engine::files->internalFile(skeletonPath).exists()) return;
+    if (!isPlayer && AbstractDungeon::hasActiveDungeon()) {
+        const AbstractRoom* room = AbstractDungeon::roomOfCurrentNode();
+        if (room && room->countsAsElite && AbstractDungeon::player->holdsRelic("PreservedInsect"))
+            shrink += 0.3f;
+        if (ModHelper::isModActive("MonsterHunter")) shrink -= 0.3f;
+    }
+    load(atlasPath, skeletonPath, Settings::renderScale / shrink);
+}
+
+void AbstractCreature::loopAnimation(std::string_view animation, float timeScale) {
+    if (!animState) return;
+    platform::TrackEntry& entry = animState->setAnimation(0, animation, true);
+    entry.time = entry.endTime * MathUtils::randomUnit(); // so that no two move in step
+    entry.timeScale = timeScale;
+}
+
+void AbstractCreature::playAnimation(std::string_view animation, std::string_view thenLoop, float timeScale,
+                                     float from) {
+    if (!animState) return;
+    platform::TrackEntry& entry = animState->setAnimation(0, animation, false);
+    entry.timeScale = timeScale;
+    entry.time = from;
+    animState->addAnimation(0, thenLoop, true);
+}
+
+void AbstractCreature::drawSkeleton(SpriteBatch& batch) {
+    if (!skeleton) return;
+    poseSkeleton();
+    drawSkeletons(batch, {skeleton.get()});
+}
+
+void AbstractCreature::poseSkeleton() {
+    skeleton->setFlip(flipX, flipY);
+    animate(Engine::graphics->frameDelta());
+    skeleton->setPosition(drawX + animOffsetX, drawY + animOffsetY);
+    skeleton->setColor(tint.color);
+}
+
+void AbstractCreature::repositionHitboxes() {
+    hitbox.moveCenter(drawX + hitboxOffsetX + animOffsetX, drawY + hitboxOffsetY + hitboxHeight / 2);
+    healthHitbox.moveCenter(hitbox.cX, hitbox.cY - hitboxHeight / 2 - healthHitbox.height / 2);
+}
+
+// ---- movements
+
+void AbstractCreature::startMovement(Movement kind, float duration) {
+    movement = kind;
+    movementTimer = duration;
+    animOffsetX = 0;
+    if (kind == Movement::ATTACK) animOffsetY = 0;
+}
+
+void AbstractCreature::animateStagger() {
+    if (animOffsetY == 0) startMovement(Movement::STAGGER, 0.3f);
+}
+
+void AbstractCreature::shake(float duration, float distance) {
+    if (animOffsetY != 0) return; // in the air
+    startMovement(Movement::SHAKE, duration);
+    shakeDistance = distance * Settings::scale;
+}
+
+void AbstractCreature::leap(float speed) {
+    startMovement(Movement::LEAP, 0);
+    animOffsetY = 0;
+    leapSpeed = speed * Settings::scale;
+}
+
+void AbstractCreature::stepAnimation() {
+    const float delta = Engine::graphics->frameDelta(),
+                forward = isPlayer ? Settings::scale : -Settings::scale;
+    movementTimer -= delta;
+    bool isOver = movementTimer < 0;
+    switch (movement) {
+    case Movement::NONE: break;
+    case Movement::ATTACK: // a slow one takes its time on the way out
+        animOffsetX = movementTimer > 0.5f
+                          ? Interpolation::exp10In.easeBetween(0, 90 * forward, (1 - movementTimer) * 2)
+                          : Interpolation::fade.easeBetween(0, 90 * forward, movementTimer * 2);
+        break;
+    case Movement::STAGGER:
+        animOffsetX = Interpolation::pow2.easeBetween(-20 * forward, 0, 1 - movementTimer / 0.3f);
+        break;
+    case Movement::SHAKE:
+        animOffsetX += (shakeRight ? 150 : -150) * Settings::scale * delta;
+        if (shakeRight ? animOffsetX > shakeDistance : animOffsetX < -shakeDistance) shakeRight = !shakeRight;
+        break;
+    case Movement::LEAP:
+        leapSpeed -= 17 * Settings::scale; // in each frame
+        animOffsetY += leapSpeed * delta;
+        isOver = animOffsetY < 0;
+        break;
+    }
+    if (isOver && movement != Movement::NONE) {
+        movement = Movement::NONE;
+        animOffsetX = animOffsetY = 0;
+    }
+    repositionHitboxes();
+}
+
+} // namespace quillmarn
