@@ -60,6 +60,7 @@ AbstractPlayer::~AbstractPlayer() = default;
 
 void AbstractPlayer::init() {
     setPotionSlots(AbstractDungeon::ascensionLevel > 10 ? 2 : 3);
+    if (chosenClass != PlayerClass::WATCHER) UnlockTracker::noteRelicSeen(character.relic);
     for (const std::string& relicId : listStartingRelics()) {
         RelicLibrary::relicById(relicId)->createCopy()->placeInRelicBarReplacing(*this, int(relics.size()),
                                                                                  false);
