@@ -1,5 +1,6 @@
 #pragma once
 // The controller bindings and the presses of this frame.
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -27,7 +28,7 @@ private:
 };
 
 struct CInputActionSet {
-    static void load();
+    static void load(); // from controllerPrefs, when they are open
     static void saveBindings();
     static void resetToDefaults();
 
@@ -38,11 +39,13 @@ struct CInputActionSet {
 };
 
 struct CInputHelper {
-    static void initialize();
+    static void initialize(); // listens to the first controller, which takes over from the pointer
     static void updateFirst();
     static void updateLast();
     static void press(int code);
     static void release(int code);
+    // Gets the code of the next button or stick that is used, once and in place of the bindings.
+    static inline std::function<void(int code)> remapListener;
     static void moveCursorToHitbox(const Hitbox* box);
     static bool isPileViewBlocked();
     // Stick or d-pad, this frame.

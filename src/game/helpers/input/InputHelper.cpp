@@ -1,0 +1,87 @@
+#include "game/helpers/input/InputHelper.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/Engine.h"
+#include "game/cards/CardGroup.h"
+#include "game/characters/AbstractPlayer.h"
+#include "game/core/Settings.h"
+#include "game/dungeons/AbstractDungeon.h"
+#include "game/helpers/input/InputActionSet.h"
+#include "game/ui/panels/TopPanel.h"
+#include "platform/compat/LogManager.h"
+#include "platform/console/ConsoleInput.h"
+#include "platform/console/ConsoleMouse.h"
+
+namespace quillmarn {
+
+using engine::Engine;
+
+static const compat::Logger logger = compat::LogManager::obtainLogger();
+
+void InputHelper::initialize() {
+    platform::ConsoleInput::isControllerMode = [] { return Settings::isControllerMode; };
+    InputActionSet::load();
+}
+
+void InputHelper::updateFirst() {
+    if (skipNextUpdate) {
+        skipNextUpdate = false;
+        return;
+    }
+    const int width = Settings::screenWidth, height = Settings::screenHeight;
+    mX = Engine::input->pointerX();
+    mY = std::max(1, height - Engine::input->pointerY());
+    if (!Settings::isTouchScreen) { // a finger may leave the picture, a controller's pointer may not
+        mX = std::clamp(mX, 0, width);
+        mY = std::min(mY, height);
+    }
+
+    isMouseDown = Engine::input->buttonDown(0);
+    isMouseDownRight = Engine::input->buttonDown(1);
+    justClickedLeft = isMouseDown && !wasMouseDown;
+    justClickedRight = isMouseDownRight && !wasMouseDownRight;
+    justReleasedClickLeft = wasMouseDown && !isMouseDown;
+    justReleasedClickRight = wasMouseDownRight && !isMouseDownRight;
+    wasMouseDown = isMouseDown;
+    wasMouseDownRight = isMouseDownRight;
+    pressedEscape = InputActionSet::cancel.wasJustPressed();
+
+    if (justClickedLeft && Settings::isDebug) logger.logInfo(fmt::format("Clicked: ({},{})", mX, mY));
+    if ((justClickedLeft || justClickedRight) && Settings::isControllerMode) leaveControllerMode();
+}
+
+void InputHelper::updateLast() {
+    justClickedLeft = justClickedRight = justReleasedClickLeft = justReleasedClickRight = false;
+    scrolledUp = scrolledDown = false;
+}
+
+void InputHelper::leaveControllerMode() {
+    logger.logInfo("ENTERING TOUCH SCREEN MODE");
+    Settings::isTouchScreen = true;
+    Settings::isControllerMode = false;
+    if (!AbstractDungeon::player || !AbstractDungeon::hasActiveDungeon()) return;
+    AbstractDungeon::player->viewingRelics = false;
+    AbstractDungeon::topPanel->selectionMode = false;
+    AbstractDungeon::player->releaseCard();
+}
+
+AbstractCard* InputHelper::getCardForPressedHotkey(const CardGroup& hand) {
+    const size_t count = std::min(InputActionSet::cardHotkeys.size(), hand.cards.size());
+    for (size_t i = 0; i < count; ++i)
+        if (InputActionSet::cardHotkeys[i].wasJustPressed()) return hand.cards[i].get();
+    return nullptr;
+}
+
+bool InputHelper::didMoveMouse() {
+    return Engine::input->pointerDeltaX() != 0 || Engine::input->pointerDeltaY() != 0;
+}
+
+void InputHelper::moveCursorAside() {
+    Engine::input->movePointer(10, Settings::screenHeight / 2);
+    platform::ConsoleMouse::resetTouch();
+}
+
+} // namespace quillmarn
