@@ -54,6 +54,8 @@ public:
     void updateCombatInput();
     void handleCardTargeting(); // the card input of one frame
     void releaseCard();         // whatever is held or raised goes back to the hand
+    void raiseCardUnderPointer();
+    void focusCard(int step); // the card beside the raised one; without one the first or the last
     void markTurnEnding();
     void updateRelicBarFocus();
 
@@ -161,7 +163,6 @@ protected:
 private:
     // ---- PlayerInput.cpp
     void followPointer();
-    void raiseCardUnderPointer();
     void raiseCard(AbstractCard* card);
     void lowerCard();
     void putBack(const char* sound);
@@ -174,7 +175,6 @@ private:
     void rejectCard(const char* sound);
     void showEvokePreview() const;
     void readKeys();
-    void focusCard(int step);
     void focusTarget(int step);
     void forgetCards();
 

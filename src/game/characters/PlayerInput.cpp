@@ -120,7 +120,7 @@ void AbstractPlayer::lowerCard() {
     for (const auto& orb : orbs) orb->hideEvokeValue();
     if (AbstractRelic* relic = findRelic("Necronomicon")) relic->stopGlowPulse();
     if (const Ref<AbstractCard> card = std::exchange(hoveredCard, nullptr)) {
-        if (card->checkUsable(this, nullptr)) card->startGlow();
+        hand.refreshGlow();
         card->clearHoverFlags();
         card->unhoverScaleDown();
         card->hoverLockTimer = 0.25f; // or it would rise again at once
@@ -311,7 +311,6 @@ void AbstractPlayer::readKeys() {
     }
 }
 
-// The card beside the raised one; without one the first or the last.
 void AbstractPlayer::focusCard(int step) {
     const int count = hand.cardCount();
     if (count == 0) return;

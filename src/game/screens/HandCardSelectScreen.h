@@ -4,6 +4,8 @@
 #include <string>
 
 #include "game/cards/CardGroup.h"
+#include "game/ui/buttons/ConfirmButton.h"
+#include "game/ui/buttons/PeekButton.h"
 
 namespace quillmarn {
 
@@ -14,7 +16,8 @@ public:
     HandCardSelectScreen();
     ~HandCardSelectScreen();
 
-    // Exactly `count` cards, or with `anyNumber` up to that many, and with `noneAllowed` perhaps none.
+    // Exactly `count` cards, or with `anyNumber` up to that many, and with `noneAllowed` perhaps none. The
+    // prompt says what for; how many is added.
     void open(std::string prompt, int count, bool anyNumber = false, bool noneAllowed = false,
               bool upgradePreview = false);
     void reopen(); // after a screen over it has closed
@@ -23,6 +26,22 @@ public:
 
     CardGroup pickedCards{CardGroupType::UNSPECIFIED}; // in the order picked
     bool resultTaken = true;                           // set by the one who asked
+
+private:
+    void readKeys();
+    void tap();
+    void pick(AbstractCard* card);
+    void giveBack(AbstractCard* card);
+    void cardsMoved();
+    void confirm();
+
+    std::string prompt, countText;
+    int count = 0;
+    bool anyNumber = false, noneAllowed = false, upgradePreview = false;
+    bool isPressed = false;
+    Ref<AbstractCard> previewCard; // the picked one, upgraded
+    CardSelectConfirmButton confirmButton;
+    PeekButton peekButton;
 };
 
 } // namespace quillmarn

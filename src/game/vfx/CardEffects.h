@@ -20,6 +20,15 @@ public:
     void render(SpriteBatch& batch) override;
 };
 
+// A card that the player has picked on a screen flies into the deck.
+class FastCardObtainEffect final : public AbstractGameEffect {
+public:
+    FastCardObtainEffect(AbstractCard* card, float x, float y);
+    void update() override;
+    void render(SpriteBatch& batch) override;
+    void settle() override;
+};
+
 // A dot of the trail that a flying card leaves, around the point.
 class CardTrailEffect final : public AbstractGameEffect {
 public:

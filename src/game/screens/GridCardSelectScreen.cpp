@@ -1,0 +1,191 @@
+#include "game/screens/GridCardSelectScreen.h"
+
+#include <algorithm>
+
+#include "engine/graphics/g2d/SpriteBatch.h"
+#include "game/cards/AbstractCard.h"
+#include "game/characters/AbstractPlayer.h"
+#include "game/core/OverlayMenu.h"
+#include "game/core/Settings.h"
+#include "game/dungeons/AbstractDungeon.h"
+#include "game/helpers/FontHelper.h"
+#include "game/helpers/ImageMaster.h"
+#include "game/ui/buttons/buttonParts.h"
+#include "game/vfx/CardEffects.h"
+
+namespace quillmarn {
+
+GridCardSelectScreen::GridCardSelectScreen() : confirmButton(CInputActionSet::proceed) {}
+GridCardSelectScreen::~GridCardSelectScreen() = default;
+
+// ---- open
+
+void GridCardSelectScreen::open(const CardGroup& group, int newCount, std::string newTip, bool upgrade,
+                                bool transform, bool mayCancel, bool purge) {
+    forUpgrade = upgrade;
+    forTransform = transform;
+    forPurge = purge;
+    canCancel = mayCancel;
+    anyNumber = isConfirmationGrid = false;
+    begin(group, newCount, std::move(newTip));
+}
+
+void GridCardSelectScreen::openSimple(const CardGroup& group, int newCount, std::string newTip,
+                                      bool upgrade) {
+    open(group, newCount, std::move(newTip), upgrade, false, true, false);
+}
+
+void GridCardSelectScreen::openForAnyNumber(const CardGroup& group, int newCount, bool upToCount,
+                                            std::string newTip) {
+    forUpgrade = forTransform = forPurge = canCancel = isConfirmationGrid = false;
+    anyNumber = upToCount;
+    begin(group, newCount, std::move(newTip));
+}
+
+void GridCardSelectScreen::openForConfirmation(const CardGroup& group, std::string newTip) {
+    forUpgrade = forTransform = forPurge = canCancel = anyNumber = false;
+    isConfirmationGrid = true;
+    begin(group, 0, std::move(newTip));
+}
+
+void GridCardSelectScreen::begin(const CardGroup& group, int newCount, std::string newTip) {
+    chosenCards.clear();
+    if (group.isEmpty()) return; // there is nothing to ask
+    count = std::min(newCount, group.cardCount());
+    tip = std::move(newTip);
+    confirmScreenUp = false;
+    previewCard = nullptr;
+    confirmButton.hideAtOnce();
+    peekButton.hideInstantly();
+
+    AbstractDungeon::player->releaseCard();
+    AbstractDungeon::screen = CurrentScreen::GRID;
+    AbstractDungeon::isScreenUp = true;
+    grid.show(group);
+    reopen();
+}
+
+void GridCardSelectScreen::reopen() {
+    OverlayMenu& overlay = *AbstractDungeon::overlayMenu;
+    if (AbstractDungeon::inCombat()) {
+        overlay.hideCombatPanels();
+        peekButton.show();
+    }
+    overlay.setBlackScreenTarget(0.75f);
+    showButtons();
+}
+
+void GridCardSelectScreen::showButtons() {
+    const bool isConfirming = confirmScreenUp || isConfirmationGrid || anyNumber;
+    isConfirming ? confirmButton.showButton() : confirmButton.hideButton();
+}
+
+// ---- update
+
+void GridCardSelectScreen::update() {
+    peekButton.update();
+    if (PeekButton::isPeeking) return;
+    const bool isConfirmed = confirmButton.update();
+    if (confirmScreenUp) {
+        for (const auto& card : chosenCards) card->frameUpdate();
+        if (previewCard) previewCard->frameUpdate();
+    } else if (AbstractCard* card = grid.update(); card && !isConfirmationGrid) {
+        tap(*card);
+    }
+    if (isConfirmed) close();
+}
+
+void GridCardSelectScreen::tap(AbstractCard& card) {
+    if (std::erase(chosenCards, &card) > 0) {
+        card.stopGlow();
+        return;
+    }
+    if (int(chosenCards.size()) == count) return;
+    chosenCards.emplace_back(&card);
+    card.startGlow();
+    if (int(chosenCards.size()) < count || anyNumber) return;
+    if (forUpgrade || forTransform || forPurge)
+        showConsequence();
+    else
+        close();
+}
+
+// The chosen cards come to the middle, and beside a single one stands what it becomes.
+void GridCardSelectScreen::showConsequence() {
+    confirmScreenUp = true;
+    if (count == 1 && !forPurge) {
+        previewCard = chosenCards.front()->copyWithStats();
+        if (forUpgrade) {
+            previewCard->applyUpgrade();
+            previewCard->showUpgradedValues();
+        } else {
+            previewCard->faceDown = true; // nobody knows
+        }
+    }
+    std::vector<AbstractCard*> row;
+    for (const auto& card : chosenCards) row.push_back(card.get());
+    if (previewCard) row.push_back(previewCard.get());
+    const float middle = float(Settings::screenWidth) / 2, places = float(row.size());
+    const float step = std::min((previewCard ? 560 : 360) * Settings::scale, 1.6f * middle / places);
+    for (int i = 0; AbstractCard * card : row) {
+        card->unhoverScaleDown();
+        card->stopGlow();
+        card->targetX = middle + (float(i++) - (places - 1) / 2) * step;
+        card->targetY = float(Settings::screenHeight) / 2;
+        card->targetDrawScale = 1;
+    }
+    if (previewCard) {
+        previewCard->currentX = previewCard->targetX;
+        previewCard->currentY = previewCard->targetY;
+        previewCard->drawScale = 0.1f;
+    }
+    showButtons();
+}
+
+void GridCardSelectScreen::backToGrid() {
+    confirmScreenUp = false;
+    previewCard = nullptr;
+    for (const auto& card : chosenCards) card->targetDrawScale = 0.75f;
+    chosenCards.clear();
+    showButtons();
+}
+
+void GridCardSelectScreen::close() {
+    if (isConfirmationGrid) {
+        for (const auto& card : grid.cards.cards)
+            showTopEffect(make<FastCardObtainEffect>(card.get(), card->currentX, card->currentY));
+    }
+    for (const auto& card : grid.cards.cards) {
+        card->stopGlow();
+        card->unhoverScaleDown();
+    }
+    grid.clear();
+    previewCard = nullptr;
+    confirmScreenUp = PeekButton::isPeeking = false;
+    confirmButton.hideAtOnce();
+    AbstractDungeon::closeCurrentScreen();
+}
+
+// ---- render
+
+void GridCardSelectScreen::render(SpriteBatch& batch) {
+    peekButton.render(batch);
+    if (PeekButton::isPeeking) return;
+    grid.render(batch);
+    if (confirmScreenUp) renderConsequence(batch);
+    confirmButton.render(batch);
+    FontHelper::drawScreenHint(batch, tip, 96 * Settings::scale, Settings::CREAM_COLOR);
+}
+
+void GridCardSelectScreen::renderConsequence(SpriteBatch& batch) {
+    const auto width = float(Settings::screenWidth), height = float(Settings::screenHeight);
+    batch.setTint({0, 0, 0, 0.8f});
+    batch.drawTextureRect(ImageMaster::WHITE_SQUARE_32, 0, 0, width, height);
+    for (const auto& card : chosenCards) card->renderPlain(batch);
+    if (!previewCard) return;
+    previewCard->renderPlain(batch);
+    batch.setTint(Color::WHITE);
+    drawButtonPicture(batch, ImageMaster::CAMPFIRE_UPGRADE_ARROW, width / 2, height / 2);
+}
+
+} // namespace quillmarn
