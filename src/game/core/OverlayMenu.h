@@ -1,5 +1,6 @@
 #pragma once
 // The combat interface over the room: energy, piles, end of turn, buttons, the dimming behind screens.
+#include <array>
 #include <memory>
 #include <vector>
 
@@ -8,6 +9,7 @@
 
 namespace quillmarn {
 
+class AbstractPanel;
 class CancelButton;
 class EndTurnButton;
 class EnergyPanel;
@@ -40,7 +42,9 @@ public:
     static float HAND_HIDE_Y(); // 300 x scale
 
 private:
-    float hoverTimer = 0;
+    std::array<AbstractPanel*, 4> panels() const;
+    void updateBlackScreen();
+
     Color blackScreenColor{0, 0, 0, 0};
     float blackScreenTarget = 0;
 };

@@ -1,5 +1,8 @@
 #pragma once
-// The state of the run: one at a time, in static fields that the whole game reads.
+// The state of the run: one at a time, in static fields that the whole game reads. An act is an object of a
+// subclass that fills the lists.
+// Sources: AbstractDungeon.cpp (state, streams, acts), RoomTransition.cpp, DungeonScreens.cpp (frame,
+// screens).
 #include <memory>
 #include <string>
 #include <vector>
@@ -18,9 +21,10 @@ class AbstractDungeon {
 public:
     enum class RenderScene : int8_t { NORMAL, EVENT, CAMPFIRE };
 
-    virtual ~AbstractDungeon() = default;
+    virtual ~AbstractDungeon();
 
     static void staticInit(); // once, after settings, texts and pictures
+    static void shutDown();   // before GL and files go
     static bool hasActiveDungeon();
 
     // ---- a run starts and ends
@@ -28,17 +32,30 @@ public:
     static void createFloorRngs(); // from the seed and the floor: on entering a room
     // Keeps it alive until the next one. Tells FontHelper::energyOf.
     static void setPlayer(AbstractPlayer* newPlayer);
+    // The act takes the place of the one before. A run's first act needs streams and a player.
+    static void beginAct(std::unique_ptr<AbstractDungeon> act);
     static void clearPlayerCombatState();
-    static void resetRunState();
+    static void resetRunState(); // nothing of the run stays but its streams
 
     // ---- where the player is
     static AbstractRoom* roomOfCurrentNode(); // null without a node
+    static MapRoomNode* currentMapNode() { return currMapNode.get(); }
     static MonsterGroup* monstersInRoom();    // null without a fight
     static bool inCombat();                   // the current room's phase
     static void enterRoom(MapRoomNode* node); // settles and drops effects, then enters
+    static void startFadeOut();               // at its end the next room is entered
+    static void startFadeIn();
+
+    // ---- what each act brings
+    virtual void buildMonsterLists() = 0;
+    virtual void addStrongEncounters(int count) = 0;
+    virtual void addEliteEncounters(int count) = 0;
+    virtual void chooseBosses() = 0;
+    virtual std::unique_ptr<AbstractScene> createScene() const = 0;
+    virtual void goToNextRoom(); // `nextRoom`; called by the fade
 
     // ---- a frame
-    void update();
+    virtual void update();
     void render(SpriteBatch& batch);
 
     // ---- screens over the room
@@ -75,6 +92,7 @@ public:
     static std::unique_ptr<GridCardSelectScreen> gridSelectScreen;
     static std::unique_ptr<FtueTip> ftue; // the first-time tip on the screen
 
+    // Effects may add to the lists while these are updated; what is queued joins afterwards.
     static std::vector<Ref<AbstractGameEffect>> effectList, effectsQueue, topLevelEffects,
         topLevelEffectsQueue;
 
@@ -85,12 +103,32 @@ public:
     static std::vector<std::string> relicsToRemoveOnStart;
 
     // What the act and the run still hold, by id and in order; all of it is saved.
-    static inline std::vector<std::string> monsterList, eliteMonsterList, bossList, eventList, specialOneTimeEventList;
+    static inline std::vector<std::string> monsterList, eliteMonsterList, bossList, eventList,
+        specialOneTimeEventList;
     static inline std::vector<std::string> commonRelicPool, uncommonRelicPool, rareRelicPool, shopRelicPool,
         bossRelicPool;
     static inline std::string bossKey;
     static inline std::vector<int> pathX, pathY; // the nodes taken in this act
     static inline int rareChanceOffset = 5;
+
+protected:
+    // `mapSeedFactor` keeps the acts' maps apart.
+    AbstractDungeon(std::string id, int mapSeedFactor, const Color& fadeColor);
+
+private:
+    void start();
+    static void resetForNewAct();
+    static void harmPlayerForAscension();
+    static void updateFade();
+    static void updateScreen();
+    static void renderScreen(SpriteBatch& batch);
+    static void renderBackdrop(SpriteBatch& batch);
+    static void dropEffects();
+    static void removeFoughtEncounter();
+
+    const std::string id;
+    const int mapSeedFactor;
+    const Color actColor;
 };
 
 } // namespace quillmarn

@@ -1,6 +1,7 @@
 #pragma once
 // What happens on one floor. Its update is the heart of a fight: the short wait, the start sequence, the
 // action manager, the end of a won fight.
+// Sources: AbstractRoom.cpp (frame, drawing, what lies in the room), RoomCombat.cpp, RoomRewards.cpp.
 #include <memory>
 #include <string>
 #include <vector>
@@ -10,6 +11,9 @@
 #include "game/monsters/MonsterGroup.h"
 
 namespace quillmarn {
+
+class RewardItem;
+enum class RewardType : int8_t;
 
 class AbstractRoom : public Shared {
 public:
@@ -32,16 +36,29 @@ public:
     void dropRelicAt(AbstractRelic* relic, float x, float y);
     void dropBlightAt(AbstractBlight* blight, float x, float y);
     void disposeRoom(); // harmless when repeated
+    void playTempTrack(const std::string& track);
+    void playTempTrackNow(const std::string& track);
+
+    // ---- rewards; gold of one kind becomes one item
+    void addGoldReward(int amount);
+    void addStolenGoldReward(int amount);
+    void addGivenRelicReward(AbstractRelic* relic);
+    void addPotionReward(AbstractPotion* potion);
+    void removeFirstRelicReward();
+    virtual CardRarity cardRarityFor(int roll) { return cardRarityForAdjusted(roll, true); }
+    CardRarity cardRarityForAdjusted(int roll, bool applyRelics);
 
     RoomPhase phase = RoomPhase::INCOMPLETE;
     std::unique_ptr<MonsterGroup> monsters; // none without a fight
     std::unique_ptr<SoulGroup> souls;
     std::vector<Ref<AbstractPotion>> droppedPotions;
     std::vector<Ref<AbstractRelic>> droppedRelics;
+    std::vector<Ref<RewardItem>> rewards;
     std::string mapSymbol;
 
     bool battleOver = false, holdCombatOpen = false, countsAsElite = false, thiefEscaped = false,
-         playerEscaped = false, fromEventRoll = false, rewardsEnabled = true, skipEnemyTurn = false;
+         playerEscaped = false, fromEventRoll = false, rewardsEnabled = true, rewardScreenShown = false,
+         skipEnemyTurn = false;
     float combatEndDelay = 0, proceedDelay = 1;
     int baseRareChance = 3, baseUncommonChance = 37;
 
@@ -53,7 +70,12 @@ protected:
 
 private:
     void updateCombat();
+    void waitForCombat();
     void startCombat();
+    void finishCombat();
+    void addCombatGold();
+    void addGold(RewardType kind, int amount);
+    void updateComplete();
 };
 
 } // namespace quillmarn

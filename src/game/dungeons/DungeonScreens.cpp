@@ -1,0 +1,180 @@
+// One frame of a run: who is updated, who draws over whom, and the way between the screens over the room.
+#include "engine/Engine.h"
+#include "engine/graphics/g2d/SpriteBatch.h"
+#include "game/characters/AbstractPlayer.h"
+#include "game/core/OverlayMenu.h"
+#include "game/core/QuillmarnGame.h"
+#include "game/core/Settings.h"
+#include "game/dungeons/AbstractDungeon.h"
+#include "game/helpers/ImageMaster.h"
+#include "game/helpers/MathHelper.h"
+#include "game/map/MapRoomNode.h"
+#include "game/rooms/AbstractRoom.h"
+#include "game/scenes/AbstractScene.h"
+#include "game/screens/GridCardSelectScreen.h"
+#include "game/screens/HandCardSelectScreen.h"
+#include "game/ui/buttons/CancelButton.h"
+#include "game/ui/panels/TopPanel.h"
+#include "game/vfx/AbstractGameEffect.h"
+#include "platform/compat/LogManager.h"
+
+namespace quillmarn {
+
+namespace {
+
+using enum CurrentScreen;
+
+float gradientAlpha = 0.25f; // of the shades at the upper and lower edge
+
+void moveAll(std::vector<Ref<AbstractGameEffect>>& from, std::vector<Ref<AbstractGameEffect>>& to) {
+    to.insert(to.end(), from.begin(), from.end());
+    from.clear();
+}
+
+void renderEffects(SpriteBatch& batch, const std::vector<Ref<AbstractGameEffect>>& list, bool behind) {
+    for (const auto& effect : list)
+        if (effect->drawBehind == behind) effect->render(batch);
+}
+
+void renderEdges(SpriteBatch& batch) {
+    const float unit = Settings::scale, width = float(Settings::screenWidth),
+                height = float(Settings::screenHeight);
+    batch.setTint({1, 1, 1, gradientAlpha});
+    batch.drawTextureRect(ImageMaster::SCROLL_GRADIENT, 0, height - 128 * unit, width, 64 * unit);
+    batch.drawTextureRect(ImageMaster::SCROLL_GRADIENT, 0, 64 * unit, width, -64 * unit);
+}
+
+void logUnknown(const char* what, CurrentScreen screen) {
+    compat::LogManager::obtainLogger().logError(what + std::to_string(int(screen)));
+}
+
+} // namespace
+
+// ---- update
+
+void AbstractDungeon::update() {
+    if (!QuillmarnGame::stopClock) QuillmarnGame::playtime += engine::Engine::graphics->frameDelta();
+    topPanel->update();
+    updateFade(); // may lead into another room
+    roomOfCurrentNode()->updateRoomObjects();
+    gradientAlpha = MathHelper::easeFade(gradientAlpha, isScreenUp ? 0.25f : 0.1f);
+    updateScreen();
+    updateEffects(topLevelEffects);
+    updateEffects(effectList);
+    moveAll(effectsQueue, effectList);
+    moveAll(topLevelEffectsQueue, topLevelEffects);
+    overlayMenu->update();
+}
+
+void AbstractDungeon::updateScreen() {
+    const Ref<AbstractRoom> room = roomOfCurrentNode();
+    switch (screen) {
+    case NONE:
+    case NO_INTERACT:
+        room->update();
+        scene->update();
+        break;
+    case HAND_SELECT:
+        handCardSelectScreen->update();
+        room->update();
+        break;
+    case GRID: gridSelectScreen->update(); break;
+    case DEATH: break; // the fight stands still
+    default: logUnknown("ERROR: UNKNOWN SCREEN TO UPDATE: ", screen);
+    }
+}
+
+// ---- render
+
+void AbstractDungeon::renderBackdrop(SpriteBatch& batch) {
+    switch (renderScene) {
+    case RenderScene::NORMAL: scene->renderCombatRoomBg(batch); break;
+    case RenderScene::EVENT: scene->renderEventRoom(batch); break;
+    case RenderScene::CAMPFIRE: scene->renderCampfireRoom(batch); break;
+    }
+}
+
+void AbstractDungeon::render(SpriteBatch& batch) {
+    renderBackdrop(batch);
+    renderEffects(batch, effectList, true);
+    AbstractRoom& room = *roomOfCurrentNode();
+    room.render(batch);
+    if (renderScene == RenderScene::NORMAL) scene->renderCombatRoomFg(batch);
+    renderEffects(batch, effectList, false);
+    overlayMenu->render(batch);
+    overlayMenu->renderBlackScreen(batch);
+    renderScreen(batch);
+    if (screen != UNLOCK) renderEdges(batch);
+    overlayMenu->cancelButton->render(batch);
+    if (screen != UNLOCK) topPanel->render(batch);
+    room.renderTopLayer(batch);
+    renderEffects(batch, topLevelEffects, false);
+    batch.setTint(fadeColor);
+    batch.drawTextureRect(ImageMaster::WHITE_SQUARE_32, 0, 0, float(Settings::screenWidth),
+                          float(Settings::screenHeight));
+}
+
+void AbstractDungeon::renderScreen(SpriteBatch& batch) {
+    switch (screen) {
+    case NONE:
+    case NO_INTERACT:
+    case DEATH: break;
+    case HAND_SELECT: handCardSelectScreen->render(batch); break;
+    case GRID: gridSelectScreen->render(batch); break;
+    default: logUnknown("ERROR: UNKNOWN SCREEN TO RENDER: ", screen);
+    }
+}
+
+// ---- from screen to screen
+
+void AbstractDungeon::closeCurrentScreen() {
+    if (previousScreen == screen) previousScreen = NULL_SCREEN;
+    switch (screen) {
+    case GRID:
+        resetScreenOverlay();
+        if (previousScreen == NONE) {
+            isScreenUp = false;
+            previousScreen = NULL_SCREEN;
+        }
+        break;
+    case HAND_SELECT:
+        resetScreenOverlay();
+        overlayMenu->showCombatPanels();
+        break;
+    default: logUnknown("UNSPECIFIED CASE: ", screen);
+    }
+
+    if (previousScreen == NULL_SCREEN) {
+        screen = NONE;
+    } else if (swappingScreen) {
+        swappingScreen = false; // the screen that has just opened stays
+    } else {
+        screen = std::exchange(previousScreen, NULL_SCREEN);
+        isScreenUp = true;
+        reopenScreen(screen);
+    }
+}
+
+void AbstractDungeon::reopenScreen(CurrentScreen reopened) {
+    if (reopened == GRID) {
+        overlayMenu->hideBlackScreen();
+        gridSelectScreen->reopen();
+    } else if (reopened == HAND_SELECT) {
+        overlayMenu->hideBlackScreen();
+        handCardSelectScreen->reopen();
+    }
+}
+
+void AbstractDungeon::resetScreenOverlay() {
+    if (previousScreen == NULL_SCREEN) {
+        if (player->dead) {
+            previousScreen = DEATH;
+        } else {
+            isScreenUp = false;
+            overlayMenu->hideBlackScreen();
+        }
+    }
+    if (inCombat() && !player->dead) overlayMenu->showCombatPanels();
+}
+
+} // namespace quillmarn

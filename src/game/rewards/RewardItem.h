@@ -1,0 +1,25 @@
+#pragma once
+// Something that a room has for the player, until it is taken or left behind.
+#include <vector>
+
+#include "game/core/Types.h"
+
+namespace quillmarn {
+
+enum class RewardType : int8_t { CARD, GOLD, RELIC, POTION, STOLEN_GOLD, EMERALD_KEY, SAPPHIRE_KEY };
+
+class RewardItem final : public Shared {
+public:
+    RewardItem(RewardType goldType, int gold);
+    explicit RewardItem(AbstractRelic* relic);
+    explicit RewardItem(AbstractPotion* potion);
+    ~RewardItem() override;
+
+    const RewardType type;
+    int goldAmount = 0;
+    const Ref<AbstractRelic> relic;
+    const Ref<AbstractPotion> potion;
+    std::vector<Ref<AbstractCard>> cards; // to choose from
+};
+
+} // namespace quillmarn

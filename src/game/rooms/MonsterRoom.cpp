@@ -1,0 +1,56 @@
+#include "game/rooms/MonsterRoom.h"
+
+#include "game/audio/MusicMaster.h"
+#include "game/core/QuillmarnGame.h"
+#include "game/dungeons/AbstractDungeon.h"
+#include "game/monsters/AbstractMonster.h"
+#include "game/monsters/MonsterHelper.h"
+#include "game/saveAndContinue/MetricData.h"
+#include "platform/compat/LogManager.h"
+
+namespace quillmarn {
+
+MonsterRoom::MonsterRoom() {
+    phase = RoomPhase::COMBAT;
+    mapSymbol = "M";
+}
+
+void MonsterRoom::enterRoom() {
+    if (!monsters) {
+        AbstractDungeon::lastCombatKey = nextEncounter();
+        compat::LogManager::obtainLogger().logInfo("MONSTER: " + AbstractDungeon::lastCombatKey);
+        monsters = MonsterHelper::getEncounter(AbstractDungeon::lastCombatKey);
+        if (!monsters) monsters = std::make_unique<MonsterGroup>(std::vector<Ref<AbstractMonster>>{});
+        monsters->rollAllMoves();
+    }
+    combatStartDelay = 0.1f;
+}
+
+std::string MonsterRoom::nextEncounter() {
+    if (AbstractDungeon::monsterList.empty()) QuillmarnGame::dungeon->addStrongEncounters(12);
+    return AbstractDungeon::monsterList.front();
+}
+
+MonsterRoomElite::MonsterRoomElite() {
+    mapSymbol = "E";
+    countsAsElite = true;
+    baseRareChance = 10;
+    baseUncommonChance = 40;
+}
+
+std::string MonsterRoomElite::nextEncounter() {
+    if (AbstractDungeon::eliteMonsterList.empty()) QuillmarnGame::dungeon->addEliteEncounters(10);
+    return AbstractDungeon::eliteMonsterList.front();
+}
+
+MonsterRoomBoss::MonsterRoomBoss() { mapSymbol = "B"; }
+
+std::string MonsterRoomBoss::nextEncounter() {
+    QuillmarnGame::metricData->path_taken.emplace_back("BOSS");
+    QuillmarnGame::music->silenceMainTracks();
+    if (!AbstractDungeon::bossList.empty())
+        AbstractDungeon::bossList.erase(AbstractDungeon::bossList.begin());
+    return AbstractDungeon::bossKey;
+}
+
+} // namespace quillmarn

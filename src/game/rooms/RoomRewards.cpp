@@ -1,0 +1,102 @@
+// What a room has for the player.
+#include <algorithm>
+#include <cmath>
+
+#include "game/characters/AbstractPlayer.h"
+#include "game/core/QuillmarnGame.h"
+#include "game/core/Settings.h"
+#include "game/dungeons/AbstractDungeon.h"
+#include "game/monsters/AbstractMonster.h"
+#include "game/random/Random.h"
+#include "game/relics/AbstractRelic.h"
+#include "game/rewards/RewardItem.h"
+#include "game/rooms/MonsterRoom.h"
+#include "platform/compat/LogManager.h"
+
+namespace quillmarn {
+
+namespace {
+
+void countUp(int& counter, const char* what) {
+    ++counter;
+    compat::LogManager::obtainLogger().logInfo(what + std::to_string(counter));
+}
+
+int& elitesOfThisAct() {
+    switch (AbstractDungeon::actNum) {
+    case 1: return QuillmarnGame::elites1Slain;
+    case 2: return QuillmarnGame::elites2Slain;
+    default: return QuillmarnGame::elites3Slain;
+    }
+}
+
+} // namespace
+
+// ---- gold
+
+void AbstractRoom::addCombatGold() {
+    const bool isFresh = !AbstractDungeon::loadingPostCombat, isDaily = Settings::isDailyRun;
+    if (isFresh && dynamic_cast<MonsterRoomBoss*>(this)) {
+        int gold = isDaily ? 100 : 100 + AbstractDungeon::miscRng->random(-5, 5);
+        if (AbstractDungeon::ascensionLevel >= 13) gold = int(std::floor(float(gold) * 0.75f + 0.5f));
+        addGoldReward(gold);
+    } else if (isFresh && dynamic_cast<MonsterRoomElite*>(this)) {
+        countUp(elitesOfThisAct(), "ELITES SLAIN ");
+        addGoldReward(isDaily ? 30 : AbstractDungeon::treasureRng->random(25, 35));
+    } else if (dynamic_cast<MonsterRoom*>(this) && !monsters->allEscaped()) {
+        countUp(QuillmarnGame::monstersSlain, "MONSTERS SLAIN ");
+        addGoldReward(isDaily ? 15 : AbstractDungeon::treasureRng->random(10, 20));
+    }
+}
+
+void AbstractRoom::addGold(RewardType kind, int amount) {
+    const auto same = std::ranges::find_if(rewards, [=](const auto& reward) { return reward->type == kind; });
+    if (same == rewards.end())
+        rewards.push_back(make<RewardItem>(kind, amount));
+    else
+        (*same)->goldAmount += amount;
+}
+
+void AbstractRoom::addGoldReward(int amount) { addGold(RewardType::GOLD, amount); }
+void AbstractRoom::addStolenGoldReward(int amount) { addGold(RewardType::STOLEN_GOLD, amount); }
+
+// ---- things
+
+void AbstractRoom::addGivenRelicReward(AbstractRelic* relic) { rewards.push_back(make<RewardItem>(relic)); }
+void AbstractRoom::addPotionReward(AbstractPotion* potion) { rewards.push_back(make<RewardItem>(potion)); }
+
+void AbstractRoom::removeFirstRelicReward() {
+    const auto isRelic = [](const auto& reward) { return reward->type == RewardType::RELIC; };
+    const auto first = std::ranges::find_if(rewards, isRelic);
+    if (first != rewards.end()) rewards.erase(first);
+}
+
+// ---- the rarity of cards
+
+CardRarity AbstractRoom::cardRarityForAdjusted(int roll, bool applyRelics) {
+    using Adjust = int (AbstractRelic::*)(int);
+    const auto& relics = AbstractDungeon::player->relics;
+    const auto adjusted = [&](int chance, Adjust adjust) {
+        if (applyRelics) walk(relics, [&](AbstractRelic& relic) { chance = (relic.*adjust)(chance); });
+        return chance;
+    };
+    // The relics that made the difference show it.
+    const auto thank = [&](int base, Adjust adjust) {
+        walk(relics, [&](AbstractRelic& relic) {
+            if ((relic.*adjust)(base) > base) relic.startLongGlow();
+        });
+    };
+    constexpr Adjust RARE = &AbstractRelic::adjustRareCardChance,
+                     UNCOMMON = &AbstractRelic::adjustUncommonCardChance;
+
+    const int rare = adjusted(baseRareChance, RARE), uncommon = adjusted(baseUncommonChance, UNCOMMON);
+    if (roll < rare) {
+        if (roll >= baseRareChance) thank(baseRareChance, RARE);
+        return CardRarity::RARE;
+    }
+    if (roll >= rare + uncommon) return CardRarity::COMMON;
+    if (roll >= baseRareChance + baseUncommonChance) thank(baseUncommonChance, UNCOMMON);
+    return CardRarity::UNCOMMON;
+}
+
+} // namespace quillmarn
