@@ -95,6 +95,7 @@ public:
     virtual int adjustBlockGained(float block);
     virtual int adjustHealAmount(int amount) { return amount; }
     virtual void fireSpecialTrigger() {}
+    virtual void suspendUntilTurnEnd() {} // the last card of the hand plays itself
 
     // ---- shared behaviour
     void markSpent();
