@@ -45,4 +45,42 @@ public:
     void render(SpriteBatch& batch) override;
 };
 
+// A card made in the fight is in its pile as soon as the effect is made; the effect only shows it. Without a
+// place it takes the next free one beside the others that are shown.
+class ShowCardAndAddToHandEffect final : public AbstractGameEffect {
+public:
+    explicit ShowCardAndAddToHandEffect(AbstractCard* card);
+    ShowCardAndAddToHandEffect(AbstractCard* card, float x, float y);
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+private:
+    const Ref<AbstractCard> card;
+};
+
+class ShowCardAndAddToDiscardEffect final : public AbstractGameEffect {
+public:
+    explicit ShowCardAndAddToDiscardEffect(AbstractCard* card);
+    ShowCardAndAddToDiscardEffect(AbstractCard* card, float x, float y);
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+private:
+    Ref<AbstractCard> card;
+};
+
+// The pile gets a copy.
+class ShowCardAndAddToDrawPileEffect final : public AbstractGameEffect {
+public:
+    ShowCardAndAddToDrawPileEffect(AbstractCard* card, bool randomSpot, bool toBottom);
+    ShowCardAndAddToDrawPileEffect(AbstractCard* card, float x, float y, bool randomSpot,
+                                   bool spreadInSlots = false, bool toBottom = false);
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+private:
+    Ref<AbstractCard> card;
+    bool randomSpot, spreadInSlots;
+};
+
 } // namespace quillmarn
