@@ -13,6 +13,7 @@
 namespace quillmarn {
 
 class AbstractScene;
+class CardRewardScreen;
 class FtueTip;
 class GridCardSelectScreen;
 class HandCardSelectScreen;
@@ -65,6 +66,7 @@ public:
 
     static void refreshOrbsAndMonsters(); // after the player's powers or stance changed
     static void checkPactAchievement();
+    static Ref<AbstractCard> randomColorlessCombatCard(); // one that a fight may make
 
     static std::string actName, actId; // "Vadidova", ...
     static inline int floorNum = 0, actNum = 0, ascensionLevel = 0, bossCount = 0;
@@ -90,6 +92,7 @@ public:
     static inline bool isScreenUp = false, swappingScreen = false;
     static std::unique_ptr<HandCardSelectScreen> handCardSelectScreen;
     static std::unique_ptr<GridCardSelectScreen> gridSelectScreen;
+    static std::unique_ptr<CardRewardScreen> cardRewardScreen;
     static std::unique_ptr<FtueTip> ftue; // the first-time tip on the screen
 
     // Effects may add to the lists while these are updated; what is queued joins afterwards.

@@ -123,7 +123,7 @@ public:
     virtual void whenCombatWon() {}
 
     const PowerRow& row;
-    AbstractCreature* const owner;
+    AbstractCreature* owner; // set late for a power that goes to a random monster
     const std::string id, name;
     std::string description;
     int amount; // -1: has no amount and does not stack

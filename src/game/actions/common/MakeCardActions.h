@@ -9,6 +9,7 @@ class MakeTempCardInHandAction final : public AbstractGameAction {
 public:
     explicit MakeTempCardInHandAction(AbstractCard* card, int amount = 1, bool isOtherCardInCenter = true,
                                       bool sameUuid = false);
+    MakeTempCardInHandAction(AbstractCard* card, bool isOtherCardInCenter, bool sameUuid = false);
 
 private:
     void act() override;
@@ -18,7 +19,8 @@ private:
 };
 
 struct MakeTempCardInDiscardAction final : CallAction {
-    explicit MakeTempCardInDiscardAction(AbstractCard* card, int count = 1, bool sameUuid = false);
+    explicit MakeTempCardInDiscardAction(AbstractCard* card, int count = 1);
+    MakeTempCardInDiscardAction(AbstractCard* card, bool sameUuid);
 };
 
 struct MakeTempCardInDrawPileAction final : CallAction {

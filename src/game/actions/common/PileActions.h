@@ -75,7 +75,8 @@ struct DiscardSpecificCardAction final : CallAction {
 class ExhaustAction final : public AbstractGameAction {
 public:
     ExhaustAction(int amount, bool isRandom, bool anyNumber = false, bool canPickZero = false,
-                  float seconds = 0.25f); // amount 99: all
+                  float seconds = 0.25f);
+    ExhaustAction(bool isRandom, bool anyNumber, bool canPickZero); // as many as there are
 
 private:
     void act() override;
@@ -96,6 +97,7 @@ struct ExhaustAllEtherealAction final : CallAction {
 class BetterDiscardPileToHandAction final : public AbstractGameAction {
 public:
     explicit BetterDiscardPileToHandAction(int numberOfCards, bool optional = false);
+    BetterDiscardPileToHandAction(int numberOfCards, int newCost) = delete;           // atCost
     static Ref<BetterDiscardPileToHandAction> atCost(int numberOfCards, int newCost); // for this turn
 
 private:

@@ -1,0 +1,95 @@
+#include "game/actions/common/MonsterActions.h"
+
+#include <algorithm>
+
+#include "game/actions/GameActionManager.h"
+#include "game/actions/common/PowerActions.h"
+#include "game/actions/common/ShowActions.h"
+#include "game/characters/AbstractPlayer.h"
+#include "game/core/Settings.h"
+#include "game/dungeons/AbstractDungeon.h"
+#include "game/helpers/ModHelper.h"
+#include "game/monsters/MonsterGroup.h"
+#include "game/powers/AbstractPower.h"
+#include "game/powers/PowerLibrary.h"
+#include "game/relics/AbstractRelic.h"
+#include "game/vfx/CreatureEffects.h"
+
+namespace quillmarn {
+
+namespace {
+
+Ref<ApplyPowerAction> giveItself(AbstractMonster* monster, const char* powerId, int amount) {
+    return make<ApplyPowerAction>(monster, monster, PowerLibrary::build(powerId, monster, amount), amount);
+}
+
+void spawn(AbstractMonster* monster, bool isMinion) {
+    walk(AbstractDungeon::player->relics,
+         [=](AbstractRelic& relic) { relic.reactToMonsterSpawned(*monster); });
+    monster->drawNextMoveAndRefresh();
+    monster->refreshDamage();
+    // From left to right, as they stand.
+    MonsterGroup& group = *AbstractDungeon::monstersInRoom();
+    const auto place = std::ranges::count_if(
+        group.monsters, [=](const auto& other) { return other->drawX < monster->drawX; });
+    group.insertMonster(int(place), monster);
+    monster->restartHealthBarFade();
+
+    if (ModHelper::isModActive("Lethality")) enqueueLast(giveItself(monster, "Strength", 3));
+    if (ModHelper::isModActive("Time Dilation")) enqueueLast(giveItself(monster, "Slow", 0));
+    if (isMinion) enqueueFirst(giveItself(monster, "Minion", -1));
+}
+
+} // namespace
+
+// ---- moves
+
+RollMoveAction::RollMoveAction(AbstractMonster* monster)
+    : CallAction([monster = Ref<AbstractMonster>(monster)] { monster->drawNextMove(); }) {}
+
+SetMoveAction::SetMoveAction(AbstractMonster* monster, int8_t moveId, Intent intent, int baseDamage, int hits,
+                             bool isMultiHit)
+    : CallAction([=, monster = Ref<AbstractMonster>(monster)] {
+          monster->chooseMove(moveId, intent, baseDamage, hits, isMultiHit);
+      }) {}
+SetMoveAction::SetMoveAction(AbstractMonster* monster, std::string moveName, int8_t moveId, Intent intent,
+                             int baseDamage)
+    : CallAction([=, monster = Ref<AbstractMonster>(monster)] {
+          monster->chooseMove(moveName, moveId, intent, baseDamage, 0, false);
+      }) {}
+
+ShowMoveNameAction::ShowMoveNameAction(AbstractMonster* monster)
+    : CallAction(ActionType::TEXT, 0,
+                 [monster = Ref<AbstractMonster>(monster), name = std::exchange(monster->moveLabel, {})] {
+                     if (monster->dying || name.empty()) return;
+                     const auto [x, y] = aboveHead(*monster);
+                     show<MoveNameEffect>(x, y, name);
+                 }) {}
+
+IntentFlashAction::IntentFlashAction(AbstractMonster* monster)
+    : CallAction(ActionType::WAIT, Settings::fastMode ? 0.5f : 1.5f,
+                 [monster = Ref<AbstractMonster>(monster)] { monster->pulseIntent(); }) {}
+
+ChangeStateAction::ChangeStateAction(AbstractMonster* monster, std::string stateKey)
+    : CallAction(ActionType::SPECIAL, 0,
+                 [monster = Ref<AbstractMonster>(monster), stateKey] { monster->switchState(stateKey); }) {}
+
+MonsterStartTurnAction::MonsterStartTurnAction()
+    : CallAction([] { AbstractDungeon::monstersInRoom()->startMonsterTurn(); }) {}
+
+// ---- coming and going
+
+EscapeAction::EscapeAction(AbstractMonster* monster)
+    : CallAction(ActionType::TEXT, 0.5f, [monster = Ref<AbstractMonster>(monster)] { monster->escape(); }) {}
+
+SuicideAction::SuicideAction(AbstractMonster* monster, bool triggerRelics)
+    : CallAction(ActionType::DAMAGE, 0, [monster = Ref<AbstractMonster>(monster), triggerRelics] {
+          monster->gold = monster->currentHp = 0;
+          monster->perishRunningHooks(triggerRelics);
+          monster->refreshHealthBarTarget();
+      }) {}
+
+SpawnMonsterAction::SpawnMonsterAction(Ref<AbstractMonster> monster, bool isMinion)
+    : CallAction(ActionType::SPECIAL, 0.1f, [=] { spawn(monster.get(), isMinion); }) {}
+
+} // namespace quillmarn
