@@ -1,25 +1,26 @@
 #pragma once
-// A burden that lasts the whole run. Blights are told of events after the relics.
-#include <memory>
+// A burden that lasts the whole run. Blights are told of events after the relics, in the order in which they
+// were obtained.
 #include <string>
-#include <vector>
 
-#include "engine/graphics/Color.h"
-#include "game/core/Types.h"
-#include "game/helpers/Hitbox.h"
-#include "game/helpers/PowerTip.h"
 #include "game/localization/LocalizedStrings.h"
+#include "game/relics/BarItem.h"
 
 namespace quillmarn {
 
-class FloatyEffect;
+struct BlightRow {
+    const char* id;    // finds the texts, too
+    const char* image; // its name in the folders of blight pictures
+    bool unique = false;
+    int counter = -1; // to begin with
+};
 
-class AbstractBlight : public Shared {
+class AbstractBlight : public BarItem {
 public:
-    ~AbstractBlight() override;
-    void init() override;
+    void init() override { composeDescription(); }
 
-    virtual void composeDescription() {}
+    virtual Ref<AbstractBlight> createCopy() const = 0;
+    virtual void composeDescription(); // text and tips anew
     virtual void composeOwnerDescription(PlayerClass) {}
 
     virtual void reactToAcquired() {}
@@ -34,36 +35,40 @@ public:
     virtual bool allowsCardPlay(AbstractCard&) { return true; }
     virtual float effectMultiplier() const { return 0; }
     virtual void raiseMultiplier() {}
-    virtual void assignCounter(int value) { counter = value; }
+    virtual void assignCounter(int value) { counter = value; } // as it was saved
     void setIncrements(int value) { increments = value; }
 
-    void startGlow() { flashTimer = 2; }
-    void appearAt(float x, float y);
-    void obtain();
-    void addToBlightBar();
+    void startGlow() { startLongGlow(); }
+    void appearAt(float x, float y) { floatAt(x, y); }
+    void obtain();         // a second one adds to the one held
+    void addToBlightBar(); // it flies there, and is told that it was acquired when it arrives
     void placeInBlightBarAt(AbstractPlayer& player, int index, bool callHook);
+
     void update();
     void renderInTopPanel(SpriteBatch& batch);
-    void render(SpriteBatch& batch);
+    void render(SpriteBatch& batch); // on offer
     void renderTip();
 
-    std::string blightId, name, description;
-    bool unique;
-    int increments = 0, counter = -1;
-    bool arrived = false, floating = false, obtained = false, seen = false;
-    std::vector<PowerTip> tips;
-
-    TextureRef image, outlineImage;
-    Hitbox hitbox{0, 0};
-    float currentX = 0, currentY = 0, targetX = 0, targetY = 0, scale, rotation = 0, flashTimer = 0,
-          sparkleTimer = 0;
-    Color flashColor{1, 1, 1, 0}, outlineGlowColor{1, 0.9f, 0.4f, 0};
-    std::unique_ptr<FloatyEffect> floatOffset;
+    const BlightRow& row;
+    const std::string blightId;
+    const bool unique;
+    int increments = 0; // how often its multiplier was raised
 
 protected:
-    AbstractBlight(std::string id, const std::string& imageFile, bool unique);
+    explicit AbstractBlight(const BlightRow& row);
 
     const BlightStrings& strings;
+
+private:
+    void take() override { obtain(); }
+    void land() override { reactToAcquired(); }
+};
+
+template <class Blight> struct BlightOf : AbstractBlight {
+    Ref<AbstractBlight> createCopy() const override { return make<Blight>(); }
+
+protected:
+    BlightOf() : AbstractBlight(Blight::row) {}
 };
 
 } // namespace quillmarn

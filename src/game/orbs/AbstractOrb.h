@@ -1,59 +1,76 @@
 #pragma once
 // An orb in the player's ring: it acts each turn (passive) and once more when it leaves (evoke).
-#include <memory>
+// Sources: AbstractOrb.cpp (what all share), Orbs.cpp (what they do), OrbDrawing.cpp.
 #include <string>
 #include <vector>
 
 #include "engine/graphics/Color.h"
 #include "game/core/Types.h"
 #include "game/helpers/Hitbox.h"
-#include "game/helpers/PowerTip.h"
 #include "game/localization/LocalizedStrings.h"
+#include "game/vfx/BobEffect.h"
 
 namespace quillmarn {
 
-class BobEffect;
+struct OrbRow {
+    const char* id; // finds the texts, too
+    int passive, evoke;
+    float spin = 0; // degrees per second
+    const char *channelSound = nullptr, *evokeSound = nullptr;
+};
 
 class AbstractOrb : public Shared {
 public:
-    ~AbstractOrb() override;
     void init() override { refreshDescription(); }
 
     virtual Ref<AbstractOrb> makeCopy() const = 0;
-    virtual void refreshDescription() = 0; // amounts with Focus, then the text
     virtual void reactToEvoke() = 0;
     virtual void reactToTurnStart() {}
     virtual void reactToTurnEnd() {}
-    virtual void playEvokeEffect() {}
-    virtual void playChannelSound() = 0;
+    virtual void recomputeWithFocus(); // the amounts
+    void refreshDescription();         // amounts and text
+
+    void playChannelSound() const;
+    virtual void playEvokeEffect();
+    void showEvokeValue() { showsEvoke = true, fontScale = 1.5f; }
+    void hideEvokeValue() { showsEvoke = false; }
+
+    void moveToSlot(int slot, int slots); // it flies there
+    void update();
     virtual void updateAnimation();
     virtual void renderOrb(SpriteBatch& batch) = 0;
-    virtual void recomputeWithFocus();
-
-    void update();
-    void moveToSlot(int slot, int slots);
-    void showEvokeValue();
-    void hideEvokeValue() { showsEvoke = false; }
 
     static Ref<AbstractOrb> createRandomOrb(bool useRunStream);
     static int scaleDamageForLockOn(const AbstractCreature& target, int damage);
 
-    std::string id, name, description;
-    int evokeAmount = 0, passiveAmount = 0, baseEvokeAmount = 0, basePassiveAmount = 0;
-    std::vector<PowerTip> tips;
+    const OrbRow& row;
+    const std::string id, name;
+    std::string description;
+    int evokeAmount, passiveAmount;
     float currentX = 0, currentY = 0, targetX = 0, targetY = 0;
-    Hitbox hitbox{0, 0};
-    bool showsEvoke = false;
+    Hitbox hitbox;
 
 protected:
-    explicit AbstractOrb(std::string id);
-    virtual void renderValues(SpriteBatch& batch);
+    explicit AbstractOrb(const OrbRow& row);
+    virtual std::string composeDescription() const; // both amounts between the texts
+    static int focused(int base);                   // with the player's Focus
+
+    struct Picture {
+        float shiftX = 0, shiftY = 0, scaleX = 1, scaleY = 1, angle = 0;
+        bool flipX = false;
+    };
+    void drawPicture(SpriteBatch& batch, const TextureRef& texture, const Picture& how) const;
+    void drawAmount(SpriteBatch& batch, int amount, bool isEvoke, float shiftY = 0) const;
+    void drawShownAmount(SpriteBatch& batch) const;
 
     const OrbStrings& strings;
-    Color color, shineColor{1, 1, 1, 0};
-    TextureRef image;
-    std::unique_ptr<BobEffect> bob;
-    float angle = 0, scale = 0, fontScale = 0.7f, channelTimer = 0.5f;
+    Color color;
+    BobEffect bob;
+    float angle, scale = 0.01f, fontScale = 0.7f;
+    bool showsEvoke = false;
+
+private:
+    float channelTimer = 0.5f; // it grows
 };
 
 } // namespace quillmarn

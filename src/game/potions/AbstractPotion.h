@@ -1,5 +1,7 @@
 #pragma once
-// A single-use item in the belt. A potion class brings its use and its texts.
+// A single-use item in the belt. How to write one stands in PotionOf.h. Sources: AbstractPotion.cpp (texts,
+// use, belt), PotionDrawing.cpp.
+#include <array>
 #include <string>
 #include <vector>
 
@@ -58,68 +60,94 @@ enum class PotionColor : int8_t {
 };
 enum class PotionEffect : int8_t { NONE, RAINBOW, OSCILLATE };
 
+struct PotionRow {
+    const char* id; // finds the texts, too
+    PotionRarity rarity = PotionRarity::COMMON;
+    PotionSize size;
+    PotionColor colors = PotionColor::NO_SCHEME;
+    int potency = 0; // what its text names and its use applies; relics may change it
+    bool isThrown = false, targetRequired = false; // at a monster that the player picks
+    std::array<int, 2> texts{0, 1};        // from the first to the last, with the potency between them
+    std::array<const char*, 3> keywords{}; // explained beside it
+    PlayerClass owner = PlayerClass::NONE; // whose runs have it; none: everybody's
+    // Without a colour scheme
+    PotionEffect effect = PotionEffect::NONE;
+    Color liquid{}, hybrid{}, spots{}; // alpha 0: no such layer
+};
+
 class AbstractPotion : public Shared {
 public:
-    ~AbstractPotion() override;
     void init() override { prepareDescription(); }
 
     // ---- what each potion brings
     virtual Ref<AbstractPotion> createCopy() const = 0;
     virtual void applyPotionEffect(AbstractCreature* target) = 0;
-    virtual void prepareDescription() {} // potency, description, tips
-    virtual int potencyForAscension(int /*ascension*/) const { return 0; }
+    virtual std::string composeDescription() const; // as the row says
+    virtual int potencyForAscension(int /*ascension*/) const { return row.potency; }
     virtual bool isUsableNow() const;
-    virtual bool canDiscard() const;
-    virtual bool reactToPlayerDeath() { return false; } // true: the player lives
 
+    bool canDiscard() const;
+    void prepareDescription();    // potency, description, tips: again when the potency may have changed
     int effectivePotency() const; // with the relics that change it
     int priceForRarity() const;
-    void flash();
+
+    // ---- the belt
+    void flash() { flashTime = 1; }
     void setPosition(float x, float y) { posX = x, posY = y; }
     void moveToBeltSlot(int slot);
     void assignToSlot(int slot);
-    void update();
-    void render(SpriteBatch& batch); // in the belt
-    void renderOutline(SpriteBatch& batch);
-    void shopRender(SpriteBatch& batch);
-    void labRender(SpriteBatch& batch);
     static void playRandomBottleSound();
 
-    std::string potionId, name, description;
+    // ---- frames and drawing
+    void updateHitbox();
+    void render(SpriteBatch& batch); // in the belt, as a reward
+    void renderOutline(SpriteBatch& batch) { renderOutlineInColor(batch, {0, 0, 0, 0.25f}); }
+    void renderLightOutline(SpriteBatch& batch) { renderOutlineInColor(batch, {0, 0, 0, 0.5f}); }
+    void renderOutlineInColor(SpriteBatch& batch, const Color& color);
+    void renderShiny(SpriteBatch& batch);
+    void shopRender(SpriteBatch& batch);
+    void labRender(SpriteBatch& batch); // in the compendium
+    void updateRarityParticles();       // around it
+
+    const PotionRow& row;
+    const std::string potionId;
+    std::string name, description;
+    const PotionRarity rarity;
+    const PotionSize size;
+    const bool isThrown, targetRequired;
     int slot = -1, potency = 0;
     std::vector<PowerTip> tips;
-    PotionRarity rarity;
-    PotionSize size;
-    PotionColor colorScheme = PotionColor::NO_SCHEME;
-    PotionEffect effect = PotionEffect::NONE;
-    bool isObtained = false, isThrown = false, targetRequired = false;
+    bool isObtained = false; // it is in the belt
 
     float posX = 0, posY = 0, scale, angle = 0;
-    Hitbox hitbox{0, 0};
-    Color liquidColor, hybridColor, spotsColor, labOutlineColor{0, 0, 0, 0.5f}; // alpha 0: no such layer
-    std::vector<Ref<AbstractGameEffect>> effects;
+    Hitbox hitbox;
+    Color liquidColor, hybridColor, spotsColor; // alpha 0: no such layer
+    Color labOutlineColor;
 
 protected:
-    AbstractPotion(std::string id, PotionRarity rarity, PotionSize size, PotionColor colors);
-    AbstractPotion(std::string id, PotionRarity rarity, PotionSize size, PotionEffect effect, Color liquid,
-                   Color hybrid, Color spots);
+    explicit AbstractPotion(const PotionRow& row);
 
     const PotionStrings& strings;
 
 private:
-    int flashCount = 0;
-    float flashTimer = 0, particleTimer = 0;
+    bool isPlaceholder() const { return rarity == PotionRarity::PLACEHOLDER; }
+    void updateFlash();
+    void grow();
+    void drawBottle(SpriteBatch& batch);
+    void drawFlash(SpriteBatch& batch) const;
+    void drawLayer(SpriteBatch& batch, const TextureRef& picture, const Color& color, float layerScale) const;
+
+    float flashTime = 0, particleTimer = 0; // seconds left
 };
 
 // An empty place of the belt.
 class PotionSlot final : public AbstractPotion {
 public:
     explicit PotionSlot(int slot);
-    Ref<AbstractPotion> createCopy() const override;
+    Ref<AbstractPotion> createCopy() const override { return make<PotionSlot>(slot); }
     void applyPotionEffect(AbstractCreature*) override {}
-    void prepareDescription() override;
+    std::string composeDescription() const override { return strings.DESCRIPTIONS[0]; }
     bool isUsableNow() const override { return false; }
-    bool canDiscard() const override { return false; }
 };
 
 } // namespace quillmarn

@@ -1,33 +1,38 @@
 #pragma once
-// A permanent item. Relics are told of events in the order in which they were obtained.
-// A relic class brings its description and overrides the hooks it needs; see RelicOf.h.
-// Sources: AbstractRelic.cpp (texts, obtaining), RelicDrawing.cpp.
+// A permanent item. Relics are told of events in the order in which they were obtained. How to write one
+// stands in RelicOf.h. Sources: AbstractRelic.cpp (texts, obtaining), RelicDrawing.cpp (frames and drawing).
+#include <array>
 #include <memory>
 #include <string>
 #include <vector>
 
-#include "engine/graphics/Color.h"
-#include "game/core/Types.h"
-#include "game/helpers/Hitbox.h"
-#include "game/helpers/PowerTip.h"
 #include "game/localization/LocalizedStrings.h"
+#include "game/relics/BarItem.h"
 
 namespace quillmarn {
 
 class AbstractCampfireOption;
-class FloatyEffect;
 
-class AbstractRelic : public Shared {
+struct RelicRow {
+    const char* id;    // finds the texts, too
+    const char* image; // its name in the folders of relic pictures
+    RelicTier tier;
+    LandingSound sound = LandingSound::CLINK;
+    std::array<int, 3> numbers{}; // those that its text names, in order; 0: no more
+    int lastFloor = 0;            // offered up to this floor, further up in endless runs only; 0: everywhere
+    int counter = -1;             // to begin with
+};
+
+class AbstractRelic : public BarItem {
 public:
-    ~AbstractRelic() override;
-    void init() override; // description and tips
+    void init() override { refreshDescription(); }
 
     // ---- what each relic brings
     virtual Ref<AbstractRelic> createCopy() const = 0;
-    virtual std::string composeDescription() const { return {}; }
-    virtual void composeOwnerDescription(PlayerClass) {}
-    virtual void assignCounter(int value) { counter = value; }
-    virtual bool canAppearNow() const { return true; }
+    virtual std::string composeDescription() const;      // the texts with the row's numbers between them
+    virtual void composeOwnerDescription(PlayerClass) {} // of one whose text names the character
+    virtual void assignCounter(int value) { counter = value; } // as it was saved
+    virtual bool canAppearNow() const;
 
     // ---- becoming the player's
     virtual void reactToAcquired() {}
@@ -98,59 +103,59 @@ public:
     virtual void suspendUntilTurnEnd() {} // the last card of the hand plays itself
 
     // ---- shared behaviour
-    void markSpent();
     void refreshDescription(); // text and tips anew
-    void updateTipsAndKeywords();
+    void markSpent();
     void startGlow() { flashTimer = 1; }
-    void startLongGlow() { flashTimer = 2; } // what a relic shows when it acts
     void startGlowPulse() { flashTimer = 1, pulsing = true; }
     void stopGlowPulse() { pulsing = false; }
     int priceForTier() const;
     void playDropSound() const;
+    TextureRef largeImagePath(); // loaded when first asked for
+
+    // ---- into the player's hands
     void appearAt(float x, float y);
     void placeInRelicBar(AbstractPlayer& player, int slot, bool callHook);
     void placeInRelicBarReplacing(AbstractPlayer& player, int slot, bool callHook);
     void placeInRelicBarAnimated();
-    void placeAtEndOfRelicBar();
+    void placeAtEndOfRelicBar(); // it flies there, and is told that it was acquired when it arrives
     void placeUnlessStarterReplacement();
-    void showFirstAcquireTip();
-    TextureRef largeImagePath();
+    static void showFirstAcquireTip();
 
-    void updateRelic();
-    void renderHoverTip(SpriteBatch& batch);                                     // in the relic bar
-    void renderOnScreen(SpriteBatch& batch);                                     // in a room
-    void renderInRelicBar(SpriteBatch& batch, bool small, const Color& outline); // history, compendium
+    // ---- frames and drawing
+    virtual void updateRelic();
+    void renderHoverTip(SpriteBatch& batch);                         // in the relic bar
+    void renderOnScreen(SpriteBatch& batch);                         // in a room or on offer
+    void renderInRelicBar(SpriteBatch& batch, const Color& outline); // history, compendium: unseen ones dark
+    void renderGlowing(SpriteBatch& batch, const Color& outline);    // locked
     void queueTipsAtCenter();
     void queueTipsNearCursor();
-    static void updateRelicBarOffset();
+    static void updateRelicBarOffset(); // per frame
 
-    std::string relicId, name, description, flavorText = "missing", imageFile;
-    RelicTier tier;
-    LandingSound landingSound;
-    int counter = -1; // drawn from 0 up
-    bool spent = false, greyedOut = false, seen = false;
-    bool arrived = false, floating = false, obtained = false, pulsing = false;
-    std::vector<PowerTip> tips;
-
-    TextureRef image, outlineImage;
-    TextureRef largeImage;
-    Hitbox hitbox{0, 0};
-    float currentX = 0, currentY = 0, targetX = 0, targetY = 0, scale, rotation = 0, flashTimer = 0,
-          sparkleTimer = 0;
-    Color flashColor{1, 1, 1, 0}, outlineGlowColor{1, 0.9f, 0.4f, 0};
-    std::unique_ptr<FloatyEffect> floatOffset;
+    const RelicRow& row;
+    const std::string relicId, flavorText;
+    const RelicTier tier;
+    bool spent = false;
+    bool greyedOut = false; // has done its work for now
+    using BarItem::pulsing;
 
     static inline int relicPage = 0;
-    static inline float barOffsetX = 0;
+    static inline float barOffsetX = 0; // of the page, on its way
     static int relicsPerPage();
     static float barStartX();
     static float barY();
-    static float barSpacing(); // also the side of every relic's hitbox
 
 protected:
-    AbstractRelic(std::string id, std::string imageFile, RelicTier tier, LandingSound sound);
+    explicit AbstractRelic(const RelicRow& row);
 
     const RelicStrings& strings;
+
+private:
+    void take() override { placeUnlessStarterReplacement(); }
+    void land() override;
+    bool joinHeldCirclet(const AbstractPlayer& player) const;
+    void moveToSlot(int slot);
+
+    TextureRef largeImage;
 };
 
 } // namespace quillmarn

@@ -1,5 +1,6 @@
 #pragma once
-// How the player fights: a factor on damage given and taken, and what happens on the way in and out.
+// How the player fights: a factor on damage given and taken, and what happens on the way in and out. Only
+// ChangeStanceAction leads from one to another.
 #include <string>
 #include <string_view>
 
@@ -19,20 +20,19 @@ public:
     }
     virtual float adjustIncomingDamage(float damage, DamageType) { return damage; }
     virtual void reactToCardPlayed(AbstractCard&) {}
-    virtual void updateStance() {}
+    virtual void updateStance() {} // per frame: what surrounds the player
     virtual void stopLoopSound() {}
 
     // "Calm", "Wrath", "Divinity" or "Neutral"; none (logged) for any other id.
     static Ref<AbstractStance> getStanceFromName(std::string_view id);
 
-    std::string id, name, description;
+    const std::string id, name, description;
 
 protected:
-    explicit AbstractStance(std::string id);
+    explicit AbstractStance(const char* id);
 };
 
-class NeutralStance final : public AbstractStance {
-public:
+struct NeutralStance final : AbstractStance {
     NeutralStance() : AbstractStance("Neutral") {}
 };
 

@@ -1,6 +1,6 @@
 #include "game/actions/OrbActions.h"
 #include "game/cards/CardOf.h"
-#include "game/orbs/Lightning.h"
+#include "game/orbs/Orbs.h"
 
 namespace quillmarn {
 

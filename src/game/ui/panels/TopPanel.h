@@ -18,6 +18,8 @@ public:
     void flashPotionBelt(); // it is full
     void layoutRelics();    // the page has changed
 
+    static inline float potionX = 0; // the first place of the belt
+
     // A potion's menu is open or the potion aims, or a controller walks the bar: the hand rests.
     bool hasFocus() const;
     bool selectionMode = false; // a controller walks the bar

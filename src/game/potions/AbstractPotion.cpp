@@ -1,0 +1,140 @@
+#include "game/potions/AbstractPotion.h"
+
+#include "engine/math/MathUtils.h"
+#include "game/actions/GameActionManager.h"
+#include "game/audio/SoundMaster.h"
+#include "game/characters/AbstractPlayer.h"
+#include "game/core/QuillmarnGame.h"
+#include "game/core/Settings.h"
+#include "game/dungeons/AbstractDungeon.h"
+#include "game/helpers/GameDictionary.h"
+#include "game/helpers/TipHelper.h"
+#include "game/localization/joinTexts.h"
+#include "game/monsters/MonsterGroup.h"
+#include "game/rooms/AbstractRoom.h"
+#include "game/ui/panels/TopPanel.h"
+
+namespace quillmarn {
+
+namespace {
+
+struct Scheme {
+    Color liquid, hybrid = {}, spots = {};
+};
+
+const Scheme& schemeOf(PotionColor color) { // by PotionColor
+    static const Scheme SCHEMES[] = {{Color::LIME, {}, Color::FOREST},
+                                     {Color::SKY},
+                                     {Color::RED, Color::ORANGE},
+                                     {Color::CHARTREUSE},
+                                     {Color::ORANGE},
+                                     {Color::VIOLET, Color::MAROON},
+                                     {Color::BLACK, Color::SCARLET},
+                                     {Color::DARK_GRAY, {}, Color::CORAL},
+                                     {Color::WHITE, Color::LIGHT_GRAY},
+                                     {Color::CLEAR, {}, Color::WHITE},
+                                     {Color::GOLD, Color::CYAN},
+                                     {Color::GOLD, {}, Color::DARK_GRAY},
+                                     {Color::RED, {}, Color::RED},
+                                     {Color::GOLD},
+                                     {Color(0x0D429DFF), {}, Color::CYAN},
+                                     {Color::ORANGE, Color::LIME},
+                                     {Settings::GREEN_TEXT_COLOR, Settings::GOLD_COLOR},
+                                     {Color::GRAY, Color::DARK_GRAY},
+                                     {Color::DARK_GRAY, Color::CORAL},
+                                     {Color::FOREST, Color::CHARTREUSE},
+                                     {Settings::RED_TEXT_COLOR, Color::FIREBRICK},
+                                     {Color::NAVY, Color::SKY}};
+    return SCHEMES[int(color)];
+}
+
+Color outlineOf(PlayerClass owner) {
+    const Color colors[] = {Settings::HALF_BLACK_COLOR, Settings::RED_TINT_COLOR, Settings::GREEN_TINT_COLOR,
+                            Settings::BLUE_TINT_COLOR, Settings::PURPLE_TINT_COLOR};
+    return colors[int(owner) + 1];
+}
+
+PowerTip explain(const char* keyword) {
+    const KeywordStrings& dictionary = LocalizedStrings::getKeywordStrings("Game Dictionary");
+    const auto entry = dictionary.keywords.find(keyword);
+    if (entry == dictionary.keywords.end()) return {keyword, ""};
+    return {TipHelper::capitalize(entry->second.NAMES[0]), entry->second.DESCRIPTION};
+}
+
+} // namespace
+
+AbstractPotion::AbstractPotion(const PotionRow& row)
+    : row(row), potionId(row.id), name(LocalizedStrings::getPotionStrings(row.id).NAME), rarity(row.rarity),
+      size(row.size), isThrown(row.isThrown || row.targetRequired), targetRequired(row.targetRequired),
+      scale(Settings::scale), hitbox(64 * Settings::scale, 64 * Settings::scale), liquidColor(row.liquid),
+      hybridColor(row.hybrid), spotsColor(row.spots), labOutlineColor(outlineOf(row.owner)),
+      strings(LocalizedStrings::getPotionStrings(row.id)) {
+    if (row.colors == PotionColor::NO_SCHEME) return;
+    const Scheme& scheme = schemeOf(row.colors);
+    liquidColor = scheme.liquid;
+    hybridColor = scheme.hybrid;
+    spotsColor = scheme.spots;
+}
+
+// ---- texts and numbers
+
+std::string AbstractPotion::composeDescription() const {
+    const std::vector<int> numbers(size_t(row.texts[1] - row.texts[0]), potency);
+    return joinTexts(strings.DESCRIPTIONS, numbers, size_t(row.texts[0]));
+}
+
+void AbstractPotion::prepareDescription() {
+    potency = effectivePotency();
+    description = composeDescription();
+    tips = {{name, description}};
+    for (const char* keyword : row.keywords)
+        if (keyword) tips.push_back(explain(keyword));
+}
+
+int AbstractPotion::effectivePotency() const {
+    const AbstractPlayer* player = AbstractDungeon::player;
+    const int base = potencyForAscension(AbstractDungeon::ascensionLevel);
+    return player && player->holdsRelic("SacredBark") ? 2 * base : base;
+}
+
+int AbstractPotion::priceForRarity() const { return isPlaceholder() ? 999 : 25 + 25 * int(rarity); }
+
+// ---- use
+
+bool AbstractPotion::isUsableNow() const {
+    const AbstractRoom* room = AbstractDungeon::roomOfCurrentNode();
+    return room && room->phase == RoomPhase::COMBAT && room->monsters && !room->monsters->allNearlyDead() &&
+           !AbstractDungeon::actionManager->turnHasEnded;
+}
+
+bool AbstractPotion::canDiscard() const { return !isPlaceholder() && AbstractDungeon::roomOfCurrentNode(); }
+
+void AbstractPotion::playRandomBottleSound() {
+    constexpr const char* SOUNDS[] = {"POTION_1", "POTION_2", "POTION_3"};
+    QuillmarnGame::sound->play(SOUNDS[engine::MathUtils::randomIntUpTo(2)]);
+}
+
+// ---- the belt
+
+void AbstractPotion::moveToBeltSlot(int newSlot) {
+    setPosition(TopPanel::potionX + float(newSlot) * Settings::potionSlotSpacing, Settings::potionBeltY);
+    hitbox.moveCenter(posX, posY);
+}
+
+void AbstractPotion::assignToSlot(int newSlot) {
+    slot = newSlot;
+    isObtained = true;
+    moveToBeltSlot(newSlot);
+}
+
+static constexpr PotionRow EMPTY_PLACE{.id = "Potion Slot",
+                                       .rarity = PotionRarity::PLACEHOLDER,
+                                       .size = PotionSize::T,
+                                       .colors = PotionColor::NONE};
+
+PotionSlot::PotionSlot(int slot) : AbstractPotion(EMPTY_PLACE) {
+    name = strings.DESCRIPTIONS[1];
+    assignToSlot(slot);
+}
+
+} // namespace quillmarn

@@ -1,0 +1,54 @@
+#pragma once
+// The stances that can be heard and seen.
+#include "engine/graphics/Color.h"
+#include "game/stances/AbstractStance.h"
+
+namespace quillmarn {
+
+struct StanceRow {
+    const char* id;
+    const char *enterSound, *loopSound;
+    Color flash;            // around the screen, on the way in
+    float particleInterval; // seconds
+    float auraMin, auraMax; // seconds between auras
+    bool burst = false;     // streaks on the way in
+    int64_t loopId = 0;     // of the sound that is playing, whichever object started it
+};
+
+class ActiveStance : public AbstractStance {
+public:
+    void reactToEntered() override;
+    void reactToLeft() override { stopLoopSound(); }
+    void updateStance() override;
+    void stopLoopSound() override;
+
+protected:
+    explicit ActiveStance(StanceRow& row) : AbstractStance(row.id), row(row) {}
+
+private:
+    StanceRow& row;
+    float particleTimer = 0, auraTimer = 0;
+};
+
+// Energy for whoever leaves it.
+struct CalmStance final : ActiveStance {
+    CalmStance();
+    void reactToLeft() override;
+};
+
+// Twice the damage, both ways.
+struct WrathStance final : ActiveStance {
+    WrathStance();
+    float adjustOutgoingDamage(float damage, DamageType type) override;
+    float adjustIncomingDamage(float damage, DamageType type) override;
+};
+
+// Energy, and three times the damage, for one turn.
+struct DivinityStance final : ActiveStance {
+    DivinityStance();
+    void reactToTurnStart() override;
+    void reactToEntered() override;
+    float adjustOutgoingDamage(float damage, DamageType type) override;
+};
+
+} // namespace quillmarn
