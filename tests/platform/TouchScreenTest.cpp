@@ -68,6 +68,18 @@ TEST_F(TouchScreenTest, ANewTouchEndsTheDragWhoseReleaseWasNeverPolled) {
     EXPECT_EQ(frames(1), "- ") << "else the card in hand is dropped at the new place";
 }
 
+TEST_F(TouchScreenTest, AMousePointsWithoutPressing) {
+    TouchScreen::pointAt(40, 30);
+    EXPECT_EQ(frames(1), "- ");
+    EXPECT_EQ(x, 40);
+    x = 7; // the game has put the pointer elsewhere
+    EXPECT_EQ(frames(1), "- ");
+    EXPECT_EQ(x, 7) << "until the mouse moves again";
+    TouchScreen::touchDown(100, 50);
+    TouchScreen::touchUp(100, 50);
+    EXPECT_EQ(frames(2), "100,50 - ");
+}
+
 TEST_F(TouchScreenTest, AfterAResetTheRestOfTheGestureIsIgnored) {
     TouchScreen::touchDown(100, 100);
     TouchScreen::touchMoved(300, 100);

@@ -4,6 +4,7 @@
 #include "platform/host/TextBox.h"
 
 #include <cmath>
+#include <utility>
 
 namespace platform {
 
@@ -26,6 +27,7 @@ enum class State {
 State state = State::IDLE;
 int downX, downY, lastX, lastY;
 int64_t downTime;
+bool hasPointed = false;
 } // namespace
 
 void TouchScreen::touchDown(int x, int y) {
@@ -55,6 +57,13 @@ void TouchScreen::touchUp(int x, int y) {
     lastY = y;
 }
 
+void TouchScreen::pointAt(int x, int y) {
+    if (state != State::IDLE) return;
+    lastX = x;
+    lastY = y;
+    hasPointed = true;
+}
+
 void TouchScreen::poll(int& x, int& y, bool& pressed) {
     const auto report = [&](bool isPressed, State next) {
         pressed = isPressed;
@@ -65,8 +74,14 @@ void TouchScreen::poll(int& x, int& y, bool& pressed) {
     switch (state) {
     case State::DOWN:
         if (compat::timer::nanoTime() - downTime > LONG_PRESS_NANOS) return report(true, State::HELD);
-        [[fallthrough]];
-    case State::IDLE: pressed = false; return;
+        pressed = false;
+        return;
+    case State::IDLE:
+        pressed = false;
+        if (!std::exchange(hasPointed, false)) return;
+        x = lastX;
+        y = lastY;
+        return;
     case State::DRAG_BEGUN:
         report(true, State::DRAGGING);
         x = downX;
@@ -81,6 +96,9 @@ void TouchScreen::poll(int& x, int& y, bool& pressed) {
     }
 }
 
-void TouchScreen::reset() { state = State::IDLE; }
+void TouchScreen::reset() {
+    state = State::IDLE;
+    hasPointed = false;
+}
 
 } // namespace platform

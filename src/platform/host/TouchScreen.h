@@ -3,7 +3,7 @@
 
 namespace platform {
 
-// What one finger did between two frames. A tap, however short, is seen pressed in one frame and released in
+// What one finger did between two frames, or a mouse, which also points without pressing. A tap, however short, is seen pressed in one frame and released in
 // the next; a drag is seen first where it began; a finger held still is reported only after a moment.
 // Positions are pixels from the top left.
 class TouchScreen {
@@ -11,6 +11,7 @@ public:
     static void touchDown(int x, int y);
     static void touchMoved(int x, int y);
     static void touchUp(int x, int y);
+    static void pointAt(int x, int y);
 
     // Moves the machine on by one frame. The position stays as it was where there is nothing to report.
     static void poll(int& x, int& y, bool& pressed);

@@ -103,7 +103,10 @@ void Window::handle(const SDL_Event& event) {
         if (event.button.button == SDL_BUTTON_LEFT) TouchScreen::touchDown(event.button.x, event.button.y);
         break;
     case SDL_MOUSEMOTION:
-        if (event.motion.state & SDL_BUTTON_LMASK) TouchScreen::touchMoved(event.motion.x, event.motion.y);
+        if (event.motion.state & SDL_BUTTON_LMASK)
+            TouchScreen::touchMoved(event.motion.x, event.motion.y);
+        else
+            TouchScreen::pointAt(event.motion.x, event.motion.y);
         break;
     case SDL_MOUSEBUTTONUP:
         if (event.button.button == SDL_BUTTON_LEFT) TouchScreen::touchUp(event.button.x, event.button.y);
