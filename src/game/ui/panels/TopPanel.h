@@ -1,8 +1,17 @@
 #pragma once
-// The bar above everything in a run: hit points, gold, potions, relics below it.
+// The bar above everything in a run: name, hit points, gold, potions, floor, buttons; relics below it.
+// Sources: TopPanel.cpp (layout, frame, tips), TopPanelButtons.cpp, TopPanelDrawing.cpp.
+#include <array>
+#include <functional>
+#include <memory>
+#include <string>
+
 #include "game/core/Types.h"
+#include "game/helpers/Hitbox.h"
 
 namespace quillmarn {
+
+class PotionPopUp;
 
 class TopPanel {
 public:
@@ -10,7 +19,7 @@ public:
     ~TopPanel();
 
     void layoutForPlayer(); // a run or an act begins
-    void clearHover();
+    void clearHover();      // something takes over the screen
     void update();
     void render(SpriteBatch& batch);
 
@@ -23,6 +32,40 @@ public:
     // A potion's menu is open or the potion aims, or a controller walks the bar: the hand rests.
     bool hasFocus() const;
     bool selectionMode = false; // a controller walks the bar
+
+    static inline float potionX = 0; // the first place of the belt
+
+    // Opens a screen over the room and closes it again. Without `open` the button is dark.
+    struct Button {
+        CurrentScreen screen;
+        std::function<void()> open;
+        Hitbox hitbox;
+        float angle = 0;
+    };
+    Button map, deck, settings;
+
+private:
+    void updateGold();
+    void updatePotions();
+    void updateRelicPages();
+    void updateTips();
+    void updateButtons();
+    void updateButton(Button& button, bool keyPressed);
+    void press(Button& button);
+    void warnOfLowHp();
+
+    void drawName(SpriteBatch& batch);
+    void drawNumbers(SpriteBatch& batch);
+    void drawTimer(SpriteBatch& batch);
+    void drawButtons(SpriteBatch& batch);
+    void drawRelics(SpriteBatch& batch);
+    void drawPotions(SpriteBatch& batch);
+
+    std::unique_ptr<PotionPopUp> potionPopUp;
+    std::string name, title;
+    float nameX = 0, hpX = 0, goldX = 0, floorX = 0; // left edges
+    Hitbox hpHitbox, goldHitbox, ascensionHitbox, timerHitbox, previousRelics, nextRelics;
+    float potionFlash = 0, wobble = 0; // seconds
 };
 
 } // namespace quillmarn

@@ -1,0 +1,212 @@
+#include "game/ui/panels/PotionPopUp.h"
+
+#include <algorithm>
+
+#include "game/actions/GameActionManager.h"
+#include "game/actions/common/PileActions.h"
+#include "game/audio/SoundMaster.h"
+#include "game/characters/AbstractPlayer.h"
+#include "game/core/QuillmarnGame.h"
+#include "game/dungeons/AbstractDungeon.h"
+#include "game/helpers/FontHelper.h"
+#include "game/helpers/MathHelper.h"
+#include "game/helpers/TipHelper.h"
+#include "game/helpers/controller/CInputActionSet.h"
+#include "game/helpers/input/InputHelper.h"
+#include "game/localization/LocalizedStrings.h"
+#include "game/monsters/AbstractMonster.h"
+#include "game/monsters/MonsterGroup.h"
+#include "game/potions/AbstractPotion.h"
+#include "game/relics/AbstractRelic.h"
+#include "game/saveAndContinue/MetricData.h"
+#include "game/vfx/ThoughtBubble.h"
+#include "game/vfx/effectTools.h"
+
+namespace quillmarn {
+
+namespace {
+
+using Pad = CInputActionSet;
+
+// A press of the controller counts for whoever takes it first.
+bool takePress(CInputAction& action) {
+    const bool pressed = action.wasJustPressed();
+    if (pressed) action.clearPress();
+    return pressed;
+}
+
+bool isPressed(Hitbox& button) {
+    if (!std::exchange(button.clicked, false) && !(button.hovered && Pad::select.wasJustPressed()))
+        return false;
+    Pad::select.clearPress();
+    return true;
+}
+
+// Only some foes keep the climber from slipping away, and only the smoke asks about them.
+void explainRefusal(const AbstractPotion& potion) {
+    const MonsterGroup* group = AbstractDungeon::monstersInRoom();
+    if (potion.potionId != "SmokeBomb" || !group) return;
+    const AbstractPlayer& player = *AbstractDungeon::player;
+    if (std::ranges::any_of(group->monsters, [](const auto& it) { return it->holdsPower("BackAttack"); }))
+        show<ThoughtBubble>(player.speechX, player.speechY, 3.f,
+                            LocalizedStrings::getPotionStrings("SmokeBomb").DESCRIPTIONS[1], true);
+}
+
+} // namespace
+
+PotionPopUp::PotionPopUp() : useButton(scaled(286), scaled(120)), discardButton(scaled(286), scaled(90)) {}
+PotionPopUp::~PotionPopUp() = default;
+
+void PotionPopUp::open(AbstractPotion* chosen) {
+    potion = chosen;
+    x = potion->posX;
+    y = onScreenY(1) - scaled(230);
+    useGlow = discardGlow = 0;
+    isHidden = false;
+    useButton.moveCenter(x, y + scaled(44));
+    discardButton.moveCenter(x, y - scaled(76));
+    for (Hitbox* button : {&useButton, &discardButton}) button->clickStarted = button->clicked = false;
+}
+
+void PotionPopUp::update() {
+    if (!isHidden) {
+        if (Settings::isControllerMode) updateController();
+        useButton.update();
+        discardButton.update();
+        updateButtons();
+    } else if (targetMode) {
+        if (Settings::isControllerMode) moveCursorToNextTarget();
+        updateTarget();
+    }
+}
+
+// ---- the two buttons
+
+void PotionPopUp::updateController() {
+    if (takePress(Pad::cancel)) {
+        isHidden = true;
+        return;
+    }
+    const bool moves = CInputHelper::upPressed() || CInputHelper::downPressed(),
+               usable = potion->isUsableNow();
+    if ((useButton.hovered && !moves) || (discardButton.hovered && !(moves && usable))) return;
+    CInputHelper::moveCursorToHitbox(usable && !useButton.hovered ? &useButton : &discardButton);
+}
+
+void PotionPopUp::updateButtons() {
+    if (std::exchange(InputHelper::justClickedLeft, false)) {
+        useButton.clickStarted = useButton.hovered;
+        discardButton.clickStarted = !useButton.hovered && discardButton.hovered;
+        isHidden = !useButton.hovered && !discardButton.hovered;
+    }
+    if (isPressed(useButton)) {
+        pressUse();
+    } else if (isPressed(discardButton) && potion->canDiscard()) {
+        QuillmarnGame::sound->play("POTION_DROP_2");
+        AbstractDungeon::player->emptyPotionSlot(potion.get());
+        isHidden = true;
+    }
+}
+
+void PotionPopUp::pressUse() {
+    if (!potion->isUsableNow()) return explainRefusal(*potion);
+    isHidden = true;
+    if (potion->targetRequired) {
+        targetMode = startsAiming = true;
+        hoveredMonster = nullptr;
+        arrow.startAt(potion->posX, potion->posY);
+        return;
+    }
+    QuillmarnGame::sound->play("POTION_1");
+    use(nullptr);
+}
+
+void PotionPopUp::use(AbstractCreature* target) {
+    AbstractPlayer& player = *AbstractDungeon::player;
+    QuillmarnGame::metricData->potions_floor_usage.push_back(AbstractDungeon::floorNum);
+    potion->applyPotionEffect(target);
+    if (target && AbstractDungeon::inCombat()) queueLast<HandCheckAction>();
+    walk(player.relics, [](AbstractRelic& relic) { relic.reactToPotionUsed(); });
+    player.emptyPotionSlot(potion.get());
+}
+
+// ---- aiming
+
+void PotionPopUp::stopAiming() {
+    targetMode = false;
+    hoveredMonster = nullptr;
+}
+
+void PotionPopUp::moveCursorToNextTarget() {
+    const int step =
+        std::exchange(startsAiming, false) + CInputHelper::rightPressed() - CInputHelper::leftPressed();
+    std::vector<AbstractMonster*> targets;
+    for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
+        if (!monster->isGoneFromFight()) targets.push_back(monster.get());
+    if (step == 0 || targets.empty()) return;
+    std::ranges::stable_sort(targets, {}, [](const AbstractMonster* monster) { return monster->hitbox.cX; });
+    const auto current = std::ranges::find(targets, hoveredMonster);
+    const int count = int(targets.size()), first = step > 0 ? 0 : count - 1;
+    const int next =
+        current == targets.end() ? first : (int(current - targets.begin()) + step + count) % count;
+    CInputHelper::moveCursorToHitbox(&targets[next]->hitbox);
+}
+
+void PotionPopUp::updateTarget() {
+    AbstractPlayer& player = *AbstractDungeon::player;
+    const float pointerY = float(InputHelper::mY);
+    const bool leavesField = pointerY > onScreenY(1) - scaled(80) || pointerY < scaled(140);
+    if (InputHelper::justClickedRight || AbstractDungeon::isScreenUp || leavesField ||
+        player.isDraggingCard || takePress(Pad::cancel) || !potion->isUsableNow())
+        return stopAiming();
+
+    hoveredMonster = nullptr;
+    for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
+        if (!hoveredMonster && monster->hitbox.hovered && !monster->isGoneFromFight())
+            hoveredMonster = monster.get();
+    const bool clicked = std::exchange(InputHelper::justClickedLeft, false);
+    if ((!takePress(Pad::select) && !clicked) || !hoveredMonster) return;
+    if (player.holdsPower("Surrounded")) player.flipX = hoveredMonster->drawX < player.drawX;
+    use(hoveredMonster);
+    stopAiming();
+}
+
+// ---- drawing
+
+void PotionPopUp::render(SpriteBatch& batch) {
+    if (!isHidden) drawMenu(batch);
+    if (!targetMode) return;
+    if (hoveredMonster) hoveredMonster->drawTargetReticle(batch);
+    arrow.draw(batch, potion->posX, potion->posY - scaled(40), hoveredMonster);
+}
+
+void PotionPopUp::drawMenu(SpriteBatch& batch) {
+    const Texts& labels = LocalizedStrings::getUIStrings("PotionPopUp").TEXT;
+    const TutorialStrings& tips = LocalizedStrings::getTutorialStrings("Potion Panel Tip");
+    batch.setTint(Color::WHITE);
+    drawCentered(batch, Images::POTION_POP_UP_BG, x, y, scaled(1));
+    const auto glow = [&](const Hitbox& button, float& alpha, const TextureRef& picture, const Color& color) {
+        alpha = button.hovered ? 0.5f : MathHelper::easeFade(alpha, 0);
+        batch.setTint(withAlpha(color, alpha));
+        drawGlowing(batch, [&] { drawCentered(batch, picture, x, y, scaled(1)); });
+    };
+    glow(useButton, useGlow, Images::POTION_POP_UP_TOP, {0.5f, 0.9f, 1, 0});
+    glow(discardButton, discardGlow, Images::POTION_POP_UP_BOT, {1, 0.4f, 0.3f, 0});
+
+    const int use = potion->isThrown ? 0 : 1, discard = 2;
+    const auto label = [&](int text, const Hitbox& button, float lift, const Color& color) {
+        FontHelper::drawTextCenteredTop(batch, FontHelper::buttonLabelFont, labels[text], x,
+                                        button.cY + scaled(lift), color);
+        button.render(batch);
+    };
+    label(use, useButton, 4, potion->isUsableNow() ? Settings::CREAM_COLOR : Color::GRAY);
+    label(discard, discardButton, 12, Settings::RED_TEXT_COLOR);
+
+    const int tip = useButton.hovered ? use : discard;
+    if (useButton.hovered || discardButton.hovered)
+        TipHelper::renderGenericTip(x + scaled(174), y + scaled(20), tips.LABEL[tip], tips.TEXT[tip]);
+    else
+        TipHelper::queuePowerTips(x + scaled(180), y + scaled(70), potion->tips);
+}
+
+} // namespace quillmarn

@@ -1,0 +1,88 @@
+#pragma once
+// What shows a monster's plans, and what the last one leaves behind.
+#include "game/vfx/AbstractGameEffect.h"
+
+namespace quillmarn {
+
+// Copies of the intent's icon that grow and fade.
+class FlashIntentEffect final : public AbstractGameEffect {
+public:
+    FlashIntentEffect(TextureRef icon, AbstractMonster* monster);
+    void update() override;
+    void render(SpriteBatch&) override {}
+
+private:
+    const TextureRef icon;
+    const Ref<AbstractMonster> monster;
+    float pause = 0;
+};
+
+// ---- around the icon. Monsters keep these themselves.
+
+class BuffParticleEffect final : public AbstractGameEffect {
+public:
+    BuffParticleEffect(float x, float y);
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+private:
+    const engine::AtlasRegion* image;
+    const float x;
+    float y;
+    const float speed;
+};
+
+class DebuffParticleEffect final : public AbstractGameEffect {
+public:
+    DebuffParticleEffect(float x, float y);
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+private:
+    const float x, y, spin;
+    TextureRef image;
+};
+
+class ShieldParticleEffect final : public AbstractGameEffect {
+public:
+    ShieldParticleEffect(float x, float y);
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+private:
+    const float x, y;
+};
+
+class StunStarEffect final : public AbstractGameEffect {
+public:
+    StunStarEffect(float x, float y);
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+private:
+    const float x, y;
+    float swingX = 0, swingY = 0;
+};
+
+// Question marks: left, middle, right.
+class UnknownParticleEffect final : public AbstractGameEffect {
+public:
+    UnknownParticleEffect(float x, float y);
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+private:
+    float x, y, fullScale;
+};
+
+// ---- the end of a fight
+
+// A pile of cards goes up in smoke.
+class DeckPoofEffect final : public AbstractGameEffect {
+public:
+    DeckPoofEffect(float x, float y, bool warmColors);
+    void update() override { done = true; }
+    void render(SpriteBatch&) override {}
+};
+
+} // namespace quillmarn
