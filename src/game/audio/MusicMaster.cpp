@@ -24,7 +24,7 @@ static constexpr float SLOW = 4, AT_ONCE = 0.25f;
 class MusicTrack {
 public:
     MusicTrack(std::string_view file, float fadeIn, bool loop) : fadeLength(fadeIn), fadeLeft(fadeIn) {
-        stream = Engine::audio->newMusic(Engine::files->internalFile(fmt::format("audio/music/{}", file)));
+        stream = Engine::audio->newMusic(Engine::files->internalFile(musicFile(file)));
         stream->setLooping(loop);
         stream->setVolume(0);
     }

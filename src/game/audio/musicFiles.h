@@ -1,5 +1,6 @@
 #pragma once
 // The music of the game: which key plays which file of "audio/music/". The bundle maker composes all of them.
+#include <string>
 #include <string_view>
 
 namespace quillmarn {
@@ -35,5 +36,7 @@ inline constexpr std::string_view STINGERS[] = {
     "KDR_BossVictoryStinger_3_v3_MUSIC.ogg",
     "KDR_BossVictoryStinger_4_v3_MUSIC.ogg",
 };
+
+inline std::string musicFile(std::string_view name) { return "audio/music/" + std::string(name); }
 
 } // namespace quillmarn

@@ -5,9 +5,6 @@
 
 namespace bundle {
 
-/// "A4", "Bb2" or a number of Hz.
-double pitchOf(std::string_view text);
-
 /// Plays the layers of a recipe together, as assets/sounds.txt explains them. Where a word names several
 /// things with "/" between them, `turn` says which one to take.
 Wave makeEffect(const std::vector<std::string>& layers, int turn, std::string_view name);

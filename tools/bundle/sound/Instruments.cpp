@@ -338,15 +338,19 @@ Wave voice(const Note& note) {
 } // namespace
 
 Wave play(std::string_view name, const Note& note) {
-    for (auto& material : materials)
-        if (material.name == name) return strike(material, note);
-    for (auto& pipe : pipes)
-        if (pipe.name == name) return blow(pipe, note);
-    constexpr std::pair<std::string_view, Instrument> others[] = {
+    Wave wave;
+    constexpr std::pair<std::string_view, Wave (*)(const Note&)> others[] = {
         {"pluck", pluck}, {"air", air}, {"specks", specks}, {"bubbles", bubbles}, {"voice", voice}};
+    for (auto& material : materials)
+        if (material.name == name) wave = strike(material, note);
+    for (auto& pipe : pipes)
+        if (pipe.name == name) wave = blow(pipe, note);
     for (auto& [known, instrument] : others)
-        if (known == name) return instrument(note);
-    throw std::runtime_error("no instrument is called " + std::string(name));
+        if (known == name) wave = instrument(note);
+    if (wave.empty()) throw std::runtime_error("no instrument is called " + std::string(name));
+    const double gain = std::pow(10, (-20 - loudness({&wave}, 0.12)) / 20);
+    for (float& x : wave) x *= float(gain);
+    return wave;
 }
 
 } // namespace bundle

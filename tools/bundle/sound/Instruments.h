@@ -14,10 +14,9 @@ struct Note {
     std::uint64_t chance = 1;
 };
 
-using Instrument = Wave (*)(const Note&);
-
 /// Struck: wood marimba bell handbell tine tin iron glass coin drum bowl. Blown, rubbed, sung: reed horn bow
-/// whistle squeeze organ bees voice. Also: pluck, air, specks, bubbles. Fails for any other name.
+/// whistle squeeze organ bees voice. Also: pluck, air, specks, bubbles. All are equally loud.
+/// Fails for any other name.
 Wave play(std::string_view instrument, const Note& note);
 
 } // namespace bundle

@@ -1,7 +1,9 @@
 #include "sound/Sounds.h"
+#include "game/audio/musicFiles.h"
 #include "game/audio/soundFiles.h"
 #include "kit/Workshop.h"
 #include "sound/Effect.h"
+#include "sound/Tune.h"
 #include "sound/encode.h"
 #include <sstream>
 
@@ -39,8 +41,41 @@ void makeEffects(Workshop& workshop) {
             workshop.complain("sounds.txt: no recipe for " + std::string(key));
 }
 
+void makeMusic(Workshop& workshop) {
+    using Rows = std::vector<std::vector<std::string>>;
+    std::vector<Rows> pieces;
+    for (auto& row : readTable(workshop.assets / "music.txt")) {
+        if (row[0].starts_with('=')) pieces.emplace_back();
+        if (pieces.empty()) return workshop.complain("music.txt: begins without a piece");
+        pieces.back().push_back(std::move(row));
+    }
+    for (Rows& rows : pieces) {
+        const std::string file = quillmarn::musicFile(rows[0][0].substr(rows[0][0].find_first_not_of("= ")));
+        std::string recipe = codeOf("sound");
+        for (const auto& row : rows)
+            for (const std::string& cell : row) recipe += "\n" + cell;
+        workshop.make({file}, recipe, {[rows = std::move(rows), out = workshop.out / file] {
+                          const Echo tune = makeTune(rows);
+                          writeFile(out, encodeVorbis(tune.left, tune.right));
+                      }});
+    }
+    const auto need = [&](std::string_view file) {
+        if (!file.empty() && !workshop.holds(quillmarn::musicFile(file)))
+            workshop.complain("music.txt: nobody has written " + std::string(file));
+    };
+    for (const auto& theme : quillmarn::MAIN_THEMES) {
+        need(theme.file);
+        need(theme.otherFile);
+    }
+    for (const auto& theme : quillmarn::TEMPORARY_THEMES) need(theme.file);
+    for (const std::string_view stinger : quillmarn::STINGERS) need(stinger);
+}
+
 } // namespace
 
-void makeSounds(Workshop& workshop) { makeEffects(workshop); }
+void makeSounds(Workshop& workshop) {
+    makeEffects(workshop);
+    makeMusic(workshop);
+}
 
 } // namespace bundle
