@@ -105,21 +105,22 @@ std::string JsonValue::getString(std::string_view childName, std::string_view fa
     const JsonValue* child = plain(childName);
     return child && child->type != ValueType::nullValue ? child->asString() : std::string(fallback);
 }
-float JsonValue::getFloat(std::string_view childName, float fallback) const {
+template <class T>
+T JsonValue::valueOr(std::string_view childName, T fallback, T (JsonValue::*as)() const) const {
     const JsonValue* child = plain(childName);
-    return child ? child->asFloat() : fallback;
+    return child ? (child->*as)() : fallback;
+}
+float JsonValue::getFloat(std::string_view childName, float fallback) const {
+    return valueOr(childName, fallback, &JsonValue::asFloat);
 }
 int64_t JsonValue::getLong(std::string_view childName, int64_t fallback) const {
-    const JsonValue* child = plain(childName);
-    return child ? child->asLong() : fallback;
+    return valueOr(childName, fallback, &JsonValue::asLong);
 }
 int32_t JsonValue::getInt(std::string_view childName, int32_t fallback) const {
-    const JsonValue* child = plain(childName);
-    return child ? child->asInt() : fallback;
+    return valueOr(childName, fallback, &JsonValue::asInt);
 }
 bool JsonValue::getBoolean(std::string_view childName, bool fallback) const {
-    const JsonValue* child = plain(childName);
-    return child ? child->asBoolean() : fallback;
+    return valueOr(childName, fallback, &JsonValue::asBoolean);
 }
 
 } // namespace engine

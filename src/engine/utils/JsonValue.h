@@ -53,6 +53,7 @@ struct JsonValue {
 private:
     const JsonValue& named(std::string_view childName) const;
     const JsonValue* plain(std::string_view childName) const;
+    template <class T> T valueOr(std::string_view childName, T fallback, T (JsonValue::*as)() const) const;
     template <class Number> Number as(const char* kind) const;
     template <class Number> std::vector<Number> asArray(const char* kind) const;
 };
