@@ -33,8 +33,6 @@ public:
     bool hasFocus() const;
     bool selectionMode = false; // a controller walks the bar
 
-    static inline float potionX = 0; // the first place of the belt
-
     // Opens a screen over the room and closes it again. Without `open` the button is dark.
     struct Button {
         CurrentScreen screen;
