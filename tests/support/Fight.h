@@ -1,7 +1,7 @@
 #pragma once
 // A fight without a window, from a seed, played as a player plays it:
 //
-//     Fight fight{.seed = 1, .hand = {"Bash", "Strike_R"}, .monsters = "Snuffer"};
+//     Fight fight{.seed = 1, .hand = {"Bash", "Strike_R"}, .monsters = "Cultist"};
 //     fight.play("Bash");
 //     fight.endTurn();
 //     EXPECT_LT(fight.monster().currentHp, fight.monster().maxHp);
@@ -28,7 +28,7 @@ struct Fight {
     std::vector<std::string> deck =
         {}; // below the hand, top card first; both empty: the character's own deck
     std::vector<std::string> relics = {}; // in place of the character's own
-    std::string monsters = "Snuffer";     // an encounter
+    std::string monsters = "Cultist";     // an encounter
     int ascension = 0;
     float frameLength = 1 / 60.f;
 

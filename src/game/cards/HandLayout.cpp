@@ -64,6 +64,12 @@ void CardGroup::layoutHand() {
     AbstractPlayer& player = *AbstractDungeon::player;
     MonsterGroup* monsters = AbstractDungeon::monstersInRoom();
     if (monsters && monsters->allNearlyDead()) return;
+    if (monsters && player.holdsPower("Surrounded"))
+        walk(monsters->monsters, [&](AbstractMonster& monster) {
+            monster.refreshDamage(); // who stands behind the player gains by it
+            const bool isBehind = player.flipX ? monster.drawX > player.drawX : monster.drawX < player.drawX;
+            if (!isBehind) monster.removeBackAttack();
+        });
     for (const auto& orb : player.orbs) orb->hideEvokeValue();
     if (cardCount() + player.drawPile.cardCount() + player.discardPile.cardCount() <= 3 && monsters &&
         AbstractDungeon::inCombat() && AbstractDungeon::floorNum > 3)

@@ -3,162 +3,180 @@
 #include <algorithm>
 
 #include "engine/Engine.h"
+#include "engine/graphics/Texture.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
-#include "game/actions/GameActionManager.h"
+#include "engine/math/MathUtils.h"
 #include "game/actions/common/DamageActions.h"
 #include "game/actions/common/GainActions.h"
 #include "game/actions/common/MonsterActions.h"
 #include "game/actions/common/PowerActions.h"
-#include "game/actions/common/ShowActions.h"
+#include "game/blights/AbstractBlight.h"
+#include "game/cards/AbstractCard.h"
 #include "game/cards/DamageInfo.h"
 #include "game/characters/AbstractPlayer.h"
 #include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/FontHelper.h"
+#include "game/helpers/ImageMaster.h"
+#include "game/helpers/MathHelper.h"
+#include "game/helpers/ModHelper.h"
+#include "game/monsters/MonsterGroup.h"
 #include "game/powers/AbstractPower.h"
 #include "game/random/Random.h"
+#include "game/vfx/AbstractGameEffect.h"
+#include "game/vfx/drawCentered.h"
 
 namespace quillmarn {
 
-namespace {
-
-// A harder climb first makes blows harder, then bodies tougher.
-constexpr int FIERCE_FROM = 3, TOUGH_FROM = 6;
-
-int pick(Scaled value, int hardFrom) {
-    return AbstractDungeon::ascensionLevel >= hardFrom ? value.hard : value.plain;
+Scaled::operator int() const {
+    int value = base;
+    for (const AscensionStep& step : steps)
+        if (AbstractDungeon::ascensionLevel >= step.from) value = step.value;
+    return value;
 }
 
-} // namespace
-
-AbstractMonster::AbstractMonster(const MonsterRow& row, float offsetX, float offsetY)
+AbstractMonster::AbstractMonster(const MonsterRow& row, float offsetX, float offsetY, int givenHp)
     : row(row), kind(row.kind), texts(LocalizedStrings::getMonsterStrings(row.id)) {
     id = row.id;
     name = texts.NAME;
     drawX = float(Settings::screenWidth) * 0.75f + offsetX * Settings::xScale;
     drawY = AbstractDungeon::floorY() + offsetY * Settings::yScale;
-    hitboxWidth = row.width * Settings::scale;
-    hitboxHeight = row.height * Settings::scale;
-    hitbox.resize(hitboxWidth, hitboxHeight);
-    healthHitbox.resize(hitboxWidth, 72 * Settings::scale);
     intentBox.resize(64 * Settings::scale, 64 * Settings::scale);
-    speechX = -hitboxWidth / 4;
-    speechY = hitboxHeight / 4;
-    rollHp(pick(row.minHp, TOUGH_FROM), pick(row.maxHp, TOUGH_FROM));
+    // On a touch screen a body is a little easier to hit.
+    realignHitbox(row.box.x, row.box.y, row.box.width * (Settings::isMobile ? 1.17f : 1), row.box.height);
+    if (givenHp > 0)
+        currentHp = maxHp = givenHp;
+    else
+        rollHp(row.hp.min, row.hp.max);
     for (const Move& move : row.moves)
-        moveDamage.push_back(make<DamageInfo>(this, std::max(0, byClimb(move.damage))));
+        if (move.damage >= 0) moveDamage.push_back(make<DamageInfo>(this, move.damage));
 }
 
 AbstractMonster::~AbstractMonster() = default;
 
 void AbstractMonster::init() {
-    const std::string figure = std::string("images/monsters/") + row.figure + "/skeleton";
-    loadSkeleton(figure + ".atlas", figure + ".json");
-    loopAnimation(row.idle);
-    repositionHitboxes();
+    const std::string figure = std::string("images/monsters/") + row.figure;
+    if (row.idle) {
+        loadSkeleton(figure + "/skeleton.atlas", figure + "/skeleton.json");
+        loopAnimation(row.idle);
+    } else if (engine::Engine::gl) {
+        staticImage = ImageMaster::loadImage(figure + ".png");
+    }
     refreshHealthBarTarget();
 }
 
-AbstractCreature* AbstractMonster::player() { return AbstractDungeon::player; }
-
-int AbstractMonster::byClimb(Scaled value) { return pick(value, FIERCE_FROM); }
-
-void AbstractMonster::rollHp(int min, int max) {
-    currentHp = maxHp = AbstractDungeon::monsterHpRng->random(min, max);
+void AbstractMonster::realignHitbox(float x, float y, float width, float height) {
+    hitboxOffsetX = x * Settings::scale;
+    hitboxOffsetY = y * Settings::scale;
+    hitboxWidth = width * Settings::renderScale;
+    hitboxHeight = height * Settings::renderScale;
+    hitbox.resize(hitboxWidth, hitboxHeight);
+    healthHitbox.resize(hitboxWidth, 72 * Settings::scale);
+    AbstractMonster::repositionHitboxes();
 }
 
-void AbstractMonster::apply(Ref<AbstractPower> power) {
-    AbstractCreature* target = power->owner;
-    queueLast<ApplyPowerAction>(target, this, std::move(power));
+void AbstractMonster::repositionHitboxes() {
+    AbstractCreature::repositionHitboxes();
+    intentBox.moveCenter(hitbox.cX, hitbox.cY + hitboxHeight / 2 + intentBox.height / 2);
+}
+
+float AbstractMonster::blightFactor() const {
+    const AbstractBlight* blight =
+        Settings::isEndless ? AbstractDungeon::player->findBlight("ToughEnemies") : nullptr;
+    return blight ? blight->effectMultiplier() : 1;
+}
+
+void AbstractMonster::rollHp(int min, int max) {
+    currentHp = AbstractDungeon::monsterHpRng->random(min, max);
+    currentHp = engine::toInt(blightFactor() * float(currentHp));
+    if (ModHelper::isModActive("MonsterHunter")) currentHp = engine::toInt(float(currentHp) * 1.5f);
+    maxHp = currentHp;
 }
 
 // ---- moves
 
 void AbstractMonster::performTurn() {
-    if (!plannedMove) return;
-    const int8_t moveId = plannedMove->moveId;
-    const Move& move = row.moves[moveId];
-    if (move.animation)
-        queueLast<SetAnimationAction>(this, move.animation);
-    else if (plannedMove->baseDamage >= 0)
-        queueLast<AnimateFastAttackAction>(this);
-    if (plannedMove->baseDamage >= 0)
-        for (int hit = 0; hit < std::max(1, plannedMove->hits); ++hit)
-            queueLast<DamageAction>(player(), moveDamage[moveId], move.effect);
-    if (const int gained = byClimb(move.block)) queueLast<GainBlockAction>(this, this, gained);
-    act(moveId);
-    queueLast<RollMoveAction>(this);
+    if (!plannedMove) drawNextMove();
+    if (intent == Intent::DEBUG) buildIntent(); // nobody has seen it coming
+    act(plannedMove->moveId);
+}
+
+const Move& AbstractMonster::moveOf(int8_t moveId) const {
+    return *std::ranges::find(row.moves, moveId, &Move::id);
+}
+
+DamageInfo* AbstractMonster::damageOf(int8_t moveId) const {
+    size_t attacks = 0;
+    for (const Move& move : row.moves) {
+        if (move.id == moveId) return move.damage.base >= 0 ? moveDamage[attacks].get() : nullptr;
+        attacks += move.damage.base >= 0;
+    }
+    return nullptr;
 }
 
 void AbstractMonster::chooseMove(int8_t moveId) {
-    const Move& move = row.moves[moveId];
-    const std::string_view label =
-        size_t(moveId) < texts.MOVES.size() ? texts.MOVES[moveId] : std::string_view{};
-    chooseMove(label, moveId, move.intent, byClimb(move.damage), move.hits, move.hits > 1);
+    const Move& move = moveOf(moveId);
+    const DamageInfo* const damage = damageOf(moveId);
+    chooseMove(move.name >= 0 ? std::string_view(texts.MOVES[size_t(move.name)]) : std::string_view{}, moveId,
+               move.intent, damage ? damage->base : -1, move.hits, move.hits > 1);
 }
 
 void AbstractMonster::chooseMove(std::string_view label, int8_t moveId, Intent newIntent, int baseDamage,
                                  int hits, bool isMultiHit) {
     moveLabel = label;
+    if (moveId != -1) pastMoves.push_back(moveId);
     plannedMove = EnemyMoveInfo{moveId, newIntent, baseDamage, hits, isMultiHit};
-    pastMoves.push_back(moveId);
-}
-
-void AbstractMonster::changeHits(int hits) {
-    plannedMove->hits = hits;
-    plannedMove->isMultiHit = hits > 1;
-    buildIntent();
 }
 
 void AbstractMonster::drawNextMove() { pickMove(AbstractDungeon::aiRng->random(99)); }
 
 void AbstractMonster::drawNextMoveAndRefresh() {
     drawNextMove();
-    buildIntent();
+    refreshHealthBarTarget();
 }
 
 bool AbstractMonster::previousMoveIs(int8_t moveId) const {
     return !pastMoves.empty() && pastMoves.back() == moveId;
 }
 
-bool AbstractMonster::previousTwoMovesAre(int8_t moveId) const {
-    return pastMoves.size() > 1 && previousMoveIs(moveId) && pastMoves.end()[-2] == moveId;
+bool AbstractMonster::secondPreviousMoveIs(int8_t moveId) const {
+    return pastMoves.size() > 1 && pastMoves.end()[-2] == moveId;
 }
+
+bool AbstractMonster::previousTwoMovesAre(int8_t moveId) const {
+    return previousMoveIs(moveId) && secondPreviousMoveIs(moveId);
+}
+
+// ---- what moves do
+
+AbstractCreature* AbstractMonster::player() { return AbstractDungeon::player; }
+
+void AbstractMonster::apply(Ref<AbstractPower> power) {
+    AbstractCreature* const target = power->owner;
+    queueLast<ApplyPowerAction>(target, this, std::move(power));
+}
+
+void AbstractMonster::attack(int8_t moveId, AttackEffect effect) {
+    for (int hit = 0; hit < moveOf(moveId).hits; ++hit)
+        queueLast<DamageAction>(player(), damageOf(moveId), effect);
+}
+
+void AbstractMonster::gainBlock(int amount) { queueLast<GainBlockAction>(this, this, amount); }
+void AbstractMonster::rollNextMove() { queueLast<RollMoveAction>(this); }
 
 // ---- frame
 
 void AbstractMonster::updateMonster() {
-    const float delta = engine::Engine::graphics->frameDelta();
     walk(powers, [](AbstractPower& power) { power.tickEachFrame(); });
-    tint.update();
+    fadeTargetReticle();
+    stepBars();
     stepAnimation();
+    updateDeath();
+    updateFlight();
     updateIntent();
-    nameFade = std::clamp(nameFade + (hitbox.hovered ? 4 : -4) * delta, 0.f, 1.f);
-    if (dying && !dead) {
-        fade = std::max(0.f, fade - delta / 1.2f);
-        dead = fade == 0;
-    }
-    if (escaping && !fled) {
-        escapeTimer -= delta;
-        flipX = true;
-        drawX += 500 * Settings::scale * delta;
-        fled = escapeTimer <= 0;
-    }
-}
-
-void AbstractMonster::draw(SpriteBatch& batch) {
-    if (isOutOfSight()) return;
-    const float alpha = tint.color.a;
-    tint.color.a *= fade;
-    drawSkeleton(batch);
-    tint.color.a = alpha;
-    if (dying || escaping || Settings::hideCombatElements || !AbstractDungeon::inCombat()) return;
-    drawIntent(batch);
-    drawHealthBar(batch);
-    Color color = Settings::CREAM_COLOR;
-    color.a = nameFade;
-    FontHelper::drawTextCentered(batch, FontHelper::tipHeaderFont, name, hitbox.cX,
-                                 hitbox.y - 60 * Settings::scale, color);
+    tint.update();
+    const float delta = engine::Engine::graphics->frameDelta();
+    nameFade = hitbox.hovered ? std::min(nameFade + delta, 1.f) : MathHelper::easeFade(nameFade, 0);
 }
 
 void AbstractMonster::unhoverBoxes() {
@@ -167,8 +185,50 @@ void AbstractMonster::unhoverBoxes() {
 
 void AbstractMonster::showTips() {
     std::vector<PowerTip> tips;
-    if (intentShown) tips.push_back(intentTip());
+    if (intentIsOn && showsIntent()) tips.push_back(intentTip());
     queueTipsBeside(std::move(tips));
+}
+
+// ---- drawing
+
+void AbstractMonster::draw(SpriteBatch& batch) {
+    if (!isOutOfSight()) drawBody(batch);
+    if (!dying && !escaping && AbstractDungeon::inCombat() && !AbstractDungeon::player->dead &&
+        !Settings::hideCombatElements && showsIntent())
+        drawIntent(batch);
+    for (Hitbox* box : {&hitbox, &intentBox, &healthHitbox}) box->render(batch);
+    if (AbstractDungeon::player->dead) return;
+    drawHealthBar(batch);
+    if (!dying) drawName(batch);
+}
+
+void AbstractMonster::drawBody(SpriteBatch& batch) {
+    drawSkeleton(batch);
+    if (!staticImage) return;
+    const int width = staticImage->getWidth(), height = staticImage->getHeight();
+    const float shownWidth = float(width) * Settings::scale;
+    const auto stamp = [&](const Color& color) {
+        batch.setTint(color);
+        batch.drawTextureSourceRect(staticImage, drawX - shownWidth / 2 + animOffsetX, drawY + animOffsetY,
+                                    shownWidth, float(height) * Settings::scale, 0, 0, width, height, flipX,
+                                    flipY);
+    };
+    stamp(tint.color);
+    if (AbstractDungeon::monstersInRoom()->hoveredMonster == this)
+        drawGlowing(batch, [&] { stamp({1, 1, 1, 0.1f}); });
+}
+
+void AbstractMonster::drawName(SpriteBatch& batch) {
+    const AbstractPlayer& climber = *AbstractDungeon::player;
+    const bool isAsked =
+        !climber.isDraggingCard || !climber.hoveredCard || climber.hoveredCard->target == CardTarget::ENEMY;
+    if (nameFade == 0 || !isAsked) return;
+    const float x = hitbox.cX, y = hitbox.cY - hitbox.height / 2 + 15 * Settings::scale;
+    batch.setTint({0, 0, 0, nameFade / 2});
+    drawCentered(batch, ImageMaster::COMBAT_MOVE_NAME_BG, x, y, Settings::scale);
+    Color color = Settings::CREAM_COLOR;
+    color.a = nameFade;
+    FontHelper::drawTextCentered(batch, FontHelper::tipHeaderFont, name, x, y, color);
 }
 
 } // namespace quillmarn

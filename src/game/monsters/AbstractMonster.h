@@ -1,43 +1,62 @@
 #pragma once
 // An enemy: a creature that plans a move, shows it as an intent, and carries it out in its turn.
 //
-// A monster is a row of hit points and moves, and `pickMove`, which plans the next one. What a row can say
-// (damage, hits, block, animation) the base does; `act` adds what is odd about a move.
-// Sources: AbstractMonster.cpp (moves, frame, drawing), MonsterDamage.cpp (hits, death, flight),
-// MonsterIntent.cpp.
+//     // Boils itself strong, then bites.
+//     struct JawWorm final : MonsterOf<JawWorm> {
+//         enum : int8_t { CHOMP = 1, BELLOW, HOP_ATTACK };
+//         static constexpr Move MOVES[] = {{CHOMP, Intent::ATTACK, {11, {2, 12}}}, ...};
+//         static constexpr MonsterRow row{.id = "JawWorm", ..., .moves = MOVES};
+//         void pickMove(int roll) override;   // ends with one chooseMove
+//         void act(int8_t moveId) override;   // queues what the move does, and most often rollNextMove()
+//     };
+//
+// Each source of monsters ends with the list of its own, and MonsterLibrary.cpp names the lists.
+// Sources: AbstractMonster.cpp (moves, frame, drawing), MonsterDamage.cpp (hits, death, flight, what the run
+// does to monsters), MonsterIntent.cpp.
+#include <climits>
 #include <optional>
 #include <span>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <vector>
 
+#include "game/actions/GameActionManager.h"
 #include "game/core/AbstractCreature.h"
 #include "game/localization/LocalizedStrings.h"
 
 namespace quillmarn {
 
-// {7, 9} is 7, and 9 on a hard climb.
+// A number that changes with the ascension level: {3, {2, 4}, {17, 5}} is 3, from level 2 on 4, from 17 on 5.
+struct AscensionStep {
+    int from = INT_MAX, value = 0;
+};
 struct Scaled {
-    int plain, hard;
-    constexpr Scaled(int both) : plain(both), hard(both) {}
-    constexpr Scaled(int plain, int hard) : plain(plain), hard(hard) {}
+    constexpr Scaled(int base, AscensionStep first = {}, AscensionStep second = {}) : base(base), steps{first, second} {}
+    operator int() const; // at the level of this run
+
+    int base;
+    AscensionStep steps[2];
 };
 
 struct Move {
+    int8_t id;
     Intent intent;
-    Scaled damage = -1; // -1: no attack
+    Scaled damage = -1; // of each hit; -1: no attack
     int hits = 1;
-    Scaled block = 0;
-    AttackEffect effect = AttackEffect::BLUNT_LIGHT;
-    const char* animation = nullptr; // none: an attack moves the whole body
+    int name = -1; // its text, shown as the move begins; -1: none
 };
 
 struct MonsterRow {
-    const char* id;     // finds the texts, too; MOVES names the moves
-    const char* figure; // its folder
+    const char* id;     // finds the texts, too
+    const char* figure; // below images/monsters: a folder, or a picture of that name where there is no idle
     const char* idle;   // the animation between moves
-    Scaled minHp, maxHp;
-    float width, height; // of its hit box, which stands on the ground
+    struct {
+        Scaled min, max;
+    } hp;
+    struct {
+        float x, y, width, height;
+    } box; // around the body, from the middle of its feet
     std::span<const Move> moves;
     EnemyType kind = EnemyType::NORMAL;
 };
@@ -56,30 +75,32 @@ public:
     void init() override;
 
     // ---- what each monster brings
-    virtual void pickMove(int roll) = 0; // roll 0 to 99; ends with one chooseMove
-    virtual void act(int8_t /*moveId*/) {}
+    virtual void pickMove(int roll) = 0; // roll 0 to 99
+    virtual void act(int8_t moveId) = 0;
     virtual void openingSetup() {}                        // once, before the first turn
+    virtual void startEscape() {}                         // a companion's death makes it flee
     virtual void switchState(std::string_view /*key*/) {} // asked for by ChangeStateAction
 
     // ---- moves
-    virtual void performTurn();
+    void performTurn();
     void chooseMove(int8_t moveId); // as its row says
-    void chooseMove(std::string_view label, int8_t moveId, Intent intent, int baseDamage, int hits,
-                    bool isMultiHit);
+    void chooseMove(std::string_view label, int8_t moveId, Intent intent, int baseDamage, int hits = 0,
+                    bool isMultiHit = false);
     void chooseMove(int8_t moveId, Intent intent, int baseDamage = -1, int hits = 0,
                     bool isMultiHit = false) {
         chooseMove({}, moveId, intent, baseDamage, hits, isMultiHit);
     }
-    void changeHits(int hits); // of the planned attack
-    void drawNextMove();       // one draw from the run's stream for monsters
+    void drawNextMove(); // one draw from the run's stream for monsters
     void drawNextMoveAndRefresh();
     bool previousMoveIs(int8_t moveId) const;
+    bool secondPreviousMoveIs(int8_t moveId) const;
     bool previousTwoMovesAre(int8_t moveId) const;
 
     // ---- intent
     void buildIntent();
-    void refreshDamage(); // of all its attacks, after its or the player's powers changed
-    void pulseIntent();   // it fades as the move begins
+    void pulseIntent();      // it flashes and fades as the move begins
+    void refreshDamage();    // of all its attacks, after its or the player's powers changed
+    void removeBackAttack(); // the player has turned round
 
     // ---- hits, death, flight
     void takeHit(DamageInfo& info) override;
@@ -87,45 +108,81 @@ public:
     void perishRunningHooks(bool runHooks);
     void escape();
     bool isOutOfSight() const { return dead || fled; }
+    void applyRunModsAtSpawn();
+    void disposeImages();
 
     // ---- frame
     virtual void updateMonster();
     void draw(SpriteBatch& batch) override;
+    void repositionHitboxes() override;
     void unhoverBoxes();
     void showTips();
 
     const MonsterRow& row;
     const EnemyType kind;
-    std::vector<Ref<DamageInfo>> moveDamage; // by move; queued actions share them
+    std::vector<Ref<DamageInfo>>
+        moveDamage; // of the attacks, in the order of the row; queued hits share them
     std::optional<EnemyMoveInfo> plannedMove;
-    std::vector<int8_t> pastMoves;
+    std::vector<int8_t> pastMoves; // of the whole fight
     std::string moveLabel;
+    float deathFadeTimer = 0;
     bool fled = false;
 
-    Intent intent = Intent::DEBUG; // as shown
+    Intent intent = Intent::DEBUG; // as shown; DEBUG: not yet
     int shownDamage = -1, shownHits = 1;
     Hitbox intentBox{0, 0};
+    std::vector<Ref<AbstractGameEffect>> intentEffects;
 
 protected:
-    AbstractMonster(const MonsterRow& row, float offsetX, float offsetY);
+    // One that is part of another brings its hit points.
+    AbstractMonster(const MonsterRow& row, float offsetX, float offsetY, int givenHp = 0);
 
-    static int byClimb(Scaled value); // of damage, block and amounts of powers
     void rollHp(int min, int max);
-    template <class Power> void gain(Scaled amount) { apply(make<Power>(this, byClimb(amount))); }
-    template <class Power> void inflict(Scaled amount) { apply(make<Power>(player(), byClimb(amount))); }
+    void realignHitbox(float x, float y, float width, float height);
+
+    // ---- what moves do. All of it is queued, so it happens in this order.
     static AbstractCreature* player();
+    DamageInfo* damageOf(int8_t moveId) const;
+    void attack(int8_t moveId, AttackEffect effect);
+    void gainBlock(int amount);
+    void rollNextMove();
+    template <class Power> void gain(int amount) { apply(make<Power>(this, amount)); }
+    template <class Power> void inflict(int amount) { // fresh debuffs last the player's next turn
+        if constexpr (std::is_constructible_v<Power, AbstractCreature*, int, bool>)
+            apply(make<Power>(player(), amount, true));
+        else
+            apply(make<Power>(player(), amount));
+    }
+    template <class Action, class... Args> void queue(Args&&... args) {
+        queueLast<Action>(std::forward<Args>(args)...);
+    }
 
     const MonsterStrings& texts;
 
 private:
     void apply(Ref<AbstractPower> power);
+    const Move& moveOf(int8_t moveId) const;
+    float blightFactor() const;
+    void showNothingLost(bool isStopped, bool hadBlock);
+    void fall();
+    void updateDeath();
+    void updateFlight();
+    bool attackedFromBehind() const;
+    void modifyDamage(DamageInfo& info);
+    void showDamage();
     void updateIntent();
+    void spawnIntentParticle();
+    void drawBody(SpriteBatch& batch);
     void drawIntent(SpriteBatch& batch);
+    void drawName(SpriteBatch& batch);
+    bool showsIntent() const;
     PowerTip intentTip() const;
 
-    float fade = 1;                       // of a body that dies
-    float intentFade = 0, intentTime = 0; // intentTime moves it up and down
-    bool intentShown = false;
+    TextureRef staticImage; // of a monster without a skeleton
+    bool isFading = false;
+    float intentFade = 0, intentTime = 0, intentSpin = 0,
+          particleTimer = 0; // intentTime moves it up and down
+    bool intentIsOn = false;
     float nameFade = 0;
 };
 

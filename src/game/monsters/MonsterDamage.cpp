@@ -1,65 +1,173 @@
-// What a hit does to a monster, and how monsters leave the fight.
+// What a hit does to a monster, how monsters leave the fight, and what the run does to them.
 #include <algorithm>
 
-#include "game/actions/GameActionManager.h"
+#include "engine/Engine.h"
+#include "engine/math/MathUtils.h"
+#include "game/actions/common/PowerActions.h"
+#include "game/blights/AbstractBlight.h"
+#include "game/cards/AbstractCard.h"
 #include "game/cards/DamageInfo.h"
 #include "game/characters/AbstractPlayer.h"
+#include "game/core/OverlayMenu.h"
 #include "game/core/QuillmarnGame.h"
+#include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
+#include "game/helpers/ModHelper.h"
 #include "game/monsters/AbstractMonster.h"
 #include "game/monsters/MonsterGroup.h"
-#include "game/powers/AbstractPower.h"
+#include "game/powers/CommonPowers.h"
+#include "game/powers/LimitPowers.h"
+#include "game/powers/MarkerPowers.h"
 #include "game/relics/AbstractRelic.h"
+#include "game/ui/buttons/EndTurnButton.h"
+#include "game/vfx/CardEffects.h"
 #include "game/vfx/CreatureEffects.h"
+#include "game/vfx/IntentEffects.h"
 
 namespace quillmarn {
 
+using engine::toInt;
+
+static constexpr size_t BLOCKED = 17; // the text behind those of the intents
+
+// ---- hits
+
 void AbstractMonster::takeHit(DamageInfo& info) {
+    if (info.output > 0 && holdsPower("IntangiblePlayer")) info.output = 1;
     if (dying || escaping) return;
-    static const std::vector<Ref<AbstractPower>> NOBODYS;
     AbstractPlayer& climber = *AbstractDungeon::player;
-    const auto& attackers = info.owner ? info.owner->powers : NOBODYS;
-    const bool byPlayer = info.owner == &climber;
+    AbstractCreature* const attacker = info.owner;
+    const bool hadBlock = block > 0;
 
     int damage = absorbWithBlock(info, std::max(0, info.output));
-    if (byPlayer)
+    if (attacker == &climber)
         walk(climber.relics, [&](AbstractRelic& it) { damage = it.adjustOutgoingAttack(info, damage); });
-    walk(attackers, [&](AbstractPower& it) { damage = it.adjustHpLoss(info, damage); });
+    if (attacker) walk(attacker->powers, [&](AbstractPower& it) { damage = it.adjustHpLoss(info, damage); });
     walk(powers, [&](AbstractPower& it) { damage = it.limitHpLoss(info, damage); });
-    if (byPlayer)
+    if (attacker == &climber)
         walk(climber.relics, [&](AbstractRelic& it) { it.observeAttackDamage(info, damage, *this); });
-    walk(attackers, [&](AbstractPower& it) { it.whenOwnerAttackLands(info, damage, *this); });
-    walk(powers, [&](AbstractPower& it) { damage = it.whenHitBy(info, damage); });
-    damage = std::max(0, damage);
-    walk(attackers, [&](AbstractPower& it) { it.whenOwnerInflictsDamage(info, damage, *this); });
     walk(powers, [&](AbstractPower& it) { it.whenHpLost(info, damage); });
+    if (attacker)
+        walk(attacker->powers, [&](AbstractPower& it) { it.whenOwnerAttackLands(info, damage, *this); });
+    walk(powers, [&](AbstractPower& it) { damage = it.whenHitBy(info, damage); });
 
     lastDamageTaken = std::min(damage, currentHp);
-    if (damage == 0 || dying) return; // a hook may have ended it
-    if (info.owner != this) animateStagger();
-    show<StrikeEffect>(this, hitbox.cX, hitbox.cY, damage);
-    currentHp -= lastDamageTaken;
-    refreshHealthBarTarget();
-    if (currentHp == 0) perish();
+    if (damage > 0) {
+        if (attacker != this) animateStagger();
+        if (damage >= 99) QuillmarnGame::overkill = true;
+        if (currentHp > 0) show<StrikeEffect>(this, hitbox.cX, hitbox.cY, damage);
+        currentHp = std::max(0, currentHp - damage);
+        refreshHealthBarTarget();
+    } else if (currentHp > 0) {
+        showNothingLost(info.output > 0 || block > 0, hadBlock);
+    }
+    if (currentHp == 0) fall();
 }
+
+void AbstractMonster::showNothingLost(bool isStopped, bool hadBlock) {
+    if (isStopped ? Settings::showBlockedDamage : hadBlock)
+        show<BlockedWordEffect>(this, hitbox.cX, hitbox.cY,
+                                LocalizedStrings::getUIStrings("AbstractMonster").TEXT[BLOCKED]);
+    else if (!isStopped)
+        show<StrikeEffect>(this, hitbox.cX, hitbox.cY, 0);
+}
+
+void AbstractMonster::fall() {
+    perish();
+    if (AbstractDungeon::monstersInRoom()->allNearlyDead()) {
+        AbstractDungeon::actionManager->pruneCardQueue();
+        const float margin = 64 * Settings::scale;
+        show<DeckPoofEffect>(margin, margin, true);
+        show<DeckPoofEffect>(float(Settings::screenWidth) - margin, margin, false);
+        AbstractDungeon::overlayMenu->hideCombatPanels();
+    }
+    if (block > 0) {
+        loseAllBlock();
+        showBlockBroken();
+    }
+}
+
+// ---- death
 
 void AbstractMonster::perishRunningHooks(bool runHooks) {
     if (dying) return;
     dying = true;
-    currentHp = 0;
+    AbstractPlayer& climber = *AbstractDungeon::player;
     if (runHooks) {
-        walk(powers, [](AbstractPower& it) { it.whenOwnerDies(); });
-        walk(AbstractDungeon::player->relics, [&](AbstractRelic& it) { it.reactToMonsterKilled(*this); });
+        if (currentHp <= 0) walk(powers, [](AbstractPower& it) { it.whenOwnerDies(); });
+        walk(climber.relics, [&](AbstractRelic& it) { it.reactToMonsterKilled(*this); });
     }
-    ++(kind == EnemyType::ELITE ? QuillmarnGame::elites1Slain : QuillmarnGame::monstersSlain);
-    const MonsterGroup* group = AbstractDungeon::monstersInRoom();
-    if (group && group->allNearlyDead()) AbstractDungeon::actionManager->pruneAfterCombat();
+    if (AbstractDungeon::monstersInRoom()->allNearlyDead()) {
+        AbstractDungeon::overlayMenu->endTurnButton->disableButton();
+        for (const auto& card : climber.limbo.cards) show<ExhaustCardEffect>(card.get());
+        climber.limbo.emptyGroup();
+    }
+    currentHp = std::max(0, currentHp);
+    deathFadeTimer += Settings::fastMode ? 1 : 1.8f;
 }
 
+void AbstractMonster::updateDeath() {
+    if (!dying || dead) return;
+    deathFadeTimer -= engine::Engine::graphics->frameDelta();
+    if (deathFadeTimer < 1.8f && !std::exchange(isFading, true)) tint.fadeOut();
+    if (deathFadeTimer > 0) return;
+    dead = true;
+    disposeImages();
+    powers.clear();
+}
+
+void AbstractMonster::disposeImages() {
+    static_cast<platform::Figure&>(*this) = {};
+    staticImage = nullptr;
+}
+
+// ---- flight
+
 void AbstractMonster::escape() {
+    hideHealthBar();
     escaping = true;
     escapeTimer = 3;
-    hideHealthBar();
+}
+
+void AbstractMonster::updateFlight() {
+    if (!escaping || fled) return;
+    const float delta = engine::Engine::graphics->frameDelta();
+    flipX = true;
+    escapeTimer -= delta;
+    drawX += delta * 400 * Settings::scale;
+    fled = escapeTimer <= 0;
+}
+
+// ---- what it deals
+
+bool AbstractMonster::attackedFromBehind() const {
+    const AbstractPlayer& climber = *AbstractDungeon::player;
+    if (!climber.holdsPower("Surrounded")) return false;
+    return climber.flipX ? climber.drawX < drawX : climber.drawX > drawX;
+}
+
+void AbstractMonster::modifyDamage(DamageInfo& info) {
+    info.applyModifiers(*this, *AbstractDungeon::player);
+    if (attackedFromBehind()) info.output = toInt(float(info.output) * 1.5f);
+}
+
+void AbstractMonster::refreshDamage() {
+    if (attackedFromBehind() && !holdsPower("BackAttack"))
+        queueFirst<ApplyPowerAction>(this, nullptr, make<BackAttackPower>(this));
+    for (const auto& info : moveDamage) modifyDamage(*info);
+    if (plannedMove) showDamage();
+}
+
+void AbstractMonster::removeBackAttack() {
+    if (holdsPower("BackAttack")) queueFirst<RemoveSpecificPowerAction>(this, nullptr, "BackAttack");
+}
+
+// ---- the run
+
+void AbstractMonster::applyRunModsAtSpawn() {
+    if (ModHelper::isModActive("Lethality")) gain<StrengthPower>(3);
+    walk(AbstractDungeon::player->blights, [&](AbstractBlight& it) { it.reactToEnemyCreated(*this); });
+    if (ModHelper::isModActive("Time Dilation") && id != "GiantHead") gain<SlowPower>(0);
 }
 
 } // namespace quillmarn

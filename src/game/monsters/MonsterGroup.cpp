@@ -10,6 +10,7 @@
 #include "game/powers/AbstractPower.h"
 #include "game/random/Random.h"
 #include "game/rooms/AbstractRoom.h"
+#include "platform/compat/LogManager.h"
 
 namespace quillmarn {
 
@@ -27,33 +28,38 @@ void MonsterGroup::buildAllIntents() {
 }
 
 void MonsterGroup::rollAllMoves() {
-    for (const auto& monster : monsters) monster->drawNextMove();
+    for (const auto& monster : monsters) monster->drawNextMoveAndRefresh();
 }
 
 void MonsterGroup::runPreBattle() {
-    walk(monsters, [](AbstractMonster& monster) { monster.openingSetup(); });
+    if (AbstractDungeon::loadingPostCombat) return;
+    walk(monsters, [](AbstractMonster& monster) {
+        monster.openingSetup();
+        monster.applyRunModsAtSpawn();
+    });
 }
 
 // ---- the monsters' turn
 
+static bool isHere(const AbstractMonster& monster) { return !monster.dying && !monster.escaping; }
+
 void MonsterGroup::startMonsterTurn() {
     walk(monsters, [](AbstractMonster& monster) {
-        if (monster.isGoneFromFight()) return;
-        monster.loseAllBlock();
+        if (!isHere(monster)) return;
+        if (!monster.holdsPower("Barricade")) monster.loseAllBlock();
         monster.runTurnStartPowers();
     });
 }
 
 void MonsterGroup::enqueueMonsterTurns() {
     for (const auto& monster : monsters)
-        if (!monster->dying && !monster->escaping)
-            AbstractDungeon::actionManager->monsterQueue.push_back(monster);
+        if (isHere(*monster)) AbstractDungeon::actionManager->monsterQueue.push_back(monster);
 }
 
 void MonsterGroup::endRoundForAll() {
     const auto here = [](auto&& tell) {
         return [tell](AbstractMonster& monster) {
-            if (!monster.dying && !monster.escaping) tell(monster);
+            if (isHere(monster)) tell(monster);
         };
     };
     walk(monsters, here([](AbstractMonster& monster) { monster.runTurnEndPowers(); }));
@@ -65,8 +71,7 @@ void MonsterGroup::endRoundForAll() {
 }
 
 void MonsterGroup::escapeAll() {
-    for (const auto& monster : monsters)
-        if (!monster->dying) monster->escape();
+    for (const auto& monster : monsters) monster->escape();
 }
 
 // ---- who is there
@@ -76,38 +81,44 @@ bool MonsterGroup::allDeadOrGone() const {
 }
 
 bool MonsterGroup::allNearlyDead() const {
-    return std::ranges::all_of(monsters, [](const auto& it) { return it->dying || it->escaping; });
+    return std::ranges::all_of(monsters, [](const auto& it) { return !isHere(*it); });
 }
 
 bool MonsterGroup::allEscaped() const {
-    return std::ranges::all_of(monsters, [](const auto& it) { return it->escaping; });
+    return std::ranges::all_of(monsters, [](const auto& it) { return it->fled; });
+}
+
+bool MonsterGroup::isSpearDown() const {
+    return AbstractDungeon::lastCombatKey == "Shield and Spear" && monsters[1]->dying;
 }
 
 AbstractMonster* MonsterGroup::findMonster(std::string_view id) const {
-    const auto found = std::ranges::find_if(monsters, [&](const auto& it) { return it->id == id; });
-    return found == monsters.end() ? nullptr : found->get();
+    for (const auto& monster : monsters)
+        if (monster->id == id) return monster.get();
+    compat::LogManager::obtainLogger().logInfo("There is no " + std::string(id) + " in this fight");
+    return nullptr;
 }
 
-static std::vector<AbstractMonster*> candidates(const MonsterGroup& group, const AbstractMonster* exception,
-                                                bool aliveOnly) {
-    if (group.allNearlyDead()) return {};
-    std::vector<AbstractMonster*> found;
+template <class Draw>
+static AbstractMonster* pick(const MonsterGroup& group, const AbstractMonster* exception, bool aliveOnly,
+                             Draw&& drawUpTo) {
+    if (group.allNearlyDead()) return nullptr;
+    if (exception && group.monsters.size() == 1) return group.monsters[0].get();
+    std::vector<AbstractMonster*> candidates;
     for (const auto& monster : group.monsters)
-        if ((monster != exception || group.monsters.size() == 1) &&
-            !(aliveOnly && monster->isGoneFromFight()))
-            found.push_back(monster.get());
-    return found;
+        if (monster != exception && !(aliveOnly && monster->isGoneFromFight()))
+            candidates.push_back(monster.get());
+    return candidates.empty() ? nullptr : candidates[size_t(drawUpTo(int(candidates.size()) - 1))];
 }
 
 AbstractMonster* MonsterGroup::randomMonsterSeeded(const AbstractMonster* exception, bool aliveOnly,
                                                    Random& stream) const {
-    const auto found = candidates(*this, exception, aliveOnly);
-    return found.empty() ? nullptr : found[stream.random(int(found.size()) - 1)];
+    return pick(*this, exception, aliveOnly, [&](int last) { return stream.random(0, last); });
 }
 
 AbstractMonster* MonsterGroup::randomMonster(const AbstractMonster* exception, bool aliveOnly) const {
-    const auto found = candidates(*this, exception, aliveOnly);
-    return found.empty() ? nullptr : found[engine::MathUtils::randomIntBetween(0, int(found.size()) - 1)];
+    return pick(*this, exception, aliveOnly,
+                [](int last) { return engine::MathUtils::randomIntBetween(0, last); });
 }
 
 // ---- frame
@@ -116,16 +127,20 @@ void MonsterGroup::updateAll() {
     walk(monsters, [](AbstractMonster& monster) { monster.updateMonster(); });
     // Asked in every frame: a fight that something holds open ends as soon as it lets go.
     AbstractRoom* room = AbstractDungeon::roomOfCurrentNode();
-    if (room && !room->battleOver && !room->holdCombatOpen && allDeadOrGone()) room->endBattle();
+    if (!monsters.empty() && !room->battleOver && !room->holdCombatOpen && allDeadOrGone()) room->endBattle();
 
     hoveredMonster = nullptr;
     if (AbstractDungeon::screen == CurrentScreen::DEATH) return;
     for (const auto& monster : monsters) {
-        if (monster->dying || monster->escaping) continue;
-        for (Hitbox* box : {&monster->hitbox, &monster->intentBox, &monster->healthHitbox}) box->update();
-        const bool hovered =
-            monster->hitbox.hovered || monster->intentBox.hovered || monster->healthHitbox.hovered;
-        if (hovered && !hoveredMonster && !AbstractDungeon::player->isDraggingCard)
+        if (!isHere(*monster)) continue;
+        bool isHovered = false;
+        for (Hitbox* box : {&monster->hitbox, &monster->intentBox, &monster->healthHitbox}) {
+            box->update();
+            isHovered |= box->hovered;
+        }
+        if (hoveredMonster)
+            monster->unhoverBoxes(); // the first one hides those behind it
+        else if (isHovered && !AbstractDungeon::player->isDraggingCard)
             hoveredMonster = monster.get();
     }
 }
@@ -139,13 +154,14 @@ void MonsterGroup::unhoverAll() {
 }
 
 void MonsterGroup::drawAll(SpriteBatch& batch) {
-    if (hoveredMonster && !AbstractDungeon::isScreenUp) hoveredMonster->showTips();
+    if (hoveredMonster && !hoveredMonster->isOutOfSight() && !AbstractDungeon::isScreenUp)
+        hoveredMonster->showTips();
     for (const auto& monster : monsters) monster->draw(batch);
 }
 
 void MonsterGroup::drawReticles(SpriteBatch& batch) {
     for (const auto& monster : monsters)
-        if (!monster->isGoneFromFight()) monster->drawTargetReticle(batch);
+        if (isHere(*monster)) monster->drawTargetReticle(batch);
 }
 
 } // namespace quillmarn

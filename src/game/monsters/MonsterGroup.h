@@ -26,9 +26,10 @@ public:
     bool allDeadOrGone() const; // no longer drawn
     bool allNearlyDead() const; // at least on their way out: the fight is won
     bool allEscaped() const;
+    bool isSpearDown() const; // of "Shield and Spear"
     AbstractMonster* findMonster(std::string_view id) const;
 
-    // A random monster, or null. `exception` is left out unless it is the only one there.
+    // A random monster, or null once nobody is left. `exception` is left out unless it is the only one there.
     AbstractMonster* randomMonsterSeeded(const AbstractMonster* exception, bool aliveOnly,
                                          Random& stream) const;
     AbstractMonster* randomMonster(const AbstractMonster* exception = nullptr, bool aliveOnly = false) const;

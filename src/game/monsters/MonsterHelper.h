@@ -1,7 +1,7 @@
 #pragma once
-// Whom one can meet: every encounter, by its key.
+// Whom one can meet: every encounter by its key, and which of them wait in which act.
+// Sources: encounters.cpp (who stands where), EncounterPools.cpp (the acts).
 #include <memory>
-#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -11,21 +11,17 @@
 namespace quillmarn {
 
 struct MonsterHelper {
-    enum class Pool : int8_t { FIRST_FLOORS, LATER, ELITE, BOSS };
-    struct Encounter {
-        const char* key;
-        int act;
-        Pool pool;
-        int weight;
-        std::vector<Ref<AbstractMonster>> (*build)();
-    };
-    static std::span<const Encounter> all();
+    static std::vector<std::string> allKeys();
+    static std::unique_ptr<MonsterGroup> getEncounter(std::string_view key); // an unknown key has one, too
+    static std::string encounterDisplayName(std::string_view key);
 
-    // None, and logged, for an unknown key.
-    static std::unique_ptr<MonsterGroup> getEncounter(std::string_view key);
-    // Keys for the floors to come, one draw each. None follows itself, where the pool has a choice.
+    enum class Pool : int8_t { FIRST_FLOORS, LATER, ELITE, BOSS };
+    // Adds encounters of the act (1 to 4) to the list. None comes again before two others have, an elite
+    // before one other. LATER adds one more, first, that is no near relation of the last one there.
+    static void addEncounters(std::vector<std::string>& list, int act, Pool pool, int count, Random& stream);
+    static std::vector<std::string> chooseBosses(int act, Random& stream);
     static std::vector<std::string> drawEncounters(int act, Pool pool, int count, Random& stream,
-                                                   std::string previous = {});
+                                                   const std::string& previous = {});
 };
 
 } // namespace quillmarn

@@ -1,10 +1,9 @@
 // What a monster shows of its plan: a picture, for attacks the damage as it would land now, and a tool-tip.
 #include <algorithm>
-#include <cmath>
-#include <unordered_map>
 
 #include "engine/Engine.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
+#include "engine/math/MathUtils.h"
 #include "game/cards/DamageInfo.h"
 #include "game/characters/AbstractPlayer.h"
 #include "game/core/Settings.h"
@@ -12,89 +11,140 @@
 #include "game/helpers/FontHelper.h"
 #include "game/helpers/ImageMaster.h"
 #include "game/monsters/AbstractMonster.h"
+#include "game/vfx/IntentEffects.h"
+#include "game/vfx/drawCentered.h"
 
 namespace quillmarn {
 
 namespace {
 
-const char* pictureOf(Intent intent) {
+using Images = ImageMaster;
+
+bool isAttack(Intent intent) { return intent <= Intent::ATTACK_DEFEND; }
+
+// Seven claws, by what the whole attack would deal.
+int clawsFor(int total) { return std::clamp(total / 5, 0, 6); }
+
+struct Icons {
+    TextureRef tip, large;
+};
+
+Icons iconsOf(Intent intent, int total) {
+    const TextureRef& claws = Images::INTENT_ATTACKS[clawsFor(total)];
     switch (intent) {
-    case Intent::BUFF: return "buff1L";
-    case Intent::DEBUFF: return "debuff1L";
-    case Intent::STRONG_DEBUFF: return "debuff2L";
+    case Intent::ATTACK: return {Images::INTENT_TIP_ATTACKS[clawsFor(total)], claws};
+    case Intent::ATTACK_BUFF: return {Images::INTENT_ATTACK_BUFF, claws};
+    case Intent::ATTACK_DEBUFF: return {Images::INTENT_ATTACK_DEBUFF, claws};
+    case Intent::ATTACK_DEFEND: return {Images::INTENT_ATTACK_DEFEND, claws};
+    case Intent::BUFF: return {Images::INTENT_BUFF_1, Images::INTENT_BUFF_1_L};
+    case Intent::DEBUFF: return {Images::INTENT_DEBUFF_1, Images::INTENT_DEBUFF_1_L};
+    case Intent::STRONG_DEBUFF: return {Images::INTENT_DEBUFF_2, Images::INTENT_DEBUFF_2_L};
     case Intent::DEFEND:
-    case Intent::DEFEND_DEBUFF: return "defendL";
-    case Intent::DEFEND_BUFF: return "defendBuffL";
-    case Intent::ESCAPE: return "escapeL";
-    case Intent::MAGIC: return "magicL";
-    case Intent::SLEEP: return "sleepL";
-    case Intent::STUN: return "stun";
-    default: return "unknownL";
+    case Intent::DEFEND_DEBUFF: return {Images::INTENT_DEFEND, Images::INTENT_DEFEND_L};
+    case Intent::DEFEND_BUFF: return {Images::INTENT_DEFEND_BUFF, Images::INTENT_DEFEND_BUFF_L};
+    case Intent::ESCAPE: return {Images::INTENT_ESCAPE, Images::INTENT_ESCAPE_L};
+    case Intent::MAGIC: return {Images::INTENT_MAGIC, Images::INTENT_MAGIC_L};
+    case Intent::SLEEP: return {Images::INTENT_SLEEP, Images::INTENT_SLEEP_L};
+    case Intent::STUN: return {Images::INTENT_STUN, nullptr}; // stars only
+    default: return {Images::INTENT_UNKNOWN, Images::INTENT_UNKNOWN_L};
     }
-}
-
-// Seven claws, one more for every six points that the whole attack would deal.
-std::string clawsFor(int total) {
-    return "attack/attack_intent_" + std::to_string(1 + std::clamp(total / 6, 0, 6));
-}
-
-const TextureRef& picture(const std::string& name) {
-    static std::unordered_map<std::string, TextureRef> loaded;
-    const auto [place, isNew] = loaded.try_emplace(name);
-    if (isNew) place->second = ImageMaster::loadImage("images/ui/intent/" + name + ".png");
-    return place->second;
 }
 
 } // namespace
 
+// ---- what it plans
+
 void AbstractMonster::buildIntent() {
     if (!plannedMove) return;
     intent = plannedMove->intent;
+    particleTimer = 0.5f;
+    intentFade = 0;
+    intentIsOn = true;
+    showDamage();
+}
+
+void AbstractMonster::showDamage() {
+    if (plannedMove->baseDamage < 0) return;
+    const auto hit = make<DamageInfo>(this, plannedMove->baseDamage);
+    modifyDamage(*hit);
+    shownDamage = hit->output;
     shownHits = plannedMove->isMultiHit ? plannedMove->hits : 1;
-    intentShown = intent != Intent::NONE;
-    refreshDamage();
 }
 
-void AbstractMonster::refreshDamage() {
-    for (const auto& info : moveDamage) info->applyModifiers(*this, *AbstractDungeon::player);
-    const bool attacks = plannedMove && plannedMove->baseDamage >= 0;
-    shownDamage = attacks ? moveDamage[plannedMove->moveId]->output : -1;
+void AbstractMonster::pulseIntent() {
+    if (const TextureRef icon = iconsOf(intent, shownDamage * shownHits).large)
+        show<FlashIntentEffect>(icon, this);
+    intentIsOn = false;
 }
 
-void AbstractMonster::pulseIntent() { intentShown = false; }
-
-void AbstractMonster::updateIntent() {
-    const float delta = engine::Engine::graphics->frameDelta();
-    intentTime += delta;
-    intentFade = std::clamp(intentFade + (intentShown ? delta : -delta) * 2, 0.f, 1.f);
-    intentBox.moveCenter(hitbox.cX, hitbox.y + hitbox.height + 48 * Settings::scale);
-}
-
-void AbstractMonster::drawIntent(SpriteBatch& batch) {
-    if (intentFade == 0) return;
-    const float size = 128 * Settings::scale;
-    const float y = intentBox.cY + 5 * Settings::scale * std::sin(intentTime * 2.4f);
-    const Color color(1, 1, 1, intentFade);
-    if (const TextureRef& image =
-            picture(shownDamage >= 0 ? clawsFor(shownDamage * shownHits) : pictureOf(intent))) {
-        batch.setTint(color);
-        batch.drawTextureRect(image, intentBox.cX - size / 2, y - size / 2, size, size);
-    }
-    if (shownDamage < 0) return;
-    std::string number = std::to_string(shownDamage);
-    if (shownHits > 1) number += "x" + std::to_string(shownHits);
-    FontHelper::drawTextCentered(batch, FontHelper::damageNumberFont, number, intentBox.cX, y - size / 4,
-                                 color);
+bool AbstractMonster::showsIntent() const {
+    return intent != Intent::NONE && !AbstractDungeon::player->holdsRelic("Veraz Idur");
 }
 
 PowerTip AbstractMonster::intentTip() const {
-    const UIStrings& words =
-        LocalizedStrings::getUIStrings("Intent"); // headers and bodies in the order of Intent
+    // Headers and bodies in the order of Intent.
+    const UIStrings& words = LocalizedStrings::getUIStrings("AbstractMonster");
     std::string body = words.EXTRA_TEXT[size_t(intent)];
     std::string number = std::to_string(shownDamage);
     if (shownHits > 1) number += "x" + std::to_string(shownHits);
     if (const size_t at = body.find("{n}"); at != std::string::npos) body.replace(at, 3, number);
-    return {words.TEXT[size_t(intent)], std::move(body)};
+    return {words.TEXT[size_t(intent)], std::move(body), iconsOf(intent, shownDamage * shownHits).tip};
+}
+
+// ---- frame
+
+void AbstractMonster::updateIntent() {
+    const float delta = engine::Engine::graphics->frameDelta();
+    intentTime += delta;
+    intentSpin = intent == Intent::DEBUFF || intent == Intent::STRONG_DEBUFF ? intentSpin + 150 * delta : 0;
+    intentFade = intentIsOn ? std::min(intentFade + delta, 1.f) : std::max(intentFade - delta / 1.5f, 0.f);
+    if (intentFade > 0 && !dying && !escaping && (particleTimer -= delta) < 0) spawnIntentParticle();
+    updateEffects(intentEffects);
+}
+
+void AbstractMonster::spawnIntentParticle() {
+    const auto spawn = [&](Ref<AbstractGameEffect> particle, float pause) {
+        intentEffects.push_back(std::move(particle));
+        particleTimer = pause;
+    };
+    const float x = intentBox.cX, y = intentBox.cY;
+    switch (intent) {
+    case Intent::ATTACK_BUFF:
+    case Intent::BUFF:
+    case Intent::DEFEND_BUFF: return spawn(make<BuffParticleEffect>(x, y), 0.1f);
+    case Intent::ATTACK_DEBUFF:
+    case Intent::DEBUFF:
+    case Intent::STRONG_DEBUFF:
+    case Intent::DEFEND_DEBUFF: return spawn(make<DebuffParticleEffect>(x, y), 1);
+    case Intent::ATTACK_DEFEND: return spawn(make<ShieldParticleEffect>(x, y), 0.5f);
+    case Intent::STUN: return spawn(make<StunStarEffect>(x, y), 0.67f);
+    case Intent::UNKNOWN: return spawn(make<UnknownParticleEffect>(x, y), 0.5f);
+    default: break;
+    }
+}
+
+void AbstractMonster::drawIntent(SpriteBatch& batch) {
+    const auto drawEffects = [&](bool behind) {
+        for (const auto& effect : intentEffects)
+            if (effect->drawBehind == behind) effect->render(batch);
+    };
+    const float scale = Settings::scale * (Settings::isMobile ? 1.2f : 1);
+    const float bob = 5 * Settings::scale * engine::MathUtils::sinLookup(intentTime * 2.4f);
+    const Color color(1, 1, 1, intentFade);
+
+    drawEffects(true);
+    if (intent != Intent::UNKNOWN) {
+        batch.setTint(color);
+        drawCentered(batch, iconsOf(intent, shownDamage * shownHits).large, intentBox.cX, intentBox.cY + bob,
+                     scale, intentSpin);
+    }
+    drawEffects(false);
+    if (!isAttack(intent)) return;
+    std::string number = std::to_string(shownDamage);
+    if (shownHits > 1) number += "x" + std::to_string(shownHits);
+    FontHelper::drawTextLeftMiddle(batch, FontHelper::damageNumberFont, number,
+                                   intentBox.cX - 30 * Settings::scale,
+                                   intentBox.cY + bob - 12 * Settings::scale, color);
 }
 
 } // namespace quillmarn

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <limits>
 
 #include "engine/Engine.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
@@ -14,9 +15,22 @@
 #include "game/core/QuillmarnGame.h"
 #include "game/core/Settings.h"
 #include "game/helpers/FontHelper.h"
-#include "game/helpers/MathHelper.h"
+#include "game/vfx/PowerEffects.h"
+#include "game/vfx/drawCentered.h"
+#include "platform/compat/LogManager.h"
 
 namespace quillmarn {
+
+using engine::MathUtils;
+
+namespace {
+
+void fill(std::string& text, std::string_view placeholder, const std::string& value) {
+    for (size_t at = 0; (at = text.find(placeholder, at)) != std::string::npos; at += value.size())
+        text.replace(at, placeholder.size(), value);
+}
+
+} // namespace
 
 std::unique_ptr<engine::TextureAtlas> AbstractPower::atlas;
 
@@ -26,80 +40,104 @@ void AbstractPower::loadPowerAtlas() {
 
 AbstractPower::AbstractPower(const PowerRow& row, AbstractCreature* owner, int amount)
     : row(row), owner(owner), id(row.id), name(LocalizedStrings::getPowerStrings(row.id).NAME),
-      amount(std::min(amount, 999)), priority(row.priority), type(row.type), isTurnBased(row.isTurnBased),
-      canGoNegative(row.canGoNegative), texts(LocalizedStrings::getPowerStrings(row.id)) {}
+      amount(amount), priority(row.priority), type(row.type), isTurnBased(row.isTurnBased),
+      canGoNegative(row.canGoNegative), texts(LocalizedStrings::getPowerStrings(row.id)), icon(row.icon) {}
 
 AbstractPower::~AbstractPower() = default;
 
 void AbstractPower::init() { refreshDescription(); }
 
-void AbstractPower::refreshDescription() {
-    const bool special = canGoNegative ? amount < 0 : amount == 1;
-    description = texts.DESCRIPTIONS[special && texts.DESCRIPTIONS.size() > 1 ? 1 : 0];
-    const std::string number = std::to_string(std::abs(amount));
-    for (size_t at = 0; (at = description.find("{n}", at)) != std::string::npos; at += number.size())
-        description.replace(at, 3, number);
+// ---- texts
+
+void AbstractPower::refreshDescription() { describe(amount == 1 && texts.DESCRIPTIONS.size() > 1 ? 1 : 0); }
+
+void AbstractPower::describe(size_t text, const std::string& a) {
+    description = texts.DESCRIPTIONS[text];
+    fill(description, "{n}", std::to_string(std::abs(int64_t{amount})));
+    fill(description, "{a}", a);
+    if (owner) fill(description, "{owner}", FontHelper::colorizeWords(owner->name, 'y'));
 }
 
+// ---- amounts
+
 void AbstractPower::stackAmount(int added) {
-    if (amount == -1 && !canGoNegative) return;
-    amount = std::clamp(amount + std::clamp(added, -999, 999), -999, 999);
+    if (amount == -1) {
+        compat::LogManager::obtainLogger().logInfo(name + " does not stack");
+        return;
+    }
+    using Limits = std::numeric_limits<int>;
+    changeAmount(int(std::clamp<int64_t>(int64_t{amount} + added, Limits::min(), Limits::max())));
+}
+
+void AbstractPower::reduceAmount(int removed) { changeAmount(std::max(amount - removed, 0)); }
+
+void AbstractPower::changeAmount(int newAmount) {
+    amount = newAmount;
     fontScale = 8;
     refreshDescription();
 }
 
-void AbstractPower::reduceAmount(int removed) { stackAmount(-removed); }
+int AbstractPower::adjustAnyBlockGain(float block) { return MathUtils::floorFast(block); }
 
-bool AbstractPower::isMonster() const { return !owner->isPlayer; }
-void AbstractPower::reduce(int by) { queueLast<ReducePowerAction>(owner, owner, this, by); }
-void AbstractPower::remove() { queueLast<RemoveSpecificPowerAction>(owner, owner, this); }
+// ---- what it queues
 
-int AbstractPower::adjustAnyBlockGain(float block) { return engine::MathUtils::floorFast(block); }
+void AbstractPower::applyLast(Ref<AbstractPower> power) {
+    AbstractCreature* const target = power->owner;
+    queueLast<ApplyPowerAction>(target, owner, std::move(power));
+}
+
+void AbstractPower::applyFirst(Ref<AbstractPower> power) {
+    AbstractCreature* const target = power->owner;
+    queueFirst<ApplyPowerAction>(target, owner, std::move(power));
+}
+
+void AbstractPower::reduceLast(int by) { queueLast<ReducePowerAction>(owner, owner, id, by); }
+void AbstractPower::reduceFirst(int by) { queueFirst<ReducePowerAction>(owner, owner, id, by); }
+void AbstractPower::removeLast() { queueLast<RemoveSpecificPowerAction>(owner, owner, id); }
+void AbstractPower::removeFirst() { queueFirst<RemoveSpecificPowerAction>(owner, owner, id); }
 
 // ---- what it shows and sounds like
 
 void AbstractPower::playAppliedSound() {
     if (!QuillmarnGame::sound) return;
-    const char* kind = type == PowerType::BUFF ? "BUFF_" : "DEBUFF_";
-    QuillmarnGame::sound->play(row.sound ? row.sound
-                                         : kind + std::to_string(engine::MathUtils::randomIntBetween(1, 3)));
+    const char* const kind = type == PowerType::BUFF ? "BUFF_" : "DEBUFF_";
+    if (row.sound)
+        QuillmarnGame::sound->playWithPitchVariation(row.sound, 0.05f);
+    else
+        QuillmarnGame::sound->play(kind + std::to_string(MathUtils::randomIntBetween(1, 3)));
 }
 
-void AbstractPower::flashIcon() {
-    playAppliedSound();
-    flashIconQuietly();
+template <class Glow> void AbstractPower::flash() {
+    effects.push_back(make<Glow>(*this));
+    show<FlashPowerEffect>(*this);
 }
-
-void AbstractPower::flashIconQuietly() { flashTime = 1; }
+void AbstractPower::flashIcon() { flash<GainPowerEffect>(); }
+void AbstractPower::flashIconQuietly() { flash<SilentGainPowerEffect>(); }
 
 void AbstractPower::updateVisuals() {
-    fontScale = MathHelper::easeScale(fontScale, 1);
-    flashTime = std::max(0.f, flashTime - engine::Engine::graphics->frameDelta());
+    updateEffects(effects);
+    if (fontScale == 1) return;
+    fontScale = MathUtils::lerpFloat(fontScale, 1, engine::Engine::graphics->frameDelta() * 10);
+    if (fontScale - 1 < 0.05f) fontScale = 1;
 }
 
 const engine::AtlasRegion* AbstractPower::smallIcon() const {
-    return atlas ? atlas->findRegion(std::string("48/") + row.icon) : nullptr;
+    return atlas ? atlas->findRegion(std::string("48/") + icon) : nullptr;
 }
 
 const engine::AtlasRegion* AbstractPower::largeIcon() const {
-    return atlas ? atlas->findRegion(std::string("128/") + row.icon) : nullptr;
+    return atlas ? atlas->findRegion(std::string("128/") + icon) : nullptr;
 }
 
 void AbstractPower::drawIcon(SpriteBatch& batch, float x, float y, const Color& color) {
-    const auto stamp = [&](const engine::AtlasRegion* region, float size, float alpha) {
-        if (!region) return;
-        size *= Settings::scale;
-        batch.setTint(Color(color.r, color.g, color.b, alpha));
-        batch.drawRegion(region, x - size / 2, y - size / 2, size, size);
-    };
-    stamp(smallIcon(), 48, color.a);
-    // A flash is the large icon that grows and fades over the small one.
-    if (flashTime > 0) stamp(largeIcon(), 48 + 80 * (1 - flashTime), color.a * flashTime);
+    batch.setTint(color);
+    drawCentered(batch, smallIcon(), x, y, Settings::scale * (Settings::isMobile ? 1.17f : 1));
+    for (const auto& effect : effects) effect->renderAt(batch, x, y);
 }
 
 void AbstractPower::drawAmount(SpriteBatch& batch, float x, float y, const Color& color) {
     if (amount == 0 || (amount < 0 && !canGoNegative)) return;
-    Color shown = amount < 0 ? Settings::RED_TEXT_COLOR : isTurnBased ? color : Settings::GREEN_TEXT_COLOR;
+    Color shown = amount < 0 ? Color::RED : isTurnBased ? color : Color::GREEN;
     shown.a = color.a;
     FontHelper::drawScaledTextCentered(batch, FontHelper::powerAmountFont, std::to_string(amount), x, y,
                                        shown, fontScale);

@@ -2,15 +2,16 @@
 // A buff or debuff on one creature. A power overrides the hooks that concern it; every hook walks the owner's
 // list from front to back, and what a hook queues runs later, in queue order.
 //
-//     struct HeftPower final : PowerOf<HeftPower, StatPower> {
-//         static constexpr PowerRow row{.id = "Heft", .icon = "heft", .canGoNegative = true};
+//     // Whoever fells it breathes in the spores.
+//     struct SporeCloudPower final : PowerOf<SporeCloudPower> {
+//         static constexpr PowerRow row{.id = "Spore Cloud", .icon = "sporeCloud"};
 //         using PowerOf::PowerOf;
-//         float adjustDamageDealt(float damage, DamageType type) override;
+//         void whenOwnerDies() override;
 //     };
 //
-// Its texts stand under its id: the first for any amount, the second, if there is one, for an amount of one
-// or, where it can go negative, below zero. "{n}" is the amount without its sign. PowerLibrary.cpp lists all
-// powers.
+// Its texts stand under its id: the first for any amount, the second, if there is one, for an amount of one.
+// In them "{n}" is the amount without its sign and "{owner}" the owner's name. Each source of powers ends
+// with the list of its own, and PowerLibrary.cpp names the lists.
 #include <memory>
 #include <string>
 #include <vector>
@@ -39,7 +40,7 @@ public:
     static void loadPowerAtlas();
 
     // What a power shows and sounds like
-    virtual void refreshDescription();
+    virtual void refreshDescription(); // after each change of the amount
     virtual void playAppliedSound();
     virtual void tickEachFrame() {}
     void updateVisuals();
@@ -109,9 +110,6 @@ public:
     virtual void whenMarksTriggered(AbstractCard&) {}
 
     // Powers, stances, orbs, endings
-    virtual bool refusesPower(AbstractPower&) {
-        return false;
-    } // one that is about to be applied to the owner
     virtual void whenFirstApplied() {}
     virtual void whenOwnerAppliesPower(AbstractPower&, AbstractCreature* /*target*/,
                                        AbstractCreature* /*source*/) {}
@@ -124,9 +122,11 @@ public:
 
     const PowerRow& row;
     AbstractCreature* owner; // set late for a power that goes to a random monster
-    const std::string id, name;
+    const std::string id;
+    std::string name;
     std::string description;
-    int amount; // -1: has no amount and does not stack
+    int amount;               // -1: has no amount and does not stack
+    bool justApplied = false; // the first countdown is skipped
     const int priority;
     PowerType type;
     const bool isTurnBased, canGoNegative;
@@ -138,15 +138,27 @@ public:
 protected:
     AbstractPower(const PowerRow& row, AbstractCreature* owner, int amount);
 
-    bool isMonster() const; // and so is told at the monsters' turn
-    void reduce(int by);    // both are queued
-    void remove();
+    // The text of that number; "{a}" in it is the value.
+    void describe(size_t text, const std::string& a = {});
+    void changeAmount(int newAmount); // and shows it
+
+    // All of these are queued: at the end, or before what already waits.
+    void applyLast(Ref<AbstractPower> power); // to the power's own owner, by this one's
+    void applyFirst(Ref<AbstractPower> power);
+    void reduceLast(int by = 1); // itself
+    void reduceFirst(int by = 1);
+    void removeLast();
+    void removeFirst();
 
     const PowerStrings& texts;
+    const char* icon;
 
 private:
+    template <class Glow> void flash();
+
     static std::unique_ptr<engine::TextureAtlas> atlas;
-    float fontScale = 1, flashTime = 0;
+    std::vector<Ref<AbstractGameEffect>> effects; // over the icon
+    float fontScale = 1;                          // of the amount, which jumps up when it changes
 };
 
 // Builds a power from the row of its class.

@@ -1,74 +1,151 @@
 #include "game/powers/CommonPowers.h"
 
+#include <algorithm>
+
 #include "game/actions/GameActionManager.h"
 #include "game/characters/AbstractPlayer.h"
 #include "game/dungeons/AbstractDungeon.h"
+#include "game/powers/PowerLibrary.h"
+#include "game/unlock/UnlockTracker.h"
 
 namespace quillmarn {
 
 namespace {
 
-bool duringMonstersTurn() {
-    return AbstractDungeon::actionManager && AbstractDungeon::actionManager->turnHasEnded;
-}
+constexpr int LIMIT = 999;
 
 bool playerHolds(std::string_view relic) { return AbstractDungeon::player->holdsRelic(relic); }
+// One that is still looking for its owner goes to a monster.
+bool isPlayers(const AbstractPower& power) { return power.owner && power.owner->isPlayer; }
 
 } // namespace
 
-StatPower::StatPower(const PowerRow& row, AbstractCreature* owner, int amount)
-    : AbstractPower(row, owner, amount) {
-    if (amount < 0) type = PowerType::DEBUFF;
+// ---- stats
+
+SignedPower::SignedPower(const PowerRow& row, AbstractCreature* owner, int amount)
+    : AbstractPower(row, owner, std::clamp(amount, -LIMIT, LIMIT)) {}
+
+void SignedPower::stackAmount(int added) { changeBy(added); }
+void SignedPower::reduceAmount(int removed) { changeBy(-removed); }
+
+void SignedPower::changeBy(int difference) {
+    changeAmount(std::clamp(amount + std::clamp(difference, -2 * LIMIT, 2 * LIMIT), -LIMIT, LIMIT));
+    if (amount == 0) removeFirst();
 }
 
-void StatPower::stackAmount(int added) {
-    AbstractPower::stackAmount(added);
-    type = amount < 0 ? PowerType::DEBUFF : PowerType::BUFF;
-    if (amount == 0) remove();
+void StatPower::refreshDescription() {
+    type = amount > 0 ? PowerType::BUFF : PowerType::DEBUFF;
+    describe(amount > 0 ? 0 : 1);
 }
 
-HalvingDebuff::HalvingDebuff(const PowerRow& row, AbstractCreature* owner, int amount)
-    : AbstractPower(row, owner, amount), isFresh(duringMonstersTurn()) {}
-
-void HalvingDebuff::stackAmount(int added) {
-    AbstractPower::stackAmount(added);
-    if (added > 0) isFresh |= duringMonstersTurn();
+void StrengthPower::stackAmount(int added) {
+    StatPower::stackAmount(added);
+    if (amount >= 50 && owner->isPlayer) UnlockTracker::grantAchievement("JAXXED");
 }
 
-void HalvingDebuff::whenRoundEnds() {
-    if (!std::exchange(isFresh, false)) reduce(lossPerRound());
+float StrengthPower::adjustDamageDealt(float damage, DamageType damageType) {
+    return damageType == DamageType::NORMAL ? damage + float(amount) : damage;
 }
 
-float HeftPower::adjustDamageDealt(float damage, DamageType type) {
-    return type == DamageType::NORMAL ? damage + float(amount) : damage;
+float DexterityPower::adjustBlockGained(float block) { return std::max(block + float(amount), 0.f); }
+
+void FocusPower::stackAmount(int added) {
+    StatPower::stackAmount(added);
+    if (amount >= 25) UnlockTracker::grantAchievement("FOCUSED");
 }
 
-float WindedPower::adjustDamageDealt(float damage, DamageType type) {
-    return type == DamageType::NORMAL ? damage - float(amount) : damage;
-}
-
-float ChippedPower::adjustDamageTaken(float damage, DamageType type) {
-    return type == DamageType::NORMAL ? damage + float(amount) : damage;
-}
-
-float WeakPower::adjustDamageDealt(float damage, DamageType type) {
-    if (type != DamageType::NORMAL) return damage;
-    return damage * (isMonster() && playerHolds("Paper Crane") ? 0.6f : 0.75f);
-}
-
-float VulnerablePower::adjustDamageTaken(float damage, DamageType type) {
-    if (type != DamageType::NORMAL) return damage;
-    if (isMonster()) return damage * (playerHolds("Paper Frog") ? 1.75f : 1.5f);
-    return damage * (playerHolds("Odd Mushroom") ? 1.25f : 1.5f);
-}
-
-bool ComposedPower::refusesPower(AbstractPower& power) {
-    if (power.type != PowerType::DEBUFF || amount <= 0) return false;
+void LoseStrengthPower::whenTurnEnds(bool) {
     flashIcon();
-    // At once, not by an action: the next debuff may already be on its way.
-    reduceAmount(1);
-    if (amount == 0) remove();
-    return true;
+    applyLast(make<StrengthPower>(owner, -amount));
+    removeLast();
+}
+
+void LoseDexterityPower::whenTurnEnds(bool) {
+    flashIcon();
+    applyLast(make<DexterityPower>(owner, -amount));
+    removeLast();
+}
+
+void GainStrengthPower::whenTurnEnds(bool) {
+    flashIcon();
+    applyLast(make<StrengthPower>(owner, amount));
+    removeLast();
+}
+
+// ---- debuffs that count rounds
+
+void CountdownPower::whenRoundEnds() {
+    if (std::exchange(justApplied, false)) return;
+    if (amount == 0)
+        removeLast();
+    else
+        reduceLast();
+}
+
+WeakPower::WeakPower(AbstractCreature* owner, int amount, bool byMonster) : PowerOf(owner, amount) {
+    justApplied = byMonster;
+}
+
+int WeakPower::percentage() const { return !isPlayers(*this) && playerHolds("Paper Crane") ? 40 : 25; }
+
+void WeakPower::refreshDescription() { describe(amount == 1, std::to_string(percentage())); }
+
+float WeakPower::adjustDamageDealt(float damage, DamageType damageType) {
+    if (damageType != DamageType::NORMAL) return damage;
+    return damage * (percentage() == 40 ? 0.6f : 0.75f);
+}
+
+// In the player's own turn it is felt at once.
+VulnerablePower::VulnerablePower(AbstractCreature* owner, int amount, bool byMonster)
+    : PowerOf(owner, amount) {
+    justApplied = byMonster && AbstractDungeon::actionManager->turnHasEnded;
+}
+
+int VulnerablePower::percentage() const {
+    if (isPlayers(*this)) return playerHolds("Odd Mushroom") ? 25 : 50;
+    return playerHolds("Paper Frog") ? 75 : 50;
+}
+
+void VulnerablePower::refreshDescription() { describe(amount == 1, std::to_string(percentage())); }
+
+float VulnerablePower::adjustDamageTaken(float damage, DamageType damageType) {
+    return damageType == DamageType::NORMAL ? damage * (1 + float(percentage()) / 100) : damage;
+}
+
+FrailPower::FrailPower(AbstractCreature* owner, int amount, bool byMonster) : PowerOf(owner, amount) {
+    justApplied = byMonster;
+}
+
+// ---- protection
+
+void ArtifactPower::whenDebuffNegated() {
+    if (amount > 0)
+        reduceFirst();
+    else
+        removeFirst();
+}
+
+float IntangiblePlayerPower::adjustDamageTakenFinal(float damage, DamageType) {
+    return std::min(damage, 1.f);
+}
+
+void IntangiblePlayerPower::whenRoundEnds() {
+    flashIcon();
+    if (amount == 0)
+        removeLast();
+    else
+        reduceLast();
+}
+
+int BufferPower::limitHpLoss(DamageInfo&, int damage) {
+    if (damage > 0) reduceFirst();
+    return 0;
+}
+
+PowerList commonPowers() {
+    return powersOf<StrengthPower, DexterityPower, FocusPower, LoseStrengthPower, LoseDexterityPower,
+                    GainStrengthPower, WeakPower, VulnerablePower, FrailPower, ArtifactPower,
+                    IntangiblePlayerPower, BufferPower, BarricadePower>();
 }
 
 } // namespace quillmarn

@@ -1,102 +1,155 @@
 #pragma once
-// What climbers and monsters alike can have. Debuffs are strongest when they are fresh: each round halves
-// them.
+// What climbers and monsters alike can have.
 #include "game/powers/AbstractPower.h"
 
 namespace quillmarn {
 
-// A number that may be above or below zero, and is gone at zero.
-class StatPower : public AbstractPower {
+// ---- stats
+
+// A signed number, gone when a change brings it to exactly zero.
+class SignedPower : public AbstractPower {
 public:
     void stackAmount(int added) override;
+    void reduceAmount(int removed) final;
 
 protected:
-    StatPower(const PowerRow& row, AbstractCreature* owner, int amount);
-};
-
-// Rounded down, so 1 is gone after the round. One that comes in the monsters' turn skips the end of that
-// round: nobody has felt it yet.
-class HalvingDebuff : public AbstractPower {
-public:
-    void stackAmount(int added) override;
-    void whenRoundEnds() override;
-
-protected:
-    HalvingDebuff(const PowerRow& row, AbstractCreature* owner, int amount);
-    virtual int lossPerRound() const { return (amount + 1) / 2; }
+    SignedPower(const PowerRow& row, AbstractCreature* owner, int amount);
 
 private:
-    bool isFresh;
+    void changeBy(int difference);
 };
 
-// Its amount counts rounds.
-class FadingDebuff : public HalvingDebuff {
+// Good for its owner above zero, a debuff below. Its texts: above zero, from zero down.
+class StatPower : public SignedPower {
+public:
+    void refreshDescription() override;
+
 protected:
-    using HalvingDebuff::HalvingDebuff;
-    int lossPerRound() const override { return 1; }
+    using SignedPower::SignedPower;
 };
 
 // Attacks deal more damage.
-struct HeftPower final : PowerOf<HeftPower, StatPower> {
+struct StrengthPower final : PowerOf<StrengthPower, StatPower> {
     static constexpr PowerRow row{
-        .id = "Heft", .icon = "heft", .canGoNegative = true, .sound = "POWER_STRENGTH"};
+        .id = "Strength", .icon = "strength", .canGoNegative = true, .sound = "POWER_STRENGTH"};
     using PowerOf::PowerOf;
+    void stackAmount(int added) override;
     float adjustDamageDealt(float damage, DamageType type) override;
 };
 
 // Cards give more Block.
-struct FootingPower final : PowerOf<FootingPower, StatPower> {
+struct DexterityPower final : PowerOf<DexterityPower, StatPower> {
     static constexpr PowerRow row{
-        .id = "Footing", .icon = "footing", .canGoNegative = true, .sound = "POWER_DEXTERITY"};
+        .id = "Dexterity", .icon = "dexterity", .canGoNegative = true, .sound = "POWER_DEXTERITY"};
     using PowerOf::PowerOf;
-    float adjustBlockGained(float block) override { return block + float(amount); }
+    float adjustBlockGained(float block) override;
+};
+
+// Orbs, which ask for it, do more.
+struct FocusPower final : PowerOf<FocusPower, StatPower> {
+    static constexpr PowerRow row{
+        .id = "Focus", .icon = "focus", .canGoNegative = true, .sound = "POWER_FOCUS"};
+    using PowerOf::PowerOf;
+    void stackAmount(int added) override;
+};
+
+// Until the owner's turn ends: Strength or Dexterity that was only lent, Strength that comes back.
+struct LoseStrengthPower final : PowerOf<LoseStrengthPower> {
+    static constexpr PowerRow row{.id = "Flex", .icon = "flex", .type = PowerType::DEBUFF};
+    using PowerOf::PowerOf;
+    void whenTurnEnds(bool isPlayer) override;
+};
+struct LoseDexterityPower final : PowerOf<LoseDexterityPower> {
+    static constexpr PowerRow row{.id = "DexLoss", .icon = "flex", .type = PowerType::DEBUFF};
+    using PowerOf::PowerOf;
+    void whenTurnEnds(bool isPlayer) override;
+};
+struct GainStrengthPower final : PowerOf<GainStrengthPower, SignedPower> {
+    static constexpr PowerRow row{
+        .id = "Shackled", .icon = "shackle", .type = PowerType::DEBUFF, .sound = "POWER_SHACKLE"};
+    using PowerOf::PowerOf;
+    void whenTurnEnds(bool isPlayer) override;
+};
+
+// ---- debuffs that count rounds
+
+// One less after each round. One that a monster gives may skip the first: nobody has felt it yet.
+class CountdownPower : public AbstractPower {
+public:
+    void whenRoundEnds() override;
+
+protected:
+    using AbstractPower::AbstractPower;
 };
 
 // Attacks deal less damage.
-struct WindedPower final : PowerOf<WindedPower, HalvingDebuff> {
-    static constexpr PowerRow row{.id = "Winded", .icon = "winded", .type = PowerType::DEBUFF};
-    using PowerOf::PowerOf;
-    float adjustDamageDealt(float damage, DamageType type) override;
-};
-
-// Every hit of an attack hurts more: many small ones find the crack best.
-struct ChippedPower final : PowerOf<ChippedPower, HalvingDebuff> {
-    static constexpr PowerRow row{.id = "Chipped", .icon = "chipped", .type = PowerType::DEBUFF};
-    using PowerOf::PowerOf;
-    float adjustDamageTaken(float damage, DamageType type) override;
-};
-
-// Cards give less Block.
-struct SlipperyPower final : PowerOf<SlipperyPower, HalvingDebuff> {
-    static constexpr PowerRow row{.id = "Slippery", .icon = "slippery", .type = PowerType::DEBUFF};
-    using PowerOf::PowerOf;
-    float adjustBlockGained(float block) override { return block - float(amount); }
-};
-
-// Attacks deal a quarter less damage.
-struct WeakPower final : PowerOf<WeakPower, FadingDebuff> {
+struct WeakPower final : PowerOf<WeakPower, CountdownPower> {
     static constexpr PowerRow row{.id = "Weakened",
                                   .icon = "weak",
                                   .type = PowerType::DEBUFF,
                                   .isTurnBased = true,
                                   .priority = 99}; // after all that adds
-    using PowerOf::PowerOf;
+    explicit WeakPower(AbstractCreature* owner, int amount, bool byMonster = false);
+    void refreshDescription() override;
     float adjustDamageDealt(float damage, DamageType type) override;
+
+private:
+    int percentage() const;
 };
 
-// Attacks deal half as much again to it.
-struct VulnerablePower final : PowerOf<VulnerablePower, FadingDebuff> {
+// Attacks on it deal more damage.
+struct VulnerablePower final : PowerOf<VulnerablePower, CountdownPower> {
     static constexpr PowerRow row{
         .id = "Vulnerable", .icon = "vulnerable", .type = PowerType::DEBUFF, .isTurnBased = true};
-    using PowerOf::PowerOf;
+    explicit VulnerablePower(AbstractCreature* owner, int amount, bool byMonster = false);
+    void refreshDescription() override;
     float adjustDamageTaken(float damage, DamageType type) override;
+
+private:
+    int percentage() const;
 };
 
-// The next debuffs find no hold.
-struct ComposedPower final : PowerOf<ComposedPower> {
-    static constexpr PowerRow row{.id = "Composed", .icon = "composed", .priority = 0};
+// Cards give less Block.
+struct FrailPower final : PowerOf<FrailPower, CountdownPower> {
+    static constexpr PowerRow row{.id = "Frail",
+                                  .icon = "frail",
+                                  .type = PowerType::DEBUFF,
+                                  .isTurnBased = true,
+                                  .priority = 10}; // after Dexterity
+    explicit FrailPower(AbstractCreature* owner, int amount, bool byMonster = false);
+    float adjustBlockGained(float block) override { return block * 0.75f; }
+};
+
+// ---- protection
+
+// The next debuffs have no effect.
+struct ArtifactPower final : PowerOf<ArtifactPower> {
+    static constexpr PowerRow row{.id = "Artifact", .icon = "artifact"};
     using PowerOf::PowerOf;
-    bool refusesPower(AbstractPower& power) override;
+    void whenDebuffNegated() override;
+};
+
+// No hit costs more than one hit point. Whoever takes a hit asks for it, too: not all damage is computed.
+struct IntangiblePlayerPower final : PowerOf<IntangiblePlayerPower> {
+    static constexpr PowerRow row{
+        .id = "IntangiblePlayer", .icon = "intangible", .priority = 75, .sound = "POWER_INTANGIBLE"};
+    using PowerOf::PowerOf;
+    float adjustDamageTakenFinal(float damage, DamageType type) override;
+    void whenRoundEnds() override;
+};
+
+// The next hits cost no hit points.
+struct BufferPower final : PowerOf<BufferPower> {
+    static constexpr PowerRow row{.id = "Buffer", .icon = "buffer"};
+    using PowerOf::PowerOf;
+    void stackAmount(int added) override { changeAmount(amount + added); }
+    int limitHpLoss(DamageInfo& info, int damage) override;
+};
+
+// Block stays. Whoever takes it away at the start of a turn asks.
+struct BarricadePower final : PowerOf<BarricadePower> {
+    static constexpr PowerRow row{.id = "Barricade", .icon = "barricade"};
+    explicit BarricadePower(AbstractCreature* owner) : PowerOf(owner) {}
 };
 
 } // namespace quillmarn

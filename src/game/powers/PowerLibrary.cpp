@@ -1,31 +1,27 @@
 #include "game/powers/PowerLibrary.h"
 
-#include "game/powers/CommonPowers.h"
-#include "game/powers/FoePowers.h"
+#include <stdexcept>
 
 namespace quillmarn {
 
-template <class Power> static constexpr PowerLibrary::Entry entry() {
-    return {Power::row, [](AbstractCreature* owner, int amount) -> Ref<AbstractPower> {
-                return make<Power>(owner, amount);
-            }};
+static constexpr PowerList (*FAMILIES[])() = {
+    commonPowers, growthPowers, lifePowers, limitPowers, markerPowers,
+};
+
+const PowerList& PowerLibrary::all() {
+    static const PowerList powers = [] {
+        PowerList all;
+        for (const auto family : FAMILIES)
+            for (const PowerEntry& entry : family()) all.push_back(entry);
+        return all;
+    }();
+    return powers;
 }
 
-static constexpr PowerLibrary::Entry POWERS[] = {
-    // everybody's
-    entry<HeftPower>(), entry<FootingPower>(), entry<WindedPower>(), entry<ChippedPower>(),
-    entry<SlipperyPower>(), entry<WeakPower>(), entry<VulnerablePower>(), entry<ComposedPower>(),
-    // monsters'
-    entry<PressurePower>(), entry<JarredFlamesPower>(), entry<SproutingPower>(), entry<SoaksInPower>(),
-    entry<UnderfootPower>(), entry<CurfewPower>(), entry<RunUpPower>(), entry<GlarePower>(),
-    entry<LedgerPower>()};
-
-std::span<const PowerLibrary::Entry> PowerLibrary::all() { return POWERS; }
-
 Ref<AbstractPower> PowerLibrary::build(std::string_view id, AbstractCreature* owner, int amount) {
-    for (const Entry& entry : POWERS)
+    for (const PowerEntry& entry : all())
         if (entry.row.id == id) return entry.build(owner, amount);
-    return nullptr;
+    throw std::invalid_argument("There is no power " + std::string(id));
 }
 
 } // namespace quillmarn

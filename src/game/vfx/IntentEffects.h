@@ -1,8 +1,23 @@
 #pragma once
 // What shows a monster's plans, and what the last one leaves behind.
+#include <string>
+
 #include "game/vfx/AbstractGameEffect.h"
 
 namespace quillmarn {
+
+// The name of a move as it begins, above the monster.
+class MoveNameEffect final : public AbstractGameEffect {
+public:
+    MoveNameEffect(float x, float y, std::string text);
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+private:
+    const float x, y;
+    const std::string text;
+    float rise = 0;
+};
 
 // Copies of the intent's icon that grow and fade.
 class FlashIntentEffect final : public AbstractGameEffect {

@@ -1,5 +1,7 @@
 #pragma once
-// What shows that a power came or acted.
+// What shows that a power came, acted or went.
+#include <string>
+
 #include "game/vfx/AbstractGameEffect.h"
 
 namespace quillmarn {
@@ -32,6 +34,67 @@ private:
 class GainPowerEffect final : public SilentGainPowerEffect {
 public:
     explicit GainPowerEffect(AbstractPower& power);
+};
+
+// A text that rises over the creature among spikes, and takes its colour.
+class RisingPowerText : public AbstractGameEffect {
+public:
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+protected:
+    RisingPowerText(float x, float y, std::string text, const Color& target);
+    virtual void throwSpikes() = 0;
+
+    const float x, y;
+
+private:
+    const std::string text;
+    const Color target;
+    float rise = 0;
+    bool spikesThrown = false;
+};
+
+class PowerBuffEffect final : public RisingPowerText {
+public:
+    PowerBuffEffect(float x, float y, std::string text);
+
+private:
+    void throwSpikes() override;
+};
+
+class PowerDebuffEffect final : public RisingPowerText {
+public:
+    PowerDebuffEffect(float x, float y, std::string text);
+
+private:
+    void throwSpikes() override;
+};
+
+// The name of a power that has worn off, with its icon.
+class PowerExpireTextEffect final : public AbstractGameEffect {
+public:
+    PowerExpireTextEffect(float x, float y, std::string text, const engine::AtlasRegion* icon);
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+private:
+    const float x, y;
+    const std::string text;
+    const engine::AtlasRegion* const icon;
+    float rise = 0;
+    bool spikesThrown = false;
+};
+
+class FlyingSpikeEffect final : public AbstractGameEffect {
+public:
+    FlyingSpikeEffect(float x, float y, float angle, float speedX, float speedY, const Color& color);
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+private:
+    float x, y;
+    const float speedX, speedY;
 };
 
 } // namespace quillmarn

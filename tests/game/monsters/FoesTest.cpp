@@ -1,15 +1,17 @@
 #include "engine/Engine.h"
+#include "game/dungeons/AbstractDungeon.h"
 #include "game/monsters/MonsterHelper.h"
-#include "game/monsters/stairHall/StairHall.h"
+#include "game/monsters/MonsterInfo.h"
+#include "game/monsters/MonsterLibrary.h"
 #include "game/powers/PowerLibrary.h"
 #include "game/random/Random.h"
 #include "platform/console/ConsoleFiles.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <boost/property_tree/json_parser.hpp>
 
-#include <map>
 #include <set>
 #include <sstream>
 
@@ -33,11 +35,6 @@ struct Foes : testing::Test {
     }
 };
 
-const MonsterRow* const MONSTERS[] = {
-    &Kettleback::row,  &Snuffer::row,     &SackBoar::row,    &GravyDrop::row, &GravyPuddle::row,
-    &CustardDrop::row, &RedRunner::row,   &GreenRunner::row, &Starcher::row,  &NewelGoat::row,
-    &MirrorHeron::row, &NightPorter::row, &Rolltop::row};
-
 } // namespace
 
 TEST_F(Foes, EveryPowerHasItsTextsAndItsIcon) {
@@ -49,47 +46,72 @@ TEST_F(Foes, EveryPowerHasItsTextsAndItsIcon) {
         const auto record = records.find(row.id);
         ASSERT_NE(record, records.not_found()) << row.id;
         EXPECT_GE(record->second.get_child("DESCRIPTIONS").size(), row.canGoNegative ? 2u : 1u) << row.id;
-        EXPECT_NE(icons.find("48/" + std::string(row.icon) + "\n"), std::string::npos) << row.icon;
+        for (const char* size : {"48/", "128/"})
+            EXPECT_NE(icons.find(size + std::string(row.icon) + "\n"), std::string::npos) << row.icon;
     }
 }
 
-TEST_F(Foes, EveryMonsterHasItsFigureAndANameForEachMove) {
+TEST_F(Foes, EveryMonsterHasItsFigureAndMovesThatFitTheirIntents) {
     const auto records = texts("monsters.json");
-    for (const MonsterRow* row : MONSTERS) {
-        const auto record = records.find(row->id);
-        ASSERT_NE(record, records.not_found()) << row->id;
-        EXPECT_EQ(record->second.get_child("MOVES").size(), row->moves.size()) << row->id;
-        const std::string figure = contents("images/monsters/" + std::string(row->figure) + "/skeleton.json");
-        EXPECT_NE(figure.find("\"" + std::string(row->idle) + "\""), std::string::npos) << row->id;
-        for (const Move& move : row->moves)
-            if (move.animation) {
-                EXPECT_NE(figure.find("\"" + std::string(move.animation) + "\""), std::string::npos)
-                    << row->id << " " << move.animation;
-            }
-        EXPECT_LE(row->minHp.plain, row->maxHp.plain) << row->id;
-        EXPECT_LE(row->minHp.hard, row->maxHp.hard) << row->id;
-    }
-}
-
-TEST_F(Foes, EncountersComeAsOftenAsTheyWeighAndNeverTwiceRunning) {
-    Random stream(1);
-    const auto keys =
-        MonsterHelper::drawEncounters(1, MonsterHelper::Pool::FIRST_FLOORS, 4000, stream, "Snuffer");
-    EXPECT_EQ(stream.counter, 4000);
-    EXPECT_NE(keys.front(), "Snuffer");
-    std::map<std::string, int> counts;
-    for (size_t i = 0; i < keys.size(); ++i) {
-        ++counts[keys[i]];
-        if (i > 0) {
-            ASSERT_NE(keys[i], keys[i - 1]);
+    std::set<std::string> ids;
+    for (const auto& [row, build, variant] : MonsterLibrary::all()) {
+        EXPECT_TRUE(ids.insert(row.id + std::string(variant)).second) << row.id << " is there twice";
+        const auto record = records.find(row.id);
+        ASSERT_NE(record, records.not_found()) << row.id;
+        if (row.idle) {
+            const std::string figure =
+                contents("images/monsters/" + std::string(row.figure) + "/skeleton.json");
+            EXPECT_NE(figure.find("\"" + std::string(row.idle) + "\""), std::string::npos) << row.id;
+        }
+        for (const int level : {0, 7, 20}) {
+            AbstractDungeon::ascensionLevel = level;
+            EXPECT_LE(int(row.hp.min), int(row.hp.max)) << row.id << " at " << level;
+        }
+        AbstractDungeon::ascensionLevel = 0;
+        for (const Move& move : row.moves) {
+            EXPECT_EQ(move.damage >= 0, move.intent <= Intent::ATTACK_DEFEND) << row.id << int(move.id);
+            EXPECT_LT(move.name, int(record->second.get_child("MOVES").size())) << row.id << int(move.id);
         }
     }
-    EXPECT_EQ(counts.size(), 4u);
-    EXPECT_GT(counts["Kettleback"], counts["Small Spill"]);
+}
 
-    // One boss is no choice: it may come again.
-    EXPECT_EQ(MonsterHelper::drawEncounters(1, MonsterHelper::Pool::BOSS, 2, stream),
-              (std::vector<std::string>{"The Rolltop", "The Rolltop"}));
-    EXPECT_TRUE(MonsterHelper::drawEncounters(9, MonsterHelper::Pool::ELITE, 3, stream).empty());
-    EXPECT_FALSE(MonsterHelper::getEncounter("nobody"));
+TEST(Encounters, ARollPicksByWeightLightestFirst) {
+    std::vector<MonsterInfo> pool{{"one", 1}, {"two", 2}, {"another", 1}};
+    MonsterInfo::scaleWeightsToUnitSum(pool);
+    const std::pair<float, const char*> picks[] = {{0, "one"},    {0.24f, "one"}, {0.25f, "another"},
+                                                   {0.5f, "two"}, {0.99f, "two"}, {1, "two"}};
+    for (const auto& [roll, name] : picks)
+        EXPECT_EQ(MonsterInfo::pickEncounterByRoll(pool, roll), name) << roll;
+    EXPECT_EQ(MonsterInfo::pickEncounterByRoll({}, 0), "ERROR");
+}
+
+TEST(Encounters, EveryActHasItsListsWithoutRepeats) {
+    using enum MonsterHelper::Pool;
+    const std::vector<std::string> keys = MonsterHelper::allKeys();
+    for (int act = 1; act <= 3; ++act) {
+        for (int seed = 0; seed < 50; ++seed) {
+            Random stream(seed);
+            std::vector<std::string> fights, elites;
+            MonsterHelper::addEncounters(fights, act, FIRST_FLOORS, act == 1 ? 3 : 2, stream);
+            MonsterHelper::addEncounters(fights, act, LATER, 12, stream);
+            MonsterHelper::addEncounters(elites, act, ELITE, 10, stream);
+            ASSERT_EQ(fights.size(), act == 1 ? 16u : 15u);
+            ASSERT_EQ(elites.size(), 10u);
+            for (size_t i = 1; i < elites.size(); ++i) ASSERT_NE(elites[i], elites[i - 1]);
+            for (size_t i = act == 1 ? 5 : 4; i < fights.size(); ++i) {
+                ASSERT_NE(fights[i], fights[i - 1]);
+                ASSERT_NE(fights[i], fights[i - 2]);
+            }
+            if (act == 1 && fights[2] == "Small Slimes") {
+                ASSERT_NE(fights[3], "Large Slime");
+                ASSERT_NE(fights[3], "Lots of Slimes");
+            }
+            for (const auto* list : {&fights, &elites})
+                for (const std::string& key : *list) ASSERT_THAT(keys, testing::Contains(key));
+        }
+    }
+    Random stream(1);
+    std::vector<std::string> last;
+    MonsterHelper::addEncounters(last, 4, ELITE, 3, stream);
+    EXPECT_EQ(last, std::vector<std::string>(3, "Shield and Spear"));
 }

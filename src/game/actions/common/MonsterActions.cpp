@@ -13,7 +13,7 @@
 #include "game/powers/AbstractPower.h"
 #include "game/powers/PowerLibrary.h"
 #include "game/relics/AbstractRelic.h"
-#include "game/vfx/CreatureEffects.h"
+#include "game/vfx/IntentEffects.h"
 
 namespace quillmarn {
 

@@ -19,6 +19,7 @@
 #include "game/relics/AbstractRelic.h"
 #include "game/unlock/UnlockTracker.h"
 #include "game/vfx/CreatureEffects.h"
+#include "game/vfx/PowerEffects.h"
 
 namespace quillmarn {
 

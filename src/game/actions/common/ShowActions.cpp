@@ -13,6 +13,7 @@
 #include "game/relics/AbstractRelic.h"
 #include "game/vfx/CardEffects.h"
 #include "game/vfx/CreatureEffects.h"
+#include "game/vfx/SpeechBubble.h"
 
 namespace quillmarn {
 

@@ -1,0 +1,277 @@
+#include "game/vfx/IntentEffects.h"
+
+#include <algorithm>
+
+#include "engine/Engine.h"
+#include "engine/math/Interpolation.h"
+#include "engine/math/MathUtils.h"
+#include "game/core/Settings.h"
+#include "game/helpers/FontHelper.h"
+#include "game/helpers/ImageMaster.h"
+#include "game/monsters/AbstractMonster.h"
+#include "game/vfx/drawCentered.h"
+
+namespace quillmarn {
+
+using engine::Interpolation;
+using engine::MathUtils;
+
+namespace {
+
+float frameDelta() { return engine::Engine::graphics->frameDelta(); }
+float between(float from, float to) { return MathUtils::randomFloatBetween(from, to); }
+float scaled(float from, float to) { return between(from, to) * Settings::scale; }
+
+} // namespace
+
+// ---- the name of a move
+
+MoveNameEffect::MoveNameEffect(float x, float y, std::string text) : x(x), y(y), text(std::move(text)) {
+    duration = startDuration = 2.5f;
+    color = Settings::CREAM_COLOR;
+    color.a = 0;
+    done = this->text.empty();
+}
+
+void MoveNameEffect::update() {
+    rise = Settings::scale * Interpolation::exp10In.easeBetween(120, 100, duration / startDuration);
+    duration -= frameDelta();
+    color.a = duration > 2 ? Interpolation::fade.ease(1 - (duration - 2) * 2)
+                           : Interpolation::fade.ease(std::min(duration, 1.f));
+    done = duration <= 0;
+}
+
+void MoveNameEffect::render(SpriteBatch& batch) {
+    batch.setTint({0, 0, 0, color.a});
+    drawCentered(batch, ImageMaster::COMBAT_MOVE_NAME_BG, x, y + rise, scale);
+    FontHelper::drawTextCentered(batch, FontHelper::cardTitleFont, text, x, y + rise, color);
+}
+
+// ---- a move begins
+
+namespace {
+
+class FlashIntentParticle final : public AbstractGameEffect {
+public:
+    FlashIntentParticle(TextureRef icon, float x, float y) : icon(std::move(icon)), x(x), y(y) {
+        duration = 1;
+        drawBehind = true;
+    }
+    void update() override {
+        scale = Interpolation::fade.easeBetween(5 * Settings::scale, 0.01f, duration);
+        duration -= frameDelta();
+        done = duration <= 0;
+    }
+    void render(SpriteBatch& batch) override {
+        batch.setTint({1, 1, 1, duration / 2});
+        drawGlowing(batch, [&] { drawCentered(batch, icon, x, y, scale); });
+    }
+
+private:
+    const TextureRef icon;
+    const float x, y;
+};
+
+} // namespace
+
+FlashIntentEffect::FlashIntentEffect(TextureRef icon, AbstractMonster* monster)
+    : icon(std::move(icon)), monster(monster) {
+    duration = 1;
+}
+
+void FlashIntentEffect::update() {
+    pause -= frameDelta();
+    if (pause < 0 && !monster->dying) {
+        pause = 0.17f;
+        queueEffect(make<FlashIntentParticle>(icon, monster->intentBox.cX, monster->intentBox.cY));
+    }
+    duration -= frameDelta();
+    done = duration <= 0;
+}
+
+// ---- around the icon
+
+BuffParticleEffect::BuffParticleEffect(float x, float y)
+    : x(x + scaled(-25, 25)), y(y + scaled(-20, 10)), speed(scaled(30, 50)) {
+    const engine::AtlasRegion* const images[] = {ImageMaster::BUFF_VFX_1, ImageMaster::BUFF_VFX_2,
+                                                 ImageMaster::BUFF_VFX_3};
+    image = images[MathUtils::randomIntUpTo(2)];
+    duration = 0.5f;
+    rotation = between(-5, 5);
+    drawBehind = MathUtils::randomBool();
+    color.a = 0;
+    scale = scaled(1, 1.5f);
+}
+
+void BuffParticleEffect::update() {
+    const float delta = frameDelta();
+    scale += delta / 2;
+    if (duration < 0.5f) color.a = Interpolation::fade.ease(2 * duration);
+    y += delta * speed;
+    duration -= delta;
+    done = duration <= 0;
+}
+
+void BuffParticleEffect::render(SpriteBatch& batch) {
+    batch.setTint(color);
+    drawGlowing(batch, [&] { drawCentered(batch, image, x, y, scale, rotation); });
+}
+
+DebuffParticleEffect::DebuffParticleEffect(float x, float y)
+    : x(x + scaled(-36, 36)), y(y + scaled(-36, 36)), spin(MathUtils::randomBool() ? 120.f : -120.f) {
+    static int next = 0;
+    const TextureRef* const images[] = {&ImageMaster::INTENT_DEBUFF_VFX_1, &ImageMaster::INTENT_DEBUFF_VFX_3,
+                                        &ImageMaster::INTENT_DEBUFF_VFX_2};
+    image = *images[next];
+    drawBehind = next == 0;
+    next = (next + 1) % 3;
+    duration = 4;
+    rotation = MathUtils::randomFloatBelow(360);
+    color.a = 0;
+    scale = 0;
+}
+
+void DebuffParticleEffect::update() {
+    const float delta = frameDelta();
+    rotation += spin * delta;
+    if (duration > 3) color.a = Interpolation::fade.ease(4 - duration);
+    if (duration <= 1) {
+        color.a = Interpolation::fade.ease(duration);
+        scale = Settings::scale * color.a;
+    } else if (duration > 2) {
+        scale = Settings::scale * Interpolation::bounceOut.ease(4 - duration);
+    }
+    duration -= delta;
+    done = duration <= 0;
+}
+
+void DebuffParticleEffect::render(SpriteBatch& batch) {
+    batch.setTint(color);
+    drawCentered(batch, image, x, y, scale, rotation);
+}
+
+ShieldParticleEffect::ShieldParticleEffect(float x, float y) : x(x), y(y) {
+    scale = Settings::scale / 2;
+    duration = 2;
+    drawBehind = true;
+    color.a = 0;
+}
+
+void ShieldParticleEffect::update() {
+    const float delta = frameDelta();
+    scale += 1.1f * Settings::scale * delta;
+    color.a = 0.3f * Interpolation::fade.ease(duration > 1 ? 2 - duration : duration);
+    duration -= delta;
+    done = duration <= 0;
+}
+
+void ShieldParticleEffect::render(SpriteBatch& batch) {
+    batch.setTint(color);
+    drawGlowing(batch, [&] { drawCentered(batch, ImageMaster::INTENT_DEFEND, x, y, scale); });
+}
+
+StunStarEffect::StunStarEffect(float x, float y) : x(x), y(y) {
+    duration = 2;
+    color = {1, 0.9f, 0.3f, 0};
+    rotation = MathUtils::randomFloatBelow(360);
+}
+
+void StunStarEffect::update() {
+    swingX = 30 * Settings::scale * MathUtils::cosLookup(MathUtils::PI * duration);
+    swingY = 5 * Settings::scale * MathUtils::cosLookup(MathUtils::TWO_PI * duration);
+    rotation -= 60 * frameDelta();
+    duration -= frameDelta();
+    // Out of the dark, to gold, and back.
+    const bool rises = duration > 1;
+    const float left = rises ? 2 - duration : std::max(duration, 0.f);
+    const float light = (rises ? Interpolation::pow4Out : Interpolation::pow2Out).ease(left);
+    color = {light, 0.9f * light, 0.3f * light, Interpolation::pow5Out.ease(left)};
+    done = duration <= 0;
+}
+
+void StunStarEffect::render(SpriteBatch& batch) {
+    batch.setTint(color);
+    drawCentered(batch, ImageMaster::COMBAT_TINY_STAR_2, x - swingX, y - swingY, scale, rotation);
+}
+
+UnknownParticleEffect::UnknownParticleEffect(float x, float y) : x(x), y(y) {
+    static int next = 0;
+    const int side = next - 1; // from the middle
+    next = (next + 1) % 3;
+    duration = 1.5f;
+    scale = 0.01f;
+    fullScale = Settings::scale * (side == 0 ? 1.2f : 0.8f);
+    if (side == 0) return;
+    this->x += float(side) * 24 * Settings::scale;
+    this->y -= scaled(6, 10);
+    rotation = float(side) * -24;
+    color = MathUtils::randomBool() ? Color::GOLDENROD : Color::GOLD;
+    drawBehind = true;
+}
+
+void UnknownParticleEffect::update() {
+    if (duration > 0.5f) scale = Interpolation::elasticOut.easeBetween(0.01f, fullScale, 1.5f - duration);
+    duration -= frameDelta();
+    if (duration < 0.5f) color.a = std::max(0.f, duration * 2);
+    done = duration <= 0;
+}
+
+void UnknownParticleEffect::render(SpriteBatch& batch) {
+    batch.setTint(color);
+    drawCentered(batch, ImageMaster::INTENT_UNKNOWN_L, x, y, scale, rotation);
+}
+
+// ---- the end of a fight
+
+namespace {
+
+class DeckPoofParticle final : public AbstractGameEffect {
+public:
+    DeckPoofParticle(bool warm, float x, float y)
+        : x(x + scaled(-10, 10) * between(-10, 10)), y(y + scaled(-10, 10) * between(-10, 10)),
+          delay(MathUtils::randomFloatBelow(0.2f)), speedX(scaled(-70, 70)), speedY(scaled(-100, 300)),
+          spin(warm ? scaled(-400, 400) : scaled(-70, 70) * between(-70, 70)) {
+        const engine::AtlasRegion* const images[] = {ImageMaster::ENV_SMOKE_1, ImageMaster::ENV_SMOKE_2,
+                                                     ImageMaster::ENV_SMOKE_3};
+        image = images[MathUtils::randomIntUpTo(2)];
+        duration = startDuration = 0.8f;
+        const float light = warm ? between(0.4f, 0.8f) : between(0.3f, 0.5f);
+        color = warm ? Color(light + 0.1f, light, light - 0.2f, 0) : Color(light, 0.35f, light + 0.1f, 0);
+        scale = scaled(0.3f, 1.8f);
+        rotation = MathUtils::randomFloatBelow(360);
+    }
+    void update() override {
+        const float delta = frameDelta();
+        if (delay > 0) {
+            delay -= delta;
+            return;
+        }
+        rotation += spin * delta;
+        x += speedX * delta;
+        y += speedY * delta;
+        speedX *= 0.99f;
+        speedY *= 0.99f;
+        scale += delta / 2;
+        color.a = duration > startDuration / 2 ? Interpolation::pow3Out.ease(1 - duration)
+                                               : Interpolation::fade.ease(duration * 2);
+        duration -= delta;
+        done = duration <= 0;
+    }
+    void render(SpriteBatch& batch) override {
+        batch.setTint(color);
+        drawCentered(batch, image, x, y, scale, rotation);
+    }
+
+private:
+    const engine::AtlasRegion* image;
+    float x, y, delay, speedX, speedY;
+    const float spin;
+};
+
+} // namespace
+
+DeckPoofEffect::DeckPoofEffect(float x, float y, bool warmColors) {
+    for (int i = 0; i < 70; ++i) queueEffect(make<DeckPoofParticle>(warmColors, x, y));
+}
+
+} // namespace quillmarn

@@ -1,0 +1,41 @@
+#include "game/vfx/SlashEffects.h"
+
+#include "engine/Engine.h"
+#include "engine/math/Interpolation.h"
+#include "engine/math/MathUtils.h"
+#include "game/audio/SoundMaster.h"
+#include "game/core/QuillmarnGame.h"
+#include "game/core/Settings.h"
+#include "game/helpers/ImageMaster.h"
+#include "game/vfx/drawCentered.h"
+
+namespace quillmarn {
+
+using engine::Interpolation;
+
+BiteEffect::BiteEffect(float x, float y, const Color& tint) : x(x), y(y) {
+    duration = startDuration = 1;
+    color = tint;
+}
+
+void BiteEffect::update() {
+    duration -= engine::Engine::graphics->frameDelta();
+    if (duration < 0.7f && !std::exchange(hasSounded, true))
+        QuillmarnGame::sound->playWithPitchVariation("EVENT_VAMP_BITE", 0.05f);
+    const bool closes = duration > 0.5f;
+    const float left = closes ? (duration - 0.5f) * 2 : std::max(duration, 0.f) * 2;
+    color.a = Interpolation::fade.ease(closes ? 1 - left : left);
+    opening = closes ? Interpolation::bounceIn.ease(left) : 1 - Interpolation::fade.ease(left);
+    done = duration <= 0;
+}
+
+void BiteEffect::render(SpriteBatch& batch) {
+    const float s = Settings::scale, size = s + engine::MathUtils::randomFloatBetween(-0.05f, 0.05f);
+    batch.setTint(color);
+    drawGlowing(batch, [&] {
+        drawCentered(batch, ImageMaster::COMBAT_BITE_TOP, x, y + (80 + 70 * opening) * s, size);
+        drawCentered(batch, ImageMaster::COMBAT_BITE_BOT, x, y - (10 + 90 * opening) * s, size);
+    });
+}
+
+} // namespace quillmarn
