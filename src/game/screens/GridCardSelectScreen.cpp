@@ -10,7 +10,11 @@
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/FontHelper.h"
 #include "game/helpers/ImageMaster.h"
+#include "game/localization/LocalizedStrings.h"
+#include "game/ui/buttons/CancelButton.h"
+#include "game/ui/buttons/ProceedButton.h"
 #include "game/ui/buttons/buttonParts.h"
+#include "game/ui/panels/TopPanel.h"
 #include "game/vfx/CardEffects.h"
 
 namespace quillmarn {
@@ -21,11 +25,13 @@ GridCardSelectScreen::~GridCardSelectScreen() = default;
 // ---- open
 
 void GridCardSelectScreen::open(const CardGroup& group, int newCount, std::string newTip, bool upgrade,
-                                bool transform, bool mayCancel, bool purge) {
+                                bool transform, bool canCancel, bool purge) {
     forUpgrade = upgrade;
     forTransform = transform;
     forPurge = purge;
-    canCancel = mayCancel;
+    // Who chooses what he is given cannot go without it.
+    const bool isOffer = !upgrade && !transform && !purge;
+    mayCancel = canCancel && (!isOffer || AbstractDungeon::previousScreen == CurrentScreen::SHOP);
     anyNumber = isConfirmationGrid = false;
     begin(group, newCount, std::move(newTip));
 }
@@ -37,13 +43,13 @@ void GridCardSelectScreen::openSimple(const CardGroup& group, int newCount, std:
 
 void GridCardSelectScreen::openForAnyNumber(const CardGroup& group, int newCount, bool upToCount,
                                             std::string newTip) {
-    forUpgrade = forTransform = forPurge = canCancel = isConfirmationGrid = false;
+    forUpgrade = forTransform = forPurge = mayCancel = isConfirmationGrid = false;
     anyNumber = upToCount;
     begin(group, newCount, std::move(newTip));
 }
 
 void GridCardSelectScreen::openForConfirmation(const CardGroup& group, std::string newTip) {
-    forUpgrade = forTransform = forPurge = canCancel = anyNumber = false;
+    forUpgrade = forTransform = forPurge = mayCancel = anyNumber = false;
     isConfirmationGrid = true;
     begin(group, 0, std::move(newTip));
 }
@@ -59,6 +65,7 @@ void GridCardSelectScreen::begin(const CardGroup& group, int newCount, std::stri
     peekButton.hideInstantly();
 
     AbstractDungeon::player->releaseCard();
+    AbstractDungeon::topPanel->clearHover();
     AbstractDungeon::screen = CurrentScreen::GRID;
     AbstractDungeon::isScreenUp = true;
     grid.show(group);
@@ -71,6 +78,7 @@ void GridCardSelectScreen::reopen() {
         overlay.hideCombatPanels();
         peekButton.show();
     }
+    overlay.proceedButton->hideButton();
     overlay.setBlackScreenTarget(0.75f);
     showButtons();
 }
@@ -78,6 +86,11 @@ void GridCardSelectScreen::reopen() {
 void GridCardSelectScreen::showButtons() {
     const bool isConfirming = confirmScreenUp || isConfirmationGrid || anyNumber;
     isConfirming ? confirmButton.showButton() : confirmButton.hideButton();
+    CancelButton& cancelButton = *AbstractDungeon::overlayMenu->cancelButton;
+    if (confirmScreenUp || mayCancel)
+        cancelButton.showButton(LocalizedStrings::getUIStrings("Cancel Button").TEXT[0]);
+    else
+        cancelButton.hideButton();
 }
 
 // ---- update
@@ -142,6 +155,13 @@ void GridCardSelectScreen::showConsequence() {
     showButtons();
 }
 
+void GridCardSelectScreen::cancel() {
+    if (confirmScreenUp) return backToGrid();
+    for (const auto& card : chosenCards) card->stopGlow();
+    chosenCards.clear();
+    forget();
+}
+
 void GridCardSelectScreen::backToGrid() {
     confirmScreenUp = false;
     previewCard = nullptr;
@@ -155,6 +175,10 @@ void GridCardSelectScreen::close() {
         for (const auto& card : grid.cards.cards)
             showTopEffect(make<FastCardObtainEffect>(card.get(), card->currentX, card->currentY));
     }
+    forget();
+}
+
+void GridCardSelectScreen::forget() {
     for (const auto& card : grid.cards.cards) {
         card->stopGlow();
         card->unhoverScaleDown();
@@ -163,6 +187,7 @@ void GridCardSelectScreen::close() {
     previewCard = nullptr;
     confirmScreenUp = PeekButton::isPeeking = false;
     confirmButton.hideAtOnce();
+    AbstractDungeon::overlayMenu->cancelButton->hideButton();
     AbstractDungeon::closeCurrentScreen();
 }
 

@@ -26,7 +26,7 @@ public:
     void reopen();                                                     // after a screen over it has closed
     void update();
     void render(SpriteBatch& batch);
-    void backToGrid(); // from what would happen
+    void cancel(); // from what would happen back to the grid, and from there out
 
     std::vector<Ref<AbstractCard>> chosenCards; // in the order chosen
     // What it was opened for, also when it has closed.
@@ -38,12 +38,14 @@ private:
     void tap(AbstractCard& card);
     void showConsequence();
     void showButtons();
+    void backToGrid();
     void close();
+    void forget();
     void renderConsequence(SpriteBatch& batch);
 
     int count = 0;
     std::string tip;
-    bool canCancel = false, anyNumber = false, isConfirmationGrid = false;
+    bool mayCancel = false, anyNumber = false, isConfirmationGrid = false;
     CardGrid grid;
     Ref<AbstractCard> previewCard; // what the chosen one would become
     ConfirmButton confirmButton;

@@ -12,6 +12,7 @@
 #include "game/helpers/input/InputActionSet.h"
 #include "game/helpers/input/InputHelper.h"
 #include "game/localization/LocalizedStrings.h"
+#include "game/ui/panels/TopPanel.h"
 
 namespace quillmarn {
 
@@ -41,6 +42,7 @@ void HandCardSelectScreen::open(std::string newPrompt, int newCount, bool mayBeF
     AbstractPlayer& player = *AbstractDungeon::player;
     player.releaseCard();
     player.markTurnEnding();
+    AbstractDungeon::topPanel->clearHover();
     prompt = std::move(newPrompt);
     count = std::min(newCount, hand().cardCount());
     anyNumber = mayBeFewer;

@@ -11,6 +11,7 @@
 #include "game/helpers/MathHelper.h"
 #include "game/helpers/controller/CInputActionSet.h"
 #include "game/helpers/input/InputHelper.h"
+#include "game/screens/GridCardSelectScreen.h"
 #include "game/ui/buttons/buttonParts.h"
 
 namespace quillmarn {
@@ -51,7 +52,10 @@ void CancelButton::update() {
     if (!wasPressed && !(InputHelper::pressedEscape && x != hiddenX())) return;
     AbstractDungeon::swappingScreen = InputHelper::pressedEscape = false;
     hideButton();
-    AbstractDungeon::closeCurrentScreen();
+    if (AbstractDungeon::screen == CurrentScreen::GRID)
+        AbstractDungeon::gridSelectScreen->cancel();
+    else
+        AbstractDungeon::closeCurrentScreen();
 }
 
 void CancelButton::render(SpriteBatch& batch) {
