@@ -72,6 +72,8 @@ void AbstractPlayer::draw(SpriteBatch& batch) {
     healthHitbox.render(batch);
 }
 
+void AbstractPlayer::drawBody(SpriteBatch& batch) { drawSkeleton(batch); }
+
 void AbstractPlayer::updateBodyHover() {
     if ((hitbox.hovered || healthHitbox.hovered) && !AbstractDungeon::isScreenUp) collectPowerTips();
 }

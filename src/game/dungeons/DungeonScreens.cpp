@@ -8,11 +8,13 @@
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/ImageMaster.h"
 #include "game/helpers/MathHelper.h"
+#include "game/helpers/input/InputHelper.h"
 #include "game/map/MapRoomNode.h"
 #include "game/rooms/AbstractRoom.h"
 #include "game/scenes/AbstractScene.h"
 #include "game/screens/GridCardSelectScreen.h"
 #include "game/screens/HandCardSelectScreen.h"
+#include "game/ui/FtueTip.h"
 #include "game/ui/buttons/CancelButton.h"
 #include "game/ui/panels/TopPanel.h"
 #include "game/vfx/AbstractGameEffect.h"
@@ -79,6 +81,12 @@ void AbstractDungeon::updateScreen() {
         room->update();
         break;
     case GRID: gridSelectScreen->update(); break;
+    case FTUE:
+        ftue->update();
+        if (screen != FTUE) ftue = nullptr;
+        InputHelper::justClickedLeft = InputHelper::justClickedRight = false; // the room sees no click
+        room->update();
+        break;
     case DEATH: break; // the fight stands still
     default: logUnknown("ERROR: UNKNOWN SCREEN TO UPDATE: ", screen);
     }
@@ -121,6 +129,7 @@ void AbstractDungeon::renderScreen(SpriteBatch& batch) {
     case DEATH: break;
     case HAND_SELECT: handCardSelectScreen->render(batch); break;
     case GRID: gridSelectScreen->render(batch); break;
+    case FTUE: ftue->render(batch); break;
     default: logUnknown("ERROR: UNKNOWN SCREEN TO RENDER: ", screen);
     }
 }
@@ -137,6 +146,7 @@ void AbstractDungeon::closeCurrentScreen() {
             previousScreen = NULL_SCREEN;
         }
         break;
+    case FTUE: resetScreenOverlay(); break;
     case HAND_SELECT:
         resetScreenOverlay();
         overlayMenu->showCombatPanels();

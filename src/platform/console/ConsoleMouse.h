@@ -1,12 +1,15 @@
 #pragma once
+#include "platform/host/TouchScreen.h"
 
 namespace platform {
 
-// The touch screen as a mouse: one position and the left button.
+// The touch screen as a mouse: one position, the left button and, with a real mouse, the right one.
 class ConsoleMouse {
 public:
     static void poll();
-    static bool isButtonPressed(int button) { return button == 0 && pressed; }
+    static bool isButtonPressed(int button) {
+        return button == 0 ? pressed : button == 1 && TouchScreen::isSecondButtonDown;
+    }
     static void resetTouch(); // forgets the finger that is on the screen
 
 private:

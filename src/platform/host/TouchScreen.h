@@ -3,15 +3,17 @@
 
 namespace platform {
 
-// What one finger did between two frames, or a mouse, which also points without pressing. A tap, however short, is seen pressed in one frame and released in
-// the next; a drag is seen first where it began; a finger held still is reported only after a moment.
-// Positions are pixels from the top left.
+// What one finger did between two frames, or a mouse, which also points without pressing. A tap, however
+// short, is seen pressed in one frame and released in the next; a drag is seen first where it began; a finger
+// held still is reported only after a moment. Positions are pixels from the top left.
 class TouchScreen {
 public:
     static void touchDown(int x, int y);
     static void touchMoved(int x, int y);
     static void touchUp(int x, int y);
     static void pointAt(int x, int y);
+
+    static inline bool isSecondButtonDown = false; // of the mouse
 
     // Moves the machine on by one frame. The position stays as it was where there is nothing to report.
     static void poll(int& x, int& y, bool& pressed);

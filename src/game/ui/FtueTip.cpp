@@ -1,0 +1,160 @@
+#include "game/ui/FtueTip.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/Engine.h"
+#include "engine/graphics/g2d/SpriteBatch.h"
+#include "engine/math/Interpolation.h"
+#include "game/audio/SoundMaster.h"
+#include "game/characters/AbstractPlayer.h"
+#include "game/core/OverlayMenu.h"
+#include "game/core/QuillmarnGame.h"
+#include "game/core/Settings.h"
+#include "game/dungeons/AbstractDungeon.h"
+#include "game/helpers/FontHelper.h"
+#include "game/helpers/ImageMaster.h"
+#include "game/localization/LocalizedStrings.h"
+#include "game/ui/buttons/ConfirmButton.h"
+#include "game/ui/buttons/buttonParts.h"
+#include "game/ui/panels/EnergyPanel.h"
+#include "game/ui/panels/PilePanel.h"
+
+namespace quillmarn {
+
+namespace {
+
+float frame() { return engine::Engine::graphics->frameDelta(); }
+
+class TipBox final : public FtueTip {
+public:
+    TipBox(std::string header, std::string body, float x, float y, Picture thing)
+        : header(std::move(header)), body(std::move(body)), x(x), y(y), thing(std::move(thing)),
+          button(220 * Settings::scale, 60 * Settings::scale) {
+        button.moveCenter(x + 120 * Settings::scale, y - 160 * Settings::scale);
+    }
+
+    void update() override {
+        pulse += 6 * frame();
+        if (!updateButton(button, CInputActionSet::proceed)) return;
+        QuillmarnGame::sound->play("DECK_OPEN");
+        AbstractDungeon::closeCurrentScreen();
+    }
+
+    void render(SpriteBatch& batch) override {
+        const float unit = Settings::scale;
+        const Texts& labels = LocalizedStrings::getTutorialStrings("FTUE Tips").LABEL;
+        batch.setTint(Color::WHITE);
+        drawButtonPicture(batch, ImageMaster::TIP_FTUE, x, y);
+        batch.setTint({1, 1, 1, 0.85f + 0.15f * std::cos(pulse)});
+        drawButtonPicture(batch, ImageMaster::TIP_FTUE_BUTTON, button.cX, button.cY);
+        if (button.hovered)
+            drawButtonGlow(batch, ImageMaster::TIP_FTUE_BUTTON, button.cX, button.cY, {1, 1, 1, 0.25f});
+
+        FontHelper::drawTextAt(batch, FontHelper::panelNameFont, labels[0] + header, x - 190 * unit,
+                               y + 80 * unit, Settings::GOLD_COLOR);
+        FontHelper::drawRichText(batch, FontHelper::tipBodyFont, body, x - 250 * unit, y + 20 * unit,
+                                 450 * unit, 26 * unit, Settings::CREAM_COLOR);
+        FontHelper::drawTextCentered(batch, FontHelper::tipHeaderFont, labels[1], button.cX, button.cY,
+                                     Settings::GOLD_COLOR);
+        drawButtonKey(batch, CInputActionSet::proceed, button.cX + 130 * unit, button.cY);
+        if (thing) thing(batch);
+        button.render(batch);
+    }
+
+private:
+    const std::string header, body;
+    const float x, y;
+    const Picture thing;
+    Hitbox button;
+    float pulse = 0;
+};
+
+// Pages side by side, which glide to the left.
+class CombatTutorial final : public FtueTip {
+public:
+    CombatTutorial() : nextButton(words().LABEL[0], CInputActionSet::proceed) {
+        for (int i = 0; i < PAGES; ++i)
+            pictures[i] = ImageMaster::loadImage("images/ui/tip/t" + std::to_string(i + 1) + ".png");
+        nextButton.showButton();
+    }
+
+    void update() override {
+        darkness = std::min(darkness + frame(), 0.8f);
+        glideTimer = std::max(glideTimer - frame(), 0.0f);
+        if (!nextButton.update()) return;
+        QuillmarnGame::sound->play("DECK_CLOSE");
+        if (page == PAGES - 1) return AbstractDungeon::closeCurrentScreen();
+        ++page;
+        glideTimer = GLIDE_TIME;
+        if (page == PAGES - 1) nextButton.setLabel(words().LABEL[1]);
+        nextButton.hideAtOnce(); // and in again
+        nextButton.showButton();
+    }
+
+    void render(SpriteBatch& batch) override {
+        const float unit = Settings::scale, width = float(Settings::screenWidth),
+                    middleY = float(Settings::screenHeight) / 2;
+        batch.setTint({0.11f, 0.15f, 0.16f, darkness});
+        batch.drawTextureRect(ImageMaster::WHITE_SQUARE_32, 0, 0, width, 2 * middleY);
+
+        const float gone = float(page) - engine::Interpolation::fade.ease(glideTimer / GLIDE_TIME);
+        for (int i = 0; i < PAGES; ++i) {
+            const float x = 567 * unit + (float(i) - gone) * width;
+            batch.setTint(Color::WHITE);
+            drawButtonPicture(batch, pictures[i], x, middleY);
+            const std::string& text = words().TEXT[i];
+            const float height =
+                FontHelper::measureRichTextHeight(FontHelper::charDescFont, text, 700 * unit, 40 * unit);
+            FontHelper::drawRichText(batch, FontHelper::charDescFont, text, x + 430 * unit,
+                                     middleY - height / 2, 700 * unit, 40 * unit, Settings::CREAM_COLOR);
+        }
+        const Texts& labels = words().LABEL;
+        FontHelper::drawTextCenteredTop(batch, FontHelper::charTitleFont, labels[2], width / 2,
+                                        middleY - 350 * unit, Settings::GOLD_COLOR);
+        FontHelper::drawTextCenteredTop(batch, FontHelper::tipBodyFont,
+                                        labels[3] + std::to_string(page + 1) + labels[4], width / 2,
+                                        middleY - 405 * unit, Settings::CREAM_COLOR);
+        nextButton.render(batch);
+    }
+
+private:
+    static constexpr int PAGES = 3;
+    static constexpr float GLIDE_TIME = 0.3f;
+
+    static const TutorialStrings& words() { return LocalizedStrings::getTutorialStrings("Main Tutorial"); }
+
+    TextureRef pictures[PAGES];
+    ConfirmButton nextButton;
+    int page = 0;
+    float glideTimer = 0, darkness = 0;
+};
+
+} // namespace
+
+void FtueTip::open(TipType type, const std::string& header, const std::string& body, float x, float y,
+                   Picture thing) {
+    if (type == TipType::ENERGY) {
+        thing = [](SpriteBatch& batch) { AbstractDungeon::overlayMenu->energyPanel->render(batch); };
+    } else if (type == TipType::SHUFFLE) {
+        thing = [](SpriteBatch& batch) {
+            AbstractDungeon::overlayMenu->drawPilePanel->render(batch);
+            AbstractDungeon::overlayMenu->discardPilePanel->render(batch);
+        };
+    }
+    show(std::make_unique<TipBox>(header, body, x, y, std::move(thing)));
+}
+
+void FtueTip::openCombatTutorial() { show(std::make_unique<CombatTutorial>()); }
+
+void FtueTip::show(std::unique_ptr<FtueTip> tip) {
+    AbstractDungeon::player->releaseCard();
+    if (AbstractDungeon::isScreenUp && AbstractDungeon::screen != CurrentScreen::FTUE)
+        AbstractDungeon::previousScreen = AbstractDungeon::screen;
+    AbstractDungeon::ftue = std::move(tip);
+    AbstractDungeon::isScreenUp = true;
+    AbstractDungeon::screen = CurrentScreen::FTUE;
+    AbstractDungeon::overlayMenu->showBlackScreen();
+}
+
+} // namespace quillmarn
