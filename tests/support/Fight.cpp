@@ -1,35 +1,31 @@
 #include "support/Fight.h"
 
 #include "engine/Engine.h"
+#include "game/audio/MusicMaster.h"
 #include "game/audio/SoundMaster.h"
 #include "game/cards/CardLibrary.h"
 #include "game/core/OverlayMenu.h"
 #include "game/core/QuillmarnGame.h"
 #include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
-#include "game/helpers/ScreenShake.h"
 #include "game/helpers/TipTracker.h"
 #include "game/localization/LocalizedStrings.h"
 #include "game/map/MapRoomNode.h"
-#include "game/monsters/MonsterHelper.h"
 #include "game/orbs/AbstractOrb.h"
 #include "game/potions/AbstractPotion.h"
 #include "game/powers/AbstractPower.h"
 #include "game/relics/AbstractRelic.h"
 #include "game/relics/RelicLibrary.h"
-#include "game/screens/CardRewardScreen.h"
+#include "game/rooms/MonsterRoom.h"
+#include "game/saveAndContinue/MetricData.h"
+#include "game/scenes/AbstractScene.h"
 #include "game/screens/GridCardSelectScreen.h"
 #include "game/screens/HandCardSelectScreen.h"
-#include "game/stances/AbstractStance.h"
-#include "game/ui/FtueTip.h"
 #include "game/ui/buttons/EndTurnButton.h"
 #include "game/ui/panels/EnergyPanel.h"
-#include "game/ui/panels/TopPanel.h"
-#include "game/vfx/AbstractGameEffect.h"
 #include "platform/console/ConsoleFiles.h"
 #include "support/SilentAudio.h"
 
-#include <algorithm>
 #include <stdexcept>
 
 namespace support {
@@ -50,9 +46,10 @@ struct FrameClock final : engine::Graphics {
     float delta = 1 / 60.f;
 };
 
+// A pointer that points at nothing.
 struct IdleInput final : engine::Input {
-    int pointerX() const override { return 0; }
-    int pointerY() const override { return 0; }
+    int pointerX() const override { return -1; }
+    int pointerY() const override { return -1; }
     int pointerDeltaX() const override { return 0; }
     int pointerDeltaY() const override { return 0; }
     bool buttonDown(int) const override { return false; }
@@ -61,16 +58,16 @@ struct IdleInput final : engine::Input {
     void movePointer(int, int) override {}
 };
 
-struct FightRoom final : AbstractRoom {
-    explicit FightRoom(const std::string& encounter) : encounter(encounter) {
-        phase = RoomPhase::COMBAT;
-        rewardsEnabled = false;
-    }
-    void enterRoom() override {
-        monsters = MonsterHelper::getEncounter(encounter);
-        if (!monsters) throw std::invalid_argument("No such encounter: " + encounter);
-        monsters->rollAllMoves();
-        combatStartDelay = 0.1f;
+// An act of one encounter.
+struct FightAct final : AbstractDungeon {
+    explicit FightAct(std::string encounter)
+        : AbstractDungeon("Vadidova", 1, Color::BLACK), encounter(std::move(encounter)) {}
+    void buildMonsterLists() override { addStrongEncounters(1); }
+    void addStrongEncounters(int) override { monsterList = {encounter}; }
+    void addEliteEncounters(int) override { eliteMonsterList = {encounter}; }
+    void chooseBosses() override { bossList = {encounter}; }
+    std::unique_ptr<AbstractScene> createScene() const override {
+        return std::make_unique<AbstractScene>("bottomScene");
     }
 
     const std::string encounter;
@@ -92,38 +89,22 @@ Ref<AbstractCard> newCard(std::string_view name) {
     return card;
 }
 
-AbstractCard* find(const CardGroup& group, std::string_view name) {
-    for (const auto& card : group.cards)
-        if (isNamed(*card, name)) return card.get();
+AbstractCard* find(std::initializer_list<const CardGroup*> piles, std::string_view name) {
     std::string others;
-    for (const std::string& id : group.idListWithUpgrades()) others += " " + id;
+    for (const CardGroup* pile : piles) {
+        for (const auto& card : pile->cards)
+            if (isNamed(*card, name)) return card.get();
+        for (const std::string& id : pile->idListWithUpgrades()) others += " " + id;
+    }
     throw std::invalid_argument("There is no " + std::string(name) + " among" + others);
-}
-
-void moveAll(std::vector<Ref<AbstractGameEffect>>& from, std::vector<Ref<AbstractGameEffect>>& to) {
-    to.insert(to.end(), from.begin(), from.end());
-    from.clear();
-}
-
-// What the dungeon does in a frame, as far as it concerns a fight.
-void runFrame() {
-    AbstractRoom& room = *AbstractDungeon::roomOfCurrentNode();
-    room.updateRoomObjects();
-    const bool isRoomStill =
-        AbstractDungeon::isScreenUp && AbstractDungeon::screen != CurrentScreen::HAND_SELECT;
-    if (!isRoomStill) room.update();
-    updateEffects(AbstractDungeon::topLevelEffects);
-    updateEffects(AbstractDungeon::effectList);
-    moveAll(AbstractDungeon::effectsQueue, AbstractDungeon::effectList);
-    moveAll(AbstractDungeon::topLevelEffectsQueue, AbstractDungeon::topLevelEffects);
 }
 
 } // namespace
 
+// The services of the machine, and the run.
 struct Fight::Stage {
     explicit Stage(const Fight& fight);
     ~Stage();
-    void forget();
 
     platform::ConsoleFiles files;
     SilentAudio audio;
@@ -140,44 +121,36 @@ Fight::Stage::Stage(const Fight& fight) {
     static const bool isLoaded = [] {
         LocalizedStrings::load();
         CardLibrary::loadAllCards();
+        RelicLibrary::loadAllRelics();
+        TipTracker::retireEveryTip();
         return true;
     }();
     static_cast<void>(isLoaded);
-    TipTracker::retireEveryTip();
+    QuillmarnGame::music = std::make_unique<MusicMaster>();
     QuillmarnGame::sound = std::make_unique<SoundMaster>();
-    QuillmarnGame::screenShake = std::make_unique<ScreenShake>();
+    QuillmarnGame::metricData = std::make_unique<MetricData>();
 
     Settings::seed = fight.seed;
-    AbstractDungeon::floorNum = AbstractDungeon::actNum = 1;
+    AbstractDungeon::staticInit();
     AbstractDungeon::ascensionLevel = fight.ascension;
     AbstractDungeon::isAscensionMode = fight.ascension > 0;
-    AbstractDungeon::isScreenUp = false;
-    AbstractDungeon::screen = CurrentScreen::NONE;
     AbstractDungeon::createRunRngs();
-    AbstractDungeon::createFloorRngs();
-    AbstractDungeon::actionManager = std::make_unique<GameActionManager>();
-    AbstractDungeon::topPanel = std::make_unique<TopPanel>();
-    AbstractDungeon::handCardSelectScreen = std::make_unique<HandCardSelectScreen>();
-    AbstractDungeon::gridSelectScreen = std::make_unique<GridCardSelectScreen>();
     AbstractDungeon::setPlayer(createCharacter(fight.character, "Test").get());
-    AbstractDungeon::overlayMenu = std::make_unique<OverlayMenu>(AbstractDungeon::player);
+    AbstractDungeon::beginAct(std::make_unique<FightAct>(fight.monsters));
 }
 
 Fight::Stage::~Stage() {
-    forget();
+    AbstractDungeon::shutDown();
+    QuillmarnGame::dungeon = nullptr;
+    QuillmarnGame::music = nullptr;
+    QuillmarnGame::sound = nullptr;
+    Settings::seed.reset();
+    AbstractDungeon::ascensionLevel = 0;
+    AbstractDungeon::isAscensionMode = false;
     Engine::files = nullptr;
     Engine::audio = nullptr;
     Engine::graphics = nullptr;
     Engine::input = nullptr;
-}
-
-void Fight::Stage::forget() {
-    AbstractDungeon::actionManager->resetAll();
-    for (auto* effects : {&AbstractDungeon::effectList, &AbstractDungeon::effectsQueue,
-                          &AbstractDungeon::topLevelEffects, &AbstractDungeon::topLevelEffectsQueue})
-        effects->clear();
-    AbstractDungeon::currMapNode = nullptr;
-    AbstractDungeon::isScreenUp = false;
 }
 
 std::shared_ptr<Fight::Stage> Fight::begin() {
@@ -189,28 +162,25 @@ std::shared_ptr<Fight::Stage> Fight::begin() {
                                                                             int(climber.relics.size()), true);
 
     const bool isArranged = !hand.empty() || !deck.empty();
-    climber.masterDeck.emptyGroup();
-    if (!isArranged) climber.assembleStartingDeck();
+    if (isArranged) climber.masterDeck.emptyGroup();
     for (const auto* cards : {&deck, &hand})
         for (auto name = cards->rbegin(); name != cards->rend(); ++name)
             climber.masterDeck.putOnTop(newCard(*name).get());
+    if (!hand.empty()) climber.masterHandSize = int(hand.size());
 
-    const auto node = make<MapRoomNode>(3, 0);
-    node->assignRoom(make<FightRoom>(monsters).get());
-    AbstractDungeon::currMapNode = node;
-    room().enterRoom();
-    climber.prepareForCombat();
+    const auto node = make<MapRoomNode>(0, 0);
+    node->assignRoom(make<MonsterRoom>().get());
+    AbstractDungeon::enterRoom(node.get());
     if (isArranged) climber.drawPile.cards = CardGroup(climber.masterDeck, CardGroupType::DRAW_PILE).cards;
-    if (!hand.empty()) climber.gameHandSize = int(hand.size());
     settle();
-    climber.gameHandSize = climber.masterHandSize;
+    climber.masterHandSize = climber.gameHandSize = 5;
     return newStage;
 }
 
 // ---- what a player does
 
 void Fight::play(std::string_view name, int target) {
-    AbstractCard* const card = find(player().hand, name);
+    AbstractCard* const card = find({&player().hand}, name);
     const bool isAimed = card->target == CardTarget::ENEMY || card->target == CardTarget::SELF_AND_ENEMY;
     actions().enqueueCardPlay({card, isAimed ? &monster(target) : nullptr});
     settle();
@@ -222,26 +192,18 @@ void Fight::endTurn() {
 }
 
 void Fight::choose(const std::vector<std::string>& names) {
-    if (AbstractDungeon::screen == CurrentScreen::HAND_SELECT) {
-        CardGroup& picked = AbstractDungeon::handCardSelectScreen->pickedCards;
-        for (const std::string& name : names) {
-            const Ref<AbstractCard> card = find(player().hand, name);
-            player().hand.takeOut(card.get());
-            picked.putOnTop(card.get());
+    AbstractPlayer& climber = player();
+    for (const std::string& name : names) {
+        if (AbstractDungeon::screen == CurrentScreen::HAND_SELECT) {
+            const Ref<AbstractCard> picked = find({&climber.hand}, name);
+            climber.hand.takeOut(picked.get());
+            AbstractDungeon::handCardSelectScreen->pickedCards.putOnTop(picked.get());
+        } else {
+            AbstractDungeon::gridSelectScreen->chosenCards.emplace_back(
+                find({&climber.drawPile, &climber.discardPile, &climber.exhaustPile}, name));
         }
-        AbstractDungeon::handCardSelectScreen->resultTaken = false;
-    } else if (AbstractDungeon::screen == CurrentScreen::GRID) {
-        for (const std::string& name : names) {
-            AbstractCard* card = nullptr;
-            for (const CardGroup* pile : {&player().drawPile, &player().discardPile, &player().exhaustPile})
-                for (const auto& each : pile->cards)
-                    if (!card && isNamed(*each, name)) card = each.get();
-            if (!card) throw std::invalid_argument("There is no " + name + " to choose");
-            AbstractDungeon::gridSelectScreen->chosenCards.emplace_back(card);
-        }
-    } else {
-        throw std::logic_error("Nobody asks for a card");
     }
+    AbstractDungeon::handCardSelectScreen->resultTaken = false;
     AbstractDungeon::closeCurrentScreen();
     settle();
 }
@@ -249,7 +211,7 @@ void Fight::choose(const std::vector<std::string>& names) {
 // ---- time
 
 void Fight::frames(int count) {
-    for (; count > 0; --count) runFrame();
+    for (; count > 0; --count) QuillmarnGame::dungeon->update();
 }
 
 void Fight::settle() {
@@ -263,7 +225,7 @@ void Fight::settle() {
     };
     constexpr int TEN_MINUTES = 36000;
     for (int frame = 0; frame < TEN_MINUTES; ++frame) {
-        runFrame();
+        frames();
         if (isAtRest() || AbstractDungeon::isScreenUp || player().dead || room().phase != RoomPhase::COMBAT)
             return;
     }

@@ -82,8 +82,9 @@ bool AbstractRelic::joinHeldCirclet(const AbstractPlayer& player) const {
 
 void AbstractRelic::moveToSlot(int slot) { placeAt(barStartX() + float(slot) * barSpacing(), barY()); }
 
+// Not while the run's character is still being made.
 static void layoutBar() {
-    if (AbstractDungeon::topPanel) AbstractDungeon::topPanel->layoutRelics();
+    if (AbstractDungeon::topPanel && AbstractDungeon::player) AbstractDungeon::topPanel->layoutRelics();
 }
 
 void AbstractRelic::placeInRelicBar(AbstractPlayer& player, int slot, bool callHook) {
