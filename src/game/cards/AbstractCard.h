@@ -138,6 +138,7 @@ public:
     void renderPreviewFixed(SpriteBatch& batch);
     void renderPreviewBeside(SpriteBatch& batch);
     const engine::AtlasRegion* typeFrameImage() const; // the outline of its type, filled
+    std::string imagePath() const;                     // of the portrait: "red/attack/body_slam"
 
     static void loadCardAtlases();
     static float CARD_WIDTH();   // 300 x scale

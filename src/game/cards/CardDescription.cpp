@@ -138,8 +138,8 @@ void AbstractCard::drawDescription(SpriteBatch& batch) {
     engine::BitmapFont& font = isStill ? FontHelper::cardDescFont_N : FontHelper::cardDescFont_L;
     const engine::ScaledFont scaled(font, drawScale);
     const float pitch = 1.7f * font.getCapHeight();
-    const float middle = (Settings::biggerText ? 0.24f : 0.255f) - 0.5f;
-    float y = middle * CARD_HEIGHT() * drawScale + (float(lines().size()) - 1) / 2 * pitch;
+    const float middle = Settings::biggerText ? -116 : -111; // of the text field, from that of the card
+    float y = middle * Settings::scale * drawScale + (float(lines().size()) - 1) / 2 * pitch;
     for (const DescriptionLine& line : lines()) {
         drawLine(batch, font, line, y + font.getCapHeight() / 2);
         y -= pitch;

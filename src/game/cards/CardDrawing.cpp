@@ -82,6 +82,23 @@ void AbstractCard::loadCardAtlases() {
     portraits = std::make_unique<engine::TextureAtlas>("cards/cards.atlas");
 }
 
+std::string AbstractCard::imagePath() const {
+    constexpr const char *COLORS[] = {"red", "green", "blue", "purple", "colorless"},
+                         *TYPES[] = {"attack", "skill", "power"};
+    std::string path = type == CardType::STATUS ? "status/"
+                       : type == CardType::CURSE
+                           ? "curse/"
+                           : fmt::format("{}/{}/", COLORS[int(color)], TYPES[int(type)]);
+    if (row.image) return path + row.image;
+    char before = ' ';
+    for (const char letter : cardId) {
+        if (std::isupper(letter) && std::islower(before)) path += '_'; // "BodySlam" as "Body Slam"
+        path += letter == ' ' ? '_' : char(std::tolower(letter));
+        before = letter;
+    }
+    return path;
+}
+
 const AtlasRegion* AbstractCard::typeFrameImage() const {
     const AtlasRegion* const regions[] = {ImageMaster::BG_ATTACK_SILHOUETTE_512,
                                           ImageMaster::BG_SKILL_SILHOUETTE_512,
@@ -209,7 +226,7 @@ void AbstractCard::drawPortrait(SpriteBatch& batch) {
         return;
     }
     if (!portrait && portraits) {
-        portrait = portraits->findRegion(row.image);
+        portrait = portraits->findRegion(imagePath());
         if (!portrait) portrait = portraits->findRegion("status/beta");
     }
     drawPart(batch, portrait, white, 1, 1, 0, UP);

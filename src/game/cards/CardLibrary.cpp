@@ -13,8 +13,8 @@ namespace {
 // A saved card that the game no longer knows becomes this one.
 constexpr const char* STAND_IN = "Strike_R";
 
-constexpr CardList (*FAMILIES[])() = {starters,  redAttacks,  redSkills, greenCards,
-                                      blueCards, purpleCards, statuses,  curses};
+constexpr CardList (*FAMILIES[])() = {starters,    redAttacks,     redSkills, greenCards, blueCards,
+                                      purpleCards, generatedCards, statuses,  curses};
 
 int32_t hashOf(std::string_view id) {
     uint32_t hash = 0;

@@ -31,6 +31,7 @@ CardList redSkills();
 CardList greenCards();
 CardList blueCards();
 CardList purpleCards();
+CardList generatedCards(); // that only other things make
 CardList statuses();
 CardList curses();
 

@@ -4,16 +4,17 @@
 //     // Deal damage. Apply Vulnerable.
 //     struct Bash final : RedAttack<Bash> {
 //         static constexpr auto row =
-//             basic("Bash", "red/attack/bash", ENEMY, {.cost = 2, .damage = {8, 10}, .magic = {2, 3}});
+//             basic("Bash", ENEMY, {.cost = 2, .damage = {8, 10}, .magic = {2, 3}});
 //         void play(AbstractMonster* target) {
 //             attack(target, BLUNT_HEAVY);
 //             apply<VulnerablePower>(target, magicNumber);
 //         }
 //     };
 //
-// {8, 10} is 8, and 10 upgraded; the upgrade needs no code. `play` leaves its parameter out when the card has
-// no target. A few cards override hooks of AbstractCard besides. Each file ends with the list of its cards,
-// and CardLibrary.cpp names the lists.
+// {8, 10} is 8, and 10 upgraded; the upgrade needs no code, and CardRow.h has what else a row can say. `play`
+// leaves its parameter out when the card has no target. A few cards override hooks of AbstractCard besides.
+// The id finds the texts in cards.json and the portrait: that of "Body Slam" is body_slam. Each file ends
+// with the list of its cards, and CardLibrary.cpp names the lists.
 #include "game/actions/GameActionManager.h"
 #include "game/actions/common/DamageActions.h"
 #include "game/actions/common/GainActions.h"
@@ -44,9 +45,8 @@ protected:
 
     // The row of a card, by its rarity.
     template <CardRarity RARITY>
-    static constexpr CardRow print(const char* id, const char* image, CardTarget target,
-                                   const CardValues& values) {
-        return {values, id, image, RARITY, target};
+    static constexpr CardRow print(const char* id, CardTarget target, const CardValues& values) {
+        return {values, id, RARITY, target};
     }
     static constexpr auto basic = print<CardRarity::BASIC>, common = print<CardRarity::COMMON>,
                           uncommon = print<CardRarity::UNCOMMON>, rare = print<CardRarity::RARE>,
@@ -54,14 +54,21 @@ protected:
 
     static AbstractPlayer* player() { return AbstractDungeon::player; }
 
-    Ref<DamageInfo> hit() const { return make<DamageInfo>(player(), damage, damageTypeForTurn); }
-    void attack(AbstractMonster* target, AttackEffect effect = AttackEffect::NONE) {
-        queueLast<DamageAction>(target, hit(), effect);
+    Ref<DamageInfo> hit() const { return hitFor(damage); }
+    Ref<DamageInfo> hitFor(int amount) const { return make<DamageInfo>(player(), amount, damageTypeForTurn); }
+    void attack(AbstractMonster* target, AttackEffect effect) { attackFor(damage, target, effect); }
+    void attackFor(int amount, AbstractMonster* target, AttackEffect effect) {
+        queueLast<DamageAction>(target, hitFor(amount), effect);
     }
     void attackAll(AttackEffect effect = AttackEffect::NONE) {
         queueLast<DamageAllEnemiesAction>(player(), multiDamage, damageTypeForTurn, effect);
     }
-    void gainBlock() { queueLast<GainBlockAction>(player(), player(), block); }
+    void attackAllFor(int amount, AttackEffect effect) {
+        queueLast<DamageAllEnemiesAction>(player(), DamageInfo::buildDamageMatrix(amount, true),
+                                          damageTypeForTurn, effect);
+    }
+    void gainBlock() { gainBlock(block); }
+    void gainBlock(int amount) { queueLast<GainBlockAction>(player(), player(), amount); }
     void gainEnergy(int amount) { queueLast<GainEnergyAction>(amount); }
     void loseHp(int amount) { queueLast<LoseHPAction>(player(), player(), amount); }
     void drawCards(int count) { queueLast<DrawCardAction>(player(), count); }
@@ -70,13 +77,20 @@ protected:
         queueLast<ApplyPowerAction>(target, player(), make<Power>(target, amount), amount);
     }
     template <class Power> void gain(int amount) { apply<Power>(player(), amount); }
-    template <class Power> void applyToAll(int amount) {
+    template <class... Powers> void applyToAll(int amount) {
         for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
-            queueLast<ApplyPowerAction>(monster.get(), player(), make<Power>(monster.get(), amount), amount,
-                                        true);
+            (queueLast<ApplyPowerAction>(monster.get(), player(), make<Powers>(monster.get(), amount), amount,
+                                         true),
+             ...);
     }
 
-    // A sound, or an effect that the next action waits for.
+    static AbstractMonster* randomMonster() { // a living one, by the run's chance
+        return AbstractDungeon::monstersInRoom()->randomMonsterSeeded(nullptr, true,
+                                                                      *AbstractDungeon::cardRandomRng);
+    }
+
+    // A pause, a sound, or an effect that the next action waits for.
+    void wait(float seconds) { queueLast<WaitAction>(seconds); }
     void sound(const char* key) { queueLast<SFXAction>(key); }
     template <class Effect, class... Args> void effect(float seconds, Args&&... args) {
         queueLast<VFXAction>(make<Effect>(std::forward<Args>(args)...), seconds);
@@ -100,11 +114,19 @@ protected:
 
 template <class Card> using RedAttack = CardOf<Card, CardColor::RED, CardType::ATTACK>;
 template <class Card> using RedSkill = CardOf<Card, CardColor::RED, CardType::SKILL>;
+template <class Card> using RedPower = CardOf<Card, CardColor::RED, CardType::POWER>;
 template <class Card> using GreenAttack = CardOf<Card, CardColor::GREEN, CardType::ATTACK>;
 template <class Card> using GreenSkill = CardOf<Card, CardColor::GREEN, CardType::SKILL>;
+template <class Card> using GreenPower = CardOf<Card, CardColor::GREEN, CardType::POWER>;
+template <class Card> using BlueAttack = CardOf<Card, CardColor::BLUE, CardType::ATTACK>;
 template <class Card> using BlueSkill = CardOf<Card, CardColor::BLUE, CardType::SKILL>;
+template <class Card> using BluePower = CardOf<Card, CardColor::BLUE, CardType::POWER>;
 template <class Card> using PurpleAttack = CardOf<Card, CardColor::PURPLE, CardType::ATTACK>;
 template <class Card> using PurpleSkill = CardOf<Card, CardColor::PURPLE, CardType::SKILL>;
+template <class Card> using PurplePower = CardOf<Card, CardColor::PURPLE, CardType::POWER>;
+template <class Card> using ColorlessAttack = CardOf<Card, CardColor::COLORLESS, CardType::ATTACK>;
+template <class Card> using ColorlessSkill = CardOf<Card, CardColor::COLORLESS, CardType::SKILL>;
+template <class Card> using ColorlessPower = CardOf<Card, CardColor::COLORLESS, CardType::POWER>;
 
 template <class... Cards> CardList oneOfEach() { return {make<Cards>()...}; }
 

@@ -31,14 +31,14 @@ struct CardValues {
     Printed<int> evokes = -1;      // so many orbs show what their evoking does; 0: all of them
     bool hitsAll = false;          // its damage is computed for each monster
     const char* preview = nullptr; // the card shown beside it: one that it makes, say
+    const char* image = nullptr;   // of the portrait, where it is not named after the id
     CardTagSet tags = {};
 
     static constexpr int X = -1, UNPLAYABLE = -2;
 };
 
 struct CardRow : CardValues {
-    const char* id;    // finds the texts, too
-    const char* image; // the portrait's name in the atlas
+    const char* id; // finds the texts and the portrait, too
     CardRarity rarity;
     CardTarget target;
 };

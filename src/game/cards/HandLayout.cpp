@@ -70,6 +70,12 @@ void CardGroup::layoutHand() {
             const bool isBehind = player.flipX ? monster.drawX > player.drawX : monster.drawX < player.drawX;
             if (!isBehind) monster.removeBackAttack();
         });
+    if (monsters && player.holdsPower("Surrounded")) {
+        for (const auto& monster : monsters->monsters) {
+            monster->refreshDamage(); // with it comes the back attack
+            if (!monster->attackedFromBehind()) monster->removeBackAttack();
+        }
+    }
     for (const auto& orb : player.orbs) orb->hideEvokeValue();
     if (cardCount() + player.drawPile.cardCount() + player.discardPile.cardCount() <= 3 && monsters &&
         AbstractDungeon::inCombat() && AbstractDungeon::floorNum > 3)

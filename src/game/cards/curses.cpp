@@ -11,8 +11,7 @@ template <class Card> struct Curse : CardOf<Card, CardColor::CURSE, CardType::CU
 };
 
 struct AscendersBane final : Curse<AscendersBane> {
-    static constexpr auto row =
-        special("AscendersBane", "curse/ascenders_bane", NONE, {.cost = UNPLAYABLE, .ethereal = true});
+    static constexpr auto row = special("AscendersBane", NONE, {.cost = UNPLAYABLE, .ethereal = true});
 };
 
 } // namespace

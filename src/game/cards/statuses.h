@@ -12,28 +12,28 @@ template <class Card> struct StatusCard : CardOf<Card, CardColor::COLORLESS, Car
 
 // At the end of the turn, hurts the player who still holds it.
 struct Burn final : StatusCard<Burn> {
-    static constexpr auto row = common("Burn", "status/burn", NONE, {.cost = UNPLAYABLE, .magic = {2, 4}});
+    static constexpr auto row = common("Burn", NONE, {.cost = UNPLAYABLE, .magic = {2, 4}});
     void applyUpgrade() override { AbstractCard::applyUpgrade(); }
     void endOfTurnInHand() override;
     void play();
 };
 
 struct Dazed final : StatusCard<Dazed> {
-    static constexpr auto row = common("Dazed", "status/dazed", NONE, {.cost = UNPLAYABLE, .ethereal = true});
+    static constexpr auto row = common("Dazed", NONE, {.cost = UNPLAYABLE, .ethereal = true});
 };
 
 struct Slimed final : StatusCard<Slimed> {
-    static constexpr auto row = common("Slimed", "status/slimed", SELF, {.cost = 1, .exhaust = true});
+    static constexpr auto row = common("Slimed", SELF, {.cost = 1, .exhaust = true});
 };
 
 // Costs an energy when it is drawn.
 struct VoidCard final : StatusCard<VoidCard> {
-    static constexpr auto row = common("Void", "status/void", NONE, {.cost = UNPLAYABLE, .ethereal = true});
+    static constexpr auto row = common("Void", NONE, {.cost = UNPLAYABLE, .ethereal = true});
     void onDrawn() override;
 };
 
 struct Wound final : StatusCard<Wound> {
-    static constexpr auto row = common("Wound", "status/wound", NONE, {.cost = UNPLAYABLE});
+    static constexpr auto row = common("Wound", NONE, {.cost = UNPLAYABLE});
 };
 
 } // namespace quillmarn

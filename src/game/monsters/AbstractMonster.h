@@ -32,7 +32,8 @@ struct AscensionStep {
     int from = INT_MAX, value = 0;
 };
 struct Scaled {
-    constexpr Scaled(int base, AscensionStep first = {}, AscensionStep second = {}) : base(base), steps{first, second} {}
+    constexpr Scaled(int base, AscensionStep first = {}, AscensionStep second = {})
+        : base(base), steps{first, second} {}
     operator int() const; // at the level of this run
 
     int base;
@@ -98,8 +99,9 @@ public:
 
     // ---- intent
     void buildIntent();
-    void pulseIntent();      // it flashes and fades as the move begins
-    void refreshDamage();    // of all its attacks, after its or the player's powers changed
+    void pulseIntent();   // it flashes and fades as the move begins
+    void refreshDamage(); // of all its attacks, after its or the player's powers changed
+    bool attackedFromBehind() const;
     void removeBackAttack(); // the player has turned round
 
     // ---- hits, death, flight
@@ -167,7 +169,6 @@ private:
     void fall();
     void updateDeath();
     void updateFlight();
-    bool attackedFromBehind() const;
     void modifyDamage(DamageInfo& info);
     void showDamage();
     void updateIntent();

@@ -46,14 +46,14 @@ struct StanceWitness final : AbstractStance {
 };
 
 struct CardWitness final : CardOf<CardWitness, CardColor::RED, CardType::SKILL> {
-    static constexpr auto row = basic("CardWitness", "", SELF, {.cost = 1});
+    static constexpr auto row = basic("CardWitness", SELF, {.cost = 1});
     void play() {}
     void cardPlayedNotice(AbstractCard&) override { hear("card in hand: notice"); }
     void otherCardPlayedInHand(AbstractCard&) override { hear("card in hand: other played"); }
 };
 
 struct LoudAttack final : CardOf<LoudAttack, CardColor::RED, CardType::ATTACK> {
-    static constexpr auto row = basic("LoudAttack", "", ENEMY, {.cost = 1, .damage = 6});
+    static constexpr auto row = basic("LoudAttack", ENEMY, {.cost = 1, .damage = 6});
     void play(AbstractMonster*) {
         hear("effect");
         queueLast<SayAction>();
@@ -65,7 +65,7 @@ struct LoudAttack final : CardOf<LoudAttack, CardColor::RED, CardType::ATTACK> {
 
 // Uses up all the energy.
 struct Spender final : CardOf<Spender, CardColor::RED, CardType::SKILL> {
-    static constexpr auto row = basic("Spender", "", SELF, {.cost = X});
+    static constexpr auto row = basic("Spender", SELF, {.cost = X});
     void play() {
         spent = energyOnUse;
         if (!freeToPlayOnce) player()->energy.consume(EnergyPanel::readEnergyCount());
@@ -84,7 +84,7 @@ struct Spoon final : RelicOf<Spoon> {
 };
 
 struct Ambition final : CardOf<Ambition, CardColor::RED, CardType::POWER> {
-    static constexpr auto row = basic("Ambition", "", SELF, {.cost = 1});
+    static constexpr auto row = basic("Ambition", SELF, {.cost = 1});
     void play() {}
 };
 

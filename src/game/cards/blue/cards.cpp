@@ -8,7 +8,7 @@ namespace {
 
 // Evoke the front orb twice.
 struct Dualcast final : BlueSkill<Dualcast> {
-    static constexpr auto row = basic("Dualcast", "blue/skill/dualcast", NONE, {.cost = {1, 0}, .evokes = 0});
+    static constexpr auto row = basic("Dualcast", NONE, {.cost = {1, 0}, .evokes = 0});
     void play() {
         queueLast<AnimateOrbAction>(1);
         queueLast<EvokeWithoutRemovingOrbAction>(1);
@@ -19,8 +19,7 @@ struct Dualcast final : BlueSkill<Dualcast> {
 
 // Channel Lightning.
 struct Zap final : BlueSkill<Zap> {
-    static constexpr auto row =
-        basic("Zap", "blue/skill/zap", SELF, {.cost = {1, 0}, .magic = 1, .evokes = 1});
+    static constexpr auto row = basic("Zap", SELF, {.cost = {1, 0}, .magic = 1, .evokes = 1});
     void play() {
         for (int i = 0; i < magicNumber; ++i) queueLast<ChannelAction>(make<Lightning>());
     }

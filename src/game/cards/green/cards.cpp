@@ -7,8 +7,7 @@ namespace {
 
 // Deal damage. Apply Weak.
 struct Neutralize final : GreenAttack<Neutralize> {
-    static constexpr auto row =
-        basic("Neutralize", "green/attack/neutralize", ENEMY, {.cost = 0, .damage = {3, 4}, .magic = {1, 2}});
+    static constexpr auto row = basic("Neutralize", ENEMY, {.cost = 0, .damage = {3, 4}, .magic = {1, 2}});
     void play(AbstractMonster* target) {
         attack(target, BLUNT_HEAVY);
         apply<WeakPower>(target, magicNumber);
@@ -17,8 +16,7 @@ struct Neutralize final : GreenAttack<Neutralize> {
 
 // Gain Block. Discard a card.
 struct Survivor final : GreenSkill<Survivor> {
-    static constexpr auto row =
-        basic("Survivor", "green/skill/survivor", SELF, {.cost = 1, .block = {8, 11}});
+    static constexpr auto row = basic("Survivor", SELF, {.cost = 1, .block = {8, 11}});
     void play() {
         gainBlock();
         queueLast<DiscardAction>(player(), player(), 1, false);

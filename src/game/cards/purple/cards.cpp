@@ -7,8 +7,7 @@ namespace {
 
 // Deal damage. Enter Wrath.
 struct Eruption final : PurpleAttack<Eruption> {
-    static constexpr auto row =
-        basic("Eruption", "purple/attack/eruption", ENEMY, {.cost = {2, 1}, .damage = 9});
+    static constexpr auto row = basic("Eruption", ENEMY, {.cost = {2, 1}, .damage = 9});
     void play(AbstractMonster* target) {
         attack(target, FIRE);
         queueLast<ChangeStanceAction>("Wrath");
@@ -17,8 +16,7 @@ struct Eruption final : PurpleAttack<Eruption> {
 
 // Gain Block. Enter Calm.
 struct Vigilance final : PurpleSkill<Vigilance> {
-    static constexpr auto row =
-        basic("Vigilance", "purple/skill/vigilance", SELF, {.cost = 2, .block = {8, 12}});
+    static constexpr auto row = basic("Vigilance", SELF, {.cost = 2, .block = {8, 12}});
     void play() {
         gainBlock();
         queueLast<ChangeStanceAction>("Calm");

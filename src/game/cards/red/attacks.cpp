@@ -1,6 +1,9 @@
+#include <functional>
+
 #include "game/actions/common/MakeCardActions.h"
 #include "game/cards/CardOf.h"
 #include "game/cards/statuses.h"
+#include "game/core/Settings.h"
 #include "game/powers/CommonPowers.h"
 
 namespace quillmarn {
@@ -9,7 +12,7 @@ namespace {
 
 // Deal damage. Add a copy of this card to the discard pile.
 struct Anger final : RedAttack<Anger> {
-    static constexpr auto row = common("Anger", "red/attack/anger", ENEMY, {.cost = 0, .damage = {6, 8}});
+    static constexpr auto row = common("Anger", ENEMY, {.cost = 0, .damage = {6, 8}});
     void play(AbstractMonster* target) {
         attack(target, BLUNT_HEAVY);
         queueLast<MakeTempCardInDiscardAction>(copyWithStats().get());
@@ -18,18 +21,39 @@ struct Anger final : RedAttack<Anger> {
 
 // Deal damage. Apply Vulnerable.
 struct Bash final : RedAttack<Bash> {
-    static constexpr auto row =
-        basic("Bash", "red/attack/bash", ENEMY, {.cost = 2, .damage = {8, 10}, .magic = {2, 3}});
+    static constexpr auto row = basic("Bash", ENEMY, {.cost = 2, .damage = {8, 10}, .magic = {2, 3}});
     void play(AbstractMonster* target) {
-        attack(target, BLUNT_HEAVY);
+        Settings::isDebug ? attackAllFor(100, BLUNT_HEAVY) : attack(target, BLUNT_HEAVY);
         apply<VulnerablePower>(target, magicNumber);
     }
 };
 
+// Costs one less for each time the player lost HP in this fight.
+struct BloodForBlood final : RedAttack<BloodForBlood> {
+    static constexpr auto row = uncommon("Blood for Blood", ENEMY, {.cost = 4, .damage = {18, 22}});
+    void play(AbstractMonster* target) { attack(target, SLASH_HEAVY); }
+    void onOwnerDamaged() override { changeCostForCombat(-1); }
+    void applyUpgrade() override {
+        if (upgraded) return;
+        CardOf::applyUpgrade();
+        changeBaseCost(std::max(0, cost - 1));
+    }
+    Ref<AbstractCard> freshCopy() const override {
+        const auto copy = make<BloodForBlood>();
+        if (player() && AbstractDungeon::inCombat()) copy->changeCostForCombat(-player()->damagedThisCombat);
+        return copy;
+    }
+};
+
+// Deal a lot of damage.
+struct Bludgeon final : RedAttack<Bludgeon> {
+    static constexpr auto row = rare("Bludgeon", ENEMY, {.cost = 3, .damage = {32, 42}});
+    void play(AbstractMonster* target) { attack(target, SMASH); }
+};
+
 // Deal damage equal to the player's Block.
 struct BodySlam final : RedAttack<BodySlam> {
-    static constexpr auto row =
-        common("Body Slam", "red/attack/body_slam", ENEMY, {.cost = {1, 0}, .damage = 0});
+    static constexpr auto row = common("Body Slam", ENEMY, {.cost = {1, 0}, .damage = 0});
     void play(AbstractMonster* target) { attack(target, BLUNT_HEAVY); }
     void computeOutgoingValues() override {
         countBlock();
@@ -49,25 +73,27 @@ struct BodySlam final : RedAttack<BodySlam> {
 
 // Deal damage to all enemies.
 struct Cleave final : RedAttack<Cleave> {
-    static constexpr auto row =
-        common("Cleave", "red/attack/cleave", ALL_ENEMY, {.cost = 1, .damage = {8, 11}, .hitsAll = true});
+    static constexpr auto row = common("Cleave", ALL_ENEMY, {.cost = 1, .damage = {8, 11}, .hitsAll = true});
     void play() {
         sound("ATTACK_HEAVY");
         attackAll(SLASH_HEAVY);
     }
 };
 
-// Deal a lot of damage.
-struct Bludgeon final : RedAttack<Bludgeon> {
+// Deal damage. Apply Weak.
+struct Clothesline final : RedAttack<Clothesline> {
     static constexpr auto row =
-        rare("Bludgeon", "red/attack/bludgeon", ENEMY, {.cost = 3, .damage = {32, 42}});
-    void play(AbstractMonster* target) { attack(target, SMASH); }
+        common("Clothesline", ENEMY, {.cost = 2, .damage = {12, 14}, .magic = {2, 3}});
+    void play(AbstractMonster* target) {
+        attack(target, BLUNT_HEAVY);
+        apply<WeakPower>(target, magicNumber);
+    }
 };
 
 // Deal damage to all enemies. Add a Burn to the discard pile.
 struct Immolate final : RedAttack<Immolate> {
-    static constexpr auto row = rare("Immolate", "red/attack/immolate", ALL_ENEMY,
-                                     {.cost = 2, .damage = {21, 28}, .hitsAll = true, .preview = "Burn"});
+    static constexpr auto row =
+        rare("Immolate", ALL_ENEMY, {.cost = 2, .damage = {21, 28}, .hitsAll = true, .preview = "Burn"});
     void play() {
         attackAll(FIRE);
         queueLast<MakeTempCardInDiscardAction>(make<Burn>().get());
@@ -76,28 +102,59 @@ struct Immolate final : RedAttack<Immolate> {
 
 // Gain Block. Deal damage.
 struct IronWave final : RedAttack<IronWave> {
-    static constexpr auto row =
-        common("Iron Wave", "red/attack/iron_wave", ENEMY, {.cost = 1, .damage = {5, 7}, .block = {5, 7}});
+    static constexpr auto row = common("Iron Wave", ENEMY, {.cost = 1, .damage = {5, 7}, .block = {5, 7}});
     void play(AbstractMonster* target) {
         gainBlock();
+        wait(0.1f);
         attack(target, SLASH_VERTICAL);
+    }
+};
+
+// Deal damage, the more the more Strikes there are in hand, draw and discard pile.
+struct PerfectedStrike final : RedAttack<PerfectedStrike> {
+    static constexpr auto row =
+        common("Perfected Strike", ENEMY, {.cost = 2, .damage = 6, .magic = {2, 3}, .tags = {STRIKE}});
+    void play(AbstractMonster* target) { attack(target, SLASH_DIAGONAL); }
+    void computeOutgoingValues() override {
+        countStrikes([this] { AbstractCard::computeOutgoingValues(); });
+    }
+    void computeValuesAgainst(AbstractMonster* target) override {
+        countStrikes([=, this] { AbstractCard::computeValuesAgainst(target); });
+    }
+    void countStrikes(const std::function<void()>& compute) {
+        const int printed = baseDamage;
+        for (const CardGroup* pile : {&player()->hand, &player()->drawPile, &player()->discardPile})
+            for (const auto& card : pile->cards)
+                if (card->carriesTag(STRIKE)) baseDamage += magicNumber;
+        compute();
+        baseDamage = printed;
+        isDamageModified = damage != baseDamage;
     }
 };
 
 // Deal damage. Draw cards.
 struct PommelStrike final : RedAttack<PommelStrike> {
-    static constexpr auto row = common("Pommel Strike", "red/attack/pommel_strike", ENEMY,
-                                       {.cost = 1, .damage = {9, 10}, .magic = {1, 2}, .tags = {STRIKE}});
+    static constexpr auto row =
+        common("Pommel Strike", ENEMY, {.cost = 1, .damage = {9, 10}, .magic = {1, 2}, .tags = {STRIKE}});
     void play(AbstractMonster* target) {
         attack(target, SLASH_DIAGONAL);
         drawCards(magicNumber);
     }
 };
 
+// Deal a little damage many times. Exhaust.
+struct Pummel final : RedAttack<Pummel> {
+    static constexpr auto row =
+        uncommon("Pummel", ENEMY, {.cost = 1, .damage = 2, .magic = {4, 5}, .exhaust = true});
+    void play(AbstractMonster* target) {
+        for (int i = 1; i < magicNumber; ++i) queueLast<PummelDamageAction>(target, hit());
+        attack(target, BLUNT_HEAVY);
+    }
+};
+
 // Deal damage. This card deals more damage for the rest of the fight.
 struct Rampage final : RedAttack<Rampage> {
-    static constexpr auto row =
-        uncommon("Rampage", "red/attack/rampage", ENEMY, {.cost = 1, .damage = 8, .magic = {5, 8}});
+    static constexpr auto row = uncommon("Rampage", ENEMY, {.cost = 1, .damage = 8, .magic = {5, 8}});
     void play(AbstractMonster* target) {
         attack(target, SLASH_DIAGONAL);
         queueLast<ModifyDamageAction>(instanceId, magicNumber);
@@ -106,8 +163,8 @@ struct Rampage final : RedAttack<Rampage> {
 
 // Deal damage. Shuffle a Dazed into the draw pile.
 struct RecklessCharge final : RedAttack<RecklessCharge> {
-    static constexpr auto row = uncommon("Reckless Charge", "red/attack/reckless_charge", ENEMY,
-                                         {.cost = 0, .damage = {7, 10}, .preview = "Dazed"});
+    static constexpr auto row =
+        uncommon("Reckless Charge", ENEMY, {.cost = 0, .damage = {7, 10}, .preview = "Dazed"});
     void play(AbstractMonster* target) {
         attack(target, SLASH_HEAVY);
         queueLast<MakeTempCardInDrawPileAction>(make<Dazed>().get(), 1, true, true);
@@ -116,8 +173,8 @@ struct RecklessCharge final : RedAttack<RecklessCharge> {
 
 // Deal damage to a random enemy, some times over.
 struct SwordBoomerang final : RedAttack<SwordBoomerang> {
-    static constexpr auto row = common("Sword Boomerang", "red/attack/sword_boomerang", ALL_ENEMY,
-                                       {.cost = 1, .damage = 3, .magic = {3, 4}});
+    static constexpr auto row =
+        common("Sword Boomerang", ALL_ENEMY, {.cost = 1, .damage = 3, .magic = {3, 4}});
     void play() {
         for (int i = 0; i < magicNumber; ++i)
             queueLast<AttackDamageRandomEnemyAction>(this, SLASH_HORIZONTAL);
@@ -126,19 +183,39 @@ struct SwordBoomerang final : RedAttack<SwordBoomerang> {
 
 // Deal damage twice.
 struct TwinStrike final : RedAttack<TwinStrike> {
-    static constexpr auto row = common("Twin Strike", "red/attack/twin_strike", ENEMY,
-                                       {.cost = 1, .damage = {5, 7}, .tags = {STRIKE}});
+    static constexpr auto row = common("Twin Strike", ENEMY, {.cost = 1, .damage = {5, 7}, .tags = {STRIKE}});
     void play(AbstractMonster* target) {
         attack(target, SLASH_HORIZONTAL);
         attack(target, SLASH_VERTICAL);
     }
 };
 
+// Deal damage. Apply Weak and Vulnerable.
+struct Uppercut final : RedAttack<Uppercut> {
+    static constexpr auto row = uncommon("Uppercut", ENEMY, {.cost = 2, .damage = 13, .magic = {1, 2}});
+    void play(AbstractMonster* target) {
+        attack(target, BLUNT_HEAVY);
+        apply<WeakPower>(target, magicNumber);
+        apply<VulnerablePower>(target, magicNumber);
+    }
+};
+
+// Deal damage. Shuffle a Wound into the draw pile.
+struct WildStrike final : RedAttack<WildStrike> {
+    static constexpr auto row =
+        common("Wild Strike", ENEMY, {.cost = 1, .damage = {12, 17}, .preview = "Wound", .tags = {STRIKE}});
+    void play(AbstractMonster* target) {
+        attack(target, SLASH_HEAVY);
+        queueLast<MakeTempCardInDrawPileAction>(make<Wound>().get(), 1, true, true);
+    }
+};
+
 } // namespace
 
 CardList redAttacks() {
-    return oneOfEach<Anger, Bash, Bludgeon, BodySlam, Cleave, Immolate, IronWave, PommelStrike, Rampage,
-                     RecklessCharge, SwordBoomerang, TwinStrike>();
+    return oneOfEach<Anger, Bash, BloodForBlood, Bludgeon, BodySlam, Cleave, Clothesline, Immolate, IronWave,
+                     PerfectedStrike, PommelStrike, Pummel, Rampage, RecklessCharge, SwordBoomerang,
+                     TwinStrike, Uppercut, WildStrike>();
 }
 
 } // namespace quillmarn
