@@ -55,7 +55,8 @@ Pixmap::Pixmap(const FileHandle& file) {
     if (word(imageAt - 4) != size || size > bytes->size() - imageAt) fail("the image is cut off");
     width = int(w);
     height = int(h);
-    pixels.assign(bytes->begin() + imageAt, bytes->begin() + imageAt + size);
+    const auto* image = reinterpret_cast<const uint8_t*>(bytes->data()) + imageAt; // copied in one go
+    pixels.assign(image, image + size);
 }
 
 void Pixmap::fill(const Color& color) {

@@ -15,6 +15,7 @@
 #include "game/helpers/FontHelper.h"
 #include "game/helpers/ImageMaster.h"
 #include "game/helpers/TipHelper.h"
+#include "platform/console/ConsoleApplication.h"
 
 namespace quillmarn {
 
@@ -80,6 +81,7 @@ Color withAlpha(Color color, float alpha) { return color.a = alpha, color; }
 
 void AbstractCard::loadCardAtlases() {
     portraits = std::make_unique<engine::TextureAtlas>("cards/cards.atlas");
+    platform::ConsoleApplication::onShutdown([] { portraits.reset(); });
 }
 
 std::string AbstractCard::imagePath() const {

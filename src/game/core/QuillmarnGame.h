@@ -13,10 +13,14 @@ class FitViewport;
 class OrthographicCamera;
 } // namespace engine
 
+namespace platform {
+class CloudSync;
+class PublisherIntegration;
+} // namespace platform
+
 namespace quillmarn {
 
 class CharacterManager;
-class GameCursor;
 class GameTips;
 class MetricData;
 class MusicMaster;
@@ -32,6 +36,8 @@ public:
     void render() override;
     void dispose() override;
 
+    // Reads again all that belongs to the save slot, which is the one that was played last.
+    static void reloadSaveSlotProfile();
     static void fadeInFromBlack(float duration);
     static bool isInRun();
     static void resetRunScoreCounters();
@@ -43,7 +49,6 @@ public:
     static std::unique_ptr<engine::FitViewport> viewport;
     static std::unique_ptr<engine::PolygonSpriteBatch> polygonBatch;
     static std::unique_ptr<ScreenShake> screenShake;
-    static std::unique_ptr<GameCursor> cursor;
     static std::unique_ptr<MusicMaster> music;
     static std::unique_ptr<SoundMaster> sound;
     static std::unique_ptr<MetricData> metricData;
@@ -51,6 +56,8 @@ public:
     static std::unique_ptr<SplashScreen> splashScreen;
     static std::unique_ptr<AbstractDungeon> dungeon; // the current act
     static std::unique_ptr<CharacterManager> characterManager;
+    static std::unique_ptr<platform::CloudSync> cloudSync;
+    static std::unique_ptr<platform::PublisherIntegration> publisherIntegration;
 
     static inline PlayerClass chosenCharacter = PlayerClass::NONE;
     static inline bool loadingSave = false, muteInBackground = false;
@@ -70,7 +77,10 @@ public:
 
 private:
     void update();
+    void updateMode();
     void updateFade();
+    void draw();
+    static void openProfile();
 
     std::unique_ptr<engine::OrthographicCamera> camera;
     std::unique_ptr<engine::SpriteBatch> spriteBatch;

@@ -10,6 +10,7 @@
 #include "game/localization/LocalizedStrings.h"
 #include "platform/compat/LogManager.h"
 #include "platform/compat/Utf8.h"
+#include "platform/console/ConsoleApplication.h"
 
 #include <fmt/format.h>
 
@@ -109,6 +110,10 @@ void FontHelper::initialize() {
     for (const Row& row : ROWS) generate(row);
     // "[Leave] Nothing happens."
     largeDialogOptionFont.getData().markupEnabled = smallDialogOptionFont.getData().markupEnabled = false;
+    platform::ConsoleApplication::onShutdown([] {
+        for (const Row& row : ROWS) row.font = BitmapFont();
+        orbAtlas.reset();
+    });
     logger.logInfo(fmt::format("Font load time: {}ms", (engine::TimeUtils::nanoTime() - start) / 1000000));
 }
 

@@ -4,6 +4,7 @@
 #include "engine/graphics/g2d/TextureAtlas.h"
 #include "engine/utils/TimeUtils.h"
 #include "platform/compat/LogManager.h"
+#include "platform/console/ConsoleApplication.h"
 
 #include <fmt/format.h>
 
@@ -29,6 +30,7 @@ struct RelicPictures {
     TextureRef image, outline;
 };
 std::unordered_map<std::string, RelicPictures> relicPictures;
+std::unique_ptr<TextureAtlas> vfxAtlas, cardUiAtlas;
 
 const compat::Logger logger = compat::LogManager::obtainLogger();
 
@@ -54,7 +56,6 @@ TextureRef load(const std::string& path, TextureFilter filter) {
 
 void ImageMaster::initialize() {
     const int64_t start = engine::TimeUtils::nanoTime();
-    static std::unique_ptr<TextureAtlas> vfxAtlas, cardUiAtlas;
     vfxAtlas = std::make_unique<TextureAtlas>("vfx/vfx.atlas");
     cardUiAtlas = std::make_unique<TextureAtlas>("cardui/cardui.atlas");
 
@@ -65,7 +66,20 @@ void ImageMaster::initialize() {
     for (int i = 0; i < count; ++i) name[i] = loadImage(fmt::format(path, i + 1));
 #include "game/helpers/ImageMaster.def"
 
+    platform::ConsoleApplication::onShutdown(release);
     logger.logInfo(fmt::format("Texture load time: {}ms", (engine::TimeUtils::nanoTime() - start) / 1000000));
+}
+
+void ImageMaster::release() {
+#define VFX(name, region) name = nullptr;
+#define CARD_UI(name, region) name = nullptr;
+#define IMAGE(name, path, filter) name = nullptr;
+#define SERIES(name, count, path)                                                                            \
+    for (TextureRef & picture : name) picture = nullptr;
+#include "game/helpers/ImageMaster.def"
+    relicPictures.clear();
+    vfxAtlas.reset();
+    cardUiAtlas.reset();
 }
 
 TextureRef ImageMaster::loadImage(const std::string& path) { return load(path, TextureFilter::Linear); }

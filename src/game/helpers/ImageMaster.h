@@ -23,6 +23,9 @@ struct ImageMaster {
 #define IMAGE(name, path, filter) static TextureRef name;
 #define SERIES(name, count, path) static TextureRef name[count];
 #include "game/helpers/ImageMaster.def"
+
+private:
+    static void release();
 };
 
 } // namespace quillmarn

@@ -5,6 +5,7 @@
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/utils/EngineRuntimeException.h"
 #include "platform/compat/LogManager.h"
+#include "platform/console/ConsoleApplication.h"
 
 #include <algorithm>
 
@@ -38,6 +39,10 @@ std::unique_ptr<ShaderProgram> load(const std::string& folder) {
 void ShaderHelper::initializeShaders() {
     grayscale = load("shaders/grayscale");
     whiteSilhouette = load("shaders/whiteSilhouette");
+    platform::ConsoleApplication::onShutdown([] {
+        grayscale.reset();
+        whiteSilhouette.reset();
+    });
 }
 
 void ShaderHelper::setShader(SpriteBatch& batch, Shader shader) {

@@ -18,6 +18,7 @@
 #include "game/vfx/PowerEffects.h"
 #include "game/vfx/drawCentered.h"
 #include "platform/compat/LogManager.h"
+#include "platform/console/ConsoleApplication.h"
 
 namespace quillmarn {
 
@@ -36,6 +37,7 @@ std::unique_ptr<engine::TextureAtlas> AbstractPower::atlas;
 
 void AbstractPower::loadPowerAtlas() {
     atlas = std::make_unique<engine::TextureAtlas>("powers/powers.atlas");
+    platform::ConsoleApplication::onShutdown([] { atlas.reset(); });
 }
 
 AbstractPower::AbstractPower(const PowerRow& row, AbstractCreature* owner, int amount)

@@ -116,7 +116,7 @@ void AbstractRelic::placeInRelicBarReplacing(AbstractPlayer& player, int slot, b
         showFirstAcquireTip();
     }
     UnlockTracker::noteRelicSeen(relicId);
-    layoutBar();
+    if (&player == AbstractDungeon::player) layoutBar(); // and not a character that waits to be chosen
 }
 
 void AbstractRelic::placeInRelicBarAnimated() {

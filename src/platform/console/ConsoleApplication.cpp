@@ -46,6 +46,7 @@ ConsoleApplication::~ConsoleApplication() {
     }
     if (isCreated) attempt([this] { listener.dispose(); });
     compat::WorkerPool::finish();
+    graphics.updateTime(); // deletes the textures that went with the game
     Engine::app = nullptr;
     Engine::graphics = nullptr;
     Engine::gl = nullptr;

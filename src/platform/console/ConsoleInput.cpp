@@ -6,8 +6,8 @@
 namespace platform {
 
 void ConsoleInput::processEvents() {
-    ConsoleMouse::poll(); // also with a controller: a touch ends controller mode
-    if (isControllerMode()) return;
+    ConsoleMouse::poll();
+    if (isControllerMode() && !ConsoleMouse::pressed) return; // a touch ends controller mode
     x = ConsoleMouse::x;
     y = ConsoleMouse::y;
     deltaX = x - lastX;

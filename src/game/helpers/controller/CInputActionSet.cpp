@@ -11,6 +11,7 @@
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/Hitbox.h"
 #include "game/helpers/input/InputHelper.h"
+#include "game/localization/LocalizedStrings.h"
 #include "game/saveAndContinue/Prefs.h"
 #include "game/ui/panels/TopPanel.h"
 #include "platform/compat/LogManager.h"
@@ -95,8 +96,10 @@ private:
 } // namespace
 
 std::string CInputAction::displayName() const {
-    const Binding* binding = std::ranges::find(BINDINGS, this, [](const Binding& b) { return &b.action; });
-    return binding == std::end(BINDINGS) ? std::string() : binding->key;
+    const auto& names = LocalizedStrings::getUIStrings("InputKeyNames").TEXT_DICT;
+    const std::string name = "Controller " + std::to_string(keycode);
+    const auto found = names.find(name);
+    return found == names.end() ? name : found->second;
 }
 
 TextureRef CInputAction::buttonImage() const { return nullptr; }

@@ -1,0 +1,246 @@
+#include "game/core/QuillmarnGame.h"
+
+#include <algorithm>
+
+#include "engine/GL20.h"
+#include "engine/graphics/OrthographicCamera.h"
+#include "engine/graphics/g2d/PolygonSpriteBatch.h"
+#include "engine/graphics/g2d/SpriteBatch.h"
+#include "engine/math/Interpolation.h"
+#include "engine/utils/TimeUtils.h"
+#include "engine/utils/Viewport.h"
+#include "game/audio/MusicMaster.h"
+#include "game/audio/SoundMaster.h"
+#include "game/cards/CardLibrary.h"
+#include "game/characters/AbstractPlayer.h"
+#include "game/characters/CharacterManager.h"
+#include "game/core/Settings.h"
+#include "game/core/SplashScreen.h"
+#include "game/dungeons/FirstFights.h"
+#include "game/helpers/FontHelper.h"
+#include "game/helpers/GameDictionary.h"
+#include "game/helpers/GameTips.h"
+#include "game/helpers/ImageMaster.h"
+#include "game/helpers/ScreenShake.h"
+#include "game/helpers/ShaderHelper.h"
+#include "game/helpers/TipHelper.h"
+#include "game/helpers/TipTracker.h"
+#include "game/helpers/controller/CInputActionSet.h"
+#include "game/helpers/input/InputHelper.h"
+#include "game/powers/AbstractPower.h"
+#include "game/relics/RelicLibrary.h"
+#include "game/saveAndContinue/AsyncSaver.h"
+#include "game/saveAndContinue/MetricData.h"
+#include "game/saveAndContinue/SaveHelper.h"
+#include "game/unlock/UnlockTracker.h"
+#include "platform/compat/LogManager.h"
+#include "platform/console/CloudSync.h"
+#include "platform/console/ConsoleApplication.h"
+#include "platform/console/PublisherIntegration.h"
+
+namespace quillmarn {
+
+using engine::Engine;
+using Game = QuillmarnGame;
+
+static const compat::Logger logger = compat::LogManager::obtainLogger();
+
+std::unique_ptr<engine::FitViewport> Game::viewport;
+std::unique_ptr<engine::PolygonSpriteBatch> Game::polygonBatch;
+std::unique_ptr<ScreenShake> Game::screenShake = std::make_unique<ScreenShake>();
+std::unique_ptr<MusicMaster> Game::music;
+std::unique_ptr<SoundMaster> Game::sound;
+std::unique_ptr<MetricData> Game::metricData;
+std::unique_ptr<GameTips> Game::gameTips;
+std::unique_ptr<SplashScreen> Game::splashScreen;
+std::unique_ptr<AbstractDungeon> Game::dungeon;
+std::unique_ptr<CharacterManager> Game::characterManager;
+std::unique_ptr<platform::CloudSync> Game::cloudSync;
+std::unique_ptr<platform::PublisherIntegration> Game::publisherIntegration;
+std::shared_ptr<Prefs> Game::saveSlotPrefs, Game::generalPrefs, Game::playerPrefs;
+std::string Game::playerName, Game::alias;
+Color Game::screenColor = Color::BLACK;
+
+QuillmarnGame::QuillmarnGame() = default;
+QuillmarnGame::~QuillmarnGame() = default;
+
+// ---- start and end
+
+void QuillmarnGame::create() {
+    platform::ConsoleApplication::onShutdown(AsyncSaver::flushAndWait);
+    cloudSync = std::make_unique<platform::CloudSync>();
+    AsyncSaver::cloudSync = cloudSync.get();
+    openProfile();
+    Settings::initialize(false);
+
+    const auto width = float(Settings::screenWidth), height = float(Settings::screenHeight);
+    camera = std::make_unique<engine::OrthographicCamera>(width, height);
+    viewport = std::make_unique<engine::FitViewport>(width, height, *camera);
+    viewport->apply(true);
+    spriteBatch = std::make_unique<engine::SpriteBatch>();
+    polygonBatch = std::make_unique<engine::PolygonSpriteBatch>();
+
+    LocalizedStrings::load();
+    music = std::make_unique<MusicMaster>();
+    sound = std::make_unique<SoundMaster>();
+    music->reloadVolumesFromPrefs();
+    sound->reloadVolumeFromPrefs();
+    AbstractCard::loadCardAtlases();
+    GameDictionary::loadKeywords();
+    ImageMaster::initialize();
+    AbstractPower::loadPowerAtlas();
+    FontHelper::initialize();
+    ShaderHelper::initializeShaders();
+    AbstractDungeon::staticInit();
+    InputHelper::initialize();
+    CInputHelper::initialize();
+    metricData = std::make_unique<MetricData>();
+    gameTips = std::make_unique<GameTips>();
+
+    splashScreen = std::make_unique<SplashScreen>();
+    mode = GameMode::SPLASH;
+    cloudSync->startSync();
+}
+
+void QuillmarnGame::dispose() {
+    logger.logInfo("Game shutting down...");
+    AsyncSaver::cloudSync = nullptr;
+    cloudSync = nullptr;
+    publisherIntegration = nullptr;
+    splashScreen = nullptr;
+    AbstractDungeon::shutDown();
+    dungeon = nullptr;
+    characterManager = nullptr;
+    music = nullptr;
+    sound = nullptr;
+    spriteBatch = nullptr;
+    polygonBatch = nullptr;
+}
+
+// ---- the profile
+
+// Writes nothing: what another device knows of the player may still be on its way.
+void QuillmarnGame::openProfile() {
+    saveSlotPrefs = SaveHelper::getPrefs("KDRSaveSlots");
+    const int slot = saveSlotPrefs->readIntOr("DEFAULT_SLOT", 0);
+    saveSlot = slot == 1 || slot == 2 ? slot : 0;
+    generalPrefs = SaveHelper::getPrefs("KDRGeneral");
+    playerPrefs = SaveHelper::getPrefs("KDRPlayer");
+
+    CInputActionSet::controllerPrefs = SaveHelper::getPrefs("KDRInputSettings_Controller");
+    CInputActionSet::load();
+}
+
+void QuillmarnGame::reloadSaveSlotProfile() {
+    openProfile();
+    playerName = saveSlotPrefs->readString(SaveHelper::slotFileName("PROFILE_NAME", saveSlot));
+    if (playerName.empty()) playerName = playerPrefs->readString("name");
+    alias = playerPrefs->readString("alias");
+    if (alias.empty()) {
+        for (uint8_t byte : platform::ConsoleApplication::newRandomUuid())
+            alias += "abcdefghijklmnopqrstuvwxyz0123456789"[byte % 36];
+        playerPrefs->writeString("alias", alias);
+        playerPrefs->save();
+    }
+    Settings::initialize(true);
+    Settings::dailyPrefs = SaveHelper::getPrefs("KDRDaily");
+    music->reloadVolumesFromPrefs();
+    sound->reloadVolumeFromPrefs();
+    UnlockTracker::loadPreferenceStores();
+    CardLibrary::loadAllCards();
+    RelicLibrary::loadAllRelics();
+    characterManager = std::make_unique<CharacterManager>();
+    TipTracker::readTipFlags();
+    publisherIntegration =
+        std::make_unique<platform::PublisherIntegration>(platform::GameService::Player{playerName, alias});
+}
+
+// ---- a frame
+
+void QuillmarnGame::render() {
+    if (Engine::graphics->rawFrameDelta() > 0.25f) return; // something was loaded: nothing may leap
+    update();
+    draw();
+}
+
+void QuillmarnGame::update() {
+    screenShake->update(*viewport);
+    if (mode != GameMode::SPLASH) updateFade();
+    music->update();
+    sound->update();
+    CInputHelper::updateFirst();
+    InputHelper::updateFirst();
+    updateMode();
+    InputHelper::updateLast();
+    CInputHelper::updateLast();
+}
+
+void QuillmarnGame::updateMode() {
+    switch (mode) {
+    case GameMode::SPLASH:
+        splashScreen->update();
+        if (!splashScreen->isDone) break;
+        splashScreen = nullptr;
+        mode = GameMode::CHAR_SELECT;
+        break;
+    case GameMode::CHAR_SELECT:
+        if (cloudSync->isSyncRunning()) break; // it may bring another profile
+        reloadSaveSlotProfile();
+        mode = GameMode::GAMEPLAY;
+        FirstFights::start(PlayerClass::ZEZAZUZI, engine::TimeUtils::nanoTime());
+        break;
+    case GameMode::GAMEPLAY: dungeon->update(); break;
+    default: break;
+    }
+}
+
+void QuillmarnGame::draw() {
+    spriteBatch->setProjectionMatrix(camera->combined);
+    polygonBatch->setProjectionMatrix(camera->combined);
+    Engine::gl->glClear(engine::gl::COLOR_BUFFER_BIT);
+    spriteBatch->begin();
+    spriteBatch->setTint(Color::WHITE);
+    if (splashScreen) splashScreen->render(*spriteBatch);
+    if (dungeon) dungeon->render(*spriteBatch);
+
+    const AbstractPlayer* player = AbstractDungeon::player;
+    const bool isHoldingCard = player && (player->isDraggingCard || player->inSingleTargetMode);
+    isHoldingCard ? TipHelper::discard() : TipHelper::render(*spriteBatch);
+
+    if (mode != GameMode::SPLASH) {
+        spriteBatch->setTint(screenColor);
+        spriteBatch->drawTextureRect(ImageMaster::WHITE_SQUARE_32, 0, 0, float(Settings::screenWidth),
+                                     float(Settings::screenHeight));
+    }
+    spriteBatch->end();
+}
+
+// ---- the fade
+
+void QuillmarnGame::fadeInFromBlack(float duration) {
+    screenColor.a = 1;
+    screenTime = screenTimer = duration;
+    fadeIn = true;
+}
+
+void QuillmarnGame::updateFade() {
+    if (screenTimer == 0) return;
+    screenTimer = std::max(0.0f, screenTimer - Engine::graphics->frameDelta());
+    const float progress = engine::Interpolation::fade.ease(1 - screenTimer / screenTime);
+    screenColor.a = fadeIn ? 1 - progress : progress;
+}
+
+// ---- the run
+
+bool QuillmarnGame::isInRun() {
+    return mode == GameMode::GAMEPLAY && AbstractDungeon::player && !AbstractDungeon::player->dead;
+}
+
+void QuillmarnGame::resetRunScoreCounters() {
+    monstersSlain = elites1Slain = elites2Slain = elites3Slain = champion = perfect = goldGained =
+        mysteryMachine = 0;
+    overkill = combo = stopClock = false;
+    playtime = 0;
+}
+
+} // namespace quillmarn

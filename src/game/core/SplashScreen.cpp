@@ -1,0 +1,100 @@
+#include "game/core/SplashScreen.h"
+
+#include "engine/Engine.h"
+#include "engine/graphics/g2d/SpriteBatch.h"
+#include "engine/math/Interpolation.h"
+#include "game/audio/SoundMaster.h"
+#include "game/core/QuillmarnGame.h"
+#include "game/core/Settings.h"
+#include "game/helpers/ImageMaster.h"
+#include "game/helpers/controller/CInputActionSet.h"
+#include "game/helpers/input/InputHelper.h"
+
+namespace quillmarn {
+
+using engine::Interpolation;
+
+namespace {
+
+constexpr float SECONDS[] = {0, 1.2f, 3, 1.5f, 1.2f, 4, 1}; // of each phase
+constexpr Color NIGHT{0x1E1931FF};
+
+float centerY() { return float(Settings::screenHeight) / 2; }
+
+Color between(const Color& from, const Color& to, float progress) { // the alpha stays
+    const auto mix = [progress](float a, float b) { return Interpolation::fade.easeBetween(a, b, progress); };
+    return {mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b), from.a};
+}
+
+} // namespace
+
+SplashScreen::SplashScreen()
+    : lantern(ImageMaster::loadImage("images/vorThane.png")),
+      stair(ImageMaster::loadImage("images/pellory.png")), y(centerY()) {}
+
+void SplashScreen::update() {
+    if (InputHelper::justClickedLeft || CInputActionSet::select.wasJustPressed()) skip();
+    if (phase == Phase::FADE_OUT) bgColor.a = stairColor.a = Interpolation::fade.ease(timer);
+    timer -= engine::Engine::graphics->frameDelta();
+    if (phase != Phase::INIT) animate(timer / SECONDS[int(phase)]);
+    if (timer >= 0) return;
+    if (phase == Phase::FADE_OUT) {
+        isDone = true;
+        return;
+    }
+    phase = Phase(int(phase) + 1);
+    timer = SECONDS[int(phase)];
+}
+
+void SplashScreen::skip() {
+    if (phase == Phase::FADE_OUT) return;
+    const bool showsStair = phase == Phase::HWAIT;
+    phase = showsStair ? Phase::FADE_OUT : Phase::HWAIT;
+    timer = showsStair ? 1 : 1.5f;
+    lanternColor.a = 0;
+    stairColor.a = 1;
+    y = centerY();
+}
+
+void SplashScreen::animate(float left) {
+    switch (phase) {
+    case Phase::BOUNCE:
+        lanternColor.a = Interpolation::fade.ease(1 - left);
+        y = Interpolation::elasticIn.easeBetween(centerY(), centerY() - 200 * Settings::scale, left);
+        if (left < 0.8f && !playedSfx) {
+            playedSfx = true;
+            QuillmarnGame::sound->play("SPLASH");
+        }
+        break;
+    case Phase::FADE:
+        lanternColor = between(Color{1, 1, 1, 1}, Settings::CREAM_COLOR, 1 - left);
+        bgColor = between(Color::BLACK, NIGHT, 1 - left);
+        break;
+    case Phase::HFADE:
+        lanternColor.a = Interpolation::fade.ease(left);
+        stairColor.a = Interpolation::fade.ease(1 - left);
+        break;
+    default: break;
+    }
+}
+
+void SplashScreen::render(SpriteBatch& batch) {
+    const auto width = float(Settings::screenWidth), height = float(Settings::screenHeight);
+    batch.setTint(bgColor);
+    batch.drawTextureRect(ImageMaster::WHITE_SQUARE_32, 0, 0, width, height);
+
+    const auto draw = [&](const TextureRef& picture, const Color& color, float w, float h, float offset) {
+        batch.setTint(color);
+        w *= Settings::scale;
+        h *= Settings::scale;
+        batch.drawTextureRect(picture, width / 2 - w / 2 + offset, y - h / 2 - offset, w, h);
+    };
+    const auto drawWithShadow = [&](const TextureRef& picture, const Color& color, float w, float h) {
+        draw(picture, {0, 0, 0, color.a / 5}, w, h, 14 * Settings::scale);
+        draw(picture, color, w, h, 0);
+    };
+    drawWithShadow(lantern, lanternColor, 512, 512);
+    drawWithShadow(stair, stairColor, 935 * 0.75f, 450 * 0.75f);
+}
+
+} // namespace quillmarn
