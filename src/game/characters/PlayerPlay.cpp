@@ -33,6 +33,7 @@ void AbstractPlayer::playQueuedCard(AbstractCard* card, AbstractMonster* target,
     queueLast<UseCardAction>(card, target);
     if (!card->dontTriggerOnUseCard) hand.notifyCardPlayed(*card);
     hand.takeOut(card);
+    card->stopGlow();
     cardInUse = card;
     card->targetX = float(Settings::screenWidth / 2);
     card->targetY = float(Settings::screenHeight / 2);

@@ -18,8 +18,8 @@ namespace quillmarn {
 
 namespace {
 
-constexpr float ROW_Y = 700, PROMPT_Y = 900; // at a screen height of 1080
-constexpr float CARD_SCALE = 0.75f;
+constexpr float ROW_Y = 680, PROMPT_Y = 945, COUNT_Y = 898; // at a screen height of 1080
+constexpr float CARD_SCALE = 0.7f;
 
 CardGroup& hand() { return AbstractDungeon::player->hand; }
 
@@ -186,7 +186,7 @@ void HandCardSelectScreen::render(SpriteBatch& batch) {
     FontHelper::drawTextCentered(batch, FontHelper::menuBannerFont, prompt, float(Settings::screenWidth) / 2,
                                  PROMPT_Y * Settings::scale, Settings::CREAM_COLOR);
     FontHelper::drawTextCentered(batch, FontHelper::panelNameFont, countText,
-                                 float(Settings::screenWidth) / 2, (PROMPT_Y - 50) * Settings::scale,
+                                 float(Settings::screenWidth) / 2, COUNT_Y * Settings::scale,
                                  Settings::LIGHT_YELLOW_COLOR);
 }
 

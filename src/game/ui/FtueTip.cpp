@@ -24,6 +24,8 @@ namespace quillmarn {
 
 namespace {
 
+constexpr Color INK{0x2A1C1BFF}, TITLE_INK{0x8A4A17FF}; // on paper
+
 float frame() { return engine::Engine::graphics->frameDelta(); }
 
 class TipBox final : public FtueTip {
@@ -51,10 +53,10 @@ public:
         if (button.hovered)
             drawButtonGlow(batch, ImageMaster::TIP_FTUE_BUTTON, button.cX, button.cY, {1, 1, 1, 0.25f});
 
-        FontHelper::drawTextAt(batch, FontHelper::panelNameFont, labels[0] + header, x - 190 * unit,
-                               y + 80 * unit, Settings::GOLD_COLOR);
-        FontHelper::drawRichText(batch, FontHelper::tipBodyFont, body, x - 250 * unit, y + 20 * unit,
-                                 450 * unit, 26 * unit, Settings::CREAM_COLOR);
+        FontHelper::drawTextAt(batch, FontHelper::panelNameFont, labels[0] + header, x - 250 * unit,
+                               y + 95 * unit, TITLE_INK);
+        FontHelper::drawRichText(batch, FontHelper::tipBodyFont, body, x - 250 * unit, y + 35 * unit,
+                                 480 * unit, 28 * unit, INK);
         FontHelper::drawTextCentered(batch, FontHelper::tipHeaderFont, labels[1], button.cX, button.cY,
                                      Settings::GOLD_COLOR);
         drawButtonKey(batch, CInputActionSet::proceed, button.cX + 130 * unit, button.cY);

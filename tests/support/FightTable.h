@@ -1,0 +1,67 @@
+#pragma once
+// A fight that is played with a finger, as in the game:
+//
+//     FightTable table({"Strike_R"});
+//     table.drag(table.card(0), table.monster());
+//     EXPECT_EQ(table.fight.energy(), 2);
+#include "game/helpers/input/InputActionSet.h"
+#include "game/helpers/input/InputHelper.h"
+#include "support/Fight.h"
+#include "support/GameDriver.h"
+
+namespace support {
+
+class FightTable {
+    struct Game final : engine::ApplicationListener {
+        Fight* fight = nullptr;
+
+        void create() override {}
+        void render() override {
+            if (!fight) return;
+            quillmarn::InputHelper::updateFirst();
+            fight->frames();
+            quillmarn::InputHelper::updateLast();
+        }
+    };
+
+    Game game;
+    GameDriver driver{game};
+    engine::Input* const finger = engine::Engine::input;
+
+public:
+    struct Point {
+        float x, y;
+    };
+
+    explicit FightTable(std::vector<std::string> hand) : fight{.hand = std::move(hand)} {
+        engine::Engine::input = finger; // the fight alone has none
+        quillmarn::InputActionSet::load();
+        game.fight = &fight;
+        rest();
+    }
+
+    Fight fight;
+
+    Point card(int index) const { return middle(*fight.player().hand.cards.at(size_t(index))); }
+    Point monster(int index = 0) const {
+        const quillmarn::Hitbox& box = fight.monster(index).hitbox;
+        return {box.cX, box.cY};
+    }
+    static Point middle(const quillmarn::AbstractCard& card) { return {card.currentX, card.currentY}; }
+
+    void tap(Point at) {
+        driver.tap(at.x, at.y);
+        rest();
+    }
+    void drag(Point from, Point to) {
+        driver.drag(from.x, from.y, to.x, to.y);
+        rest();
+    }
+    void press(int key) { // a code of engine/Input_Keys.h
+        driver.press(key);
+        rest();
+    }
+    void rest() { driver.frames(90); } // until all that moves has arrived
+};
+
+} // namespace support
