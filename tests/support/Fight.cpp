@@ -118,6 +118,8 @@ Fight::Stage::Stage(const Fight& fight) {
     Engine::graphics = &clock;
     Engine::input = &input;
     clock.delta = fight.frameLength;
+    Settings::fastMode = false;
+    Settings::language = GameLanguage::ENG;
     static const bool isLoaded = [] {
         LocalizedStrings::load();
         CardLibrary::loadAllCards();

@@ -4,6 +4,7 @@
 
 #include "game/actions/AbstractGameAction.h"
 #include "game/actions/common/CardPlayActions.h"
+#include "game/actions/common/PileActions.h"
 #include "game/blights/AbstractBlight.h"
 #include "game/cards/AbstractCard.h"
 #include "game/characters/AbstractPlayer.h"
@@ -114,6 +115,7 @@ void GameActionManager::resetAll() {
     cardsPlayedThisTurn.clear();
     orbsChanneledThisCombat.clear();
     orbsChanneledThisTurn.clear();
+    DrawCardAction::drawnCards.clear();
     stanceCounts.clear();
     mantraGainedThisCombat = 0;
     energyGainedThisCombat = damageReceivedThisCombat = damageReceivedThisTurn = hpLossThisCombat = 0;
@@ -197,7 +199,7 @@ void GameActionManager::serveCardQueue() {
         playCard(item);
     } else {
         burnInLimbo(&card);
-        player.think(card.unplayableReason);
+        if (!card.unplayableReason.empty()) player.think(card.unplayableReason);
         if (card.isInAutoplay) putAwayUnplayed(&card);
     }
     dropQueuedCard(card);
