@@ -6,9 +6,11 @@
 #include "game/audio/SoundMaster.h"
 #include "game/core/QuillmarnGame.h"
 #include "game/core/Settings.h"
+#include "game/helpers/FontHelper.h"
 #include "game/helpers/ImageMaster.h"
 #include "game/helpers/controller/CInputActionSet.h"
 #include "game/helpers/input/InputHelper.h"
+#include "game/localization/LocalizedStrings.h"
 
 namespace quillmarn {
 
@@ -53,6 +55,7 @@ void SplashScreen::skip() {
     timer = showsStair ? 1 : 1.5f;
     lanternColor.a = 0;
     stairColor.a = 1;
+    if (!showsStair) bgColor = NIGHT;
     y = centerY();
 }
 
@@ -95,6 +98,12 @@ void SplashScreen::render(SpriteBatch& batch) {
     };
     drawWithShadow(lantern, lanternColor, 512, 512);
     drawWithShadow(stair, stairColor, 935 * 0.75f, 450 * 0.75f);
+
+    Color gold = Settings::GOLD_COLOR;
+    gold.a = stairColor.a;
+    FontHelper::drawTextCentered(batch, FontHelper::dungeonTitleFont,
+                                 LocalizedStrings::getUIStrings("SplashScreen").TEXT[0], width / 2,
+                                 y - 260 * Settings::scale, gold);
 }
 
 } // namespace quillmarn
