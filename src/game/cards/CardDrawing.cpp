@@ -159,7 +159,7 @@ void AbstractCard::drawLight(SpriteBatch& batch) {
                  1.03f);
     for (const CardGlowBorder& border : glowBorders) {
         const float size = 1 + Interpolation::pow2Out.easeBetween(0.03f, 0.11f, 1 - border.timeLeft);
-        drawPart(batch, outline, withAlpha(border.color, border.timeLeft / 2), size, size);
+        drawPart(batch, outline, withAlpha(border.color, border.timeLeft / 5), size, size);
     }
     batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE_MINUS_SRC_ALPHA);
 }
