@@ -22,6 +22,7 @@ void computeValuesOfAFullHand(benchmark::State& state) {
     for (const auto& monster : monsters.monsters)
         monster->addPowerInstance(make<VulnerablePower>(monster.get(), 2).get());
 
+    if (player.hand.cardCount() != 10) state.SkipWithError("The hand is not full");
     for (auto _ : state) {
         for (const auto& card : player.hand.cards)
             card->computeValuesAgainst(card->target == CardTarget::ENEMY ? monsters.monsters[0].get()

@@ -47,10 +47,8 @@ Word parse(std::string_view word) {
             std::string(word.substr(length))};
 }
 
-float widthOf(const Word& word) {
-    const float icon = word.kind == Word::ICON ? ICON_WIDTH * Settings::scale : 0;
-    return icon + FontHelper::measureTextWidth(FontHelper::cardDescFont_N,
-                                               icon ? word.punctuation : word.text + word.punctuation);
+float widthOf(std::string_view text) {
+    return FontHelper::measureTextWidth(FontHelper::cardDescFont_N, text);
 }
 
 } // namespace
@@ -72,7 +70,7 @@ const std::vector<std::string>& AbstractCard::tipKeywords() {
 }
 
 void AbstractCard::layOut() {
-    const float limit = lineLimit(), blank = FontHelper::measureTextWidth(FontHelper::cardDescFont_N, " ");
+    const float limit = lineLimit(), blank = widthOf(" ");
     float width = 0;
     keywords.clear();
     descriptionLines.assign(1, {});
@@ -81,7 +79,11 @@ void AbstractCard::layOut() {
         width = 0;
     };
     const auto place = [&](Word word) {
-        const float needed = widthOf(word);
+        float needed = widthOf(word.punctuation);
+        if (word.kind == Word::NUMBER)
+            needed += widthOf(std::to_string(shownNumber(word.text[0]).first));
+        else
+            needed += word.kind == Word::ICON ? ICON_WIDTH * Settings::scale : widthOf(word.text);
         if (width > 0 && width + needed > limit) startLine();
         descriptionLines.back().push_back(std::move(word));
         width += needed + blank;
@@ -93,7 +95,7 @@ void AbstractCard::layOut() {
             compat::takeCharacter(rest);
             const std::string_view character = text.substr(0, text.size() - rest.size());
             text = rest;
-            const float needed = FontHelper::measureTextWidth(FontHelper::cardDescFont_N, character);
+            const float needed = widthOf(character);
             if (width + needed > limit && !Settings::jpnLineBreak &&
                 character != LocalizedStrings::periodText)
                 startLine();

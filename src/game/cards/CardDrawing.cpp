@@ -211,7 +211,7 @@ void AbstractCard::drawBody(SpriteBatch& batch, bool selected) {
     else
         drawTurned(batch, FontHelper::cardDescFont_L, 1.25f, "? ? ?", *this, 0, -100,
                    withAlpha(Settings::CREAM_COLOR, transparency));
-    if (darkness > 0) drawPart(batch, typeFrameImage(), withAlpha(TINT, darkness));
+    if (darkness > 0) drawPart(batch, typeFrameImage(), withAlpha(TINT, 0.7f * darkness));
     drawCost(batch);
 }
 
