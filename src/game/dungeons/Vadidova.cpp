@@ -5,29 +5,23 @@
 
 namespace quillmarn {
 
-namespace {
-
 using enum MonsterHelper::Pool;
-
-void addEncounters(std::vector<std::string>& list, MonsterHelper::Pool pool, int count) {
-    const std::string last = list.empty() ? "" : list.back();
-    for (std::string& key : MonsterHelper::drawEncounters(1, pool, count, *AbstractDungeon::monsterRng, last))
-        list.push_back(std::move(key));
-}
-
-} // namespace
 
 Vadidova::Vadidova() : AbstractDungeon("Vadidova", 1, Color(0x1E0F0AFF)) {}
 
 void Vadidova::buildMonsterLists() {
-    addEncounters(monsterList, FIRST_FLOORS, 3);
-    addStrongEncounters(13);
+    MonsterHelper::addEncounters(monsterList, 1, FIRST_FLOORS, 3, *monsterRng);
+    addStrongEncounters(12);
     addEliteEncounters(10);
 }
 
-void Vadidova::addStrongEncounters(int count) { addEncounters(monsterList, LATER, count); }
-void Vadidova::addEliteEncounters(int count) { addEncounters(eliteMonsterList, ELITE, count); }
-void Vadidova::chooseBosses() { addEncounters(bossList, BOSS, 1); }
+void Vadidova::addStrongEncounters(int count) {
+    MonsterHelper::addEncounters(monsterList, 1, LATER, count, *monsterRng);
+}
+void Vadidova::addEliteEncounters(int count) {
+    MonsterHelper::addEncounters(eliteMonsterList, 1, ELITE, count, *monsterRng);
+}
+void Vadidova::chooseBosses() { bossList = MonsterHelper::chooseBosses(1, *monsterRng); }
 
 std::unique_ptr<AbstractScene> Vadidova::createScene() const {
     return std::make_unique<AbstractScene>("bottomScene");

@@ -12,7 +12,7 @@
 //
 // Each source of monsters ends with the list of its own, and MonsterLibrary.cpp names the lists.
 // Sources: AbstractMonster.cpp (moves, frame, drawing), MonsterDamage.cpp (hits, death, flight, what the run
-// does to monsters), MonsterIntent.cpp.
+// does to monsters), MonsterVictory.cpp, MonsterIntent.cpp.
 #include <climits>
 #include <optional>
 #include <span>
@@ -111,6 +111,8 @@ public:
     void escape();
     bool isOutOfSight() const { return dead || fled; }
     void applyRunModsAtSpawn();
+    void handleBossDefeat();              // by bosses as they perish,
+    void checkFinalVictoryAchievements(); // and by those of the last act
     void disposeImages();
 
     // ---- frame

@@ -138,13 +138,4 @@ std::vector<std::string> MonsterHelper::chooseBosses(int act, Random& stream) {
     return bosses;
 }
 
-std::vector<std::string> MonsterHelper::drawEncounters(int act, Pool pool, int count, Random& stream,
-                                                       const std::string& previous) {
-    if (pool == Pool::BOSS) return chooseBosses(act, stream);
-    std::vector<std::string> list{previous};
-    addEncounters(list, act, pool, pool == Pool::LATER ? count - 1 : count, stream);
-    list.erase(list.begin());
-    return list;
-}
-
 } // namespace quillmarn

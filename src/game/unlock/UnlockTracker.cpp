@@ -36,12 +36,18 @@ void UnlockTracker::loadPreferenceStores() {
     for (Store* store : {&achievements, &seenCards, &seenRelics, &seenBosses}) store->prefs = nullptr;
 }
 
-void UnlockTracker::grantAchievement(std::string_view key) {
-    if (!Settings::isStandardRun() || hasAchievement(key)) return;
+static void unlock(std::string_view key) {
+    if (UnlockTracker::hasAchievement(key)) return;
     achievements.open().writeBool(key, true);
     achievements.open().save();
     compat::LogManager::obtainLogger().logInfo(fmt::format("Achievement Unlocked: {}", key));
 }
+
+void UnlockTracker::grantAchievement(std::string_view key) {
+    if (Settings::isStandardRun()) unlock(key);
+}
+
+void UnlockTracker::unlockLuckyDay() { unlock("LUCKY_DAY"); }
 
 bool UnlockTracker::hasAchievement(std::string_view key) {
     return achievements.open().readBoolOr(key, false);

@@ -8,6 +8,7 @@ struct UnlockTracker {
     static void loadPreferenceStores(); // after the save slot has changed
 
     static void grantAchievement(std::string_view key); // in standard runs only
+    static void unlockLuckyDay();                       // a won daily run
     static bool hasAchievement(std::string_view key);
 
     static void noteCardSeen(std::string_view id);

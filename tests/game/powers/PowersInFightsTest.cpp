@@ -1,0 +1,163 @@
+#include "game/actions/common/DamageActions.h"
+#include "game/actions/common/PowerActions.h"
+#include "game/cards/DamageInfo.h"
+#include "game/powers/CommonPowers.h"
+#include "game/powers/PowerLibrary.h"
+#include "support/Fight.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+using namespace quillmarn;
+using support::Fight;
+
+namespace {
+
+template <class Power, class... Args> void give(AbstractCreature& owner, Args... args) {
+    owner.addPowerInstance(make<Power>(&owner, args...).get());
+    owner.sortPowers();
+}
+
+int hit(AbstractCreature& attacker, AbstractCreature& target, int base,
+        DamageType type = DamageType::NORMAL) {
+    const auto info = make<DamageInfo>(&attacker, base, type);
+    info->applyModifiers(attacker, target);
+    return info->output;
+}
+
+} // namespace
+
+TEST(PowersInFights, ChangeWhatAHitDeals) {
+    struct Case {
+        const char *what, *relic;
+        std::vector<std::pair<const char*, int>> players, monsters;
+        int base, byPlayer, byMonster;
+    };
+    const Case CASES[] = {
+        {"strength", "", {{"Strength", 3}}, {}, 6, 9, 6},
+        {"strength below zero", "", {{"Strength", -8}}, {}, 5, 0, 5},
+        {"weak comes last", "", {{"Weakened", 1}, {"Strength", 3}}, {}, 6, 6, 6},
+        {"weak monster", "", {}, {{"Weakened", 1}}, 10, 10, 7},
+        {"weaker monster", "Paper Crane", {}, {{"Weakened", 1}}, 10, 10, 6},
+        {"vulnerable monster", "", {}, {{"Vulnerable", 2}}, 11, 16, 11},
+        {"more vulnerable monster", "Paper Frog", {}, {{"Vulnerable", 2}}, 10, 17, 10},
+        {"less vulnerable player", "Odd Mushroom", {{"Vulnerable", 1}}, {}, 10, 10, 12},
+        {"slow", "", {}, {{"Slow", 11}}, 30, 62, 30},
+        {"slow after three cards", "", {}, {{"Slow", 3}}, 10, 13, 10},
+        {"intangible", "", {{"IntangiblePlayer", 1}}, {{"Strength", 3}}, 30, 30, 1},
+    };
+    for (const Case& it : CASES) {
+        SCOPED_TRACE(it.what);
+        Fight fight{.relics = std::vector<std::string>(*it.relic ? 1 : 0, it.relic)};
+        AbstractPlayer& player = fight.player();
+        AbstractMonster& monster = fight.monster();
+        monster.powers.clear();
+        for (const auto& [owner, powers] :
+             {std::pair<AbstractCreature*, decltype(&it.players)>{&player, &it.players},
+              {&monster, &it.monsters}}) {
+            for (const auto& [id, amount] : *powers)
+                owner->addPowerInstance(PowerLibrary::build(id, owner, amount).get());
+            owner->sortPowers();
+        }
+        EXPECT_EQ(hit(player, monster, it.base), it.byPlayer);
+        EXPECT_EQ(hit(monster, player, it.base), it.byMonster);
+        if (it.players.empty() || it.players[0].first != std::string("IntangiblePlayer")) {
+            EXPECT_EQ(hit(player, monster, it.base, DamageType::THORNS), it.base);
+        }
+    }
+}
+
+TEST(PowersInFights, ChangeTheBlockOfCards) {
+    Fight fight{.hand = {"Defend_R"}};
+    give<FrailPower>(fight.player(), 2);
+    give<DexterityPower>(fight.player(), 2);
+    fight.play("Defend_R");
+    EXPECT_EQ(fight.player().block, 5); // (5 + 2) * 0.75
+}
+
+TEST(PowersInFights, ADebuffOfAMonsterLastsThePlayersNextTurn) {
+    Fight fight;
+    AbstractPlayer& player = fight.player();
+    player.currentHp = player.maxHp = 500;
+    fight.run<ApplyPowerAction>(&player, &fight.monster(), make<WeakPower>(&player, 1, true));
+    fight.run<ApplyPowerAction>(&fight.monster(), &player, make<WeakPower>(&fight.monster(), 2));
+    fight.endTurn();
+    EXPECT_EQ(player.powerAmount("Weakened"), 1);
+    EXPECT_EQ(fight.monster().powerAmount("Weakened"), 1);
+    fight.endTurn();
+    EXPECT_FALSE(player.holdsPower("Weakened"));
+    EXPECT_FALSE(fight.monster().holdsPower("Weakened"));
+}
+
+TEST(PowersInFights, StatsGoAtZeroAndEndAtALimit) {
+    Fight fight;
+    AbstractPlayer& player = fight.player();
+    const auto gain = [&](int amount) {
+        fight.run<ApplyPowerAction>(&player, &player, make<StrengthPower>(&player, amount));
+        return player.powerAmount("Strength");
+    };
+    EXPECT_EQ(gain(2), 2);
+    EXPECT_EQ(player.findPower("Strength")->type, PowerType::BUFF);
+    EXPECT_EQ(gain(-5), -3);
+    EXPECT_EQ(player.findPower("Strength")->type, PowerType::DEBUFF);
+    gain(3);
+    EXPECT_FALSE(player.holdsPower("Strength"));
+    EXPECT_EQ(gain(-1), -1);
+    EXPECT_EQ(gain(2), 1);
+    EXPECT_EQ(gain(5000), 999);
+    EXPECT_EQ(gain(-5000), -999);
+}
+
+TEST(PowersInFights, BorrowedStrengthGoesWithTheTurn) {
+    Fight fight;
+    AbstractPlayer& player = fight.player();
+    give<StrengthPower>(player, 5);
+    give<LoseStrengthPower>(player, 2);
+    give<GainStrengthPower>(fight.monster(), 3);
+    fight.endTurn();
+    EXPECT_EQ(player.powerAmount("Strength"), 3);
+    EXPECT_FALSE(player.holdsPower("Flex"));
+    EXPECT_EQ(fight.monster().powerAmount("Strength"), 3);
+}
+
+TEST(PowersInFights, ArtifactTakesDebuffsAndBufferTakesHits) {
+    Fight fight;
+    AbstractPlayer& player = fight.player();
+    AbstractMonster& monster = fight.monster();
+    give<ArtifactPower>(monster, 2);
+    fight.run<ApplyPowerAction>(&monster, &player, make<WeakPower>(&monster, 1));
+    fight.run<ApplyPowerAction>(&monster, &player, make<StrengthPower>(&monster, 1)); // no debuff
+    fight.run<ApplyPowerAction>(&monster, &player, make<VulnerablePower>(&monster, 1));
+    EXPECT_EQ(monster.powers.size(), 1u);
+
+    give<BufferPower>(player, 1);
+    const int hp = player.currentHp;
+    player.gainBlock(5);
+    fight.run<DamageAction>(&player, make<DamageInfo>(&monster, 5));
+    EXPECT_EQ(player.powerAmount("Buffer"), 1);
+    fight.run<DamageAction>(&player, make<DamageInfo>(&monster, 12));
+    EXPECT_EQ(player.currentHp, hp);
+    EXPECT_FALSE(player.holdsPower("Buffer"));
+}
+
+// What each power does in a few rounds with attacks, skills and debuffs, on either side.
+TEST(PowersInFights, EveryPowerLivesThroughAFight) {
+    for (const PowerEntry& entry : PowerLibrary::all()) {
+        SCOPED_TRACE(entry.row.id);
+        Fight fight{.hand = {"Strike_R", "Defend_R", "Bash"}, .monsters = "Jaw Worm"};
+        fight.player().currentHp = fight.player().maxHp = 500;
+        for (AbstractCreature* owner : {static_cast<AbstractCreature*>(&fight.player()),
+                                        static_cast<AbstractCreature*>(&fight.monster())}) {
+            const auto power = entry.build(owner, 2);
+            EXPECT_THAT(power->description, testing::Not(testing::ContainsRegex("[{}]|MISSING")));
+            EXPECT_FALSE(power->description.empty());
+            fight.run<ApplyPowerAction>(owner, owner, power);
+            EXPECT_TRUE(owner->holdsPower(entry.row.id));
+        }
+        fight.play("Strike_R");
+        fight.play("Bash");
+        fight.endTurn();
+        fight.endTurn();
+        EXPECT_FALSE(fight.player().dead);
+    }
+}
