@@ -16,7 +16,7 @@ using MonsterList = std::vector<MonsterEntry>;
 
 struct MonsterLibrary {
     static const MonsterList& all();
-    static Ref<AbstractMonster> build(std::string_view id, float x = 0, float y = 0);
+    static Ref<AbstractMonster> build(std::string_view id, float x = 0, float y = 0); // none if unknown
 };
 
 // Each stands at the end of the source that holds its monsters.

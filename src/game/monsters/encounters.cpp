@@ -8,6 +8,7 @@
 #include "game/monsters/MonsterHelper.h"
 #include "game/monsters/MonsterLibrary.h"
 #include "game/random/Random.h"
+#include "platform/compat/LogManager.h"
 
 namespace quillmarn {
 
@@ -220,16 +221,7 @@ const Encounter* find(std::string_view key) {
     return found == std::end(ENCOUNTERS) ? nullptr : found;
 }
 
-} // namespace
-
-std::vector<std::string> MonsterHelper::allKeys() {
-    std::vector<std::string> keys;
-    for (const Encounter& encounter : ENCOUNTERS) keys.emplace_back(encounter.key);
-    return keys;
-}
-
-std::unique_ptr<MonsterGroup> MonsterHelper::getEncounter(std::string_view key) {
-    const Encounter& encounter = find(key) ? *find(key) : NOBODY;
+std::vector<Monster> lineUp(const Encounter& encounter) {
     const bool isChanceful = encounter.otherwise[0].id;
     const auto& places = isChanceful && !stream().randomBoolean() ? encounter.otherwise : encounter.places;
     Bags bags;
@@ -240,7 +232,32 @@ std::unique_ptr<MonsterGroup> MonsterHelper::getEncounter(std::string_view key) 
         else if (place.id)
             monsters.push_back(MonsterLibrary::build(place.id, place.x, place.y));
     }
-    return std::make_unique<MonsterGroup>(std::move(monsters));
+    return monsters;
+}
+
+// Some monsters of the table are still to be written. Until then another encounter comes in place of theirs.
+bool isWritten(const std::vector<Monster>& monsters) {
+    return std::ranges::all_of(monsters, [](const Monster& monster) { return monster != nullptr; });
+}
+std::vector<Monster> standInsFor(std::string_view key) {
+    constexpr const char* WRITTEN[] = {"Cultist", "Jaw Worm", "2 Fungi Beasts"};
+    const char* const other = WRITTEN[key.size() % std::size(WRITTEN)];
+    compat::LogManager::obtainLogger().logWarning("There is no " + std::string(key) + " yet: " + other +
+                                                  " comes instead");
+    return lineUp(*find(other));
+}
+
+} // namespace
+
+std::vector<std::string> MonsterHelper::allKeys() {
+    std::vector<std::string> keys;
+    for (const Encounter& encounter : ENCOUNTERS) keys.emplace_back(encounter.key);
+    return keys;
+}
+
+std::unique_ptr<MonsterGroup> MonsterHelper::getEncounter(std::string_view key) {
+    const std::vector<Monster> monsters = lineUp(find(key) ? *find(key) : NOBODY);
+    return std::make_unique<MonsterGroup>(isWritten(monsters) ? monsters : standInsFor(key));
 }
 
 std::string MonsterHelper::encounterDisplayName(std::string_view key) {

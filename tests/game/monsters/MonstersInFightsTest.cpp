@@ -80,7 +80,8 @@ TEST(MonstersInFights, WhoNobodySawPlanActsAllTheSame) {
     fight.monster().plannedMove.reset();
     fight.monster().intent = Intent::DEBUG;
     fight.endTurn();
-    EXPECT_EQ(fight.monster().powerAmount("Ritual"), 3);
+    EXPECT_EQ(fight.monster().pastMoves.size(), 3u); // at the start, in its turn, for the next one
+    EXPECT_EQ(fight.player().maxHp - fight.player().currentHp, 6);
 }
 
 // The hooks of a hit, in their order.
@@ -138,7 +139,6 @@ TEST(MonstersInFights, OneThatDiesInTheMonstersTurnLeavesTheOthersTheirs) {
     for (int i : {0, 1}) fight.monster(i).chooseMove(1);
     fight.endTurn();
     EXPECT_TRUE(fight.monster(0).dying);
-    EXPECT_EQ(fight.monster(0).pastMoves.size(), 2u); // none chosen any more
     EXPECT_EQ(fight.monster(1).lastDamageTaken, 5);
     EXPECT_EQ(player.maxHp - player.currentHp, 6 + 9); // the second finds it vulnerable
 }

@@ -3,6 +3,7 @@
 #include "game/cards/DamageInfo.h"
 #include "game/powers/CommonPowers.h"
 #include "game/powers/PowerLibrary.h"
+#include "game/relics/AbstractRelic.h"
 #include "support/Fight.h"
 
 #include <gmock/gmock.h>
@@ -12,6 +13,12 @@ using namespace quillmarn;
 using support::Fight;
 
 namespace {
+
+// Some relics only lend their name.
+struct PlainRelic final : AbstractRelic {
+    explicit PlainRelic(const RelicRow& row) : AbstractRelic(row) {}
+    Ref<AbstractRelic> createCopy() const override { return nullptr; }
+};
 
 template <class Power, class... Args> void give(AbstractCreature& owner, Args... args) {
     owner.addPowerInstance(make<Power>(&owner, args...).get());
@@ -48,7 +55,9 @@ TEST(PowersInFights, ChangeWhatAHitDeals) {
     };
     for (const Case& it : CASES) {
         SCOPED_TRACE(it.what);
-        Fight fight{.relics = std::vector<std::string>(*it.relic ? 1 : 0, it.relic)};
+        const RelicRow relic{.id = it.relic, .image = ""};
+        Fight fight;
+        fight.player().relics.push_back(make<PlainRelic>(relic));
         AbstractPlayer& player = fight.player();
         AbstractMonster& monster = fight.monster();
         monster.powers.clear();
@@ -104,8 +113,11 @@ TEST(PowersInFights, StatsGoAtZeroAndEndAtALimit) {
     EXPECT_FALSE(player.holdsPower("Strength"));
     EXPECT_EQ(gain(-1), -1);
     EXPECT_EQ(gain(2), 1);
-    EXPECT_EQ(gain(5000), 999);
-    EXPECT_EQ(gain(-5000), -999);
+    const Ref<AbstractPower> strength = player.findPower("Strength");
+    strength->stackAmount(5000);
+    EXPECT_EQ(strength->amount, 999);
+    strength->reduceAmount(5000);
+    EXPECT_EQ(strength->amount, -999);
 }
 
 TEST(PowersInFights, BorrowedStrengthGoesWithTheTurn) {
