@@ -25,6 +25,7 @@
 #include "game/random/Random.h"
 #include "game/vfx/AbstractGameEffect.h"
 #include "game/vfx/drawCentered.h"
+#include "platform/skeleton/Skeleton.h"
 
 namespace quillmarn {
 
@@ -59,9 +60,11 @@ void AbstractMonster::init() {
     if (row.idle) {
         loadSkeleton(figure + "/skeleton.atlas", figure + "/skeleton.json");
         loopAnimation(row.idle);
+        if (skeleton) figureTop = skeleton->getTop();
     } else if (engine::Engine::gl) {
         staticImage = ImageMaster::loadImage(figure + ".png");
     }
+    repositionHitboxes();
     refreshHealthBarTarget();
 }
 
@@ -77,7 +80,9 @@ void AbstractMonster::realignHitbox(float x, float y, float width, float height)
 
 void AbstractMonster::repositionHitboxes() {
     AbstractCreature::repositionHitboxes();
-    intentBox.moveCenter(hitbox.cX, hitbox.cY + hitboxHeight / 2 + intentBox.height / 2);
+    // A figure may be taller than its box.
+    const float top = std::max(hitbox.cY + hitboxHeight / 2, drawY + figureTop);
+    intentBox.moveCenter(hitbox.cX, top + intentBox.height / 2);
 }
 
 float AbstractMonster::blightFactor() const {

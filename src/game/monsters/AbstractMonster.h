@@ -182,6 +182,7 @@ private:
     PowerTip intentTip() const;
 
     TextureRef staticImage; // of a monster without a skeleton
+    float figureTop = 0;    // above its feet
     bool isFading = false;
     float intentFade = 0, intentTime = 0, intentSpin = 0,
           particleTimer = 0; // intentTime moves it up and down

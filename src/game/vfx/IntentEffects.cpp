@@ -2,27 +2,11 @@
 
 #include <algorithm>
 
-#include "engine/Engine.h"
-#include "engine/math/Interpolation.h"
-#include "engine/math/MathUtils.h"
-#include "game/core/Settings.h"
 #include "game/helpers/FontHelper.h"
-#include "game/helpers/ImageMaster.h"
 #include "game/monsters/AbstractMonster.h"
-#include "game/vfx/drawCentered.h"
+#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
-
-using engine::Interpolation;
-using engine::MathUtils;
-
-namespace {
-
-float frameDelta() { return engine::Engine::graphics->frameDelta(); }
-float between(float from, float to) { return MathUtils::randomFloatBetween(from, to); }
-float scaled(float from, float to) { return between(from, to) * Settings::scale; }
-
-} // namespace
 
 // ---- the name of a move
 
@@ -35,7 +19,7 @@ MoveNameEffect::MoveNameEffect(float x, float y, std::string text) : x(x), y(y),
 
 void MoveNameEffect::update() {
     rise = Settings::scale * Interpolation::exp10In.easeBetween(120, 100, duration / startDuration);
-    duration -= frameDelta();
+    duration -= frameTime();
     color.a = duration > 2 ? Interpolation::fade.ease(1 - (duration - 2) * 2)
                            : Interpolation::fade.ease(std::min(duration, 1.f));
     done = duration <= 0;
@@ -43,7 +27,7 @@ void MoveNameEffect::update() {
 
 void MoveNameEffect::render(SpriteBatch& batch) {
     batch.setTint({0, 0, 0, color.a});
-    drawCentered(batch, ImageMaster::COMBAT_MOVE_NAME_BG, x, y + rise, scale);
+    drawCentered(batch, Images::COMBAT_MOVE_NAME_BG, x, y + rise, scale);
     FontHelper::drawTextCentered(batch, FontHelper::cardTitleFont, text, x, y + rise, color);
 }
 
@@ -59,7 +43,7 @@ public:
     }
     void update() override {
         scale = Interpolation::fade.easeBetween(5 * Settings::scale, 0.01f, duration);
-        duration -= frameDelta();
+        duration -= frameTime();
         done = duration <= 0;
     }
     void render(SpriteBatch& batch) override {
@@ -80,48 +64,35 @@ FlashIntentEffect::FlashIntentEffect(TextureRef icon, AbstractMonster* monster)
 }
 
 void FlashIntentEffect::update() {
-    pause -= frameDelta();
+    pause -= frameTime();
     if (pause < 0 && !monster->dying) {
         pause = 0.17f;
         queueEffect(make<FlashIntentParticle>(icon, monster->intentBox.cX, monster->intentBox.cY));
     }
-    duration -= frameDelta();
+    duration -= frameTime();
     done = duration <= 0;
 }
 
 // ---- around the icon
 
 BuffParticleEffect::BuffParticleEffect(float x, float y)
-    : x(x + scaled(-25, 25)), y(y + scaled(-20, 10)), speed(scaled(30, 50)) {
-    const engine::AtlasRegion* const images[] = {ImageMaster::BUFF_VFX_1, ImageMaster::BUFF_VFX_2,
-                                                 ImageMaster::BUFF_VFX_3};
-    image = images[MathUtils::randomIntUpTo(2)];
-    duration = 0.5f;
-    rotation = between(-5, 5);
-    drawBehind = MathUtils::randomBool();
-    color.a = 0;
-    scale = scaled(1, 1.5f);
-}
-
-void BuffParticleEffect::update() {
-    const float delta = frameDelta();
-    scale += delta / 2;
-    if (duration < 0.5f) color.a = Interpolation::fade.ease(2 * duration);
-    y += delta * speed;
-    duration -= delta;
-    done = duration <= 0;
-}
-
-void BuffParticleEffect::render(SpriteBatch& batch) {
-    batch.setTint(color);
-    drawGlowing(batch, [&] { drawCentered(batch, image, x, y, scale, rotation); });
-}
+    : Particle({.image = anyOf({Images::BUFF_VFX_1, Images::BUFF_VFX_2, Images::BUFF_VFX_3}),
+                .life = 0.5f,
+                .x = x + scaled(around(36)),
+                .y = y + scaled(between(-30, 10)),
+                .speedY = scaled(between(30, 50)),
+                .rotation = around(5),
+                .size = between(0.2f, 0.35f),
+                .color = {1, 0.85f, 0.5f, 1},
+                .glows = true,
+                .behind = MathUtils::randomBool()}) {}
 
 DebuffParticleEffect::DebuffParticleEffect(float x, float y)
-    : x(x + scaled(-36, 36)), y(y + scaled(-36, 36)), spin(MathUtils::randomBool() ? 120.f : -120.f) {
+    : x(x + scaled(between(-36, 36))), y(y + scaled(between(-36, 36))),
+      spin(MathUtils::randomBool() ? 120.f : -120.f) {
     static int next = 0;
-    const TextureRef* const images[] = {&ImageMaster::INTENT_DEBUFF_VFX_1, &ImageMaster::INTENT_DEBUFF_VFX_3,
-                                        &ImageMaster::INTENT_DEBUFF_VFX_2};
+    const TextureRef* const images[] = {&Images::INTENT_DEBUFF_VFX_1, &Images::INTENT_DEBUFF_VFX_3,
+                                        &Images::INTENT_DEBUFF_VFX_2};
     image = *images[next];
     drawBehind = next == 0;
     next = (next + 1) % 3;
@@ -132,7 +103,7 @@ DebuffParticleEffect::DebuffParticleEffect(float x, float y)
 }
 
 void DebuffParticleEffect::update() {
-    const float delta = frameDelta();
+    const float delta = frameTime();
     rotation += spin * delta;
     if (duration > 3) color.a = Interpolation::fade.ease(4 - duration);
     if (duration <= 1) {
@@ -158,7 +129,7 @@ ShieldParticleEffect::ShieldParticleEffect(float x, float y) : x(x), y(y) {
 }
 
 void ShieldParticleEffect::update() {
-    const float delta = frameDelta();
+    const float delta = frameTime();
     scale += 1.1f * Settings::scale * delta;
     color.a = 0.3f * Interpolation::fade.ease(duration > 1 ? 2 - duration : duration);
     duration -= delta;
@@ -167,7 +138,7 @@ void ShieldParticleEffect::update() {
 
 void ShieldParticleEffect::render(SpriteBatch& batch) {
     batch.setTint(color);
-    drawGlowing(batch, [&] { drawCentered(batch, ImageMaster::INTENT_DEFEND, x, y, scale); });
+    drawGlowing(batch, [&] { drawCentered(batch, Images::INTENT_DEFEND, x, y, scale); });
 }
 
 StunStarEffect::StunStarEffect(float x, float y) : x(x), y(y) {
@@ -179,8 +150,8 @@ StunStarEffect::StunStarEffect(float x, float y) : x(x), y(y) {
 void StunStarEffect::update() {
     swingX = 30 * Settings::scale * MathUtils::cosLookup(MathUtils::PI * duration);
     swingY = 5 * Settings::scale * MathUtils::cosLookup(MathUtils::TWO_PI * duration);
-    rotation -= 60 * frameDelta();
-    duration -= frameDelta();
+    rotation -= 60 * frameTime();
+    duration -= frameTime();
     // Out of the dark, to gold, and back.
     const bool rises = duration > 1;
     const float left = rises ? 2 - duration : std::max(duration, 0.f);
@@ -191,7 +162,7 @@ void StunStarEffect::update() {
 
 void StunStarEffect::render(SpriteBatch& batch) {
     batch.setTint(color);
-    drawCentered(batch, ImageMaster::COMBAT_TINY_STAR_2, x - swingX, y - swingY, scale, rotation);
+    drawCentered(batch, Images::COMBAT_TINY_STAR_2, x - swingX, y - swingY, scale, rotation);
 }
 
 UnknownParticleEffect::UnknownParticleEffect(float x, float y) : x(x), y(y) {
@@ -203,7 +174,7 @@ UnknownParticleEffect::UnknownParticleEffect(float x, float y) : x(x), y(y) {
     fullScale = Settings::scale * (side == 0 ? 1.2f : 0.8f);
     if (side == 0) return;
     this->x += float(side) * 24 * Settings::scale;
-    this->y -= scaled(6, 10);
+    this->y -= scaled(between(6, 10));
     rotation = float(side) * -24;
     color = MathUtils::randomBool() ? Color::GOLDENROD : Color::GOLD;
     drawBehind = true;
@@ -211,67 +182,36 @@ UnknownParticleEffect::UnknownParticleEffect(float x, float y) : x(x), y(y) {
 
 void UnknownParticleEffect::update() {
     if (duration > 0.5f) scale = Interpolation::elasticOut.easeBetween(0.01f, fullScale, 1.5f - duration);
-    duration -= frameDelta();
+    duration -= frameTime();
     if (duration < 0.5f) color.a = std::max(0.f, duration * 2);
     done = duration <= 0;
 }
 
 void UnknownParticleEffect::render(SpriteBatch& batch) {
     batch.setTint(color);
-    drawCentered(batch, ImageMaster::INTENT_UNKNOWN_L, x, y, scale, rotation);
+    drawCentered(batch, Images::INTENT_UNKNOWN_L, x, y, scale, rotation);
 }
 
 // ---- the end of a fight
 
-namespace {
-
-class DeckPoofParticle final : public AbstractGameEffect {
-public:
-    DeckPoofParticle(bool warm, float x, float y)
-        : x(x + scaled(-10, 10) * between(-10, 10)), y(y + scaled(-10, 10) * between(-10, 10)),
-          delay(MathUtils::randomFloatBelow(0.2f)), speedX(scaled(-70, 70)), speedY(scaled(-100, 300)),
-          spin(warm ? scaled(-400, 400) : scaled(-70, 70) * between(-70, 70)) {
-        const engine::AtlasRegion* const images[] = {ImageMaster::ENV_SMOKE_1, ImageMaster::ENV_SMOKE_2,
-                                                     ImageMaster::ENV_SMOKE_3};
-        image = images[MathUtils::randomIntUpTo(2)];
-        duration = startDuration = 0.8f;
-        const float light = warm ? between(0.4f, 0.8f) : between(0.3f, 0.5f);
-        color = warm ? Color(light + 0.1f, light, light - 0.2f, 0) : Color(light, 0.35f, light + 0.1f, 0);
-        scale = scaled(0.3f, 1.8f);
-        rotation = MathUtils::randomFloatBelow(360);
-    }
-    void update() override {
-        const float delta = frameDelta();
-        if (delay > 0) {
-            delay -= delta;
-            return;
-        }
-        rotation += spin * delta;
-        x += speedX * delta;
-        y += speedY * delta;
-        speedX *= 0.99f;
-        speedY *= 0.99f;
-        scale += delta / 2;
-        color.a = duration > startDuration / 2 ? Interpolation::pow3Out.ease(1 - duration)
-                                               : Interpolation::fade.ease(duration * 2);
-        duration -= delta;
-        done = duration <= 0;
-    }
-    void render(SpriteBatch& batch) override {
-        batch.setTint(color);
-        drawCentered(batch, image, x, y, scale, rotation);
-    }
-
-private:
-    const engine::AtlasRegion* image;
-    float x, y, delay, speedX, speedY;
-    const float spin;
-};
-
-} // namespace
-
 DeckPoofEffect::DeckPoofEffect(float x, float y, bool warmColors) {
-    for (int i = 0; i < 70; ++i) queueEffect(make<DeckPoofParticle>(warmColors, x, y));
+    for (int i = 0; i < 70; ++i) {
+        const float light = warmColors ? between(0.4f, 0.8f) : between(0.3f, 0.5f);
+        queueParticle({.image = anyOf({Images::ENV_SMOKE_1, Images::ENV_SMOKE_2, Images::ENV_SMOKE_3}),
+                       .life = 0.8f,
+                       .delay = between(0, 0.2f),
+                       .x = x + scaled(around(10) * around(10)), // most in the middle
+                       .y = y + scaled(around(10) * around(10)),
+                       .speedX = scaled(around(70)),
+                       .speedY = scaled(between(-100, 300)),
+                       .drag = 0.6f,
+                       .rotation = between(0, 360),
+                       .spin = warmColors ? around(400) : around(70) * around(70),
+                       .size = between(0.3f, 1.8f),
+                       .growth = 0.5f,
+                       .color = warmColors ? Color(light + 0.1f, light, light - 0.2f, 1)
+                                           : Color(light, 0.35f, light + 0.1f, 1)});
+    }
 }
 
 } // namespace quillmarn

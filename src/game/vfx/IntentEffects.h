@@ -2,7 +2,7 @@
 // What shows a monster's plans, and what the last one leaves behind.
 #include <string>
 
-#include "game/vfx/AbstractGameEffect.h"
+#include "game/vfx/Particle.h"
 
 namespace quillmarn {
 
@@ -34,17 +34,8 @@ private:
 
 // ---- around the icon. Monsters keep these themselves.
 
-class BuffParticleEffect final : public AbstractGameEffect {
-public:
+struct BuffParticleEffect final : Particle {
     BuffParticleEffect(float x, float y);
-    void update() override;
-    void render(SpriteBatch& batch) override;
-
-private:
-    const engine::AtlasRegion* image;
-    const float x;
-    float y;
-    const float speed;
 };
 
 class DebuffParticleEffect final : public AbstractGameEffect {

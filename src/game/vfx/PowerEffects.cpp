@@ -1,31 +1,13 @@
 #include "game/vfx/PowerEffects.h"
 
-#include "engine/Engine.h"
-#include "engine/math/Interpolation.h"
-#include "engine/math/MathUtils.h"
 #include "game/core/AbstractCreature.h"
-#include "game/core/Settings.h"
 #include "game/helpers/FontHelper.h"
-#include "game/helpers/ImageMaster.h"
 #include "game/localization/LocalizedStrings.h"
 #include "game/powers/AbstractPower.h"
-#include "game/vfx/drawCentered.h"
+#include "game/vfx/Particle.h"
+#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
-
-using engine::Interpolation;
-using engine::MathUtils;
-
-namespace {
-
-float frameDelta() { return engine::Engine::graphics->frameDelta(); }
-float between(float from, float to) { return MathUtils::randomFloatBetween(from, to) * Settings::scale; }
-
-void spike(float x, float y, float angle, float speedX, float speedY, const Color& color) {
-    queueEffect(make<FlyingSpikeEffect>(x, y, angle, speedX, speedY, color));
-}
-
-} // namespace
 
 // ---- the icon
 
@@ -55,7 +37,7 @@ SilentGainPowerEffect::SilentGainPowerEffect(const AbstractPower& power) : icon(
 }
 
 void SilentGainPowerEffect::update() {
-    duration -= frameDelta();
+    duration -= frameTime();
     if (duration > 0.5f)
         scale = Settings::scale * Interpolation::exp5Out.easeBetween(3, 1, (2 - duration) / 1.5f);
     else
@@ -74,6 +56,22 @@ GainPowerEffect::GainPowerEffect(AbstractPower& power) : SilentGainPowerEffect(p
 
 // ---- texts
 
+static void throwSpike(float x, float y, float rotation, float speedX, float speedY, const Color& color) {
+    queueParticle({.image = Images::COMBAT_SPIKE,
+                   .life = 0.75f,
+                   .x = x,
+                   .y = y,
+                   .speedX = speedX,
+                   .speedY = speedY,
+                   .rotation = rotation + around(5),
+                   .size = 1.5f,
+                   .color = color,
+                   .alpha = risesAndFades,
+                   .swell = fades,
+                   .glows = true,
+                   .behind = true});
+}
+
 RisingPowerText::RisingPowerText(float x, float y, std::string text, const Color& target)
     : x(x), y(y), text(std::move(text)), target(target) {
     duration = startDuration = 2;
@@ -86,7 +84,7 @@ void RisingPowerText::update() {
     color = target;
     color.lerp(Color::WHITE, whiteness);
     color.a = Interpolation::exp10Out.ease(duration / 2);
-    duration -= frameDelta();
+    duration -= frameTime();
     done = duration <= 0;
 }
 
@@ -100,8 +98,8 @@ PowerBuffEffect::PowerBuffEffect(float x, float y, std::string text)
 void PowerBuffEffect::throwSpikes() {
     for (int i = 0; i < 20; ++i) {
         const float direction = i < 10 ? -1 : 1;
-        spike(x + between(-120, 120), y + between(90, 110), 90 * direction, 0, direction * between(50, 200),
-              Settings::GREEN_TEXT_COLOR);
+        throwSpike(x + scaled(between(-120, 120)), y + scaled(between(90, 110)), 90 * direction, 0,
+                   direction * scaled(between(50, 200)), Settings::GREEN_TEXT_COLOR);
     }
 }
 
@@ -111,8 +109,8 @@ PowerDebuffEffect::PowerDebuffEffect(float x, float y, std::string text)
 void PowerDebuffEffect::throwSpikes() {
     for (int i = 0; i < 20; ++i) {
         const float side = i < 10 ? -1 : 1;
-        spike(x + side * between(0, 20), y + between(40, 160), MathUtils::randomFloatBelow(360),
-              -side * between(50, 400), 0, Settings::RED_TEXT_COLOR);
+        throwSpike(x + side * scaled(between(0, 20)), y + scaled(between(40, 160)), between(0, 360),
+                   -side * scaled(between(50, 400)), 0, Settings::RED_TEXT_COLOR);
     }
 }
 
@@ -129,13 +127,13 @@ void PowerExpireTextEffect::update() {
         for (int i = 0; i < 20; ++i) {
             const float side = i < 10 ? -1 : 1;
             const float shift = i < 10 ? 70 * Settings::scale : 0;
-            spike(x + shift + side * between(0, 20), y + between(80, 160), 0, -side * between(50, 400), 0,
-                  Settings::BLUE_TEXT_COLOR);
+            throwSpike(x + shift + side * scaled(between(0, 20)), y + scaled(between(80, 160)), 0,
+                       -side * scaled(between(50, 400)), 0, Settings::BLUE_TEXT_COLOR);
         }
     }
     rise = Settings::scale * Interpolation::exp10In.easeBetween(160, 80, duration / 2);
     color.a = Interpolation::exp10Out.ease(duration / 2);
-    duration -= frameDelta();
+    duration -= frameTime();
     done = duration <= 0;
 }
 
@@ -147,34 +145,6 @@ void PowerExpireTextEffect::render(SpriteBatch& batch) {
                          y + rise - 40 * s, color);
     batch.setTint(color);
     drawGlowing(batch, [&] { drawCentered(batch, icon, x - 64 * s, y + rise - 30 * s, scale); });
-}
-
-// ---- spikes
-
-FlyingSpikeEffect::FlyingSpikeEffect(float x, float y, float angle, float speedX, float speedY,
-                                     const Color& tint)
-    : x(x), y(y), speedX(speedX), speedY(speedY) {
-    duration = 0.75f;
-    rotation = angle + MathUtils::randomFloatBetween(-5, 5);
-    color = tint;
-    color.a = 0;
-    drawBehind = true;
-    scale = 0.01f;
-}
-
-void FlyingSpikeEffect::update() {
-    const float delta = frameDelta();
-    scale = duration * 2 * Settings::scale;
-    x += speedX * delta;
-    y += speedY * delta;
-    duration -= delta;
-    color.a = std::max(0.f, duration > 0.5f ? (0.75f - duration) * 2 : duration);
-    done = duration <= 0;
-}
-
-void FlyingSpikeEffect::render(SpriteBatch& batch) {
-    batch.setTint(color);
-    drawGlowing(batch, [&] { drawCentered(batch, ImageMaster::COMBAT_SPIKE, x, y, scale, rotation); });
 }
 
 } // namespace quillmarn

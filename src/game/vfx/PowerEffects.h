@@ -86,15 +86,4 @@ private:
     bool spikesThrown = false;
 };
 
-class FlyingSpikeEffect final : public AbstractGameEffect {
-public:
-    FlyingSpikeEffect(float x, float y, float angle, float speedX, float speedY, const Color& color);
-    void update() override;
-    void render(SpriteBatch& batch) override;
-
-private:
-    float x, y;
-    const float speedX, speedY;
-};
-
 } // namespace quillmarn

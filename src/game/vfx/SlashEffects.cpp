@@ -1,17 +1,10 @@
 #include "game/vfx/SlashEffects.h"
 
-#include "engine/Engine.h"
-#include "engine/math/Interpolation.h"
-#include "engine/math/MathUtils.h"
 #include "game/audio/SoundMaster.h"
 #include "game/core/QuillmarnGame.h"
-#include "game/core/Settings.h"
-#include "game/helpers/ImageMaster.h"
-#include "game/vfx/drawCentered.h"
+#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
-
-using engine::Interpolation;
 
 BiteEffect::BiteEffect(float x, float y, const Color& tint) : x(x), y(y) {
     duration = startDuration = 1;
@@ -19,7 +12,7 @@ BiteEffect::BiteEffect(float x, float y, const Color& tint) : x(x), y(y) {
 }
 
 void BiteEffect::update() {
-    duration -= engine::Engine::graphics->frameDelta();
+    duration -= frameTime();
     if (duration < 0.7f && !std::exchange(hasSounded, true))
         QuillmarnGame::sound->playWithPitchVariation("EVENT_VAMP_BITE", 0.05f);
     const bool closes = duration > 0.5f;
@@ -30,11 +23,11 @@ void BiteEffect::update() {
 }
 
 void BiteEffect::render(SpriteBatch& batch) {
-    const float s = Settings::scale, size = s + engine::MathUtils::randomFloatBetween(-0.05f, 0.05f);
+    const float s = Settings::scale, size = s + around(0.05f);
     batch.setTint(color);
     drawGlowing(batch, [&] {
-        drawCentered(batch, ImageMaster::COMBAT_BITE_TOP, x, y + (80 + 70 * opening) * s, size);
-        drawCentered(batch, ImageMaster::COMBAT_BITE_BOT, x, y - (10 + 90 * opening) * s, size);
+        drawCentered(batch, Images::COMBAT_BITE_TOP, x, y + (80 + 70 * opening) * s, size);
+        drawCentered(batch, Images::COMBAT_BITE_BOT, x, y - (10 + 90 * opening) * s, size);
     });
 }
 

@@ -3,6 +3,7 @@
 #include "engine/graphics/Color.h"
 #include "platform/skeleton/SkeletonData.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -37,6 +38,17 @@ void Skeleton::updateWorldTransform() {
         bone.a = parent.a * a + parent.b * c, bone.b = parent.a * b + parent.b * d;
         bone.c = parent.c * a + parent.d * c, bone.d = parent.c * b + parent.d * d;
     }
+}
+
+float Skeleton::getTop() const {
+    float top = 0;
+    for (size_t i = 0; i < bones.size(); ++i) {
+        const Picture& picture = data->joints[i].picture;
+        const Bone& bone = bones[i];
+        for (const float side : {picture.left, picture.right})
+            top = std::max(top, bone.worldY + bone.c * side + bone.d * picture.top);
+    }
+    return top;
 }
 
 const Bone* Skeleton::findBone(std::string_view name) const { return &bones[size_t(data->findBone(name))]; }

@@ -30,6 +30,7 @@ public:
     void setFlip(bool newFlipX, bool newFlipY) { flipX = newFlipX, flipY = newFlipY; }
     float getX() const { return x; }
     float getY() const { return y; }
+    float getTop() const; // how high its pictures reach above its position, in this pose
 
     // Places all bones after their pose or a flip has changed.
     void updateWorldTransform();
