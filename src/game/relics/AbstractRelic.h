@@ -71,7 +71,6 @@ public:
     virtual void reactToMonsterSpawned(AbstractMonster&) {}
     virtual void reactToMonsterKilled(AbstractMonster&) {}
     virtual void reactToEnemyBlockBroken(AbstractMonster&) {}
-    virtual void reactToPowerApplied(AbstractCreature&) {}
     virtual void reactToStanceChanged(AbstractStance& /*from*/, AbstractStance& /*to*/) {}
 
     // ---- cards
@@ -85,7 +84,6 @@ public:
     virtual void reactToHandChecked() {}
     virtual void reactToHandChanged() {}
     virtual float adjustCardDamage(AbstractCard&, float damage) { return damage; }
-    virtual bool answerCardQuery() { return false; }
 
     // ---- hits, block, healing
     virtual int adjustOutgoingAttack(DamageInfo&, int damage) { return damage; }
@@ -99,8 +97,14 @@ public:
     virtual void reactToHealthRestored() {}
     virtual int adjustBlockGained(float block);
     virtual int adjustHealAmount(int amount) { return amount; }
-    virtual void fireSpecialTrigger() {}
-    virtual void suspendUntilTurnEnd() {} // the last card of the hand plays itself
+
+    // ---- asked of a single relic, which is found by its id
+    virtual void fireSpecialTrigger() {}                              // "Lizard Tail", "Meat on the Bone"
+    virtual void reactToPowerApplied(AbstractCreature& /*target*/) {} // "Champion Belt"
+    virtual bool answerCardQuery() { return false; } // "Necronomicon": does the dragged attack come twice?
+    virtual void suspendUntilTurnEnd() {}            // "Unceasing Top": the last card plays itself
+    virtual void prepareEnergyForCombat() {}         // "SlaversCollar"
+    virtual bool useCharge() { return false; }       // "Zozedor": it takes a curse's place
 
     // ---- shared behaviour
     void refreshDescription(); // text and tips anew

@@ -1,0 +1,39 @@
+#include "game/actions/StanceActions.h"
+#include "game/cards/DamageInfo.h"
+#include "game/stances/AbstractStance.h"
+#include "support/Fight.h"
+
+#include <gtest/gtest.h>
+
+using namespace quillmarn;
+using support::Fight;
+
+TEST(Stances, ChangeDamageAndGiveEnergy) {
+    Fight fight{.hand = {"Strike_R", "Strike_R", "Strike_R"}};
+    const auto strike = [&] {
+        const int hp = fight.monster().currentHp = 40;
+        fight.play("Strike_R");
+        return hp - fight.monster().currentHp;
+    };
+    EXPECT_EQ(strike(), 6);
+    EXPECT_EQ(fight.energy(), 2);
+
+    fight.run<ChangeStanceAction>("Calm");
+    fight.run<ChangeStanceAction>("Calm");
+    EXPECT_EQ(fight.energy(), 2) << "the same stance again is no change";
+    fight.run<ChangeStanceAction>("Wrath");
+    EXPECT_EQ(fight.energy(), 4) << "leaving Calm";
+    EXPECT_EQ(strike(), 12);
+    DamageInfo taken(&fight.monster(), 7);
+    taken.applyModifiers(fight.monster(), fight.player());
+    EXPECT_EQ(taken.output, 14);
+
+    fight.run<ChangeStanceAction>("Divinity");
+    EXPECT_EQ(fight.energy(), 3 + 3);
+    EXPECT_EQ(strike(), 18);
+    fight.endTurn();
+    EXPECT_EQ(fight.player().stance->id, "Neutral");
+
+    fight.run<ChangeStanceAction>("Nowhere");
+    EXPECT_EQ(fight.player().stance->id, "Neutral");
+}
