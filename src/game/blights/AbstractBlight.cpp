@@ -1,5 +1,7 @@
 #include "game/blights/AbstractBlight.h"
 
+#include <algorithm>
+
 #include "engine/Engine.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "game/characters/AbstractPlayer.h"
@@ -8,6 +10,8 @@
 #include "game/helpers/ImageMaster.h"
 #include "game/helpers/TipHelper.h"
 #include "game/helpers/input/InputHelper.h"
+#include "game/localization/joinTexts.h"
+#include "game/vfx/ItemEffects.h"
 
 namespace quillmarn {
 
@@ -21,16 +25,24 @@ float barY() { return float(Settings::screenHeight) - (Settings::isMobile ? 206 
 
 AbstractBlight::AbstractBlight(const BlightRow& row)
     : BarItem(LocalizedStrings::getBlightStrings(row.id).NAME), row(row), blightId(row.id),
-      unique(row.unique), strings(LocalizedStrings::getBlightStrings(row.id)) {
+      strings(LocalizedStrings::getBlightStrings(row.id)) {
     counter = row.counter;
     if (!engine::Engine::gl) return;
     image = ImageMaster::loadImage(std::string("images/blights/") + row.image);
     outlineImage = ImageMaster::loadImage(std::string("images/blights/outline/") + row.image);
 }
 
-void AbstractBlight::composeDescription() { describe(strings.DESCRIPTION[0]); }
+void AbstractBlight::composeDescription() {
+    const auto end = std::ranges::find(row.numbers, 0);
+    describe(joinTexts(strings.DESCRIPTION, {row.numbers.begin(), end}));
+}
 
 // ---- into the player's hands
+
+void AbstractBlight::appearAt(float x, float y) {
+    showSmokePuff(x, y);
+    floatAt(x, y);
+}
 
 void AbstractBlight::obtain() {
     if (AbstractBlight* held = AbstractDungeon::player->findBlight(blightId))

@@ -1,6 +1,7 @@
 #pragma once
 // A burden that lasts the whole run. Blights are told of events after the relics, in the order in which they
 // were obtained.
+#include <array>
 #include <string>
 
 #include "game/localization/LocalizedStrings.h"
@@ -9,10 +10,10 @@
 namespace quillmarn {
 
 struct BlightRow {
-    const char* id;    // finds the texts, too
-    const char* image; // its name in the folders of blight pictures
-    bool unique = false;
-    int counter = -1; // to begin with
+    const char* id;               // finds the texts, too
+    const char* image;            // its name in the folders of blight pictures
+    int counter = -1;             // to begin with
+    std::array<int, 2> numbers{}; // those that its text names, in order; 0: no more
 };
 
 class AbstractBlight : public BarItem {
@@ -20,7 +21,7 @@ public:
     void init() override { composeDescription(); }
 
     virtual Ref<AbstractBlight> createCopy() const = 0;
-    virtual void composeDescription(); // text and tips anew
+    virtual void composeDescription(); // text and tips anew: the texts with the row's numbers between them
     virtual void composeOwnerDescription(PlayerClass) {}
 
     virtual void reactToAcquired() {}
@@ -34,12 +35,12 @@ public:
     virtual void reactToCardPlayedCount(AbstractCard&, AbstractMonster* /*target*/) {}
     virtual bool allowsCardPlay(AbstractCard&) { return true; }
     virtual float effectMultiplier() const { return 0; }
-    virtual void raiseMultiplier() {}
+    virtual void raiseMultiplier() {} // one more of it, in a further round of an endless run
     virtual void assignCounter(int value) { counter = value; } // as it was saved
     void setIncrements(int value) { increments = value; }
 
     void startGlow() { startLongGlow(); }
-    void appearAt(float x, float y) { floatAt(x, y); }
+    void appearAt(float x, float y);
     void obtain();         // a second one adds to the one held
     void addToBlightBar(); // it flies there, and is told that it was acquired when it arrives
     void placeInBlightBarAt(AbstractPlayer& player, int index, bool callHook);
@@ -51,7 +52,6 @@ public:
 
     const BlightRow& row;
     const std::string blightId;
-    const bool unique;
     int increments = 0; // how often its multiplier was raised
 
 protected:
@@ -64,6 +64,8 @@ private:
     void land() override { reactToAcquired(); }
 };
 
+// A blight is a row and the hooks that concern it, like a relic. Each file ends with the list of its blights,
+// and BlightHelper.cpp names the lists.
 template <class Blight> struct BlightOf : AbstractBlight {
     Ref<AbstractBlight> createCopy() const override { return make<Blight>(); }
 

@@ -6,6 +6,8 @@
 #include "engine/Engine.h"
 #include "engine/math/Interpolation.h"
 #include "engine/math/MathUtils.h"
+#include "game/actions/GameActionManager.h"
+#include "game/actions/common/ShowActions.h"
 #include "game/audio/SoundMaster.h"
 #include "game/characters/AbstractPlayer.h"
 #include "game/core/QuillmarnGame.h"
@@ -17,6 +19,7 @@
 #include "game/orbs/Orbs.h"
 #include "game/powers/AbstractPower.h"
 #include "game/random/Random.h"
+#include "game/vfx/OrbEffects.h"
 
 namespace quillmarn {
 
@@ -63,14 +66,20 @@ Ref<AbstractOrb> AbstractOrb::createRandomOrb(bool useRunStream) {
     }
 }
 
-// ---- sounds
+// ---- what one hears and sees
 
 void AbstractOrb::playChannelSound() const {
     if (row.channelSound) QuillmarnGame::sound->playWithPitchVariation(row.channelSound, 0.1f);
 }
 
-void AbstractOrb::playEvokeEffect() {
+void AbstractOrb::playEvokeEffect() const {
     if (row.evokeSound) QuillmarnGame::sound->playWithPitchVariation(row.evokeSound, 0.1f);
+    if (row.burst) row.burst(currentX, currentY);
+}
+
+void AbstractOrb::flare(float seconds) {
+    queueLast<VFXAction>(make<OrbFlareEffect>(this, row.flare, row.innerFlare),
+                         Settings::fastMode ? 0 : seconds / float(AbstractDungeon::player->orbs.size()));
 }
 
 // ---- the ring
@@ -107,6 +116,11 @@ void AbstractOrb::updateAnimation() {
     angle += row.spin * time;
     currentX = MathHelper::easeOrb(currentX, targetX + player.animOffsetX);
     currentY = MathHelper::easeOrb(currentY, targetY + player.animOffsetY);
+    sparkleTimer -= time;
+    if (row.sparkle && sparkleTimer < 0) {
+        row.sparkle(currentX, currentY);
+        sparkleTimer = MathUtils::randomFloatBetween(row.sparkleMin, row.sparkleMax);
+    }
     channelTimer = std::max(channelTimer - time, 0.f);
     color.a = Interpolation::pow2In.easeBetween(1, 0.01f, channelTimer * 2);
     scale = Interpolation::swingIn.easeBetween(Settings::scale, 0.01f, channelTimer * 2);

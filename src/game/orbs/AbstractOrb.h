@@ -17,6 +17,10 @@ struct OrbRow {
     int passive, evoke;
     float spin = 0; // degrees per second
     const char *channelSound = nullptr, *evokeSound = nullptr;
+    void (*sparkle)(float x, float y) = nullptr; // now and then,
+    float sparkleMin = 0, sparkleMax = 0;        // after so many seconds
+    void (*burst)(float x, float y) = nullptr;   // when it is evoked
+    Color flare{}, innerFlare{};                 // when it acts
 };
 
 class AbstractOrb : public Shared {
@@ -31,13 +35,13 @@ public:
     void refreshDescription();         // amounts and text
 
     void playChannelSound() const;
-    virtual void playEvokeEffect();
+    void playEvokeEffect() const;
     void showEvokeValue() { showsEvoke = true, fontScale = 1.5f; }
     void hideEvokeValue() { showsEvoke = false; }
 
     void moveToSlot(int slot, int slots); // it flies there
     void update();
-    virtual void updateAnimation();
+    void updateAnimation();
     virtual void renderOrb(SpriteBatch& batch) = 0;
 
     static Ref<AbstractOrb> createRandomOrb(bool useRunStream);
@@ -54,6 +58,7 @@ protected:
     explicit AbstractOrb(const OrbRow& row);
     virtual std::string composeDescription() const; // both amounts between the texts
     static int focused(int base);                   // with the player's Focus
+    void flare(float seconds);                      // queued; the seconds are shared by all orbs of the ring
 
     struct Picture {
         float shiftX = 0, shiftY = 0, scaleX = 1, scaleY = 1, angle = 0;
@@ -71,6 +76,7 @@ protected:
 
 private:
     float channelTimer = 0.5f; // it grows
+    float sparkleTimer = 0.5f;
 };
 
 } // namespace quillmarn

@@ -8,9 +8,11 @@
 #include "game/actions/common/DamageActions.h"
 #include "game/actions/common/GainActions.h"
 #include "game/characters/AbstractPlayer.h"
+#include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/localization/joinTexts.h"
 #include "game/powers/AbstractPower.h"
+#include "game/vfx/OrbEffects.h"
 
 namespace quillmarn {
 
@@ -22,24 +24,48 @@ constexpr OrbRow DARK{.id = "Dark",
                       .evoke = 6,
                       .spin = 120,
                       .channelSound = "ORB_DARK_CHANNEL",
-                      .evokeSound = "ORB_DARK_EVOKE"};
+                      .evokeSound = "ORB_DARK_EVOKE",
+                      .sparkle = sparkleDark,
+                      .sparkleMin = 0.25f,
+                      .sparkleMax = 0.25f,
+                      .burst = burstDark,
+                      .flare = Color::VIOLET,
+                      .innerFlare = Color::BLACK};
 constexpr OrbRow FROST{.id = "Frost",
                        .passive = 2,
                        .evoke = 5,
                        .channelSound = "ORB_FROST_CHANNEL",
-                       .evokeSound = "ORB_FROST_EVOKE"};
+                       .evokeSound = "ORB_FROST_EVOKE",
+                       .sparkle = sparkleFrost,
+                       .sparkleMin = 0.15f,
+                       .sparkleMax = 0.8f,
+                       .burst = burstFrost,
+                       .flare = Settings::BLUE_TEXT_COLOR,
+                       .innerFlare = Color::LIGHT_GRAY};
 constexpr OrbRow LIGHTNING{.id = "Lightning",
                            .passive = 3,
                            .evoke = 8,
                            .spin = 180,
                            .channelSound = "ORB_LIGHTNING_CHANNEL",
-                           .evokeSound = "ORB_LIGHTNING_EVOKE"};
+                           .evokeSound = "ORB_LIGHTNING_EVOKE",
+                           .sparkle = sparkleLightning,
+                           .sparkleMin = 0.15f,
+                           .sparkleMax = 0.8f,
+                           .burst = burstLightning,
+                           .flare = Color::CHARTREUSE,
+                           .innerFlare = Color::WHITE};
 constexpr OrbRow PLASMA{.id = "Plasma",
                         .passive = 1,
                         .evoke = 2,
                         .spin = 45,
                         .channelSound = "ORB_PLASMA_CHANNEL",
-                        .evokeSound = "ORB_PLASMA_EVOKE"};
+                        .evokeSound = "ORB_PLASMA_EVOKE",
+                        .sparkle = sparklePlasma,
+                        .sparkleMin = 0.1f,
+                        .sparkleMax = 0.4f,
+                        .burst = burstPlasma,
+                        .flare = Color::CORAL,
+                        .innerFlare = Color::CYAN};
 
 Ref<DamageInfo> hitFor(int amount) {
     return make<DamageInfo>(AbstractDungeon::player, amount, DamageType::THORNS);
@@ -65,6 +91,7 @@ Dark::Dark() : AbstractOrb(DARK) {}
 void Dark::recomputeWithFocus() { passiveAmount = focused(row.passive); }
 
 void Dark::reactToTurnEnd() {
+    flare(0.6f);
     evokeAmount += passiveAmount;
     refreshDescription();
 }
@@ -78,6 +105,7 @@ Frost::Frost()
       flipsMiddle(engine::MathUtils::randomBool()) {}
 
 void Frost::reactToTurnEnd() {
+    flare(0.6f);
     queueLast<GainBlockAction>(AbstractDungeon::player, AbstractDungeon::player, passiveAmount, true);
 }
 
@@ -90,6 +118,7 @@ void Frost::reactToEvoke() {
 Lightning::Lightning() : AbstractOrb(LIGHTNING) {}
 
 void Lightning::reactToTurnEnd() {
+    flare(0.2f);
     queueLast<LightningOrbEvokeAction>(hitFor(passiveAmount), AbstractDungeon::player->holdsPower("Electro"));
 }
 
@@ -105,7 +134,10 @@ std::string Plasma::composeDescription() const {
     return joinTexts(strings.DESCRIPTION, std::array{evokeAmount});
 }
 
-void Plasma::reactToTurnStart() { queueLast<GainEnergyAction>(passiveAmount); }
+void Plasma::reactToTurnStart() {
+    flare(0.3f);
+    queueLast<GainEnergyAction>(passiveAmount);
+}
 
 void Plasma::reactToEvoke() { queueFirst<GainEnergyAction>(evokeAmount); }
 

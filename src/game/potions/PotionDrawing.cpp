@@ -10,6 +10,7 @@
 #include "game/helpers/TipHelper.h"
 #include "game/helpers/input/InputHelper.h"
 #include "game/potions/AbstractPotion.h"
+#include "game/vfx/ItemEffects.h"
 
 namespace quillmarn {
 
@@ -91,7 +92,12 @@ void AbstractPotion::grow() {
         hitbox.hovered ? 1.5f * Settings::scale : MathHelper::easeHoverScale(scale, 1.2f * Settings::scale);
 }
 
-void AbstractPotion::updateRarityParticles() {}
+void AbstractPotion::updateRarityParticles() {
+    if (Settings::disableParticles || (particleTimer -= engine::Engine::graphics->frameDelta()) >= 0) return;
+    particleTimer = rarity == PotionRarity::RARE ? MathUtils::randomFloatBetween(0.35f, 0.5f)
+                                                 : MathUtils::randomFloatBetween(0.25f, 0.3f);
+    showPotionSparkle(rarity, hitbox.cX, hitbox.cY);
+}
 
 // ---- drawing
 

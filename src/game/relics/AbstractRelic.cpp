@@ -16,6 +16,7 @@
 #include "game/ui/FtueTip.h"
 #include "game/ui/panels/TopPanel.h"
 #include "game/unlock/UnlockTracker.h"
+#include "game/vfx/ItemEffects.h"
 #include "platform/compat/toInt.h"
 
 namespace quillmarn {
@@ -69,7 +70,11 @@ TextureRef AbstractRelic::largeImagePath() {
 
 // ---- into the player's hands
 
-void AbstractRelic::appearAt(float x, float y) { floatAt(x, y); }
+void AbstractRelic::appearAt(float x, float y) {
+    const AbstractRoom* room = AbstractDungeon::roomOfCurrentNode();
+    if (!room || room->mapSymbol != "$") showSmokePuff(x, y);
+    floatAt(x, y);
+}
 
 // What is handed out when nothing else is left adds up in one place of the bar.
 bool AbstractRelic::joinHeldCirclet(const AbstractPlayer& player) const {

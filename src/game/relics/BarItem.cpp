@@ -18,6 +18,7 @@
 #include "game/helpers/controller/CInputActionSet.h"
 #include "game/helpers/input/InputHelper.h"
 #include "game/ui/panels/TopPanel.h"
+#include "game/vfx/ItemEffects.h"
 
 namespace quillmarn {
 
@@ -104,7 +105,14 @@ void BarItem::easeScaleInBar() {
 }
 
 void BarItem::updateAwayFromBar() {
-    if (floating) floatOffset.update();
+    if (floating) {
+        floatOffset.update();
+        sparkleTimer -= frameTime();
+        if (sparkleTimer < 0) {
+            sparkleTimer = 0.5f;
+            showItemGlow(image, currentX + floatOffset.x, currentY + floatOffset.y, rotation);
+        }
+    }
     const float restScale = floating ? 1.1f : 1, hoverScale = floating ? 1.5f : 1.25f;
     scale = hitbox.hovered ? hoverScale * Settings::scale
                            : MathHelper::easeHoverScale(scale, restScale * Settings::scale);

@@ -9,6 +9,7 @@
 #include "game/core/QuillmarnGame.h"
 #include "game/core/Settings.h"
 #include "game/vfx/BorderFlashEffect.h"
+#include "game/vfx/StanceEffects.h"
 
 namespace quillmarn {
 
@@ -18,25 +19,32 @@ StanceRow calm{.id = "Calm",
                .enterSound = "STANCE_ENTER_CALM",
                .loopSound = "STANCE_LOOP_CALM",
                .flash = Color::SKY,
+               .burst = nullptr,
+               .particle = showCalmParticle,
                .particleInterval = 0.04f,
+               .aura = showCalmAura,
                .auraMin = 0.45f,
                .auraMax = 0.55f};
 StanceRow wrath{.id = "Wrath",
                 .enterSound = "STANCE_ENTER_WRATH",
                 .loopSound = "STANCE_LOOP_WRATH",
                 .flash = Color::SCARLET,
+                .burst = showWrathBurst,
+                .particle = showWrathParticle,
                 .particleInterval = 0.05f,
+                .aura = showWrathAura,
                 .auraMin = 0.3f,
-                .auraMax = 0.4f,
-                .burst = true};
+                .auraMax = 0.4f};
 StanceRow divinity{.id = "Divinity",
                    .enterSound = "STANCE_ENTER_DIVINITY",
                    .loopSound = "STANCE_LOOP_DIVINITY",
                    .flash = Color::PINK,
+                   .burst = showDivinityBurst,
+                   .particle = showDivinityParticle,
                    .particleInterval = 0.2f,
+                   .aura = showDivinityAura,
                    .auraMin = 0.45f,
-                   .auraMax = 0.55f,
-                   .burst = true};
+                   .auraMax = 0.55f};
 
 float multiplied(float damage, DamageType type, float factor) {
     return type == DamageType::NORMAL ? damage * factor : damage;
@@ -51,6 +59,7 @@ void ActiveStance::reactToEntered() {
     QuillmarnGame::sound->play(row.enterSound);
     row.loopId = QuillmarnGame::sound->loopSound(row.loopSound);
     queueEffect(make<BorderFlashEffect>(row.flash, true));
+    if (row.burst) row.burst();
 }
 
 void ActiveStance::stopLoopSound() {
@@ -58,7 +67,17 @@ void ActiveStance::stopLoopSound() {
         QuillmarnGame::sound->stopInstance(row.loopSound, id);
 }
 
-void ActiveStance::updateStance() {}
+void ActiveStance::updateStance() {
+    const float time = engine::Engine::graphics->frameDelta();
+    if (!Settings::disableParticles && (particleTimer -= time) < 0) {
+        particleTimer = row.particleInterval;
+        row.particle();
+    }
+    if ((auraTimer -= time) < 0) {
+        auraTimer = engine::MathUtils::randomFloatBetween(row.auraMin, row.auraMax);
+        row.aura();
+    }
+}
 
 // ---- Calm
 

@@ -9,10 +9,12 @@ struct StanceRow {
     const char* id;
     const char *enterSound, *loopSound;
     Color flash;            // around the screen, on the way in
-    float particleInterval; // seconds
-    float auraMin, auraMax; // seconds between auras
-    bool burst = false;     // streaks on the way in
-    int64_t loopId = 0;     // of the sound that is playing, whichever object started it
+    void (*burst)();        // then, too
+    void (*particle)();     // around the player,
+    float particleInterval; // after so many seconds
+    void (*aura)();
+    float auraMin, auraMax;
+    int64_t loopId = 0; // of the sound that is playing, whichever object started it
 };
 
 class ActiveStance : public AbstractStance {
