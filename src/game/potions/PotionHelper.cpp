@@ -10,7 +10,7 @@ namespace quillmarn {
 
 namespace {
 
-constexpr PotionList (*FAMILIES[])() = {commonPotions};
+constexpr PotionList (*FAMILIES[])() = {commonPotions, rarePotions};
 
 // Character by character, then everybody's.
 const PotionList& allPotions() {

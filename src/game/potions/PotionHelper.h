@@ -32,5 +32,6 @@ struct PotionHelper {
 // One of each, rarity by rarity. They stand at the end of the file that holds the potions. Seeded runs draw
 // from these lists, so their order stays as it is.
 PotionList commonPotions();
+PotionList rarePotions();
 
 } // namespace quillmarn

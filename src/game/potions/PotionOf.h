@@ -31,6 +31,9 @@ protected:
     using Colors = PotionColor; // shares names with the sizes
 
     static AbstractPlayer* player() { return AbstractDungeon::player; }
+    static bool isUsableBetweenFights() { // and in the player's turn
+        return !AbstractDungeon::inCombat() || !AbstractDungeon::actionManager->turnHasEnded;
+    }
 
     template <class Power> void apply(AbstractCreature* target) {
         queueLast<ApplyPowerAction>(target, player(), make<Power>(target, potency), potency);

@@ -1,7 +1,8 @@
 #include "game/cards/DamageInfo.h"
 #include "game/monsters/AbstractMonster.h"
 #include "game/potions/PotionOf.h"
-#include "game/rooms/AbstractRoom.h"
+#include "game/powers/CommonPowers.h"
+#include "game/vfx/CreatureEffects.h"
 #include "platform/compat/toInt.h"
 
 namespace quillmarn {
@@ -22,9 +23,18 @@ struct BloodPotion final : PotionOf<BloodPotion> {
         else
             player()->restoreHp(amount);
     }
-    bool isUsableNow() const override {
-        return !AbstractDungeon::inCombat() || !AbstractDungeon::actionManager->turnHasEnded;
-    }
+    bool isUsableNow() const override { return isUsableBetweenFights(); }
+};
+
+// Gain Focus.
+struct FocusPotion final : PotionOf<FocusPotion> {
+    static constexpr PotionRow row{.id = "FocusPotion",
+                                   .size = S,
+                                   .colors = Colors::SWIFT,
+                                   .potency = 2,
+                                   .keywords = {"FOCUS"},
+                                   .owner = PlayerClass::DEFECT};
+    void use() { gain<FocusPower>(); }
 };
 
 // Gain Block.
@@ -32,6 +42,19 @@ struct BlockPotion final : PotionOf<BlockPotion> {
     static constexpr PotionRow row{
         .id = "Block Potion", .size = S, .colors = Colors::BLUE, .potency = 12, .keywords = {"BLOCK"}};
     void use() { queueLast<GainBlockAction>(player(), player(), potency); }
+};
+
+// Gain Dexterity.
+struct DexterityPotion final : PotionOf<DexterityPotion> {
+    static constexpr PotionRow row{.id = "Dexterity Potion",
+                                   .size = S,
+                                   .colors = Colors::GREEN,
+                                   .potency = 2,
+                                   .keywords = {"DEXTERITY"}};
+    void use() {
+        show<FlashAtkImgEffect>(player()->hitbox.cX, player()->hitbox.cY, AttackEffect::SHIELD);
+        gain<DexterityPower>();
+    }
 };
 
 // Gain energy.
@@ -63,6 +86,16 @@ struct FirePotion final : PotionOf<FirePotion> {
     }
 };
 
+// Gain Strength.
+struct StrengthPotion final : PotionOf<StrengthPotion> {
+    static constexpr PotionRow row{.id = "Strength Potion",
+                                   .size = S,
+                                   .colors = Colors::STRENGTH,
+                                   .potency = 2,
+                                   .keywords = {"STRENGTH"}};
+    void use() { gain<StrengthPower>(); }
+};
+
 // Draw cards.
 struct SwiftPotion final : PotionOf<SwiftPotion> {
     static constexpr PotionRow row{
@@ -70,11 +103,62 @@ struct SwiftPotion final : PotionOf<SwiftPotion> {
     void use() { queueLast<DrawCardAction>(player(), potency); }
 };
 
+// Apply Weak.
+struct WeakenPotion final : PotionOf<WeakenPotion> {
+    static constexpr PotionRow row{.id = "Weak Potion",
+                                   .size = H,
+                                   .colors = Colors::WEAK,
+                                   .potency = 3,
+                                   .targetRequired = true,
+                                   .keywords = {"WEAK"}};
+    void use(AbstractCreature* target) { apply<WeakPower>(target); }
+};
+
+// Apply Vulnerable.
+struct FearPotion final : PotionOf<FearPotion> {
+    static constexpr PotionRow row{.id = "FearPotion",
+                                   .size = H,
+                                   .colors = Colors::FEAR,
+                                   .potency = 3,
+                                   .targetRequired = true,
+                                   .keywords = {"VULNERABLE"}};
+    void use(AbstractCreature* target) { apply<VulnerablePower>(target); }
+};
+
+// Gain Strength for one turn.
+struct SteroidPotion final : PotionOf<SteroidPotion> {
+    static constexpr PotionRow row{.id = "SteroidPotion",
+                                   .size = FAIRY,
+                                   .colors = Colors::STEROID,
+                                   .potency = 5,
+                                   .texts = {0, 2},
+                                   .keywords = {"STRENGTH"}};
+    void use() {
+        gain<StrengthPower>();
+        gain<LoseStrengthPower>();
+    }
+};
+
+// Gain Dexterity for one turn.
+struct SpeedPotion final : PotionOf<SpeedPotion> {
+    static constexpr PotionRow row{.id = "SpeedPotion",
+                                   .size = BOLT,
+                                   .colors = Colors::SKILL,
+                                   .potency = 5,
+                                   .texts = {0, 2},
+                                   .keywords = {"DEXTERITY"}};
+    void use() {
+        gain<DexterityPower>();
+        gain<LoseDexterityPower>();
+    }
+};
+
 } // namespace
 
 PotionList commonPotions() {
-    return oneOfEachPotion<BloodPotion, BlockPotion, EnergyPotion, ExplosivePotion, FirePotion,
-                           SwiftPotion>();
+    return oneOfEachPotion<BloodPotion, FocusPotion, BlockPotion, DexterityPotion, EnergyPotion,
+                           ExplosivePotion, FirePotion, StrengthPotion, SwiftPotion, WeakenPotion, FearPotion,
+                           SteroidPotion, SpeedPotion>();
 }
 
 } // namespace quillmarn
