@@ -15,36 +15,36 @@ namespace quillmarn {
 
 namespace {
 
-StanceRow calm{.id = "Calm",
-               .enterSound = "STANCE_ENTER_CALM",
-               .loopSound = "STANCE_LOOP_CALM",
-               .flash = Color::SKY,
-               .burst = nullptr,
-               .particle = showCalmParticle,
-               .particleInterval = 0.04f,
-               .aura = showCalmAura,
-               .auraMin = 0.45f,
-               .auraMax = 0.55f};
-StanceRow wrath{.id = "Wrath",
-                .enterSound = "STANCE_ENTER_WRATH",
-                .loopSound = "STANCE_LOOP_WRATH",
-                .flash = Color::SCARLET,
-                .burst = showWrathBurst,
-                .particle = showWrathParticle,
-                .particleInterval = 0.05f,
-                .aura = showWrathAura,
-                .auraMin = 0.3f,
-                .auraMax = 0.4f};
-StanceRow divinity{.id = "Divinity",
-                   .enterSound = "STANCE_ENTER_DIVINITY",
-                   .loopSound = "STANCE_LOOP_DIVINITY",
-                   .flash = Color::PINK,
-                   .burst = showDivinityBurst,
-                   .particle = showDivinityParticle,
-                   .particleInterval = 0.2f,
-                   .aura = showDivinityAura,
-                   .auraMin = 0.45f,
-                   .auraMax = 0.55f};
+constexpr StanceRow CALM{.id = "Calm",
+                         .enterSound = "STANCE_ENTER_CALM",
+                         .loopSound = "STANCE_LOOP_CALM",
+                         .flash = Color::SKY,
+                         .burst = nullptr,
+                         .particle = showCalmParticle,
+                         .particleInterval = 0.04f,
+                         .aura = showCalmAura,
+                         .auraMin = 0.45f,
+                         .auraMax = 0.55f};
+constexpr StanceRow WRATH{.id = "Wrath",
+                          .enterSound = "STANCE_ENTER_WRATH",
+                          .loopSound = "STANCE_LOOP_WRATH",
+                          .flash = Color::SCARLET,
+                          .burst = showWrathBurst,
+                          .particle = showWrathParticle,
+                          .particleInterval = 0.05f,
+                          .aura = showWrathAura,
+                          .auraMin = 0.3f,
+                          .auraMax = 0.4f};
+constexpr StanceRow DIVINITY{.id = "Divinity",
+                             .enterSound = "STANCE_ENTER_DIVINITY",
+                             .loopSound = "STANCE_LOOP_DIVINITY",
+                             .flash = Color::PINK,
+                             .burst = showDivinityBurst,
+                             .particle = showDivinityParticle,
+                             .particleInterval = 0.2f,
+                             .aura = showDivinityAura,
+                             .auraMin = 0.45f,
+                             .auraMax = 0.55f};
 
 float multiplied(float damage, DamageType type, float factor) {
     return type == DamageType::NORMAL ? damage * factor : damage;
@@ -57,14 +57,14 @@ float multiplied(float damage, DamageType type, float factor) {
 void ActiveStance::reactToEntered() {
     stopLoopSound();
     QuillmarnGame::sound->play(row.enterSound);
-    row.loopId = QuillmarnGame::sound->loopSound(row.loopSound);
+    loopId = QuillmarnGame::sound->loopSound(row.loopSound);
     queueEffect(make<BorderFlashEffect>(row.flash, true));
     if (row.burst) row.burst();
 }
 
 void ActiveStance::stopLoopSound() {
-    if (const int64_t id = std::exchange(row.loopId, 0))
-        QuillmarnGame::sound->stopInstance(row.loopSound, id);
+    const int64_t id = std::exchange(loopId, 0);
+    if (id != 0 && QuillmarnGame::sound) QuillmarnGame::sound->stopInstance(row.loopSound, id);
 }
 
 void ActiveStance::updateStance() {
@@ -81,7 +81,7 @@ void ActiveStance::updateStance() {
 
 // ---- Calm
 
-CalmStance::CalmStance() : ActiveStance(calm) {}
+CalmStance::CalmStance() : ActiveStance(CALM) {}
 
 void CalmStance::reactToLeft() {
     queueLast<GainEnergyAction>(2);
@@ -90,14 +90,14 @@ void CalmStance::reactToLeft() {
 
 // ---- Wrath
 
-WrathStance::WrathStance() : ActiveStance(wrath) {}
+WrathStance::WrathStance() : ActiveStance(WRATH) {}
 
 float WrathStance::adjustOutgoingDamage(float damage, DamageType type) { return multiplied(damage, type, 2); }
 float WrathStance::adjustIncomingDamage(float damage, DamageType type) { return multiplied(damage, type, 2); }
 
 // ---- Divinity
 
-DivinityStance::DivinityStance() : ActiveStance(divinity) {}
+DivinityStance::DivinityStance() : ActiveStance(DIVINITY) {}
 
 void DivinityStance::reactToTurnStart() { queueLast<ChangeStanceAction>("Neutral"); }
 

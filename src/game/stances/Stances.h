@@ -14,21 +14,22 @@ struct StanceRow {
     float particleInterval; // after so many seconds
     void (*aura)();
     float auraMin, auraMax;
-    int64_t loopId = 0; // of the sound that is playing, whichever object started it
 };
 
 class ActiveStance : public AbstractStance {
 public:
+    ~ActiveStance() override { stopLoopSound(); } // the player may leave the run in it
     void reactToEntered() override;
     void reactToLeft() override { stopLoopSound(); }
     void updateStance() override;
-    void stopLoopSound() override;
+    void stopLoopSound() final;
 
 protected:
-    explicit ActiveStance(StanceRow& row) : AbstractStance(row.id), row(row) {}
+    explicit ActiveStance(const StanceRow& row) : AbstractStance(row.id), row(row) {}
 
 private:
-    StanceRow& row;
+    const StanceRow& row;
+    int64_t loopId = 0; // of the sound that is playing
     float particleTimer = 0, auraTimer = 0;
 };
 
