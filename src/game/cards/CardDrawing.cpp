@@ -15,6 +15,7 @@
 #include "game/helpers/FontHelper.h"
 #include "game/helpers/ImageMaster.h"
 #include "game/helpers/TipHelper.h"
+#include "game/unlock/UnlockTracker.h"
 #include "platform/console/ConsoleApplication.h"
 
 namespace quillmarn {
@@ -28,7 +29,7 @@ constexpr float GLOW_INTERVAL = 0.3f;
 constexpr Color ABOUT_TO_PLAY{1, 0.815f, 0.314f, 0.8f}, SELECTED{0.5f, 0.9f, 0.9f, 1}, TINT{0x2B2541FF};
 constexpr Color TOO_DEAR{1, 0.3f, 0.3f, 1}, CHANGED_COST{0.4f, 1, 0.4f, 1}, TYPE_LABEL{0x595959FF};
 
-std::unique_ptr<engine::TextureAtlas> portraits;
+std::unique_ptr<engine::TextureAtlas> portraits, oldPortraits; // the old ones: none until somebody wants them
 
 enum Outline { ATTACK, SKILL, POWER }; // curses and statuses look like skills
 enum Metal { COMMON, UNCOMMON, RARE };
@@ -231,7 +232,12 @@ void AbstractCard::drawPortrait(SpriteBatch& batch) {
         portrait = portraits->findRegion(imagePath());
         if (!portrait) portrait = portraits->findRegion("status/beta");
     }
-    drawPart(batch, portrait, white, 1, 1, 0, UP);
+    const AtlasRegion* picture = portrait;
+    if (Settings::playtesterArt || UnlockTracker::prefersOldArt(cardId)) {
+        if (!oldPortraits) oldPortraits = std::make_unique<engine::TextureAtlas>("oldCards/cards.atlas");
+        if (const AtlasRegion* old = oldPortraits->findRegion(imagePath())) picture = old;
+    }
+    drawPart(batch, picture, white, 1, 1, 0, UP);
 }
 
 void AbstractCard::drawTitle(SpriteBatch& batch) {

@@ -28,12 +28,13 @@ struct Store {
 };
 
 Store achievements{"KDRAchievements"}, seenCards{"KDRSeenCards"}, seenRelics{"KDRSeenRelics"},
-    seenBosses{"KDRSeenBosses"};
+    seenBosses{"KDRSeenBosses"}, oldArt{"KDRBetaCardPreference"};
 
 } // namespace
 
 void UnlockTracker::loadPreferenceStores() {
-    for (Store* store : {&achievements, &seenCards, &seenRelics, &seenBosses}) store->prefs = nullptr;
+    for (Store* store : {&achievements, &seenCards, &seenRelics, &seenBosses, &oldArt})
+        store->prefs = nullptr;
 }
 
 static void unlock(std::string_view key) {
@@ -57,6 +58,7 @@ void UnlockTracker::noteCardSeen(std::string_view id) { seenCards.note(id); }
 void UnlockTracker::noteRelicSeen(std::string_view id) { seenRelics.note(id); }
 void UnlockTracker::noteBossSeen(std::string_view key) { seenBosses.note(key); }
 bool UnlockTracker::cardWasSeen(std::string_view id) { return seenCards.has(id); }
+bool UnlockTracker::prefersOldArt(std::string_view cardId) { return oldArt.open().readBoolOr(cardId, false); }
 bool UnlockTracker::relicWasSeen(std::string_view id) { return seenRelics.has(id); }
 bool UnlockTracker::bossWasSeen(std::string_view key) { return seenBosses.has(key); }
 

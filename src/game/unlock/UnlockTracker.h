@@ -15,6 +15,7 @@ struct UnlockTracker {
     static void noteRelicSeen(std::string_view id);
     static void noteBossSeen(std::string_view key);
     static bool cardWasSeen(std::string_view id);
+    static bool prefersOldArt(std::string_view cardId);
     static bool relicWasSeen(std::string_view id);
     static bool bossWasSeen(std::string_view key);
 
