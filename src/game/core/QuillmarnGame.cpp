@@ -59,6 +59,7 @@ std::unique_ptr<platform::CloudSync> Game::cloudSync;
 std::unique_ptr<platform::PublisherIntegration> Game::publisherIntegration;
 std::shared_ptr<Prefs> Game::saveSlotPrefs, Game::generalPrefs, Game::playerPrefs;
 std::string Game::playerName, Game::alias;
+std::unique_ptr<SaveFile> Game::saveFile;
 Color Game::screenColor = Color::BLACK;
 
 QuillmarnGame::QuillmarnGame() = default;
@@ -186,6 +187,7 @@ void QuillmarnGame::updateMode() {
     case GameMode::CHAR_SELECT:
         if (cloudSync->isSyncRunning()) break; // it may bring another profile
         reloadSaveSlotProfile();
+        fadeInFromBlack(2);
         mode = GameMode::GAMEPLAY;
         FirstFights::start(PlayerClass::ZEZAZUZI, engine::TimeUtils::nanoTime());
         break;

@@ -41,6 +41,9 @@ public:
     static void fadeInFromBlack(float duration);
     static bool isInRun();
     static void resetRunScoreCounters();
+    // Gives the player, and the run, what they had when the game was closed; the act brings back its own
+    // part. False when there is no run to continue.
+    static bool loadPlayerSave(AbstractPlayer& player);
 
     static inline GameMode mode = GameMode::CHAR_SELECT;
     static inline const char* displayVersion = "[V2.0] (01-27-2020)";
@@ -61,6 +64,7 @@ public:
 
     static inline PlayerClass chosenCharacter = PlayerClass::NONE;
     static inline bool loadingSave = false, muteInBackground = false;
+    static std::unique_ptr<SaveFile> saveFile; // the run that is continued
     static inline int saveSlot = 0;
     static std::shared_ptr<Prefs> saveSlotPrefs, generalPrefs, playerPrefs;
     static std::string playerName, alias;

@@ -12,6 +12,7 @@ struct ModHelper {
         return std::find(activeMods.begin(), activeMods.end(), id) != activeMods.end();
     }
     static const std::vector<std::string>& activeModIds() { return activeMods; }
+    static void setMods(std::vector<std::string> ids) { activeMods = std::move(ids); }
 
 private:
     static inline std::vector<std::string> activeMods;

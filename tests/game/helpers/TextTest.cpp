@@ -151,7 +151,7 @@ TEST_F(Tips, AlwaysStayOnTheScreen) {
 
 class Fonts : public support::DrawingTest {
 protected:
-    ~Fonts() override { Settings::biggerText = false; }
+    Fonts() { Settings::biggerText = false; }
     std::string initialize() {
         testing::internal::CaptureStdout();
         FontHelper::initialize();

@@ -1,0 +1,111 @@
+// The way back from SaveRun.cpp: the run as it was saved.
+#include <algorithm>
+
+#include "game/cards/CardLibrary.h"
+#include "game/characters/AbstractPlayer.h"
+#include "game/core/QuillmarnGame.h"
+#include "game/core/Settings.h"
+#include "game/dungeons/AbstractDungeon.h"
+#include "game/helpers/CardHelper.h"
+#include "game/helpers/ModHelper.h"
+#include "game/potions/PotionHelper.h"
+#include "game/relics/AbstractRelic.h"
+#include "game/relics/RelicLibrary.h"
+#include "game/saveAndContinue/SaveFile.h"
+
+namespace quillmarn {
+
+namespace {
+
+void restoreSettings(const SaveFile& save) {
+    Settings::seed = save.seed;
+    Settings::specialSeed = save.special_seed ? std::optional(save.special_seed) : std::nullopt;
+    Settings::seedSet = save.seed_set;
+    Settings::isFinalActAvailable = save.is_final_act_on;
+    Settings::hasRubyKey = save.has_ruby_key;
+    Settings::hasEmeraldKey = save.has_emerald_key;
+    Settings::hasSapphireKey = save.has_sapphire_key;
+    Settings::isDailyRun = save.is_daily;
+    if (save.is_daily) Settings::dailyDate = save.daily_date;
+    Settings::isTrial = save.is_trial;
+    Settings::isEndless = save.is_endless_mode;
+    ModHelper::setMods(save.daily_mods);
+    AbstractPlayer::customMods = save.custom_mods;
+}
+
+void restoreScore(const SaveFile& save) {
+    using Game = QuillmarnGame;
+    Game::monstersSlain = save.monsters_killed;
+    Game::elites1Slain = save.elites1_killed;
+    Game::elites2Slain = save.elites2_killed;
+    Game::elites3Slain = save.elites3_killed;
+    Game::goldGained = save.gold_gained;
+    Game::champion = save.champions;
+    Game::perfect = save.perfect;
+    Game::combo = save.combo;
+    Game::overkill = save.overkill;
+    Game::mysteryMachine = save.mystery_machine;
+    Game::playtime = float(save.play_time);
+    *Game::metricData = save.metrics;
+}
+
+// The very card, or else the last one of its name.
+void bottle(AbstractPlayer& player, const std::optional<CardSave>& bottled, bool AbstractCard::*mark) {
+    AbstractCard* found = nullptr;
+    if (!bottled) return;
+    for (const Ref<AbstractCard>& card : player.masterDeck.cards) {
+        if (card->cardId != bottled->id) continue;
+        found = card.get();
+        if (card->timesUpgraded == bottled->upgrades && card->misc == bottled->misc) break;
+    }
+    if (!found) return;
+    found->*mark = true;
+    player.refreshBottleDescriptions(*found);
+}
+
+void restoreBelongings(const SaveFile& save, AbstractPlayer& player) {
+    player.masterDeck.emptyGroup();
+    for (const CardSave& card : save.cards) player.masterDeck.putOnTop(CardLibrary::cardFromSave(card).get());
+
+    player.relics.clear();
+    for (size_t i = 0; i < save.relics.size(); ++i) {
+        const Ref<AbstractRelic> relic = RelicLibrary::relicById(save.relics[i])->createCopy();
+        relic->placeInRelicBarReplacing(player, int(i), false);
+        if (i < save.relic_counters.size()) relic->assignCounter(save.relic_counters[i]);
+        relic->composeOwnerDescription(player.chosenClass);
+    }
+
+    player.potions.clear();
+    player.setPotionSlots(save.potion_slots ? save.potion_slots : 3);
+    for (size_t i = 0; i < save.potions.size(); ++i)
+        player.putPotionInSlot(int(i), PotionHelper::potionById(save.potions[i]).get());
+
+    bottle(player, save.bottled_flame, &AbstractCard::inBottleFlame);
+    bottle(player, save.bottled_lightning, &AbstractCard::inBottleLightning);
+    bottle(player, save.bottled_tornado, &AbstractCard::inBottleTornado);
+}
+
+} // namespace
+
+bool QuillmarnGame::loadPlayerSave(AbstractPlayer& player) {
+    saveFile = SaveAndContinue::loadSaveFile(player.chosenClass);
+    if (!saveFile) return false;
+    const SaveFile& save = *saveFile;
+    AbstractDungeon::loadingPostCombat = false;
+    AbstractDungeon::ascensionLevel = save.ascension_level;
+    AbstractDungeon::isAscensionMode = save.is_ascension_mode;
+    restoreSettings(save);
+    restoreScore(save);
+
+    player.currentHp = save.current_health;
+    player.maxHp = save.max_health;
+    player.gold = player.displayedGold = save.gold;
+    player.masterHandSize = save.hand_size;
+    player.masterMaxOrbs = save.max_orbs;
+    player.energy = EnergyManager(save.red + save.green + save.blue);
+    restoreBelongings(save, player);
+    CardHelper::obtainedCards = save.obtained_cards;
+    return true;
+}
+
+} // namespace quillmarn
