@@ -56,10 +56,11 @@ void sparkleDark(float x, float y) {
                                                  .rotation = between(0, 360),
                                                  .spin = between(100, 360),
                                                  .size = between(1.2f, 1.8f),
-                                                 .color = {between(0, 1), 0.3f, between(0.7f, 1), 1},
+                                                 .color = {between(0, 1), 0.3f, between(0.7f, 1), 0.4f},
                                                  .alpha = comesAndGoes,
                                                  .swell = swells,
-                                                 .glows = true},
+                                                 .glows = true,
+                                                 .behind = true},
                                      anyOf(pictures)));
 }
 

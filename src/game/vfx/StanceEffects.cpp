@@ -120,14 +120,14 @@ void showWrathParticle() {
 }
 
 void showDivinityParticle() {
-    const float size = between(1, 1.5f), shift = around(body().width / 2 + scaled(50));
+    const float life = between(1.8f, 2.3f), shift = around(body().width / 2 + scaled(50));
     queueEffect(make<DivinityParticle>(
-        ParticleRow{.life = size + 0.8f,
+        ParticleRow{.life = life,
                     .x = body().cX + shift,
                     .y = body().cY + between(-body().height / 2 + scaled(10), body().height / 2 - scaled(20)),
                     .rotation = between(6, 12) * (shift > 0 ? -1.f : 1.f),
-                    .size = size,
-                    .color = {between(0.8f, 1), between(0.5f, 0.7f), between(0.8f, 1), 1},
+                    .size = life / 3.5f,
+                    .color = {between(0.8f, 1), between(0.5f, 0.7f), between(0.8f, 1), 0.7f},
                     .alpha = comesAndGoes,
                     .glows = true,
                     .behind = MathUtils::randomBool()}));
