@@ -18,7 +18,7 @@ struct Circlet final : RelicOf<Circlet> {
     void reactToAcquired() override { startLongGlow(); }
 };
 
-constexpr RelicList (*FAMILIES[])() = {starterRelics};
+constexpr RelicList (*FAMILIES[])() = {starterRelics, combatStartRelics, commonRelics};
 
 // Whose relics are whose. Seeded runs draw from these lists, so their order stays as it is.
 // clang-format off

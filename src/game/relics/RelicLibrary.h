@@ -30,5 +30,7 @@ struct RelicLibrary {
 
 // One of each, family by family. They stand at the end of the file that holds the relics.
 RelicList starterRelics();
+RelicList combatStartRelics();
+RelicList commonRelics();
 
 } // namespace quillmarn

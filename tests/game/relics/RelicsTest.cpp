@@ -120,3 +120,34 @@ TEST(Relics, ThoseThatCharactersSetOutWith) {
         EXPECT_EQ(fight.player().orbs.at(0)->id, "Lightning") << "Cracked Core";
     }
 }
+
+TEST(Relics, RedSkullFollowsTheHealthBar) {
+    Fight fight{.relics = {"Red Skull", "Vajra"}};
+    AbstractPlayer& player = fight.player();
+    const auto strength = [&] {
+        fight.settle();
+        return player.powerAmount("Strength");
+    };
+    EXPECT_EQ(strength(), 1);
+    DamageInfo hit(nullptr, player.maxHp / 2, DamageType::HP_LOSS);
+    player.takeHit(hit);
+    EXPECT_EQ(strength(), 4);
+    player.restoreHp(1);
+    player.restoreHp(1);
+    EXPECT_EQ(strength(), 1);
+    player.takeHit(hit);
+    EXPECT_EQ(strength(), 4);
+}
+
+TEST(Relics, WhetstoneUpgradesTwoAttacks) {
+    const Fight fight{.deck = {"Bash", "Strike_R", "Strike_R", "Defend_R"}, .relics = {"Circlet"}};
+    RelicLibrary::relicById("Whetstone")->createCopy()->placeInRelicBarAnimated();
+    int upgraded = 0;
+    for (const auto& card : fight.player().masterDeck.cards) {
+        upgraded += card->upgraded;
+        if (card->upgraded) {
+            EXPECT_EQ(card->type, CardType::ATTACK);
+        }
+    }
+    EXPECT_EQ(upgraded, 2);
+}
