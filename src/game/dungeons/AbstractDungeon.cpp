@@ -14,6 +14,7 @@
 #include "game/monsters/AbstractMonster.h"
 #include "game/monsters/MonsterGroup.h"
 #include "game/orbs/AbstractOrb.h"
+#include "game/potions/PotionHelper.h"
 #include "game/powers/AbstractPower.h"
 #include "game/random/Random.h"
 #include "game/rooms/AbstractRoom.h"
@@ -127,7 +128,11 @@ void AbstractDungeon::start() {
     buildMonsterLists();
     chooseBosses();
     if (!bossList.empty()) bossKey = bossList.front();
-    if (floorNum == 0) player->assembleStartingDeck();
+    if (floorNum == 0) {
+        player->assembleStartingDeck();
+        initRelicPools();
+    }
+    PotionHelper::initForClass(player->chosenClass);
     // A later act opens on its map.
     screen = actNum == 1 ? CurrentScreen::NONE : CurrentScreen::MAP;
     isScreenUp = screen == CurrentScreen::MAP;

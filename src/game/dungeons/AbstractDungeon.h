@@ -55,6 +55,13 @@ public:
     virtual std::unique_ptr<AbstractScene> createScene() const = 0;
     virtual void goToNextRoom(); // `nextRoom`; called by the fade
 
+    // ---- what the run hands out; an item found once does not come again
+    static void initRelicPools();
+    static RelicTier rollRelicTier();
+    static Ref<AbstractRelic> takeRelic(RelicTier tier); // a Circlet when all are gone
+    static Ref<AbstractRelic> takeRelicForReward(RelicTier tier);
+    static Ref<AbstractPotion> rollPotion();
+
     // ---- a frame
     virtual void update();
     void render(SpriteBatch& batch);
@@ -113,6 +120,7 @@ public:
     static inline std::string bossKey;
     static inline std::vector<int> pathX, pathY; // the nodes taken in this act
     static inline int rareChanceOffset = 5;
+    static inline int commonRelicChance = 50, uncommonRelicChance = 33; // in percent; the rest is rare
 
 protected:
     // `mapSeedFactor` keeps the acts' maps apart.

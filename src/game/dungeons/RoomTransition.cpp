@@ -103,10 +103,7 @@ void AbstractDungeon::enterRoom(MapRoomNode* node) {
     const Ref<MapRoomNode> left = currMapNode, entered = node ? node : currMapNode.get();
     AbstractRoom& room = *entered->roomHere();
 
-    if (left) {
-        removeFoughtEncounter();
-        if (left->roomHere()) left->roomHere()->disposeRoom();
-    }
+    removeFoughtEncounter();
     overlayMenu->proceedButton->setLabel(LocalizedStrings::getUIStrings("AbstractDungeon").TEXT[0]);
     overlayMenu->proceedButton->hideButton();
     previousScreen = CurrentScreen::NULL_SCREEN;
@@ -116,6 +113,7 @@ void AbstractDungeon::enterRoom(MapRoomNode* node) {
     dropEffects();
     actionManager->resetAll();
     clearPlayerCombatState();
+    if (left && left->roomHere()) left->roomHere()->disposeRoom();
 
     recordFloor();
     ++floorNum;

@@ -97,6 +97,7 @@ void AbstractRoom::dropBlightAt(AbstractBlight* blight, float x, float y) {
 }
 
 void AbstractRoom::disposeRoom() {
+    monsters = nullptr; // the map keeps its rooms for the whole act
     droppedPotions.clear();
     droppedRelics.clear();
 }

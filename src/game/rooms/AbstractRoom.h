@@ -35,16 +35,19 @@ public:
     void applyTurnEndPowers();
     void dropRelicAt(AbstractRelic* relic, float x, float y);
     void dropBlightAt(AbstractBlight* blight, float x, float y);
-    void disposeRoom(); // harmless when repeated
+    void disposeRoom(); // once nothing in it is needed; harmless when repeated
     void playTempTrack(const std::string& track);
     void playTempTrackNow(const std::string& track);
 
     // ---- rewards; gold of one kind becomes one item
     void addGoldReward(int amount);
     void addStolenGoldReward(int amount);
+    void addRelicReward(RelicTier tier);
+    void addFilteredRelicReward(RelicTier tier); // without those that are no reward
     void addGivenRelicReward(AbstractRelic* relic);
     void addPotionReward(AbstractPotion* potion);
     void removeFirstRelicReward();
+    void rollPotionDrop();
     virtual CardRarity cardRarityFor(int roll) { return cardRarityForAdjusted(roll, true); }
     CardRarity cardRarityForAdjusted(int roll, bool applyRelics);
 

@@ -1,10 +1,12 @@
 #include "game/rooms/MonsterRoom.h"
 
 #include "game/audio/MusicMaster.h"
+#include "game/characters/AbstractPlayer.h"
 #include "game/core/QuillmarnGame.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/monsters/AbstractMonster.h"
 #include "game/monsters/MonsterHelper.h"
+#include "game/random/Random.h"
 #include "game/saveAndContinue/MetricData.h"
 #include "platform/compat/LogManager.h"
 
@@ -41,6 +43,15 @@ MonsterRoomElite::MonsterRoomElite() {
 std::string MonsterRoomElite::nextEncounter() {
     if (AbstractDungeon::eliteMonsterList.empty()) QuillmarnGame::dungeon->addEliteEncounters(10);
     return AbstractDungeon::eliteMonsterList.front();
+}
+
+void MonsterRoomElite::addCombatRewards() {
+    const auto rollTier = [] {
+        const int roll = AbstractDungeon::relicRng->random(0, 99);
+        return roll < 50 ? RelicTier::COMMON : roll < 83 ? RelicTier::UNCOMMON : RelicTier::RARE;
+    };
+    addRelicReward(rollTier());
+    if (AbstractDungeon::player->holdsRelic("Black Star")) addFilteredRelicReward(rollTier());
 }
 
 MonsterRoomBoss::MonsterRoomBoss() { mapSymbol = "B"; }

@@ -17,6 +17,7 @@ protected:
 class MonsterRoomElite final : public MonsterRoom {
 public:
     MonsterRoomElite();
+    void addCombatRewards() override; // a relic, or two
 
 private:
     std::string nextEncounter() override;

@@ -154,7 +154,10 @@ void AbstractRoom::finishCombat() {
     combatEndDelay = 0;
     QuillmarnGame::sound->play("VICTORY");
     addCombatGold();
-    if (!AbstractDungeon::loadingPostCombat) addCombatRewards();
+    if (!AbstractDungeon::loadingPostCombat) {
+        addCombatRewards();
+        rollPotionDrop();
+    }
     AbstractDungeon::loadingPostCombat = false;
 }
 

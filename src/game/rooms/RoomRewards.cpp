@@ -7,19 +7,23 @@
 #include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/monsters/AbstractMonster.h"
+#include "game/potions/AbstractPotion.h"
 #include "game/random/Random.h"
 #include "game/relics/AbstractRelic.h"
 #include "game/rewards/RewardItem.h"
 #include "game/rooms/MonsterRoom.h"
+#include "game/saveAndContinue/MetricData.h"
 #include "platform/compat/LogManager.h"
 
 namespace quillmarn {
 
 namespace {
 
+void logInfo(const std::string& line) { compat::LogManager::obtainLogger().logInfo(line); }
+
 void countUp(int& counter, const char* what) {
     ++counter;
-    compat::LogManager::obtainLogger().logInfo(what + std::to_string(counter));
+    logInfo(what + std::to_string(counter));
 }
 
 int& elitesOfThisAct() {
@@ -62,6 +66,12 @@ void AbstractRoom::addStolenGoldReward(int amount) { addGold(RewardType::STOLEN_
 
 // ---- things
 
+void AbstractRoom::addRelicReward(RelicTier tier) {
+    addGivenRelicReward(AbstractDungeon::takeRelic(tier).get());
+}
+void AbstractRoom::addFilteredRelicReward(RelicTier tier) {
+    addGivenRelicReward(AbstractDungeon::takeRelicForReward(tier).get());
+}
 void AbstractRoom::addGivenRelicReward(AbstractRelic* relic) { rewards.push_back(make<RewardItem>(relic)); }
 void AbstractRoom::addPotionReward(AbstractPotion* potion) { rewards.push_back(make<RewardItem>(potion)); }
 
@@ -69,6 +79,23 @@ void AbstractRoom::removeFirstRelicReward() {
     const auto isRelic = [](const auto& reward) { return reward->type == RewardType::RELIC; };
     const auto first = std::ranges::find_if(rewards, isRelic);
     if (first != rewards.end()) rewards.erase(first);
+}
+
+// Each fight without a potion makes the next one likelier.
+void AbstractRoom::rollPotionDrop() {
+    int chance = 0;
+    if (dynamic_cast<MonsterRoom*>(this) && (countsAsElite || !monsters->allEscaped()))
+        chance = 40 + potionChanceBonus;
+    if (AbstractDungeon::player->holdsRelic("White Beast Statue")) chance = 100;
+    if (rewards.size() >= 4) chance = 0;
+    logInfo("POTION CHANCE: " + std::to_string(chance));
+    if (AbstractDungeon::potionRng->random(0, 99) >= chance) {
+        potionChanceBonus += 10;
+        return;
+    }
+    QuillmarnGame::metricData->potions_floor_spawned.push_back(AbstractDungeon::floorNum);
+    addPotionReward(AbstractDungeon::rollPotion().get());
+    potionChanceBonus -= 10;
 }
 
 // ---- the rarity of cards

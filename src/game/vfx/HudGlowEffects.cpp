@@ -1,52 +1,29 @@
 #include "game/vfx/HudGlowEffects.h"
 
-#include <cmath>
-
-#include "engine/Engine.h"
-#include "engine/graphics/g2d/SpriteBatch.h"
-#include "engine/graphics/g2d/TextureAtlas.h"
-#include "engine/math/Interpolation.h"
-#include "engine/math/MathUtils.h"
-#include "game/core/Settings.h"
-#include "game/helpers/ImageMaster.h"
 #include "game/ui/buttons/buttonParts.h"
+#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 
-using engine::Interpolation;
-using engine::MathUtils;
-
 namespace {
 
-float frameTime() { return engine::Engine::graphics->frameDelta(); }
-float pick(float low, float high) { return MathUtils::randomFloatBetween(low, high); }
-
 const engine::AtlasRegion* pickGlow() {
-    const engine::AtlasRegion* const glows[] = {ImageMaster::UI_P_1, ImageMaster::UI_P_2,
-                                                ImageMaster::UI_P_3, ImageMaster::UI_P_4,
-                                                ImageMaster::UI_P_5, ImageMaster::UI_P_6};
-    return glows[MathUtils::randomIntBetween(0, 5)];
+    return anyOf<const engine::AtlasRegion*>(
+        {Images::UI_P_1, Images::UI_P_2, Images::UI_P_3, Images::UI_P_4, Images::UI_P_5, Images::UI_P_6});
 }
 
-void drawRegion(SpriteBatch& batch, const engine::AtlasRegion* region, float x, float y, float scale,
-                float rotation, bool additive) {
-    if (!region) return;
-    if (additive) batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE);
-    const float width = float(region->packedWidth), height = float(region->packedHeight);
-    batch.drawRegionTransformed(region, x - width / 2, y - height / 2, width / 2, height / 2, width, height,
-                                scale, scale, rotation);
-    if (additive) batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE_MINUS_SRC_ALPHA);
-}
+constexpr float PILE_GLOW = 0.2f; // brighter scraps would hide the pile
 
 } // namespace
 
 // ---- draw pile
 
 GameDeckGlowEffect::GameDeckGlowEffect()
-    : region(pickGlow()), x(pick(35, 85) * Settings::scale), y(pick(35, 85) * Settings::scale),
-      speedX(pick(10, 20) * Settings::scale), speedY(pick(10, 20) * Settings::scale), spin(pick(-120, 120)) {
-    duration = startDuration = pick(2, 5);
-    const float shade = pick(0.1f, 0.4f);
+    : region(pickGlow()), x(between(35, 85) * Settings::scale), y(between(35, 85) * Settings::scale),
+      speedX(between(10, 20) * Settings::scale), speedY(between(10, 20) * Settings::scale),
+      spin(between(-120, 120)) {
+    duration = startDuration = between(2, 5);
+    const float shade = between(0.1f, 0.4f);
     const Color& cream = Settings::CREAM_COLOR;
     color = {cream.r - shade, cream.g - shade, cream.b - shade, 1};
     scale = 0.75f * Settings::scale;
@@ -67,15 +44,15 @@ void GameDeckGlowEffect::update() {
 }
 
 void GameDeckGlowEffect::renderAt(SpriteBatch& batch, float offsetX, float offsetY) {
-    batch.setTint(color);
-    drawRegion(batch, region, x + offsetX, y + offsetY, scale, rotation, false);
+    batch.setTint(withAlpha(color, color.a * PILE_GLOW));
+    drawCentered(batch, region, x + offsetX, y + offsetY, scale, rotation);
 }
 
 // ---- discard pile
 
 DiscardGlowEffect::DiscardGlowEffect(bool inFront)
-    : region(pickGlow()), riseSpeed(pick(30, 60) * Settings::scale), spin(pick(-180, 180)),
-      size(pick(0.9f, 1.1f)), additive(MathUtils::randomBool()) {
+    : region(pickGlow()), riseSpeed(between(30, 60) * Settings::scale), spin(between(-180, 180)),
+      size(between(0.9f, 1.1f)), additive(MathUtils::randomBool()) {
     // Along the lower edge of the pile, or along its upper one.
     constexpr int SPOTS[2][10][2] = {{{1810, 84},
                                       {1820, 88},
@@ -100,11 +77,11 @@ DiscardGlowEffect::DiscardGlowEffect(bool inFront)
     const auto& spot = SPOTS[inFront][MathUtils::randomIntBetween(0, 9)];
     x = float(spot[0]) * Settings::scale;
     y = float(spot[1]) * Settings::scale;
-    duration = startDuration = pick(0.4f, 0.9f);
+    duration = startDuration = between(0.4f, 0.9f);
     color = Settings::DISCARD_GLOW_COLOR;
-    color.r -= pick(0, 0.1f);
-    color.g += pick(0, 0.1f);
-    color.b += pick(0, 0.1f);
+    color.r -= between(0, 0.1f);
+    color.g += between(0, 0.1f);
+    color.b += between(0, 0.1f);
 }
 
 void DiscardGlowEffect::update() {
@@ -118,8 +95,9 @@ void DiscardGlowEffect::update() {
 }
 
 void DiscardGlowEffect::renderAt(SpriteBatch& batch, float offsetX, float offsetY) {
-    batch.setTint(color);
-    drawRegion(batch, region, x + offsetX, y + offsetY, scale * size, rotation, additive);
+    batch.setTint(withAlpha(color, color.a * PILE_GLOW));
+    const auto draw = [&] { drawCentered(batch, region, x + offsetX, y + offsetY, scale * size, rotation); };
+    additive ? drawGlowing(batch, draw) : draw();
 }
 
 // ---- end-turn button
@@ -133,7 +111,7 @@ void EndTurnGlowEffect::update() {
 }
 
 void EndTurnGlowEffect::renderAt(SpriteBatch& batch, float x, float y) {
-    drawButtonGlow(batch, ImageMaster::TOP_PANEL_END_TURN_BUTTON_GLOW, x, y, color, scale);
+    drawButtonGlow(batch, Images::TOP_PANEL_END_TURN_BUTTON_GLOW, x, y, color, scale);
 }
 
 EndTurnLongPressBarFlashEffect::EndTurnLongPressBarFlashEffect() {
@@ -150,13 +128,13 @@ void EndTurnLongPressBarFlashEffect::update() {
 void EndTurnLongPressBarFlashEffect::render(SpriteBatch& batch) {
     const float unit = Settings::scale;
     batch.setTint({0, 0, 0, color.a / 4});
-    batch.drawTextureRect(ImageMaster::WHITE_SQUARE_32, 1533 * Settings::xScale, 256 * unit, 214 * unit,
+    batch.drawTextureRect(Images::WHITE_SQUARE_32, 1533 * Settings::xScale, 256 * unit, 214 * unit,
                           20 * unit);
-    batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE);
     batch.setTint(color);
-    batch.drawTextureRect(ImageMaster::WHITE_SQUARE_32, 1540 * Settings::xScale, 263 * unit, 200 * unit,
-                          6 * unit);
-    batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE_MINUS_SRC_ALPHA);
+    drawGlowing(batch, [&] {
+        batch.drawTextureRect(Images::WHITE_SQUARE_32, 1540 * Settings::xScale, 263 * unit, 200 * unit,
+                              6 * unit);
+    });
 }
 
 // ---- energy orb
@@ -176,16 +154,16 @@ void RefreshEnergyEffect::update() {
 
 void RefreshEnergyEffect::render(SpriteBatch& batch) {
     batch.setTint(color);
-    drawRegion(batch, ImageMaster::WHITE_RING, 198 * Settings::scale, 190 * Settings::scale, scale, 0, true);
+    drawGlowing(batch, [&] { drawCentered(batch, Images::WHITE_RING, scaled(198), scaled(190), scale); });
 }
 
 // ---- exhaust pile
 
 ExhaustPileParticle::ExhaustPileParticle(float newX, float newY)
-    : x(newX), y(newY), fullSize(pick(0.5f, 0.7f) * Settings::scale) {
+    : x(newX), y(newY), fullSize(between(0.5f, 0.7f) * Settings::scale) {
     duration = startDuration = 2;
     scale = 0.01f;
-    const float green = pick(0.2f, 0.4f);
+    const float green = between(0.2f, 0.4f);
     color = {green + 0.1f, green, green + 0.2f, 0};
     rotation = MathUtils::randomFloatBelow(360);
 }
@@ -200,7 +178,7 @@ void ExhaustPileParticle::update() {
 
 void ExhaustPileParticle::render(SpriteBatch& batch) {
     batch.setTint(color);
-    drawRegion(batch, ImageMaster::EXHAUST_BIG_BLUR, x, y, scale, rotation, false);
+    drawCentered(batch, Images::EXHAUST_BIG_BLUR, x, y, scale, rotation);
 }
 
 } // namespace quillmarn

@@ -1,7 +1,5 @@
 #include "game/ui/panels/PilePanel.h"
 
-#include <cmath>
-
 #include "engine/Engine.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "game/characters/AbstractPlayer.h"
@@ -29,7 +27,8 @@ struct Point {
     float x, y;
 };
 
-constexpr float ICON_POP = 1.75f, ICON_HOVERED = 1.2f, HITBOX = 120, COUNT_SIZE = 128;
+constexpr float COUNT_FONT_SCALE = 0.72f;
+constexpr float ICON_POP = 1.75f, ICON_HOVERED = 1.2f, HITBOX = 120;
 constexpr size_t DRAW_GLOWS = 25, DISCARD_GLOWS = 9;
 constexpr Color VIOLET{0xEE82EEFF};
 
@@ -126,8 +125,7 @@ void PilePanel::update() {
 }
 
 void PilePanel::updateGlow() {
-    const float delta = engine::Engine::graphics->frameDelta();
-    bobPhase += delta;
+    bob.update();
     updateEffects(glowBehind);
     updateEffects(glowInFront);
     if (Settings::disableParticles) return;
@@ -179,9 +177,10 @@ void PilePanel::render(SpriteBatch& batch) {
     batch.setTint(look.picture ? Color::WHITE : Settings::TWO_THIRDS_BLACK_COLOR);
     drawButtonPicture(batch, ImageMaster::TOP_PANEL_COUNT_CIRCLE, currentX + look.count.x * unit,
                       currentY + look.count.y * unit);
-    FontHelper::drawTextCentered(batch, FontHelper::turnNumFont, std::to_string(cards.cardCount()),
-                                 currentX + look.number.x * unit, currentY + look.number.y * unit,
-                                 look.picture ? Color::WHITE : VIOLET);
+    FontHelper::drawTextCenteredAtScale(batch, FontHelper::cardEnergyFont_L,
+                                        std::to_string(cards.cardCount()), currentX + look.number.x * unit,
+                                        currentY + look.number.y * unit,
+                                        look.picture ? Settings::CREAM_COLOR : VIOLET, COUNT_FONT_SCALE);
     drawButtonKey(batch, *look.button, currentX + look.buttonSpot.x * unit,
                   currentY + look.buttonSpot.y * unit);
     if (isHidden) return;
@@ -190,14 +189,14 @@ void PilePanel::render(SpriteBatch& batch) {
 }
 
 void PilePanel::renderIcon(SpriteBatch& batch) {
-    const float unit = Settings::scale, bob = 2.5f * unit * std::sin(bobPhase);
+    const float unit = Settings::scale, lift = bob.y / 2;
     // The glow of the discard pile is laid out for the whole screen.
     const float glowX = pile == Pile::DISCARD ? currentX - 1664 * unit : currentX;
-    for (const auto& glow : glowBehind) glow->renderAt(batch, glowX, currentY + bob);
+    for (const auto& glow : glowBehind) glow->renderAt(batch, glowX, currentY + lift);
     batch.setTint(Color::WHITE);
     drawButtonPicture(batch, *look.picture, currentX + look.icon.x * unit,
-                      currentY + look.icon.y * unit + bob, iconScale);
-    for (const auto& glow : glowInFront) glow->renderAt(batch, glowX, currentY + bob);
+                      currentY + look.icon.y * unit + lift, iconScale);
+    for (const auto& glow : glowInFront) glow->renderAt(batch, glowX, currentY + lift);
 }
 
 void PilePanel::renderTip() const {

@@ -5,6 +5,7 @@
 
 #include "game/helpers/Hitbox.h"
 #include "game/ui/panels/AbstractPanel.h"
+#include "game/vfx/BobEffect.h"
 
 namespace quillmarn {
 
@@ -37,7 +38,8 @@ private:
     const CardGroup& cards;
     Hitbox hitbox;
     std::vector<Ref<AbstractGameEffect>> glowBehind, glowInFront;
-    float iconScale = 1, bobPhase = 0, particleTimer = 0;
+    float iconScale = 1, particleTimer = 0;
+    BobEffect bob{1};
 };
 
 } // namespace quillmarn
