@@ -241,4 +241,11 @@ void AbstractDungeon::checkPactAchievement() {
     if (player->exhaustPile.cardCount() >= 20) UnlockTracker::grantAchievement("THE_PACT");
 }
 
+Ref<AbstractCard> Dungeon::randomColorlessCombatCard() {
+    CardList pool;
+    CardLibrary::addCardsToPool(CardColor::COLORLESS, pool);
+    std::erase_if(pool, [](const auto& card) { return card->carriesTag(CardTags::HEALING); });
+    return pool.empty() ? nullptr : pool[size_t(cardRandomRng->random(int(pool.size()) - 1))];
+}
+
 } // namespace quillmarn

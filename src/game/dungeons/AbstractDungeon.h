@@ -13,7 +13,6 @@
 namespace quillmarn {
 
 class AbstractScene;
-class CardRewardScreen;
 class FtueTip;
 class GridCardSelectScreen;
 class HandCardSelectScreen;
@@ -99,7 +98,6 @@ public:
     static inline bool isScreenUp = false, swappingScreen = false;
     static std::unique_ptr<HandCardSelectScreen> handCardSelectScreen;
     static std::unique_ptr<GridCardSelectScreen> gridSelectScreen;
-    static std::unique_ptr<CardRewardScreen> cardRewardScreen;
     static std::unique_ptr<FtueTip> ftue; // the first-time tip on the screen
 
     // Effects may add to the lists while these are updated; what is queued joins afterwards.

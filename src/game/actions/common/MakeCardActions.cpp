@@ -10,7 +10,7 @@
 #include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/localization/LocalizedStrings.h"
-#include "game/screens/CardRewardScreen.h"
+#include "game/screens/GridCardSelectScreen.h"
 #include "game/unlock/UnlockTracker.h"
 #include "game/vfx/CardEffects.h"
 
@@ -149,21 +149,21 @@ ChooseOneColorless::ChooseOneColorless()
     : AbstractGameAction(ActionType::CARD_MANIPULATION, 0.25f, nullptr, nullptr, 1) {}
 
 void ChooseOneColorless::act() {
-    std::vector<Ref<AbstractCard>> offer;
+    CardGroup offer(CardGroupType::UNSPECIFIED);
     // A pool of fewer than three kinds must not keep us here.
-    for (int tries = 0; offer.size() < 3 && tries < 1000; ++tries) {
+    for (int tries = 0; offer.cardCount() < 3 && tries < 1000; ++tries) {
         const Ref<AbstractCard> card = AbstractDungeon::randomColorlessCombatCard();
         const auto isSame = [&](const auto& offered) { return offered->cardId == card->cardId; };
-        if (card && std::ranges::none_of(offer, isSame)) offer.push_back(card->freshCopy());
+        if (card && std::ranges::none_of(offer.cards, isSame)) offer.putOnTop(card->freshCopy().get());
     }
-    AbstractDungeon::cardRewardScreen->openCombatChoice(
-        std::move(offer), LocalizedStrings::getUIStrings("CardRewardScreen").TEXT[1], false);
+    AbstractDungeon::gridSelectScreen->openForAnyNumber(
+        offer, 1, false, LocalizedStrings::getUIStrings("ChooseOneColorless").TEXT[0]);
 }
 
 void ChooseOneColorless::takeChoice() {
-    const Ref<AbstractCard> chosen = std::exchange(AbstractDungeon::cardRewardScreen->chosenCard, nullptr);
-    if (!chosen) return;
-    const Ref<AbstractCard> card = chosen->copyWithStats();
+    const auto chosen = std::exchange(AbstractDungeon::gridSelectScreen->chosenCards, {});
+    if (chosen.empty()) return;
+    const Ref<AbstractCard> card = chosen.front()->copyWithStats();
     upgradeMadeCard(*card);
     card->currentX = -1000 * Settings::xScale;
     if (player().isHandFull())
