@@ -126,16 +126,41 @@ std::array<uint8_t, 4> GameDriver::pixel(float x, float y) {
     return {uint8_t(pixel[0]), uint8_t(pixel[1]), uint8_t(pixel[2]), uint8_t(pixel[3])};
 }
 
-void GameDriver::savePicture(const std::string& file) {
-    const std::string pixels = readPixels(0, 0, WIDTH, HEIGHT);
+static void writePng(const std::string& file, const std::string& pixels, int width, int height) {
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
-    image.width = WIDTH;
-    image.height = HEIGHT;
+    image.width = png_uint_32(width);
+    image.height = png_uint_32(height);
     image.format = PNG_FORMAT_RGBA;
-    const int upwards = -4 * WIDTH; // GL's first row is the lowest
+    const int upwards = -4 * width; // GL's first row is the lowest
     if (!png_image_write_to_file(&image, file.c_str(), 0, pixels.data(), upwards, nullptr))
         throw std::runtime_error(file + ": " + image.message);
+}
+
+void GameDriver::savePicture(const std::string& file) {
+    writePng(file, readPixels(0, 0, WIDTH, HEIGHT), WIDTH, HEIGHT);
+}
+
+void GameDriver::saveFilm(const std::string& file, int pictures, int framesBetween) {
+    constexpr int COLUMNS = 4, SHRINK = 4, SMALL_WIDTH = WIDTH / SHRINK, SMALL_HEIGHT = HEIGHT / SHRINK;
+    const int rows = (pictures + COLUMNS - 1) / COLUMNS;
+    std::string sheet(size_t(WIDTH) * SMALL_HEIGHT * rows * 4, 0);
+    for (int i = 0; i < pictures; ++i) {
+        frames(framesBetween);
+        const std::string pixels = readPixels(0, 0, WIDTH, HEIGHT);
+        const int left = i % COLUMNS * SMALL_WIDTH, bottom = (rows - 1 - i / COLUMNS) * SMALL_HEIGHT;
+        for (int y = 0; y < SMALL_HEIGHT; ++y) {
+            for (int x = 0; x < SMALL_WIDTH * 4; ++x) {
+                int sum = 0; // of a block, in one channel
+                for (int dy = 0; dy < SHRINK; ++dy)
+                    for (int dx = 0; dx < SHRINK; ++dx)
+                        sum += uint8_t(
+                            pixels[size_t((y * SHRINK + dy) * WIDTH + x / 4 * SHRINK + dx) * 4 + x % 4]);
+                sheet[size_t((bottom + y) * WIDTH + left) * 4 + x] = char(sum / (SHRINK * SHRINK));
+            }
+        }
+    }
+    writePng(file, sheet, WIDTH, SMALL_HEIGHT * rows);
 }
 
 } // namespace support

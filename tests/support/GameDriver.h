@@ -45,6 +45,8 @@ public:
 
     std::array<uint8_t, 4> pixel(float x, float y); // red, green, blue, alpha; of an offscreen screen
     void savePicture(const std::string& file);      // as PNG
+    // Runs the game and puts every third frame, small, on one sheet: how something moves.
+    void saveFilm(const std::string& file, int pictures, int framesBetween = 3);
 
     RecordingGL recordingGL;
     SilentAudio audio;

@@ -22,6 +22,7 @@
 #include "game/saveAndContinue/MetricData.h"
 #include "game/stances/AbstractStance.h"
 #include "game/unlock/UnlockTracker.h"
+#include "game/vfx/TurnEffects.h"
 
 namespace quillmarn {
 
@@ -77,6 +78,7 @@ void AbstractRoom::startCombat() {
     AbstractDungeon::actionManager->turnHasEnded = true;
     player.restartHealthBarFade();
     for (const auto& monster : monsters->monsters) monster->restartHealthBarFade();
+    showTopEffect(make<BattleStartEffect>());
     monsters->buildAllIntents();
 
     queueLast<GainEnergyAndEnableControlsAction>(player.energy.baseEnergy);

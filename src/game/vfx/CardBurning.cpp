@@ -206,8 +206,8 @@ CardPoofEffect::CardPoofEffect(float x, float y) {
                        .speedY = scaled(around(170)),
                        .rotation = MathUtils::randomFloatBelow(360),
                        .spin = around(400),
-                       .size = between(0.8f, 2.5f),
-                       .growth = 5,
+                       .size = between(0.25f, 0.75f),
+                       .growth = 1.5f,
                        .color = {shade + 0.05f, shade, shade + 0.05f, 0.7f},
                        .alpha =
                            [](float left) {

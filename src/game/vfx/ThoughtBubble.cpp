@@ -61,13 +61,18 @@ void ThoughtBubble::update() {
     }
 }
 
+// One outline around all of them.
 void ThoughtBubble::render(SpriteBatch& batch) {
-    for (const CloudBubble& cloud : clouds) {
-        const float toGrow = std::max(1 - age / cloud.growTime, 0.f);
-        batch.setTint(cloud.color);
-        drawCentered(batch, cloud.isSmall ? Images::DIALOG_SMALL_CIRCLE : Images::DIALOG_LARGE_CIRCLE_2,
-                     cloud.x + cloud.drift.x, cloud.y + cloud.drift.y,
-                     cloud.size * Interpolation::swingIn.easeBetween(1, 0, toGrow));
+    constexpr Color INK{0.08f, 0.07f, 0.11f, 1};
+    for (const bool isOutline : {true, false}) {
+        for (const CloudBubble& cloud : clouds) {
+            const float toGrow = std::max(1 - age / cloud.growTime, 0.f);
+            const float size = cloud.size * Interpolation::swingIn.easeBetween(1, 0, toGrow);
+            batch.setTint(isOutline ? withAlpha(INK, cloud.color.a) : cloud.color);
+            drawCentered(batch, cloud.isSmall ? Images::DIALOG_SMALL_CIRCLE : Images::DIALOG_LARGE_CIRCLE_2,
+                         cloud.x + cloud.drift.x, cloud.y + cloud.drift.y,
+                         isOutline ? size + scaled(cloud.isSmall ? 0.08f : 0.06f) : size);
+        }
     }
 }
 

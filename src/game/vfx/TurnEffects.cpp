@@ -137,9 +137,10 @@ void BattleStartEffect::update() {
     const float delta = frameTime();
     if (duration > 3) approach(bandHeight, scaled(150), delta * 3);
     if (duration < 0.5f) approach(bandHeight, 0, delta * 3);
-    if (duration < 3 && titleTimer > 0) {
+    const float outside = -onScreenX(0.25f);
+    if (duration < 3 && titleX > outside * 0.9f) {
         titleTimer = std::max(titleTimer - delta, 0.f);
-        titleX = Interpolation::pow2In.easeBetween(titleX, -onScreenX(0.25f), 1 - titleTimer);
+        titleX = Interpolation::pow2In.easeBetween(titleX, outside, 1 - titleTimer);
     } else if (duration < 3 && messageTimer > 0) {
         if (!std::exchange(turnSounded, true)) QuillmarnGame::sound->play("TURN_EFFECT");
         messageTimer = std::max(messageTimer - delta, 0.f);

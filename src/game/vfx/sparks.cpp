@@ -52,7 +52,7 @@ ParticleRow upgradeSpark(float x, float y) {
             .speedX = scaled(around(900)),
             .speedY = scaled(between(-500, 1000)),
             .gravity = scaled(3000 / size),
-            .size = size,
+            .size = size * 0.6f,
             .flicker = 0.3f,
             .color = {between(0.5f, 1), between(0.4f, 0.6f), between(0, 0.2f), 1},
             .alpha = flares,

@@ -125,7 +125,7 @@ void Batch::flush() {
     if (indexCount > 0 && !lastTexture->isDisposed()) {
         lastTexture->bind();
         Engine::gl->glEnable(gl::BLEND);
-        Engine::gl->glBlendFunc(blendSrcFunc, blendDstFunc);
+        Engine::gl->glBlendFunc(blending.source, blending.destination);
         mesh.render(indexCount);
     }
     floatCount = indexCount = 0;
@@ -168,13 +168,6 @@ void Batch::setShader(const ShaderProgram* program) {
     if (drawing) bindShader();
 }
 
-void Batch::setBlendFunction(int source, int destination) {
-    if (source == blendSrcFunc && destination == blendDstFunc) return;
-    flush();
-    blendSrcFunc = source;
-    blendDstFunc = destination;
-}
-
 Color Batch::getTint() const {
     const auto bits = std::bit_cast<uint32_t>(tint);
     return {(bits & 255) / 255.0f, (bits >> 8 & 255) / 255.0f, (bits >> 16 & 255) / 255.0f,
@@ -186,13 +179,14 @@ bool Batch::startAnew(const std::shared_ptr<Texture>& texture) {
     if (!texture) return false;
     flush();
     lastTexture = texture;
+    blending = nextBlending;
     return true;
 }
 
 inline bool Batch::makeRoom(const std::shared_ptr<Texture>& texture, size_t floats, size_t indices) {
     const bool fits =
         floatCount + floats <= mesh.vertices.size() && indexCount + indices <= mesh.indices.size();
-    return (fits && texture && texture == lastTexture) || startAnew(texture);
+    return (fits && texture && texture == lastTexture && blending == nextBlending) || startAnew(texture);
 }
 
 inline float* Batch::addQuad(const std::shared_ptr<Texture>& texture) {

@@ -48,7 +48,8 @@ public:
     // Whole quads: for each corner (x, y), top left, top right, bottom right: x, y, Color::toFloatBits, u, v.
     void drawVertices(const std::shared_ptr<Texture>& texture, std::span<const float> vertices);
 
-    void setBlendFunction(int source, int destination); // gl::SRC_ALPHA, gl::ONE, ...
+    // gl::SRC_ALPHA, gl::ONE, ... Costs a GL call only once something is drawn with another one than before.
+    void setBlendFunction(int source, int destination) { nextBlending = {source, destination}; }
     void setProjectionMatrix(const Matrix4& matrix);
     void setTransformMatrix(const Matrix4& matrix);
     void setShader(const ShaderProgram* shader); // none: the default one
@@ -75,7 +76,10 @@ private:
     std::shared_ptr<Texture> lastTexture; // none when not drawing
     float tint = Color::WHITE.toFloatBits();
     bool drawing = false;
-    int blendSrcFunc = gl::SRC_ALPHA, blendDstFunc = gl::ONE_MINUS_SRC_ALPHA;
+    struct Blending {
+        int source = gl::SRC_ALPHA, destination = gl::ONE_MINUS_SRC_ALPHA;
+        bool operator==(const Blending&) const = default;
+    } blending, nextBlending; // of what has been gathered, of what comes next
     Matrix4 projectionMatrix, transformMatrix;
     std::unique_ptr<ShaderProgram> defaultShader;
     const ShaderProgram* shader = defaultShader.get();

@@ -42,6 +42,12 @@ bool isPressed(Hitbox& button) {
     return true;
 }
 
+// Right now: a finger comes and presses in the same frame, and monsters look for it later in the frame.
+bool isPointedAt(const Hitbox& box) {
+    const auto x = float(InputHelper::mX), y = float(InputHelper::mY);
+    return box.x < x && x < box.x + box.width && box.y < y && y < box.y + box.height;
+}
+
 // Only some foes keep the climber from slipping away, and only the smoke asks about them.
 void explainRefusal(const AbstractPotion& potion) {
     const MonsterGroup* group = AbstractDungeon::monstersInRoom();
@@ -162,7 +168,7 @@ void PotionPopUp::updateTarget() {
 
     hoveredMonster = nullptr;
     for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
-        if (!hoveredMonster && monster->hitbox.hovered && !monster->isGoneFromFight())
+        if (!hoveredMonster && isPointedAt(monster->hitbox) && !monster->isGoneFromFight())
             hoveredMonster = monster.get();
     const bool clicked = std::exchange(InputHelper::justClickedLeft, false);
     if ((!takePress(Pad::select) && !clicked) || !hoveredMonster) return;

@@ -85,6 +85,7 @@ void TopPanel::layoutForPlayer() {
 }
 
 void TopPanel::layoutRelics() {
+    if (!AbstractDungeon::player) return; // a character that is still packing
     const int page = AbstractRelic::relicPage;
     const float onePage = AbstractRelic::barSpacing() + scaled(36) - onScreenX(1);
     const float arrow = relicCount() > AbstractRelic::relicsPerPage() ? scaled(32) : 0;
@@ -115,6 +116,7 @@ void TopPanel::update() {
         updatePotions();
         updateRelicPages();
         potionPopUp->update();
+        if (Settings::isControllerMode) updateFocus();
     }
     if (screen != DOOR_UNLOCK && screen != NO_INTERACT) {
         for (Hitbox* hitbox : {&hpHitbox, &goldHitbox, &ascensionHitbox}) hitbox->update();

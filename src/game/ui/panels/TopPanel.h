@@ -1,10 +1,10 @@
 #pragma once
 // The bar above everything in a run: name, hit points, gold, potions, floor, buttons; relics below it.
-// Sources: TopPanel.cpp (layout, frame, tips), TopPanelButtons.cpp, TopPanelDrawing.cpp.
-#include <array>
+// Sources: TopPanel.cpp (layout, frame, tips), TopPanelButtons.cpp, TopPanelFocus.cpp, TopPanelDrawing.cpp.
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "game/core/Types.h"
 #include "game/helpers/Hitbox.h"
@@ -52,12 +52,17 @@ private:
     void press(Button& button);
     void warnOfLowHp();
 
+    std::vector<const Hitbox*> sections() const; // where a controller may stop
+    void updateFocus();
+    void moveFocus();
+
     void drawName(SpriteBatch& batch);
     void drawNumbers(SpriteBatch& batch);
     void drawTimer(SpriteBatch& batch);
     void drawButtons(SpriteBatch& batch);
     void drawRelics(SpriteBatch& batch);
     void drawPotions(SpriteBatch& batch);
+    void drawFocus(SpriteBatch& batch) const;
 
     std::unique_ptr<PotionPopUp> potionPopUp;
     std::string name, title;

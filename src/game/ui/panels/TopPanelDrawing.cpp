@@ -53,6 +53,7 @@ void TopPanel::render(SpriteBatch& batch) {
     drawRelics(batch);
     AbstractDungeon::player->blightLoopWithArg(batch);
     drawPotions(batch);
+    drawFocus(batch);
     potionPopUp->render(batch);
 }
 

@@ -56,13 +56,16 @@ TEST_F(BatchTest, DrawsAsSeldomAsItCan) {
     batch.drawTextureRect(one, 0, 0, 8, 8);
     EXPECT_THAT(indicesDrawn(), ElementsAre(6000));
 
-    batch.setBlendFunction(gl::SRC_ALPHA, gl::ONE);
-    batch.drawTextureRect(one, 0, 0, 8, 8);
+    for (int i = 0; i < 2; ++i) { // what glows often stands side by side
+        batch.setBlendFunction(gl::SRC_ALPHA, gl::ONE);
+        batch.drawTextureRect(one, 0, 0, 8, 8);
+        batch.setBlendFunction(gl::SRC_ALPHA, gl::ONE_MINUS_SRC_ALPHA);
+    }
     batch.drawTextureRect(other, 0, 0, 8, 8);
     batch.end();
     batch.begin();
     batch.end();
-    EXPECT_THAT(indicesDrawn(), ElementsAre(6000, 12, 6, 6));
+    EXPECT_THAT(indicesDrawn(), ElementsAre(6000, 12, 12, 6));
     gl.draws.clear();
 
     batch.begin();
