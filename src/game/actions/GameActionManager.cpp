@@ -191,6 +191,7 @@ void GameActionManager::serveCardQueue() {
         if (AbstractRelic* top = player.findRelic("Unceasing Top")) top->suspendUntilTurnEnd();
     }
     card.isInAutoplay = item.autoplayCard;
+    card.dontTriggerOnUseCard |= item.isEndTurnAutoPlay; // unplayable ones get through, and nobody reacts
     if (item.randomTarget)
         item.monster = AbstractDungeon::monstersInRoom()->randomMonsterSeeded(
             nullptr, true, *AbstractDungeon::cardRandomRng);
@@ -219,7 +220,8 @@ void GameActionManager::playCard(const CardQueueItem& item) {
     if (card.cardId == "Shiv" && std::ranges::count_if(cardsPlayedThisTurn, isShiv) >= 10)
         UnlockTracker::grantAchievement("NINJA");
 
-    if (card.target != CardTarget::ENEMY || (target && !target->isGoneFromFight())) {
+    const bool isAimed = card.target == CardTarget::ENEMY || card.target == CardTarget::SELF_AND_ENEMY;
+    if (!isAimed || (target && !target->isGoneFromFight())) {
         AbstractDungeon::player->playQueuedCard(&card, target, item.energyOnUse);
         return;
     }

@@ -1,5 +1,6 @@
 #include "game/cards/CardLibrary.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "game/cards/AbstractCard.h"
@@ -48,8 +49,8 @@ Ref<AbstractCard> CardLibrary::newCardCopy(std::string_view id) { return cardByI
 
 Ref<AbstractCard> CardLibrary::cardFromSave(const CardSave& save) {
     Ref<AbstractCard> card = newCardCopy(cardById(save.id) ? save.id : STAND_IN);
-    for (int i = 0; i < save.upgrades; ++i) card->applyUpgrade();
-    card->misc = save.misc;
+    for (int i = std::min(save.upgrades, 999); i > 0; --i) card->applyUpgrade();
+    card->misc = std::clamp(save.misc, 0, 99999);
     return card;
 }
 

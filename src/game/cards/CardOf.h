@@ -84,6 +84,11 @@ protected:
              ...);
     }
 
+    // For endOfTurnInHand: `play` runs with dontTriggerOnUseCard set, and nobody reacts to it.
+    void playItself() {
+        AbstractDungeon::actionManager->cardQueue.push_back(CardQueueItem::atEndOfTurn(this));
+    }
+
     static AbstractMonster* randomMonster() { // a living one, by the run's chance
         return AbstractDungeon::monstersInRoom()->randomMonsterSeeded(nullptr, true,
                                                                       *AbstractDungeon::cardRandomRng);

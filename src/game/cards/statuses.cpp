@@ -4,14 +4,10 @@
 
 namespace quillmarn {
 
-// Plays itself. The flag lets an unplayable card through and keeps others from reacting.
-void Burn::endOfTurnInHand() {
-    dontTriggerOnUseCard = true;
-    AbstractDungeon::actionManager->cardQueue.push_back(CardQueueItem::atEndOfTurn(this));
-}
+void Burn::endOfTurnInHand() { playItself(); }
 
 void Burn::play() {
-    if (dontTriggerOnUseCard)
+    if (dontTriggerOnUseCard) // not when a relic lets the player play it
         queueLast<DamageAction>(player(), make<DamageInfo>(player(), magicNumber, DamageType::THORNS), FIRE);
 }
 

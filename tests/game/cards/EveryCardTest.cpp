@@ -101,6 +101,13 @@ TEST_F(EveryCard, OfAStartingDeckExists) {
             EXPECT_TRUE(CardLibrary::cardById(id)) << id;
 }
 
+TEST_F(EveryCard, ComesOutOfADamagedSave) {
+    const auto bash = CardLibrary::cardFromSave({"Bash", 2000000000, -1});
+    EXPECT_EQ(bash->idWithUpgradeCount(), "Bash+1");
+    EXPECT_EQ(bash->misc, 0);
+    EXPECT_TRUE(CardLibrary::cardFromSave({"No Such Card", -1, 0}));
+}
+
 TEST_F(EveryCard, LaysItsTextOutInLinesThatFit) {
     const Ref<AbstractCard> card = CardLibrary::newCardCopy("Bash");
     card->describe("Deal !D! damage, NL Apply !M! Vulnerable. Then nothing else happens for a while.");
