@@ -45,10 +45,12 @@ void AbstractBlight::appearAt(float x, float y) {
 }
 
 void AbstractBlight::obtain() {
-    if (AbstractBlight* held = AbstractDungeon::player->findBlight(blightId))
+    if (AbstractBlight* held = AbstractDungeon::player->findBlight(blightId)) {
         held->reactToDuplicateObtained();
-    else
+        arrived = true; // it flies nowhere
+    } else {
         addToBlightBar();
+    }
     obtained = true;
     floatOffset.x = floatOffset.y = 0;
     InputHelper::justClickedLeft = false;

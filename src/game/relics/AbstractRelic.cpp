@@ -77,9 +77,10 @@ void AbstractRelic::appearAt(float x, float y) {
 }
 
 // What is handed out when nothing else is left adds up in one place of the bar.
-bool AbstractRelic::joinHeldCirclet(const AbstractPlayer& player) const {
+bool AbstractRelic::joinHeldCirclet(const AbstractPlayer& player) {
     AbstractRelic* const held = relicId == "Circlet" ? player.findRelic(relicId) : nullptr;
     if (!held) return false;
+    arrived = obtained = true; // it flies nowhere
     ++held->counter;
     held->startLongGlow();
     return true;
@@ -106,10 +107,7 @@ void AbstractRelic::placeInRelicBar(AbstractPlayer& player, int slot, bool callH
 }
 
 void AbstractRelic::placeInRelicBarReplacing(AbstractPlayer& player, int slot, bool callHook) {
-    if (joinHeldCirclet(player)) {
-        arrived = obtained = true;
-        return;
-    }
+    if (joinHeldCirclet(player)) return;
     const Ref<AbstractRelic> self = this;
     if (slot < int(player.relics.size()))
         player.relics[slot] = self;

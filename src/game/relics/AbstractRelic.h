@@ -156,7 +156,7 @@ protected:
 private:
     void take() override { placeUnlessStarterReplacement(); }
     void land() override;
-    bool joinHeldCirclet(const AbstractPlayer& player) const;
+    bool joinHeldCirclet(const AbstractPlayer& player);
     void moveToSlot(int slot);
 
     TextureRef largeImage;

@@ -119,6 +119,10 @@ TEST(Relics, ThoseThatCharactersSetOutWith) {
         const Fight fight{.character = PlayerClass::DEFECT};
         EXPECT_EQ(fight.player().orbs.at(0)->id, "Lightning") << "Cracked Core";
     }
+    {
+        const Fight fight{.character = PlayerClass::WATCHER};
+        EXPECT_EQ(fight.player().hand.cards.at(0)->cardId, "Miracle") << "PureWater";
+    }
 }
 
 TEST(Relics, RedSkullFollowsTheHealthBar) {
@@ -150,4 +154,18 @@ TEST(Relics, WhetstoneUpgradesTwoAttacks) {
         }
     }
     EXPECT_EQ(upgraded, 2);
+}
+
+TEST(Relics, ARunFindsEverybodysAndItsOwn) {
+    const Fight fight;
+    std::vector<std::string> ids;
+    RelicLibrary::addTierToPool(ids, RelicTier::COMMON, PlayerClass::DEFECT);
+    const RelicList& shared = RelicLibrary::relicsOf(PlayerClass::NONE);
+    const auto first =
+        std::ranges::find(shared, RelicTier::COMMON, [](const auto& relic) { return relic->tier; });
+    EXPECT_EQ(ids.front(), (*first)->relicId);
+    EXPECT_EQ(ids.back(), "DataDisk");
+    EXPECT_EQ(std::ranges::count(ids, "Red Skull"), 0);
+    EXPECT_NE(RelicLibrary::relicById("Nobody's"), RelicLibrary::relicById("Nobody's"));
+    EXPECT_EQ(RelicLibrary::relicById("Nobody's")->relicId, "Circlet");
 }
