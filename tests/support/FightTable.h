@@ -4,7 +4,7 @@
 //     FightTable table({"Strike_R"});
 //     table.drag(table.card(0), table.monster());
 //     EXPECT_EQ(table.fight.energy(), 2);
-#include "game/helpers/input/InputActionSet.h"
+#include "game/helpers/controller/CInputActionSet.h"
 #include "game/helpers/input/InputHelper.h"
 #include "support/Fight.h"
 #include "support/GameDriver.h"
@@ -21,6 +21,7 @@ class FightTable {
             quillmarn::InputHelper::updateFirst();
             fight->frames();
             quillmarn::InputHelper::updateLast();
+            quillmarn::CInputHelper::updateLast();
         }
     };
 
@@ -35,7 +36,8 @@ public:
 
     explicit FightTable(std::vector<std::string> hand) : fight{.hand = std::move(hand)} {
         engine::Engine::input = finger; // the fight alone has none
-        quillmarn::InputActionSet::load();
+        quillmarn::InputHelper::initialize();
+        quillmarn::CInputActionSet::load();
         game.fight = &fight;
         rest();
     }
@@ -59,6 +61,12 @@ public:
     }
     void press(int key) { // a code of engine/Input_Keys.h
         driver.press(key);
+        rest();
+    }
+    void pressButton(const quillmarn::CInputAction& button) { // of a controller
+        quillmarn::CInputHelper::press(button.code());
+        driver.frames();
+        quillmarn::CInputHelper::release(button.code());
         rest();
     }
     void rest() { driver.frames(90); } // until all that moves has arrived

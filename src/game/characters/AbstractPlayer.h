@@ -58,6 +58,7 @@ public:
     void focusCard(int step); // the card beside the raised one; without one the first or the last
     void markTurnEnding();
     void updateRelicBarFocus();
+    void viewRelic(int index); // the focus is on it
 
     // ---- drawing
     void draw(SpriteBatch& batch) override;
@@ -164,6 +165,8 @@ private:
     // ---- PlayerInput.cpp
     void followPointer();
     void raiseCard(AbstractCard* card);
+    void focusOn(AbstractCard* card);
+    void followFocus();
     void lowerCard();
     void putBack(const char* sound);
     void holdCard(bool waits);
@@ -181,7 +184,6 @@ private:
     // ---- PlayerFocus.cpp
     void updateControllerFocus();
     void inspect(const Hitbox& box);
-    void viewRelic(int index);
 
     void updateEscape();
     void loseHp(DamageInfo& info, int damage);
@@ -198,6 +200,8 @@ private:
     bool waitsForTap = false;    // the held card stays raised until the next tap
     bool isSecondTap = false;    // the press on it was on a card that waited
     bool isCarried = false;      // it is where the pointer is
+    bool isFocused = false;      // by keys or a controller: the pointer follows the raised card,
+    int focusX = 0, focusY = 0;  // which was here
     bool hasBeenInFight = false; // since it was taken
     float holdTime = 0, dropLine = 0;
     int grabX = 0, grabY = 0; // where the pointer took it

@@ -97,6 +97,7 @@ void AbstractPlayer::followPointer() {
 // ---- raised
 
 void AbstractPlayer::raiseCardUnderPointer() {
+    if (isFocused) followFocus();
     if (hoveredCard && !hoveredCard->isPointerOver(1)) lowerCard();
     if (!hoveredCard) {
         if (AbstractCard* card = hand.hoveredCard()) raiseCard(card);
@@ -116,7 +117,7 @@ void AbstractPlayer::raiseCard(AbstractCard* card) {
 }
 
 void AbstractPlayer::lowerCard() {
-    isDraggingCard = inSingleTargetMode = isHoveringDropZone = false;
+    isDraggingCard = inSingleTargetMode = isHoveringDropZone = isFocused = false;
     for (const auto& orb : orbs) orb->hideEvokeValue();
     if (AbstractRelic* relic = findRelic("Necronomicon")) relic->stopGlowPulse();
     if (const Ref<AbstractCard> card = std::exchange(hoveredCard, nullptr)) {
@@ -300,10 +301,7 @@ void AbstractPlayer::readKeys() {
                 movePointer(10, float(Settings::screenHeight) / 2);
         }
     } else if (cancels) {
-        const Ref<AbstractCard> card = hoveredCard;
-        lowerCard();
-        raiseCard(card.get());
-        movePointer(card->currentX, card->currentY);
+        focusOn(hoveredCard.get());
     } else if (confirms) {
         dropCard();
     } else if (step != 0 && needsTarget(*hoveredCard)) {
@@ -316,10 +314,27 @@ void AbstractPlayer::focusCard(int step) {
     if (count == 0) return;
     const auto place = std::ranges::find(hand.cards, hoveredCard);
     const int start = place != hand.cards.end() ? int(place - hand.cards.begin()) : step > 0 ? -1 : count;
+    focusOn(hand.cards[(start + step + count) % count].get());
+}
+
+void AbstractPlayer::focusOn(AbstractCard* card) {
+    const Ref<AbstractCard> focused = card;
     lowerCard();
-    AbstractCard* const card = hand.cards[(start + step + count) % count].get();
     raiseCard(card);
-    movePointer(card->currentX, card->currentY);
+    isFocused = true;
+    focusX = InputHelper::mX;
+    focusY = InputHelper::mY;
+    followFocus();
+}
+
+// Until somebody moves the pointer.
+void AbstractPlayer::followFocus() {
+    isFocused = hoveredCard && focusX == InputHelper::mX && focusY == InputHelper::mY &&
+                !InputHelper::justClickedLeft;
+    if (!isFocused) return;
+    movePointer(hoveredCard->currentX, hoveredCard->currentY);
+    focusX = InputHelper::mX;
+    focusY = InputHelper::mY;
 }
 
 void AbstractPlayer::focusTarget(int step) {

@@ -1,4 +1,7 @@
 #include "engine/Input_Keys.h"
+#include "game/core/Settings.h"
+#include "game/potions/AbstractPotion.h"
+#include "game/relics/AbstractRelic.h"
 #include "support/FightTable.h"
 
 #include <gtest/gtest.h>
@@ -91,6 +94,59 @@ const Gesture GESTURES[] = {
 };
 
 INSTANTIATE_TEST_SUITE_P(Finger, CardInput, testing::ValuesIn(GESTURES));
+
+struct CardInputPad : testing::Test {
+    CardInputPad() {
+        Settings::isControllerMode = true;
+        Settings::isTouchScreen = false;
+    }
+    ~CardInputPad() override {
+        Settings::isControllerMode = false;
+        Settings::isTouchScreen = true;
+    }
+    using Pad = CInputActionSet;
+};
+
+TEST_F(CardInputPad, PlaysTheCardThatHasTheFocus) {
+    FightTable table({"Defend_R", "Strike_R"});
+    const AbstractPlayer& player = table.fight.player();
+    table.pressButton(Pad::lsXPositive);
+    table.pressButton(Pad::lsXPositive);
+    ASSERT_EQ(player.hoveredCard, player.hand.cards[1]);
+    table.pressButton(Pad::select);
+    EXPECT_EQ(player.hoveredMonster, &table.fight.monster());
+    table.pressButton(Pad::select);
+    EXPECT_EQ(table.fight.energy(), 2);
+    EXPECT_EQ(player.hand.cardCount(), 1);
+    table.pressButton(Pad::lsXPositive);
+    table.pressButton(Pad::select);
+    table.pressButton(Pad::cancel);
+    EXPECT_FALSE(player.isDraggingCard);
+    table.pressButton(Pad::select);
+    table.pressButton(Pad::select);
+    EXPECT_EQ(player.block, 5);
+}
+
+TEST_F(CardInputPad, WalksUpFromTheHandToTheRelicsAndBack) {
+    FightTable table({"Defend_R"});
+    const AbstractPlayer& player = table.fight.player();
+    table.pressButton(Pad::lsYPositive);
+    EXPECT_EQ(player.inspectHitbox, &player.hitbox);
+    table.pressButton(Pad::lsXPositive);
+    EXPECT_EQ(player.inspectHitbox, &table.fight.monster().hitbox);
+    table.pressButton(Pad::lsYPositive);
+    EXPECT_TRUE(player.viewingRelics);
+    EXPECT_TRUE(player.relics[0]->hitbox.hovered);
+    table.pressButton(Pad::lsYPositive);
+    EXPECT_TRUE(player.potions[0]->hitbox.hovered);
+    table.pressButton(Pad::lsYNegative);
+    EXPECT_TRUE(player.relics[0]->hitbox.hovered);
+    table.pressButton(Pad::lsYNegative);
+    EXPECT_FALSE(player.viewingRelics);
+    table.pressButton(Pad::lsYNegative);
+    EXPECT_FALSE(player.inspectMode);
+    EXPECT_EQ(player.hoveredCard, player.hand.cards[0]);
+}
 
 TEST(CardInputCosts, ACardThatIsTooDearReturnsAndTheNextOneCanBePlayed) {
     FightTable table({"Bash", "Bash", "Strike_R"});
