@@ -128,6 +128,9 @@ Ref<AbstractCard> AbstractCard::copySameInstance() const {
     return copy;
 }
 
+void AbstractCard::markLocked() { isLocked = true; }
+void AbstractCard::markUnlocked() { isLocked = false; }
+
 std::string AbstractCard::idWithUpgradeCount() const {
     return upgraded ? cardId + '+' + std::to_string(timesUpgraded) : cardId;
 }
