@@ -33,7 +33,7 @@ constexpr float PAUSE = 0.03f, FADE_OUT = 0.3f; // seconds
 SpeechTextEffect::SpeechTextEffect(float x, float y, float seconds, std::string text, Voice voice)
     : style(voice == SPEAKS ? Style{FontHelper::turnNumFont, scaled(280), scaled(18)}
                             : Style{FontHelper::panelNameFont, scaled(320), scaled(33)}),
-      x(x), y(y), text(std::move(text)) {
+      x(x), y(y + FontHelper::measureLineHeight(style.font) / 2), text(std::move(text)) {
     duration = seconds;
 }
 
