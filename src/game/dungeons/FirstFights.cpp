@@ -14,13 +14,14 @@ namespace quillmarn {
 
 namespace {
 
-constexpr float SECONDS_AFTER_VICTORY = 1.5f, SECONDS_AFTER_DEFEAT = 3;
+// The next fight comes by itself, before the button that would lead there.
+constexpr float SECONDS_AFTER_VICTORY = 0.9f, SECONDS_AFTER_DEFEAT = 3;
 
 void showDefeat() {
     AbstractDungeon::screen = CurrentScreen::DEATH;
     AbstractDungeon::isScreenUp = true;
     AbstractDungeon::overlayMenu->hideCombatPanels();
-    AbstractDungeon::overlayMenu->showBlackScreen();
+    AbstractDungeon::overlayMenu->setBlackScreenTarget(0.5f);
 }
 
 } // namespace

@@ -1,6 +1,9 @@
 // A run from its first fight on, played without a window.
+#include "game/core/OverlayMenu.h"
 #include "game/core/QuillmarnGame.h"
+#include "game/core/Settings.h"
 #include "game/dungeons/FirstFights.h"
+#include "game/helpers/input/InputHelper.h"
 #include "game/map/MapRoomNode.h"
 #include "game/monsters/AbstractMonster.h"
 #include "game/potions/AbstractPotion.h"
@@ -10,6 +13,7 @@
 #include "game/rewards/RewardItem.h"
 #include "game/rooms/MonsterRoom.h"
 #include "game/saveAndContinue/MetricData.h"
+#include "game/ui/buttons/EndTurnButton.h"
 #include "game/vfx/AbstractGameEffect.h"
 #include "support/Fight.h"
 
@@ -60,6 +64,13 @@ struct NoteRelic final : RelicOf<NoteRelic> {
     void reactToTurnStart() override { note("turn"); }
     void reactToTurnStartAfterDraw() override { note("after the draw"); }
     void reactToCombatWon() override { note("won"); }
+};
+
+// Makes rare cards three times as likely.
+struct Magnet final : RelicOf<Magnet> {
+    static constexpr RelicRow row{.id = "Magnet", .image = "", .tier = SPECIAL};
+    int adjustRareCardChance(int chance) override { return chance * 3; }
+    bool isGlowing() const { return flashTimer > 0; }
 };
 
 } // namespace
@@ -118,7 +129,9 @@ TEST_F(Run, AWonFightLeadsToTheNextAndIsForgotten) {
     ASSERT_TRUE(framesUntil([&] { return room->phase == RoomPhase::COMPLETE; }));
     ASSERT_FALSE(room->rewards.empty());
     EXPECT_EQ(room->rewards.front()->type, RewardType::GOLD);
-    EXPECT_GE(room->rewards.front()->goldAmount, 10);
+    EXPECT_EQ(room->rewards.front()->goldAmount, 12); // the first gold of this seed, and no potion
+    EXPECT_EQ(room->rewards.size(), 1u);
+    EXPECT_EQ(AbstractRoom::potionChanceBonus, 10);
 
     ASSERT_TRUE(framesUntil([] { return Dungeon::floorNum == 2; }));
     ASSERT_TRUE(waitForTurn());
@@ -137,6 +150,54 @@ TEST_F(Run, AfterADefeatAnotherRunBegins) {
     EXPECT_EQ(Dungeon::floorNum, 1);
     EXPECT_FALSE(Dungeon::isScreenUp);
     EXPECT_EQ(fallen->refCount(), 1);
+}
+
+TEST_F(Run, RelicsThatMakeACardRareGlow) {
+    const struct {
+        int roll;
+        bool applyRelics;
+        CardRarity rarity;
+        bool glows;
+    } CASES[] = {{2, true, CardRarity::RARE, false},      {3, true, CardRarity::RARE, true},
+                 {8, true, CardRarity::RARE, true},       {9, true, CardRarity::UNCOMMON, false},
+                 {3, false, CardRarity::UNCOMMON, false}, {39, false, CardRarity::UNCOMMON, false},
+                 {40, false, CardRarity::COMMON, false},  {46, true, CardRarity::COMMON, false}};
+    for (const auto& [roll, applyRelics, rarity, glows] : CASES) {
+        const Ref<Magnet> magnet = make<Magnet>();
+        Dungeon::player->relics = {magnet};
+        EXPECT_EQ(Dungeon::roomOfCurrentNode()->cardRarityForAdjusted(roll, applyRelics), rarity) << roll;
+        EXPECT_EQ(magnet->isGlowing(), glows) << roll;
+    }
+}
+
+TEST_F(Run, TheEndTurnButtonIsTappedOrHeld) {
+    const struct {
+        bool wantsLongPress;
+        int frames;
+        bool endsTurn;
+    } CASES[] = {{false, 2, true}, {true, 2, false}, {true, 18, false}, {true, 30, true}};
+    for (const auto& [wantsLongPress, frames, endsTurn] : CASES) {
+        FirstFights::start(PlayerClass::ZEZAZUZI, 1);
+        EndTurnButton& button = *Dungeon::overlayMenu->endTurnButton;
+        ASSERT_TRUE(framesUntil([&] { return button.isEnabled; }));
+        for (int frame = 0; frame < 60; ++frame) button.update(); // it slides in
+        Settings::longPressEnabled = wantsLongPress;
+        InputHelper::mX = 1640;
+        InputHelper::mY = 210;
+        button.update();
+        InputHelper::isMouseDown = InputHelper::justClickedLeft = true;
+        for (int frame = 0; frame < frames; ++frame) {
+            button.update();
+            InputHelper::justClickedLeft = false;
+        }
+        InputHelper::isMouseDown = false;
+        InputHelper::justReleasedClickLeft = true;
+        button.update();
+        InputHelper::justReleasedClickLeft = false;
+        EXPECT_EQ(Dungeon::player->endTurnQueued, endsTurn) << wantsLongPress << " " << frames;
+        EXPECT_EQ(button.isEnabled, !endsTurn);
+    }
+    Settings::longPressEnabled = false;
 }
 
 // ---- effects
