@@ -82,7 +82,7 @@ void AbstractMonster::repositionHitboxes() {
     AbstractCreature::repositionHitboxes();
     // A figure may be taller than its box.
     const float top = std::max(hitbox.cY + hitboxHeight / 2, drawY + figureTop);
-    intentBox.moveCenter(hitbox.cX, top + intentBox.height / 2);
+    intentBox.moveCenter(hitbox.cX, top + intentBox.height / 2 + 20 * Settings::scale);
 }
 
 float AbstractMonster::blightFactor() const {
@@ -132,6 +132,8 @@ void AbstractMonster::chooseMove(std::string_view label, int8_t moveId, Intent n
     if (moveId != -1) pastMoves.push_back(moveId);
     plannedMove = EnemyMoveInfo{moveId, newIntent, baseDamage, hits, isMultiHit};
 }
+
+bool AbstractMonster::chance(float share) { return AbstractDungeon::aiRng->randomBoolean(share); }
 
 void AbstractMonster::drawNextMove() { pickMove(AbstractDungeon::aiRng->random(99)); }
 

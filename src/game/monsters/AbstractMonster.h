@@ -27,10 +27,10 @@
 
 namespace quillmarn {
 
-// A number that changes with the ascension level: {3, {2, 4}, {17, 5}} is 3, from level 2 on 4, from 17 on 5.
 struct AscensionStep {
     int from = INT_MAX, value = 0;
 };
+// A number that changes with the ascension level: {3, {2, 4}, {17, 5}} is 3, from level 2 on 4, from 17 on 5.
 struct Scaled {
     constexpr Scaled(int base, AscensionStep first = {}, AscensionStep second = {})
         : base(base), steps{first, second} {}
@@ -141,6 +141,7 @@ protected:
     // One that is part of another brings its hit points.
     AbstractMonster(const MonsterRow& row, float offsetX, float offsetY, int givenHp = 0);
 
+    static bool chance(float share); // for pickMove: one more draw from the stream for monsters
     void rollHp(int min, int max);
     void realignHitbox(float x, float y, float width, float height);
 

@@ -6,12 +6,10 @@
 #include "game/cards/DamageInfo.h"
 #include "game/core/QuillmarnGame.h"
 #include "game/core/Settings.h"
-#include "game/dungeons/AbstractDungeon.h"
 #include "game/monsters/MonsterLibrary.h"
 #include "game/powers/CommonPowers.h"
 #include "game/powers/GrowthPowers.h"
 #include "game/powers/LifePowers.h"
-#include "game/random/Random.h"
 #include "game/vfx/SlashEffects.h"
 #include "game/vfx/SpeechBubble.h"
 #include "platform/skeleton/AnimationState.h"
@@ -46,19 +44,14 @@ struct JawWorm final : MonsterOf<JawWorm> {
     }
 
     void pickMove(int roll) override {
-        const auto unlessAgain = [this](int8_t move, bool isRepeated, float chance, int8_t other,
-                                        int8_t third) {
-            if (!isRepeated) return move;
-            return AbstractDungeon::aiRng->randomBoolean(chance) ? other : third;
-        };
         if (std::exchange(firstMove, false))
             chooseMove(CHOMP);
         else if (roll < 25)
-            chooseMove(unlessAgain(CHOMP, previousMoveIs(CHOMP), 0.5625f, BELLOW, HOP_ATTACK));
+            chooseMove(!previousMoveIs(CHOMP) ? CHOMP : chance(0.5625f) ? BELLOW : HOP_ATTACK);
         else if (roll < 55)
-            chooseMove(unlessAgain(HOP_ATTACK, previousTwoMovesAre(HOP_ATTACK), 0.357f, CHOMP, BELLOW));
+            chooseMove(!previousTwoMovesAre(HOP_ATTACK) ? HOP_ATTACK : chance(0.357f) ? CHOMP : BELLOW);
         else
-            chooseMove(unlessAgain(BELLOW, previousMoveIs(BELLOW), 0.416f, CHOMP, HOP_ATTACK));
+            chooseMove(!previousMoveIs(BELLOW) ? BELLOW : chance(0.416f) ? CHOMP : HOP_ATTACK);
     }
 
     void act(int8_t moveId) override {
