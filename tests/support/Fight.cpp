@@ -24,6 +24,7 @@
 #include "game/ui/buttons/EndTurnButton.h"
 #include "game/ui/panels/EnergyPanel.h"
 #include "platform/console/ConsoleFiles.h"
+#include "support/AutoPlayer.h"
 #include "support/SilentAudio.h"
 
 #include <stdexcept>
@@ -217,18 +218,11 @@ void Fight::frames(int count) {
 }
 
 void Fight::settle() {
-    const auto isAtRest = [this] {
-        const GameActionManager& queue = actions();
-        return queue.phase == GameActionManager::Phase::WAITING_ON_USER && queue.mainQueue.empty() &&
-               queue.secondQueue.empty() && queue.cardQueue.empty() && queue.monsterQueue.empty() &&
-               queue.monsterAttacksQueued && !queue.turnHasEnded && !player().endTurnQueued &&
-               !player().isEndingTurn && AbstractRoom::combatStartDelay <= 0 &&
-               !room().monsters->allNearlyDead();
-    };
     constexpr int TEN_MINUTES = 36000;
     for (int frame = 0; frame < TEN_MINUTES; ++frame) {
         frames();
-        if (isAtRest() || AbstractDungeon::isScreenUp || player().dead || room().phase != RoomPhase::COMBAT)
+        if (player().dead || room().phase != RoomPhase::COMBAT || AbstractDungeon::isScreenUp ||
+            gameWaitsForPlayer())
             return;
     }
     throw std::logic_error("The fight does not come to rest");

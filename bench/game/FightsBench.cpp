@@ -1,0 +1,53 @@
+// What a fight costs: its rules alone, and a frame of it with all that is drawn.
+#include "game/core/QuillmarnGame.h"
+#include "game/dungeons/FirstFights.h"
+#include "game/monsters/MonsterLibrary.h"
+#include "game/vfx/CreatureEffects.h"
+#include "support/AutoPlayer.h"
+#include "support/Fight.h"
+#include "support/GameDriver.h"
+
+#include <benchmark/benchmark.h>
+
+using namespace quillmarn;
+
+namespace {
+
+// A thousand of them should take less than a minute.
+void playFights(benchmark::State& state) {
+    int64_t seed = 0, won = 0;
+    for (auto _ : state) {
+        support::Fight fight{.seed = ++seed, .monsters = seed % 2 ? "Cultist" : "Jaw Worm"};
+        support::AutoPlayer player(seed);
+        while (player.update()) fight.frames();
+        won += !fight.player().dead;
+    }
+    state.counters["won"] = double(won) / double(seed);
+}
+BENCHMARK(playFights)->Unit(benchmark::kMillisecond)->Iterations(1000);
+
+// Ten cards, five monsters, hits and numbers all the time. A frame has 16 ms; a quarter of them should do.
+void frameOfAFullFight(benchmark::State& state) {
+    QuillmarnGame game;
+    support::GameDriver driver(game);
+    while (QuillmarnGame::mode != GameMode::GAMEPLAY) driver.frames();
+    FirstFights::start(PlayerClass::ZEZAZUZI, 1);
+    while (!support::gameWaitsForPlayer()) driver.frames();
+    MonsterGroup& monsters = *AbstractDungeon::monstersInRoom();
+    while (monsters.monsters.size() < 5) monsters.appendMonster(MonsterLibrary::build("Cultist").get());
+    AbstractDungeon::player->drawCards(10 - AbstractDungeon::player->hand.cardCount());
+    driver.frames(60);
+
+    int frame = 0;
+    for (auto _ : state) {
+        if (++frame % 10 == 0)
+            for (const auto& monster : monsters.monsters) {
+                show<FlashAtkImgEffect>(monster->hitbox.cX, monster->hitbox.cY, AttackEffect::SLASH_HEAVY);
+                show<StrikeEffect>(monster.get(), monster->hitbox.cX, monster->hitbox.cY, 12);
+            }
+        driver.frames();
+    }
+}
+BENCHMARK(frameOfAFullFight)->Unit(benchmark::kMillisecond)->Iterations(600);
+
+} // namespace

@@ -1,0 +1,76 @@
+#include "support/AutoPlayer.h"
+
+#include "game/actions/GameActionManager.h"
+#include "game/characters/AbstractPlayer.h"
+#include "game/core/OverlayMenu.h"
+#include "game/dungeons/AbstractDungeon.h"
+#include "game/monsters/AbstractMonster.h"
+#include "game/rooms/AbstractRoom.h"
+#include "game/screens/HandCardSelectScreen.h"
+#include "game/ui/buttons/EndTurnButton.h"
+
+namespace support {
+
+using namespace quillmarn;
+
+namespace {
+
+AbstractMonster* firstMonster() {
+    for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
+        if (!monster->isGoneFromFight()) return monster.get();
+    return nullptr;
+}
+
+} // namespace
+
+bool gameWaitsForPlayer() {
+    const GameActionManager& queue = *AbstractDungeon::actionManager;
+    const AbstractPlayer& player = *AbstractDungeon::player;
+    return queue.phase == GameActionManager::Phase::WAITING_ON_USER && queue.mainQueue.empty() &&
+           queue.secondQueue.empty() && queue.cardQueue.empty() && queue.monsterQueue.empty() &&
+           queue.monsterAttacksQueued && !queue.turnHasEnded && !player.endTurnQueued &&
+           !player.isEndingTurn && AbstractRoom::combatStartDelay <= 0 &&
+           !AbstractDungeon::monstersInRoom()->allNearlyDead();
+}
+
+bool AutoPlayer::update() {
+    if (AbstractDungeon::player->dead || !AbstractDungeon::inCombat()) return false;
+    if (AbstractDungeon::isScreenUp)
+        answer();
+    else if (gameWaitsForPlayer())
+        takeTurn();
+    return true;
+}
+
+void AutoPlayer::takeTurn() {
+    AbstractPlayer& player = *AbstractDungeon::player;
+    text << player.currentHp << '/' << player.block << " h" << player.hand.cardCount() << " d"
+         << player.drawPile.cardCount() << " x" << player.exhaustPile.cardCount();
+    for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters) text << ' ' << monster->currentHp;
+
+    AbstractMonster* const target = firstMonster();
+    std::vector<AbstractCard*> playable;
+    for (const auto& card : player.hand.cards)
+        if (card->checkUsable(&player, target)) playable.push_back(card.get());
+    if (playable.empty()) {
+        text << " end\n";
+        return AbstractDungeon::overlayMenu->endTurnButton->pressEndTurn(true);
+    }
+    AbstractCard* const card = playable[size_t(dice.nextInt(int(playable.size())))];
+    text << ' ' << card->cardId << '\n';
+    AbstractDungeon::actionManager->enqueueCardPlay({card, target});
+}
+
+// One card out of the hand, none from a grid.
+void AutoPlayer::answer() {
+    CardGroup& hand = AbstractDungeon::player->hand;
+    if (AbstractDungeon::screen == CurrentScreen::HAND_SELECT && !hand.isEmpty()) {
+        const Ref<AbstractCard> card = hand.topCard();
+        hand.takeOut(card.get());
+        AbstractDungeon::handCardSelectScreen->pickedCards.putOnTop(card.get());
+        AbstractDungeon::handCardSelectScreen->resultTaken = false;
+    }
+    AbstractDungeon::closeCurrentScreen();
+}
+
+} // namespace support

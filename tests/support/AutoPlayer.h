@@ -1,0 +1,29 @@
+#pragma once
+// Plays fights by itself, with whatever can be played. It never looks at what is drawn: the same seed makes
+// the same moves with a window and without, on a fast machine and on a slow one.
+#include "game/core/Types.h"
+#include "platform/compat/Random.h"
+
+#include <sstream>
+
+namespace support {
+
+bool gameWaitsForPlayer(); // in a fight, for a card or the end of the turn
+
+class AutoPlayer {
+public:
+    explicit AutoPlayer(int64_t seed) : dice(seed) {}
+
+    // Once a frame: makes a move when the game waits for one. False once the fight is over.
+    bool update();
+    std::string report() const { return text.str(); } // every move and what had come of the last one
+
+private:
+    void takeTurn();
+    void answer();
+
+    compat::util::Random dice;
+    std::ostringstream text;
+};
+
+} // namespace support
