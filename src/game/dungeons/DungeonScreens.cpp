@@ -16,6 +16,7 @@
 #include "game/screens/HandCardSelectScreen.h"
 #include "game/ui/FtueTip.h"
 #include "game/ui/buttons/CancelButton.h"
+#include "game/ui/buttons/PeekButton.h"
 #include "game/ui/panels/TopPanel.h"
 #include "game/vfx/AbstractGameEffect.h"
 #include "platform/compat/LogManager.h"
@@ -80,7 +81,10 @@ void AbstractDungeon::updateScreen() {
         handCardSelectScreen->update();
         room->update();
         break;
-    case GRID: gridSelectScreen->update(); break;
+    case GRID:
+        gridSelectScreen->update();
+        if (PeekButton::isPeeking) room->update();
+        break;
     case FTUE:
         ftue->update();
         if (screen != FTUE) ftue = nullptr;
@@ -137,6 +141,7 @@ void AbstractDungeon::renderScreen(SpriteBatch& batch) {
 // ---- from screen to screen
 
 void AbstractDungeon::closeCurrentScreen() {
+    PeekButton::isPeeking = false;
     if (previousScreen == screen) previousScreen = NULL_SCREEN;
     switch (screen) {
     case GRID:

@@ -5,7 +5,6 @@
 #include "game/core/OverlayMenu.h"
 #include "game/core/QuillmarnGame.h"
 #include "game/core/Settings.h"
-#include "game/helpers/TipTracker.h"
 #include "game/map/MapRoomNode.h"
 #include "game/rooms/MonsterRoom.h"
 #include "game/saveAndContinue/MetricData.h"
@@ -27,7 +26,6 @@ void showDefeat() {
 } // namespace
 
 void FirstFights::prepareRun(PlayerClass playerClass, int64_t seed, int ascension) {
-    if (!TipTracker::isRetired("COMBAT_TIP")) TipTracker::retireEveryTip(); // they come with the menu
     resetRunState();
     QuillmarnGame::metricData->clear();
     QuillmarnGame::resetRunScoreCounters();

@@ -78,7 +78,7 @@ void AbstractRoom::startCombat() {
     AbstractDungeon::actionManager->turnHasEnded = true;
     player.restartHealthBarFade();
     for (const auto& monster : monsters->monsters) monster->restartHealthBarFade();
-    showTopEffect(make<BattleStartEffect>());
+    if (!AbstractDungeon::isScreenUp) showTopEffect(make<BattleStartEffect>()); // the tutorial has its own
     monsters->buildAllIntents();
 
     queueLast<GainEnergyAndEnableControlsAction>(player.energy.baseEnergy);

@@ -19,6 +19,7 @@
 #include "game/ui/buttons/buttonParts.h"
 #include "game/ui/panels/EnergyPanel.h"
 #include "game/ui/panels/PilePanel.h"
+#include "game/vfx/TurnEffects.h"
 
 namespace quillmarn {
 
@@ -86,7 +87,11 @@ public:
         glideTimer = std::max(glideTimer - frame(), 0.0f);
         if (!nextButton.update()) return;
         QuillmarnGame::sound->play("DECK_CLOSE");
-        if (page == PAGES - 1) return AbstractDungeon::closeCurrentScreen();
+        if (page == PAGES - 1) {
+            AbstractDungeon::closeCurrentScreen();
+            showTopEffect(make<BattleStartEffect>()); // the fight has begun behind the pages
+            return;
+        }
         ++page;
         glideTimer = GLIDE_TIME;
         if (page == PAGES - 1) nextButton.setLabel(words().LABEL[1]);
