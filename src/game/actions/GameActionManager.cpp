@@ -122,6 +122,7 @@ void GameActionManager::resetAll() {
     discardsThisTurn = 0;
     turn = 1;
     turnHasEnded = false;
+    monsterAttacksQueued = true;
     phase = Phase::WAITING_ON_USER;
 }
 

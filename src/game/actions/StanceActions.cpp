@@ -1,6 +1,7 @@
 #include "game/actions/StanceActions.h"
 
 #include "game/actions/GameActionManager.h"
+#include "game/cards/AbstractCard.h"
 #include "game/characters/AbstractPlayer.h"
 #include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
@@ -33,6 +34,7 @@ void ChangeStanceAction::act() {
         after->reactToEntered();
         ++AbstractDungeon::actionManager->stanceCounts[stanceId];
         player.notifyCardsOfStanceChange();
+        walk(player.discardPile.cards, [&](AbstractCard& card) { card.stanceChangedNotice(*after); });
         player.reactToStance(stanceId);
     }
     AbstractDungeon::refreshOrbsAndMonsters();

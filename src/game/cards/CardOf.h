@@ -15,6 +15,7 @@
 // leaves its parameter out when the card has no target. A few cards override hooks of AbstractCard besides.
 // The id finds the texts in cards.json and the portrait: that of "Body Slam" is body_slam. Each file ends
 // with the list of its cards, and CardLibrary.cpp names the lists.
+#include "game/actions/EnergyActions.h"
 #include "game/actions/GameActionManager.h"
 #include "game/actions/common/DamageActions.h"
 #include "game/actions/common/GainActions.h"
@@ -50,7 +51,7 @@ protected:
     }
     static constexpr auto basic = print<CardRarity::BASIC>, common = print<CardRarity::COMMON>,
                           uncommon = print<CardRarity::UNCOMMON>, rare = print<CardRarity::RARE>,
-                          special = print<CardRarity::SPECIAL>;
+                          special = print<CardRarity::SPECIAL>, curse = print<CardRarity::CURSE>;
 
     static AbstractPlayer* player() { return AbstractDungeon::player; }
 
@@ -60,8 +61,8 @@ protected:
     void attackFor(int amount, AbstractMonster* target, AttackEffect effect) {
         queueLast<DamageAction>(target, hitFor(amount), effect);
     }
-    void attackAll(AttackEffect effect = AttackEffect::NONE) {
-        queueLast<DamageAllEnemiesAction>(player(), multiDamage, damageTypeForTurn, effect);
+    void attackAll(AttackEffect effect = AttackEffect::NONE, bool isFast = false) {
+        queueLast<DamageAllEnemiesAction>(player(), multiDamage, damageTypeForTurn, effect, isFast);
     }
     void attackAllFor(int amount, AttackEffect effect) {
         queueLast<DamageAllEnemiesAction>(player(), DamageInfo::buildDamageMatrix(amount, true),
@@ -70,6 +71,9 @@ protected:
     void gainBlock() { gainBlock(block); }
     void gainBlock(int amount) { queueLast<GainBlockAction>(player(), player(), amount); }
     void gainEnergy(int amount) { queueLast<GainEnergyAction>(amount); }
+    void spendAllEnergy(std::function<void(int x)> effect) { // of an X card
+        queueLast<XCostAction>(this, std::move(effect));
+    }
     void loseHp(int amount) { queueLast<LoseHPAction>(player(), player(), amount); }
     void drawCards(int count) { queueLast<DrawCardAction>(player(), count); }
 

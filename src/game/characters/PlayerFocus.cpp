@@ -73,7 +73,8 @@ void AbstractPlayer::updateEscape() {
     if (escapeTimer > 0) return;
     escapeTimer = 0;
     flipX = escaping = false;
-    AbstractDungeon::roomOfCurrentNode()->endBattle();
+    AbstractRoom& room = *AbstractDungeon::roomOfCurrentNode();
+    if (!room.battleOver) room.endBattle();
 }
 
 // ---- a controller's focus

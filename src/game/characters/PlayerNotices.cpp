@@ -57,7 +57,7 @@ void AbstractPlayer::prepareForCombat() {
     drawPile.buildDrawPile(masterDeck);
     AbstractDungeon::overlayMenu->endTurnButton->isEnabled = false;
     // Its energy counts in this fight.
-    if (AbstractRelic* collar = findRelic("SlaversCollar")) collar->fireSpecialTrigger();
+    if (AbstractRelic* collar = findRelic("SlaversCollar")) collar->prepareEnergyForCombat();
     energy.resetForCombat();
     refreshHealthBarTarget();
 

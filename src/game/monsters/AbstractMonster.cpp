@@ -42,6 +42,8 @@ AbstractMonster::AbstractMonster(const MonsterRow& row, float offsetX, float off
     name = texts.NAME;
     drawX = float(Settings::screenWidth) * 0.75f + offsetX * Settings::xScale;
     drawY = AbstractDungeon::floorY() + offsetY * Settings::yScale;
+    speechX = row.speech.x * Settings::scale;
+    speechY = row.speech.y * Settings::scale;
     intentBox.resize(64 * Settings::scale, 64 * Settings::scale);
     // On a touch screen a body is a little easier to hit.
     realignHitbox(row.box.x, row.box.y, row.box.width * (Settings::isMobile ? 1.17f : 1), row.box.height);

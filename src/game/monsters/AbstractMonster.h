@@ -60,6 +60,9 @@ struct MonsterRow {
     } box; // around the body, from the middle of its feet
     std::span<const Move> moves;
     EnemyType kind = EnemyType::NORMAL;
+    struct {
+        float x = 0, y = 0;
+    } speech = {}; // where its bubbles start, from the middle of its box
 };
 
 struct EnemyMoveInfo {
@@ -191,9 +194,9 @@ private:
     float nameFade = 0;
 };
 
-// Builds a monster from the row of its class.
-template <class Monster> struct MonsterOf : AbstractMonster {
-    explicit MonsterOf(float x = 0, float y = 0) : AbstractMonster(Monster::row, x, y) {}
+// Builds a monster from the row of its class. Kin share a base.
+template <class Monster, class Base = AbstractMonster> struct MonsterOf : Base {
+    explicit MonsterOf(float x = 0, float y = 0, int givenHp = 0) : Base(Monster::row, x, y, givenHp) {}
 };
 
 } // namespace quillmarn

@@ -19,6 +19,7 @@ struct UnlockTracker {
     static bool relicWasSeen(std::string_view id);
     static bool bossWasSeen(std::string_view key);
 
+    static void forceUnlock(std::string_view /*key*/) {}
     static bool cardIsLocked(std::string_view /*id*/) { return false; }
     static bool relicIsLocked(std::string_view /*id*/) { return false; }
     static bool characterIsLocked(std::string_view /*name*/) { return false; }

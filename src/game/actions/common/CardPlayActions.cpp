@@ -105,6 +105,19 @@ void UseCardAction::moveToItsPile() {
     }
 }
 
+void playAgain(const AbstractCard& card, const UseCardAction& use) {
+    const Ref<AbstractCard> copy = card.copySameInstance();
+    auto* const target = dynamic_cast<AbstractMonster*>(use.playTarget.get());
+    player().limbo.putAtBottom(copy.get());
+    copy->currentX = card.currentX;
+    copy->currentY = card.currentY;
+    copy->targetX = float(Settings::screenWidth) / 2 - 300 * Settings::scale;
+    copy->targetY = float(Settings::screenHeight) / 2;
+    if (target) copy->computeValuesAgainst(target);
+    copy->purgeOnUse = true;
+    AbstractDungeon::actionManager->enqueueCardPlay({copy.get(), target, card.energyOnUse, true, true}, true);
+}
+
 // ---- plays to come
 
 NewQueueCardAction::NewQueueCardAction(AbstractCard* card, AbstractCreature* target, bool inFront,

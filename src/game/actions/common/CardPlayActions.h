@@ -21,6 +21,9 @@ private:
     void moveToItsPile();
 };
 
+// For whenCardPlayed: a copy that vanishes afterwards is played behind the card, at the same target.
+void playAgain(const AbstractCard& card, const UseCardAction& use);
+
 // Puts a card play into the card queue; without a card, the end of the player's turn.
 class NewQueueCardAction final : public AbstractGameAction {
 public:

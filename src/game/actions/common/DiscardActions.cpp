@@ -2,6 +2,7 @@
 #include "game/actions/common/CardPlayActions.h"
 #include "game/actions/common/PileActions.h"
 #include "game/characters/AbstractPlayer.h"
+#include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/localization/LocalizedStrings.h"
 #include "game/monsters/MonsterGroup.h"
@@ -77,6 +78,12 @@ DiscardAtEndOfTurnAction::DiscardAtEndOfTurnAction()
                   queueFirst<DiscardAction>(&player(), nullptr, count, true, true);
           }
           walk(hand().cards, [](AbstractCard& card) { card.endOfTurnEthereal(); });
+      }) {}
+
+MillAction::MillAction(int amount)
+    : CallAction(ActionType::CARD_MANIPULATION, Settings::ACTION_DURATION_MEDIUM, [amount] {
+          CardGroup& pile = player().drawPile;
+          for (int left = amount; left > 0 && !pile.isEmpty(); --left) pile.sendToDiscard(pile.topCard());
       }) {}
 
 DiscardSpecificCardAction::DiscardSpecificCardAction(AbstractCard* card)

@@ -13,6 +13,7 @@
 #include "game/powers/AbstractPower.h"
 #include "game/powers/PowerLibrary.h"
 #include "game/relics/AbstractRelic.h"
+#include "game/rooms/AbstractRoom.h"
 #include "game/vfx/IntentEffects.h"
 
 namespace quillmarn {
@@ -47,6 +48,8 @@ void spawn(AbstractMonster* monster, bool isMinion) {
 RollMoveAction::RollMoveAction(AbstractMonster* monster)
     : CallAction([monster = Ref<AbstractMonster>(monster)] { monster->drawNextMove(); }) {}
 
+SetMoveAction::SetMoveAction(AbstractMonster* monster, int8_t moveId)
+    : CallAction([monster = Ref<AbstractMonster>(monster), moveId] { monster->chooseMove(moveId); }) {}
 SetMoveAction::SetMoveAction(AbstractMonster* monster, int8_t moveId, Intent intent, int baseDamage, int hits,
                              bool isMultiHit)
     : CallAction([=, monster = Ref<AbstractMonster>(monster)] {
@@ -91,5 +94,10 @@ SuicideAction::SuicideAction(AbstractMonster* monster, bool triggerRelics)
 
 SpawnMonsterAction::SpawnMonsterAction(Ref<AbstractMonster> monster, bool isMinion)
     : CallAction(ActionType::SPECIAL, 0.1f, [=] { spawn(monster.get(), isMinion); }) {}
+
+CannotLoseAction::CannotLoseAction()
+    : CallAction([] { AbstractDungeon::roomOfCurrentNode()->holdCombatOpen = true; }) {}
+CanLoseAction::CanLoseAction()
+    : CallAction([] { AbstractDungeon::roomOfCurrentNode()->holdCombatOpen = false; }) {}
 
 } // namespace quillmarn

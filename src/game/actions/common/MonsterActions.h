@@ -10,6 +10,7 @@ struct RollMoveAction final : CallAction {
     explicit RollMoveAction(AbstractMonster* monster);
 };
 struct SetMoveAction final : CallAction {
+    SetMoveAction(AbstractMonster* monster, int8_t moveId); // as its row says
     SetMoveAction(AbstractMonster* monster, int8_t moveId, Intent intent, int baseDamage = -1, int hits = 0,
                   bool isMultiHit = false);
     SetMoveAction(AbstractMonster* monster, std::string moveName, int8_t moveId, Intent intent,
@@ -35,6 +36,13 @@ struct SuicideAction final : CallAction {
 };
 struct SpawnMonsterAction final : CallAction {
     SpawnMonsterAction(Ref<AbstractMonster> monster, bool isMinion);
+};
+// Between the two the fight goes on, even if nobody is left: others are about to come.
+struct CannotLoseAction final : CallAction {
+    CannotLoseAction();
+};
+struct CanLoseAction final : CallAction {
+    CanLoseAction();
 };
 
 } // namespace quillmarn

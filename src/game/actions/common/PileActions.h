@@ -49,6 +49,10 @@ struct ShuffleAction final : CallAction {
 
 // ---- discarding and exhausting
 
+struct MillAction final : CallAction { // from the top of the draw pile
+    explicit MillAction(int amount);
+};
+
 class DiscardAction final : public AbstractGameAction {
 public:
     // An amount below 0: any number the player likes.

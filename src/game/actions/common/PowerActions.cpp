@@ -61,6 +61,7 @@ ApplyPowerAction::ApplyPowerAction(AbstractCreature* target, AbstractCreature* s
             skull->startLongGlow();
             ++powerToApply->amount;
             ++this->amount;
+            powerToApply->refreshDescription();
         }
     }
     if (powerToApply->id == "Corruption") {
@@ -162,8 +163,10 @@ ApplyPowerToRandomEnemyAction::ApplyPowerToRandomEnemyAction(AbstractCreature* s
     : CallAction([=, source = Ref<AbstractCreature>(source)] {
           AbstractMonster* const target = AbstractDungeon::monstersInRoom()->randomMonsterSeeded(
               nullptr, true, *AbstractDungeon::cardRandomRng);
+          if (!target) return;
           power->owner = target;
-          if (target) queueFirst<ApplyPowerAction>(target, source.get(), power, amount, isFast, effect);
+          power->refreshDescription();
+          queueFirst<ApplyPowerAction>(target, source.get(), power, amount, isFast, effect);
       }) {}
 
 // ---- losing

@@ -103,13 +103,11 @@ struct Cultist final : MonsterOf<Cultist> {
                                     .idle = "waving",
                                     .hp = {{48, {7, 50}}, {54, {7, 56}}},
                                     .box = {-8, 10, 230, 240},
-                                    .moves = MOVES};
+                                    .moves = MOVES,
+                                    .speech = {-50, 50}};
 
     Cultist(float x, float y, bool isTalky = true)
-        : MonsterOf(x, y), isTalky(isTalky && !Settings::fastMode) {
-        speechX = -50 * Settings::scale;
-        speechY = 50 * Settings::scale;
-    }
+        : MonsterOf(x, y), isTalky(isTalky && !Settings::fastMode) {}
 
     void pickMove(int) override { chooseMove(std::exchange(firstMove, false) ? RITUAL : SLASH); }
 
