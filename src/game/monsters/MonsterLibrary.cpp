@@ -3,6 +3,8 @@
 namespace quillmarn {
 
 static constexpr MonsterList (*FAMILIES[])() = {
+    vadidovaLice,
+    vadidovaSlimes,
     vadidovaWildlife,
 };
 

@@ -20,6 +20,8 @@ struct MonsterLibrary {
 };
 
 // Each stands at the end of the source that holds its monsters.
+MonsterList vadidovaLice();
+MonsterList vadidovaSlimes();
 MonsterList vadidovaWildlife();
 
 template <class... Monsters> MonsterList monstersOf() {

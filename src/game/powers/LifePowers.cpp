@@ -2,8 +2,10 @@
 
 #include "game/actions/GameActionManager.h"
 #include "game/actions/common/GainActions.h"
+#include "game/actions/common/MonsterActions.h"
 #include "game/actions/common/PowerActions.h"
 #include "game/audio/SoundMaster.h"
+#include "game/cards/DamageInfo.h"
 #include "game/characters/AbstractPlayer.h"
 #include "game/core/QuillmarnGame.h"
 #include "game/dungeons/AbstractDungeon.h"
@@ -12,6 +14,18 @@
 #include "game/rooms/AbstractRoom.h"
 
 namespace quillmarn {
+
+int CurlUpPower::whenHitBy(DamageInfo& info, int damage) {
+    const bool hurts =
+        info.owner && info.type == DamageType::NORMAL && damage > 0 && damage < owner->currentHp;
+    if (!hurts || std::exchange(isCurled, true)) return damage;
+    flashIcon();
+    if (auto* const monster = dynamic_cast<AbstractMonster*>(owner))
+        queueLast<ChangeStateAction>(monster, "CLOSED");
+    queueLast<GainBlockAction>(owner, owner, amount);
+    removeLast();
+    return damage;
+}
 
 void RegenerateMonsterPower::whenTurnEnds(bool) {
     flashIcon();
@@ -26,6 +40,6 @@ void SporeCloudPower::whenOwnerDies() {
     queueFirst<ApplyPowerAction>(player, nullptr, make<VulnerablePower>(player, amount, true));
 }
 
-PowerList lifePowers() { return powersOf<RegenerateMonsterPower, SporeCloudPower>(); }
+PowerList lifePowers() { return powersOf<CurlUpPower, RegenerateMonsterPower, SporeCloudPower>(); }
 
 } // namespace quillmarn

@@ -1,8 +1,18 @@
 #pragma once
-// What happens at the edges of a monster's life.
+// What happens to a monster that is hit, heals or dies.
 #include "game/powers/AbstractPower.h"
 
 namespace quillmarn {
+
+// Curls up behind Block at the first hit that hurts.
+struct CurlUpPower final : PowerOf<CurlUpPower> {
+    static constexpr PowerRow row{.id = "Curl Up", .icon = "closeUp"};
+    using PowerOf::PowerOf;
+    int whenHitBy(DamageInfo& info, int damage) override;
+
+private:
+    bool isCurled = false; // before the power has gone, the next hit may land
+};
 
 struct RegenerateMonsterPower final : PowerOf<RegenerateMonsterPower> {
     static constexpr PowerRow row{.id = "Regenerate", .icon = "regen"};

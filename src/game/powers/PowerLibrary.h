@@ -26,6 +26,7 @@ PowerList growthPowers();
 PowerList lifePowers();
 PowerList limitPowers();
 PowerList markerPowers();
+PowerList replayPowers();
 
 // For classes that are built from an owner and, perhaps, an amount.
 template <class... Powers> PowerList powersOf() {

@@ -79,6 +79,14 @@ struct Reboundless final : PowerOf<Reboundless> { // sends what was played back 
     void afterCardPlayed(AbstractCard&, UseCardAction& action) override { action.reboundCard = true; }
 };
 
+struct Curfew final : PowerOf<Curfew> { // ends the turn after so many cards
+    static constexpr PowerRow row{.id = "Curfew", .icon = "strength"};
+    using PowerOf::PowerOf;
+    void afterCardPlayed(AbstractCard&, UseCardAction&) override {
+        if (--amount == 0) AbstractDungeon::actionManager->flushCardQueueToUse();
+    }
+};
+
 struct Spoon final : RelicOf<Spoon> {
     static constexpr RelicRow row{.id = "Strange Spoon", .image = "circlet.png", .tier = SHOP};
 };
@@ -182,6 +190,23 @@ TEST(CardPlay, XIsTheEnergyThatIsLeftWhenItsTurnComes) {
     fight.run<NewQueueCardAction>(card.get(), nullptr, false, true);
     EXPECT_EQ(card->spent, 3);
     EXPECT_EQ(fight.energy(), 3);
+}
+
+// What waits for its play when the turn ends early.
+TEST(CardPlay, APowerMayEndTheTurn) {
+    Fight fight{.hand = {"Defend_R", "Anger", "Strike_R"}, .deck = {"Wound", "Strike_R"}};
+    AbstractPlayer& player = fight.player();
+    fight.monster().powers.push_back(make<Curfew>(&fight.monster(), 2));
+    const int turn = GameActionManager::turn;
+    fight.play("Defend_R");
+    const int hp = fight.monster().currentHp;
+    fight.actions().enqueueCardPlay({player.hand.cards[0].get(), &fight.monster()});
+    fight.actions().enqueueCardPlay({player.hand.cards[1].get(), &fight.monster()});
+    fight.settle();
+    EXPECT_EQ(fight.monster().currentHp, hp - 6); // no strike came through
+    EXPECT_EQ(GameActionManager::turn, turn + 1);
+    EXPECT_TRUE(player.limbo.isEmpty());
+    EXPECT_EQ(player.hand.cardCount() + player.drawPile.cardCount() + player.discardPile.cardCount(), 6);
 }
 
 TEST(CardPlay, TooDearACardStaysInHand) {

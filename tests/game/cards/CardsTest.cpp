@@ -58,6 +58,20 @@ const Play PLAYS[] = {
      {"Sentinel"}},
     {"the top card is played for nothing", {"Havoc"}, {"Bash", "Wound"}, {"Havoc"}, 8, 0, 2, {}, {"Bash"}},
     {"Wounds come first, then Block", {"Power Through"}, {}, {"Power Through"}, 0, 15, 2, {"Wound", "Wound"}},
+    {"X is what is left", {"Strike_R", "Whirlwind+"}, {}, {"Strike_R", "Whirlwind+"}, 6 + 2 * 8, 0, 0},
+    {"the next attack comes twice", {"Double Tap", "Strike_R"}, {}, {"Double Tap", "Strike_R"}, 12, 0, 1},
+    {"but not a skill", {"Double Tap", "Defend_R"}, {}, {"Double Tap", "Defend_R"}, 0, 5, 1},
+    {"X counts twice, too", {"Double Tap", "Whirlwind"}, {}, {"Double Tap", "Whirlwind"}, 2 * 2 * 5, 0, 0},
+    {"the next skills come twice, the second of them for nothing",
+     {"Burst+", "Defend_G", "Defend_G"},
+     {},
+     {"Burst+", "Defend_G", "Defend_G"},
+     0,
+     20,
+     0,
+     {},
+     {},
+     PlayerClass::THE_SILENT},
     {"Wrath doubles",
      {"Eruption", "Strike_P"},
      {},
@@ -113,6 +127,65 @@ TEST(Cards, ClutterHurtsOrFadesAtTheEndOfTheTurn) {
     fight.endTurn();
     EXPECT_EQ(dealt() - before, 2);
     EXPECT_THAT(fight.player().exhaustPile.idList(), testing::UnorderedElementsAre("Dazed", "Ghostly Armor"));
+}
+
+TEST(Cards, CursesNagAtTheEndOfTheTurn) {
+    struct Case {
+        const char* curse;
+        int hpLost, cardsInHand;
+        const char* power = "";
+    };
+    for (const Case& it : {Case{"Decay", 0, 3},
+                           {"Regret", 3, 3},
+                           {"Doubt", 0, 3, "Weakened"},
+                           {"Shame", 0, 3, "Frail"},
+                           {"Injury", 0, 3}}) {
+        SCOPED_TRACE(it.curse);
+        Fight fight{.hand = {it.curse, "Wound", "Wound"}};
+        AbstractPlayer& player = fight.player();
+        player.block = 2; // stops decay
+        const int before = player.currentHp;
+        fight.endTurn(); // the cultist only chants
+        EXPECT_EQ(before - player.currentHp, it.hpLost);
+        EXPECT_EQ(player.powers.size(), *it.power ? 1u : 0u);
+        EXPECT_EQ(player.powerAmount(it.power), *it.power ? 1 : 0);
+        EXPECT_EQ(player.hand.cardCount(), it.cardsInHand); // drawn again
+    }
+}
+
+TEST(Cards, CursesGetInTheWay) {
+    Fight fight{.hand = {"Normality", "Pain", "Anger", "Anger", "Anger", "Anger"}};
+    AbstractPlayer& player = fight.player();
+    const int before = player.currentHp;
+    for (int i = 0; i < 4; ++i) fight.play("Anger");
+    EXPECT_THAT(player.hand.idList(), ElementsAre("Normality", "Pain", "Anger"));
+    EXPECT_EQ(before - player.currentHp, 3);
+
+    const int maxHp = player.maxHp;
+    player.masterDeck.putOnTop(fight.card("Parasite").get());
+    player.masterDeck.takeOut(player.masterDeck.topCard());
+    EXPECT_EQ(player.maxHp, maxHp - 3);
+}
+
+TEST(Cards, SomeCanBeUpgradedForEver) {
+    Fight fight;
+    const auto blow = fight.card("Searing Blow");
+    std::vector<int> damage;
+    for (int i = 0; i < 5; ++i) {
+        blow->applyUpgrade();
+        damage.push_back(blow->baseDamage);
+    }
+    EXPECT_THAT(damage, ElementsAre(16, 21, 27, 34, 42));
+    EXPECT_THAT(blow->copySameInstance()->name, testing::EndsWith("+5"));
+    EXPECT_EQ(CardLibrary::cardFromSave({"Searing Blow", 5, 0})->baseDamage, 42);
+}
+
+TEST(Cards, StrengthCountsSeveralTimes) {
+    Fight fight{.hand = {"Heavy Blade"}};
+    AbstractPlayer& player = fight.player();
+    fight.run<ApplyPowerAction>(&player, &player, make<StrengthPower>(&player, 2));
+    EXPECT_EQ(player.hand.topCard()->damage, 14 + 3 * 2);
+    EXPECT_EQ(player.powerAmount("Strength"), 2);
 }
 
 // Sums and factors in one chain, so that any other order shows.

@@ -28,6 +28,28 @@ TEST(MonstersInFights, TheSeedDecidesWhatTheyDo) {
     EXPECT_EQ(AbstractDungeon::aiRng->counter, 21);
 }
 
+TEST(MonstersInFights, TheSeedDecidesHowHardALouseBites) {
+    Fight fight;
+    AbstractDungeon::monsterHpRng = std::make_unique<Random>(1);
+    AbstractDungeon::aiRng = std::make_unique<Random>(1);
+    const Ref<AbstractMonster> lice[] = {MonsterLibrary::build("FuzzyLouseNormal"),
+                                         MonsterLibrary::build("FuzzyLouseDefensive")};
+    const std::pair<int, int> hpAndBite[] = {{15, 6}, {15, 5}};
+    for (int i : {0, 1}) {
+        EXPECT_EQ(std::pair(lice[i]->maxHp, lice[i]->moveDamage[0]->base), hpAndBite[i]);
+        lice[i]->openingSetup();
+    }
+    fight.settle();
+    EXPECT_EQ(lice[0]->powerAmount("Curl Up"), 4);
+    EXPECT_EQ(lice[1]->powerAmount("Curl Up"), 7);
+    EXPECT_EQ(AbstractDungeon::monsterHpRng->counter, 6);
+    for (int i = 0; i < 8; ++i)
+        for (const auto& louse : lice) louse->drawNextMove();
+    EXPECT_THAT(lice[0]->pastMoves, ElementsAre(3, 3, 4, 3, 3, 4, 4, 3));
+    EXPECT_THAT(lice[1]->pastMoves, ElementsAre(4, 3, 4, 3, 4, 4, 3, 3));
+    EXPECT_EQ(AbstractDungeon::aiRng->counter, 16);
+}
+
 TEST(MonstersInFights, ChooseByRollAndByWhatTheyDidBefore) {
     struct Case {
         const char* monster;
@@ -35,9 +57,23 @@ TEST(MonstersInFights, ChooseByRollAndByWhatTheyDidBefore) {
         int roll, next;
     };
     const Case CASES[] = {
-        {"JawWorm", {}, 99, 1},        {"JawWorm, hard", {}, 10, 1}, {"JawWorm, hard", {}, 60, 2},
-        {"JawWorm, hard", {3}, 25, 3}, {"Cultist", {}, 50, 3},       {"FungiBeast", {1, 1}, 10, 2},
-        {"FungiBeast", {2, 1}, 59, 1}, {"FungiBeast", {2}, 80, 1},   {"FungiBeast", {1}, 60, 2},
+        {"JawWorm", {}, 99, 1},
+        {"JawWorm, hard", {}, 10, 1},
+        {"JawWorm, hard", {}, 60, 2},
+        {"JawWorm, hard", {3}, 25, 3},
+        {"Cultist", {}, 50, 3},
+        {"FungiBeast", {1, 1}, 10, 2},
+        {"FungiBeast", {2, 1}, 59, 1},
+        {"FungiBeast", {2}, 80, 1},
+        {"FungiBeast", {1}, 60, 2},
+        {"FuzzyLouseNormal", {4, 4}, 24, 3},
+        {"FuzzyLouseNormal", {3, 3}, 25, 4},
+        {"AcidSlime_L", {1, 2}, 29, 1},
+        {"AcidSlime_M", {1}, 69, 2},
+        {"AcidSlime_M", {2, 4}, 70, 4},
+        {"SpikeSlime_L", {1, 1}, 29, 4},
+        {"SpikeSlime_M", {4, 4}, 30, 1},
+        {"SpikeSlime_S", {1, 1, 1}, 0, 1},
     };
     Fight fight;
     for (const Case& it : CASES) {
@@ -73,6 +109,41 @@ TEST(MonstersInFights, HarderClimbsMakeThemHarder) {
     EXPECT_EQ(damageAndStrength(0), std::tuple(11, 3, 6));
     EXPECT_EQ(damageAndStrength(2), std::tuple(12, 4, 6));
     EXPECT_EQ(damageAndStrength(17), std::tuple(12, 5, 9));
+}
+
+TEST(MonstersInFights, ALouseCurlsUpOnce) {
+    Fight fight{.hand = {"Twin Strike", "Strike_R"}, .monsters = "2 Louse"};
+    AbstractMonster& louse = fight.monster();
+    const int curl = louse.powerAmount("Curl Up"), hp = louse.currentHp;
+    EXPECT_GT(curl, 0);
+    fight.play("Twin Strike");
+    EXPECT_EQ(louse.currentHp, hp - 10); // both hits land before it gains the Block
+    EXPECT_EQ(louse.block, louse.dying ? 0 : curl);
+    EXPECT_FALSE(louse.holdsPower("Curl Up"));
+}
+
+TEST(MonstersInFights, ALargeSlimePartsAtHalfOfItsHp) {
+    Fight fight{.hand = {"Strike_R", "Strike_R"}, .monsters = "Large Slime"};
+    AbstractMonster& slime = fight.monster();
+    slime.maxHp = 69;
+    slime.currentHp = 41;
+    fight.play("Strike_R");
+    EXPECT_NE(slime.intent, Intent::UNKNOWN) << "35 of 69";
+    fight.play("Strike_R");
+    EXPECT_EQ(slime.intent, Intent::UNKNOWN);
+    fight.endTurn();
+    const auto& all = fight.room().monsters->monsters;
+    ASSERT_EQ(all.size(), 3u);
+    EXPECT_FALSE(fight.room().battleOver);
+    EXPECT_EQ(all[1], &slime); // between its halves
+    for (int i : {0, 2}) {
+        EXPECT_EQ(std::pair(all[i]->currentHp, all[i]->maxHp), std::pair(29, 29));
+        EXPECT_NE(all[i]->intent, Intent::DEBUG);
+        all[i]->currentHp = 1;
+    }
+    fight.run<DamageAllEnemiesAction>(&fight.player(), std::vector{1, 1, 1}, DamageType::THORNS,
+                                      AttackEffect::NONE);
+    EXPECT_TRUE(fight.room().battleOver);
 }
 
 TEST(MonstersInFights, WhoNobodySawPlanActsAllTheSame) {

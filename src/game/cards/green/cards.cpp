@@ -1,9 +1,16 @@
 #include "game/cards/CardOf.h"
 #include "game/powers/CommonPowers.h"
+#include "game/powers/ReplayPowers.h"
 
 namespace quillmarn {
 
 namespace {
+
+// Play the next skills of this turn twice.
+struct Burst final : GreenSkill<Burst> {
+    static constexpr auto row = rare("Burst", SELF, {.cost = 1, .magic = {1, 2}});
+    void play() { gain<BurstPower>(magicNumber); }
+};
 
 // Deal damage. Apply Weak.
 struct Neutralize final : GreenAttack<Neutralize> {
@@ -25,6 +32,6 @@ struct Survivor final : GreenSkill<Survivor> {
 
 } // namespace
 
-CardList greenCards() { return oneOfEach<Neutralize, Survivor>(); }
+CardList greenCards() { return oneOfEach<Burst, Neutralize, Survivor>(); }
 
 } // namespace quillmarn

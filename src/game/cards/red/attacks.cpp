@@ -90,6 +90,26 @@ struct Clothesline final : RedAttack<Clothesline> {
     }
 };
 
+// Deal damage. Strength counts several times.
+struct HeavyBlade final : RedAttack<HeavyBlade> {
+    static constexpr auto row = common("Heavy Blade", ENEMY, {.cost = 2, .damage = 14, .magic = {3, 5}});
+    void play(AbstractMonster* target) { attack(target, BLUNT_HEAVY); }
+    void computeOutgoingValues() override {
+        withMoreStrength([this] { AbstractCard::computeOutgoingValues(); });
+    }
+    void computeValuesAgainst(AbstractMonster* target) override {
+        withMoreStrength([=, this] { AbstractCard::computeValuesAgainst(target); });
+    }
+    void withMoreStrength(const std::function<void()>& compute) {
+        const Ref<AbstractPower> strength = player()->findPower("Strength");
+        if (!strength) return compute();
+        const int amount = strength->amount;
+        strength->amount *= magicNumber;
+        compute();
+        strength->amount = amount;
+    }
+};
+
 // Deal damage to all enemies. Add a Burn to the discard pile.
 struct Immolate final : RedAttack<Immolate> {
     static constexpr auto row =
@@ -171,6 +191,18 @@ struct RecklessCharge final : RedAttack<RecklessCharge> {
     }
 };
 
+// Deal damage. Can be upgraded any number of times, each time by more.
+struct SearingBlow final : RedAttack<SearingBlow> {
+    static constexpr auto row = uncommon("Searing Blow", ENEMY, {.cost = 2, .damage = 12});
+    void play(AbstractMonster* target) { attack(target, BLUNT_HEAVY); }
+    bool isUpgradable() const override { return true; }
+    void applyUpgrade() override {
+        raiseBaseDamage(timesUpgraded + 4);
+        markUpgradedName();
+        name = texts.NAME + '+' + std::to_string(timesUpgraded);
+    }
+};
+
 // Deal damage to a random enemy, some times over.
 struct SwordBoomerang final : RedAttack<SwordBoomerang> {
     static constexpr auto row =
@@ -200,6 +232,21 @@ struct Uppercut final : RedAttack<Uppercut> {
     }
 };
 
+// Deal damage to all enemies, X times.
+struct Whirlwind final : RedAttack<Whirlwind> {
+    static constexpr auto row =
+        uncommon("Whirlwind", ALL_ENEMY, {.cost = X, .damage = {5, 8}, .hitsAll = true});
+    void play() {
+        spendAllEnergy([this](int x) {
+            sound("ATTACK_WHIRLWIND");
+            for (int i = 0; i < x; ++i) {
+                sound("ATTACK_HEAVY");
+                attackAll(AttackEffect::NONE, true);
+            }
+        });
+    }
+};
+
 // Deal damage. Shuffle a Wound into the draw pile.
 struct WildStrike final : RedAttack<WildStrike> {
     static constexpr auto row =
@@ -213,9 +260,9 @@ struct WildStrike final : RedAttack<WildStrike> {
 } // namespace
 
 CardList redAttacks() {
-    return oneOfEach<Anger, Bash, BloodForBlood, Bludgeon, BodySlam, Cleave, Clothesline, Immolate, IronWave,
-                     PerfectedStrike, PommelStrike, Pummel, Rampage, RecklessCharge, SwordBoomerang,
-                     TwinStrike, Uppercut, WildStrike>();
+    return oneOfEach<Anger, Bash, BloodForBlood, Bludgeon, BodySlam, Cleave, Clothesline, HeavyBlade,
+                     Immolate, IronWave, PerfectedStrike, PommelStrike, Pummel, Rampage, RecklessCharge,
+                     SearingBlow, SwordBoomerang, TwinStrike, Uppercut, Whirlwind, WildStrike>();
 }
 
 } // namespace quillmarn

@@ -2,6 +2,7 @@
 #include "game/cards/CardOf.h"
 #include "game/cards/statuses.h"
 #include "game/powers/CommonPowers.h"
+#include "game/powers/ReplayPowers.h"
 
 namespace quillmarn {
 
@@ -23,6 +24,12 @@ struct BurningPact final : RedSkill<BurningPact> {
         queueLast<ExhaustAction>(1, false);
         drawCards(magicNumber);
     }
+};
+
+// Play the next attacks of this turn twice.
+struct DoubleTap final : RedSkill<DoubleTap> {
+    static constexpr auto row = rare("Double Tap", SELF, {.cost = 1, .magic = {1, 2}});
+    void play() { gain<DoubleTapPower>(magicNumber); }
 };
 
 // Gain Block. Takes everything ethereal in the hand along when it goes.
@@ -115,8 +122,8 @@ struct Warcry final : RedSkill<Warcry> {
 } // namespace
 
 CardList redSkills() {
-    return oneOfEach<Bloodletting, BurningPact, GhostlyArmor, Havoc, Impervious, Offering, PowerThrough,
-                     SeeingRed, Sentinel, Shockwave, ShrugItOff, TrueGrit, Warcry>();
+    return oneOfEach<Bloodletting, BurningPact, DoubleTap, GhostlyArmor, Havoc, Impervious, Offering,
+                     PowerThrough, SeeingRed, Sentinel, Shockwave, ShrugItOff, TrueGrit, Warcry>();
 }
 
 } // namespace quillmarn
