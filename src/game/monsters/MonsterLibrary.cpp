@@ -5,6 +5,7 @@ namespace quillmarn {
 static constexpr MonsterList (*FAMILIES[])() = {
     vadidovaLice,
     vadidovaSlimes,
+    vadidovaTradespeople,
     vadidovaWildlife,
 };
 

@@ -22,6 +22,7 @@ struct MonsterLibrary {
 // Each stands at the end of the source that holds its monsters.
 MonsterList vadidovaLice();
 MonsterList vadidovaSlimes();
+MonsterList vadidovaTradespeople();
 MonsterList vadidovaWildlife();
 
 template <class... Monsters> MonsterList monstersOf() {

@@ -5,7 +5,7 @@
 namespace quillmarn {
 
 static constexpr PowerList (*FAMILIES[])() = {
-    commonPowers, growthPowers, lifePowers, limitPowers, markerPowers, replayPowers,
+    commonPowers, growthPowers, hindrancePowers, lifePowers, limitPowers, markerPowers, replayPowers,
 };
 
 const PowerList& PowerLibrary::all() {

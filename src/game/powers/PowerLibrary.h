@@ -23,6 +23,7 @@ struct PowerLibrary {
 // Each stands at the end of the source that holds its powers.
 PowerList commonPowers();
 PowerList growthPowers();
+PowerList hindrancePowers();
 PowerList lifePowers();
 PowerList limitPowers();
 PowerList markerPowers();

@@ -6,6 +6,7 @@
 #include "game/monsters/MonsterLibrary.h"
 #include "game/powers/AbstractPower.h"
 #include "game/random/Random.h"
+#include "game/rewards/RewardItem.h"
 #include "support/Fight.h"
 
 #include <gmock/gmock.h>
@@ -71,6 +72,9 @@ TEST(MonstersInFights, ChooseByRollAndByWhatTheyDidBefore) {
         {"AcidSlime_L", {1, 2}, 29, 1},
         {"AcidSlime_M", {1}, 69, 2},
         {"AcidSlime_M", {2, 4}, 70, 4},
+        {"SlaverBlue", {1, 1}, 99, 4},
+        {"SlaverBlue", {4, 4}, 0, 1},
+        {"SlaverRed", {}, 99, 1},
         {"SpikeSlime_L", {1, 1}, 29, 4},
         {"SpikeSlime_M", {4, 4}, 30, 1},
         {"SpikeSlime_S", {1, 1, 1}, 0, 1},
@@ -144,6 +148,28 @@ TEST(MonstersInFights, ALargeSlimePartsAtHalfOfItsHp) {
     fight.run<DamageAllEnemiesAction>(&fight.player(), std::vector{1, 1, 1}, DamageType::THORNS,
                                       AttackEffect::NONE);
     EXPECT_TRUE(fight.room().battleOver);
+}
+
+TEST(MonstersInFights, AThiefGivesBackWhatItTookOrLeavesWithIt) {
+    for (const bool isStopped : {true, false}) {
+        Fight fight{.monsters = "Looter"};
+        AbstractMonster& looter = fight.monster();
+        AbstractPlayer& player = fight.player();
+        player.gold = 20; // less than two hits would take
+        fight.endTurn();
+        EXPECT_EQ(player.gold, 5);
+        fight.endTurn();
+        EXPECT_EQ(player.gold, 0);
+        if (isStopped) fight.run<DamageAction>(&looter, make<DamageInfo>(&player, 99));
+        for (int i = 0; i < 3 && !fight.room().battleOver; ++i) fight.endTurn();
+        EXPECT_TRUE(fight.room().battleOver);
+        EXPECT_EQ(fight.room().thiefEscaped, !isStopped);
+        EXPECT_EQ(looter.fled, !isStopped);
+        int back = 0;
+        for (const auto& reward : fight.room().rewards)
+            if (reward->type == RewardType::STOLEN_GOLD) back += reward->goldAmount;
+        EXPECT_EQ(back, isStopped ? 20 : 0);
+    }
 }
 
 TEST(MonstersInFights, WhoNobodySawPlanActsAllTheSame) {

@@ -1,8 +1,12 @@
 #include "game/actions/common/DamageActions.h"
+#include "game/actions/common/PileActions.h"
 #include "game/actions/common/PowerActions.h"
 #include "game/cards/DamageInfo.h"
+#include "game/dungeons/AbstractDungeon.h"
 #include "game/powers/CommonPowers.h"
+#include "game/powers/HindrancePowers.h"
 #include "game/powers/PowerLibrary.h"
+#include "game/random/Random.h"
 #include "game/relics/AbstractRelic.h"
 #include "support/Fight.h"
 
@@ -150,6 +154,42 @@ TEST(PowersInFights, ArtifactTakesDebuffsAndBufferTakesHits) {
     fight.run<DamageAction>(&player, make<DamageInfo>(&monster, 12));
     EXPECT_EQ(player.currentHp, hp);
     EXPECT_FALSE(player.holdsPower("Buffer"));
+}
+
+TEST(PowersInFights, MonstersHinderThePlayer) {
+    Fight fight{.hand = {"Strike_R", "Defend_R"}, .deck = std::vector<std::string>(8, "Strike_R")};
+    AbstractPlayer& player = fight.player();
+    AbstractMonster& monster = fight.monster();
+    const int hp = player.currentHp;
+    fight.run<ApplyPowerAction>(&player, &monster, make<EntanglePower>(&player, 1));
+    fight.run<ApplyPowerAction>(&player, &monster, make<ConstrictedPower>(&player, 4, &monster));
+    fight.run<ApplyPowerAction>(&player, &monster, make<HexPower>(&player, 2));
+    fight.run<ApplyPowerAction>(&player, &monster, make<DrawReductionPower>(&player, 1));
+    fight.run<ApplyPowerAction>(&player, &monster, make<DrawReductionPower>(&player, 1)); // longer, not more
+    fight.play("Strike_R");
+    EXPECT_EQ(monster.currentHp, monster.maxHp);
+    EXPECT_EQ(player.drawPile.cardCount(), 8);
+    fight.play("Defend_R");
+    EXPECT_EQ(player.drawPile.cardCount(), 8 + 2);
+    player.block = 0;
+    fight.endTurn(); // the cultist only chants
+    EXPECT_EQ(hp - player.currentHp, 4);
+    EXPECT_FALSE(player.holdsPower("Entangled"));
+    for (const int drawn : {4, 4, 5}) {
+        EXPECT_EQ(player.hand.cardCount(), drawn);
+        fight.endTurn();
+    }
+}
+
+TEST(PowersInFights, ConfusionDealsCostsByTheSeed) {
+    Fight fight{.hand = {"Wound"}, .deck = {"Bludgeon", "Bludgeon", "Bludgeon", "Wound"}};
+    AbstractPlayer& player = fight.player();
+    fight.run<ApplyPowerAction>(&player, &player, make<ConfusionPower>(&player));
+    const int draws = AbstractDungeon::cardRandomRng->counter;
+    fight.run<DrawCardAction>(4);
+    EXPECT_EQ(AbstractDungeon::cardRandomRng->counter, draws + 3);
+    for (const auto& card : player.hand.cards)
+        EXPECT_EQ(card->cardId == "Wound", card->cost < 0) << card->cost;
 }
 
 // What each power does in a few rounds with attacks, skills and debuffs, on either side.

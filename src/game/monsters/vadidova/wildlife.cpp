@@ -7,6 +7,7 @@
 #include "game/core/QuillmarnGame.h"
 #include "game/core/Settings.h"
 #include "game/monsters/MonsterLibrary.h"
+#include "game/monsters/voiceOf.h"
 #include "game/powers/CommonPowers.h"
 #include "game/powers/GrowthPowers.h"
 #include "game/powers/LifePowers.h"
@@ -123,7 +124,7 @@ struct Cultist final : MonsterOf<Cultist> {
     }
 
     void chant() {
-        queue<SFXAction>(voice('1'));
+        queue<SFXAction>(voiceOf("CULTIST", '1', 3));
         const int line = MathUtils::randomIntBetween(1, 10);
         if (line > 6) return;
         saidPower = line <= 3;
@@ -131,7 +132,7 @@ struct Cultist final : MonsterOf<Cultist> {
     }
 
     void perish() override {
-        QuillmarnGame::sound->play(voice('2'));
+        QuillmarnGame::sound->play(voiceOf("CULTIST", '2', 3));
         if (animState) animState->setTimeScale(0.1f);
         animateShake(5);
         if (saidPower) {
@@ -139,10 +140,6 @@ struct Cultist final : MonsterOf<Cultist> {
             deathFadeTimer += 1.5f;
         }
         MonsterOf::perish();
-    }
-
-    static std::string voice(char kind) {
-        return std::string("VO_CULTIST_") + kind + "ABC"[MathUtils::randomIntUpTo(2)];
     }
 
     const bool isTalky;
