@@ -31,6 +31,10 @@ const GlyphLayout& BitmapFont::drawAligned(Batch& batch, std::string_view text, 
 }
 
 void BitmapFont::drawLayout(Batch& batch, const GlyphLayout& text, float x, float y, const TextPivot& pivot) {
+    // Whole pixels are those of the screen, not steps from the pivot.
+    if (pivot.degrees == 0 && (pivot.x != 0 || pivot.y != 0))
+        return drawLayout(batch, text, x + pivot.x, y + pivot.y);
+
     const float scale = data->scaleX, baseline = y - getCapHeight();
     const bool hasBorder = data->borderColor.a > 0;
     const auto faded = [&](Color paint) { return paint.a *= text.alpha, paint; };
@@ -53,7 +57,7 @@ void BitmapFont::drawLayer(Batch& batch, const GlyphLayout& text, const Layer& l
     const float scale = data->scaleX, paint = layer.paint ? layer.paint->toFloatBits() : 0;
     const float cos = pivot.degrees == 0 ? 1 : MathUtils::cosDegLookup(pivot.degrees);
     const float sin = pivot.degrees == 0 ? 0 : MathUtils::sinDegLookup(pivot.degrees);
-    const auto place = [whole = integer && scale == 1](float position) {
+    const auto place = [whole = integer && scale == 1 && pivot.degrees == 0](float position) {
         return whole ? std::round(position) : position;
     };
 

@@ -19,6 +19,7 @@ struct Glyph {
         float u = 0, v = 0, u2 = 0, v2 = 0; // left, bottom, right, top
     };
     char32_t id = 0;
+    uint32_t index = 0; // in the font file
     int xadvance = 0;
     Picture letter, border; // the border is a wider letter to put below
 };
@@ -32,6 +33,8 @@ public:
     // None for a character the font lacks. Glyphs stay where they are as long as the data lives.
     const Glyph* getGlyph(char32_t character);
     virtual const std::shared_ptr<Texture>& getTexture(int page);
+    // How much farther right than usual the second one stands behind the first: "To" moves together.
+    virtual int getKerning(const Glyph& /*first*/, const Glyph& /*second*/) const { return 0; }
 
     void setScale(float scale) { scaleX = scale; }
     bool isBreakChar(char32_t character) const { return breakChars.find(character) != breakChars.npos; }

@@ -12,6 +12,8 @@
 
 #include <fmt/format.h>
 
+#include <cmath>
+
 namespace engine {
 
 namespace {
@@ -67,6 +69,12 @@ public:
 
     const std::shared_ptr<Texture>& getTexture(int page) override { return packer.getTexture(page); }
 
+    int getKerning(const Glyph& first, const Glyph& second) const override {
+        FT_Vector units{};
+        FT_Get_Kerning(face, first.index, second.index, FT_KERNING_UNSCALED, &units);
+        return int(std::lround(float(units.x) * size / face->units_per_EM));
+    }
+
 private:
     bool load(char32_t character) const {
         check(FT_Set_Pixel_Sizes(face, 0, size), "Couldn't set size for font");
@@ -77,6 +85,7 @@ private:
         if (!load(character)) return {};
         Glyph glyph;
         glyph.id = character;
+        glyph.index = face->glyph->glyph_index;
         glyph.xadvance = roundUp(face->glyph->advance.x);
         glyph.letter = paint(nullptr);
         if (stroker) glyph.border = paint(stroker.get());

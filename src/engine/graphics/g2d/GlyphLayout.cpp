@@ -61,6 +61,7 @@ void GlyphLayout::setTextAligned(BitmapFont& font, std::string_view text, const 
             size_t next = first;
             for (; next < glyphs.size(); ++next) {
                 const Glyph& glyph = *glyphs[next].glyph;
+                if (next > first) x += data.getKerning(*glyphs[next - 1].glyph, glyph) * scale;
                 glyphs[next].x = x;
                 if (wrap && next > first && x + roomNeeded(glyph) * scale > targetWidth + 0.0001f) {
                     next = findBreak(data, first, next);

@@ -101,6 +101,25 @@ TEST_F(FontTest, EveryLetterHasItsPictureOnWhicheverPageItCame) {
     EXPECT_EQ(pixels.emptyQuads(), 0);
 }
 
+TEST_F(FontTest, LettersStandEvenlyOnWholePixels) {
+    BitmapFont still = font({.size = 24});
+    const GlyphLayout layout(still, "mmmmmm");
+    const float advance = layout.width / 6;
+    SpriteBatch batch;
+    batch.begin();
+    still.drawLayout(batch, layout, -layout.width / 2 + 0.5f, 0, {100, 50.3f}); // across the pivot
+    batch.end();
+    const auto& corners = pixels.draws.at(0).vertices;
+    for (size_t quad = 0; quad < corners.size(); quad += SPRITE_SIZE) {
+        EXPECT_EQ(corners[quad], corners[0] + quad / SPRITE_SIZE * advance);
+        for (const float position : {corners[quad], corners[quad + 1]})
+            EXPECT_EQ(position, std::round(position));
+    }
+
+    const auto width = [&](const char* text) { return GlyphLayout(still, text).width; };
+    EXPECT_EQ(width("To"), width("T") + width("o") - 2);
+}
+
 TEST_F(FontTest, ALetterTooLargeForAPageIsLeftOutForGood) {
     BitmapFont huge = font({.size = 700});
     EXPECT_EQ(GlyphLayout(huge, "MM.").getGlyphs().size(), 1u);
