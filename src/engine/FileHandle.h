@@ -23,6 +23,8 @@ public:
 
     FileHandle child(const std::string& name) const;
     FileHandle parent() const;
+    // In this file's folder or below it. Fails for a name that leads elsewhere: such names stand in files.
+    FileHandle beside(const std::string& name) const;
 
     bool operator==(const FileHandle&) const = default;
 

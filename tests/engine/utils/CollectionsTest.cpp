@@ -115,6 +115,18 @@ TEST(ObjectMap, AbsentKeysGiveTheFallback) {
     EXPECT_EQ(locations.size(), 0);
 }
 
+TEST(OrderedMap, KeysStayInTheOrderInWhichTheyCame) {
+    OrderedMap<std::string, int> map;
+    for (const char* key : {"c", "a", "b", "c"}) map.put(key, map.size());
+    EXPECT_THAT(std::vector(map.begin(), map.end()),
+                ElementsAre(testing::Pair("c", 3), testing::Pair("a", 1), testing::Pair("b", 2)));
+    EXPECT_TRUE(map.remove("c"));
+    EXPECT_FALSE(map.remove("c"));
+    map.put("c", 4);
+    EXPECT_EQ(map.indexOfKey("c"), 2);
+    EXPECT_EQ(map.get("d", -1), -1);
+}
+
 TEST(SnapshotArray, AWalkVisitsWhatWasThereWhenItBegan) {
     SnapshotArray<char> array;
     for (const char letter : {'a', 'b', 'c'}) array.add(letter);

@@ -5,26 +5,19 @@
 #include "engine/GL20.h"
 #include "engine/graphics/ShaderProgram.h"
 #include "engine/graphics/g2d/PolygonSpriteBatch.h"
+#include "engine/graphics/g2d/Quad.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
-#include "engine/graphics/g2d/TextureRegion.h"
-#include "engine/math/MathUtils.h"
 #include "engine/utils/EngineRuntimeException.h"
 
 #include <algorithm>
 
 namespace engine {
 
+using namespace quad;
+
 namespace {
 
 constexpr int QUAD_INDICES = 6;
-
-struct Corner {
-    float x, y;
-};
-
-struct Picture { // where it lies on its texture
-    float left, top, right, bottom;
-};
 
 Picture part(const Texture& texture, int x, int y, int width, int height, bool flipX, bool flipY) {
     const float invWidth = 1.0f / texture.getWidth(), invHeight = 1.0f / texture.getHeight();
@@ -32,43 +25,6 @@ Picture part(const Texture& texture, int x, int y, int width, int height, bool f
     if (flipX) std::swap(picture.left, picture.right);
     if (flipY) std::swap(picture.top, picture.bottom);
     return picture;
-}
-
-Picture part(const TextureRegion& region) { return {region.u, region.v, region.u2, region.v2}; }
-
-// The corners run from bottom left up, right and down.
-[[gnu::always_inline]] inline void write(float* quad, float tint, const Picture& p, Corner c1, Corner c2,
-                                         Corner c3, Corner c4) {
-    const auto vertex = [&](Corner corner, float u, float v) {
-        *quad++ = corner.x;
-        *quad++ = corner.y;
-        *quad++ = tint;
-        *quad++ = u;
-        *quad++ = v;
-    };
-    vertex(c1, p.left, p.bottom);
-    vertex(c2, p.left, p.top);
-    vertex(c3, p.right, p.top);
-    vertex(c4, p.right, p.bottom);
-}
-
-void writeUpright(float* quad, float tint, const Picture& picture, float x, float y, float width,
-                  float height) {
-    write(quad, tint, picture, {x, y}, {x, y + height}, {x + width, y + height}, {x + width, y});
-}
-
-[[gnu::always_inline]] inline void writeTurned(float* quad, float tint, const Picture& picture, float x,
-                                               float y, float originX, float originY, float width,
-                                               float height, float scaleX, float scaleY, float rotation) {
-    const float cos = rotation == 0 ? 1 : MathUtils::cosDegLookup(rotation);
-    const float sin = rotation == 0 ? 0 : MathUtils::sinDegLookup(rotation);
-    const float left = -originX * scaleX, right = (width - originX) * scaleX;
-    const float bottom = -originY * scaleY, top = (height - originY) * scaleY;
-    const auto turn = [&](float cornerX, float cornerY) {
-        return Corner{x + originX + (cos * cornerX - sin * cornerY),
-                      y + originY + (sin * cornerX + cos * cornerY)};
-    };
-    write(quad, tint, picture, turn(left, bottom), turn(left, top), turn(right, top), turn(right, bottom));
 }
 
 std::unique_ptr<ShaderProgram> createDefaultShader() {

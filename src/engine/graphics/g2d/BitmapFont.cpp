@@ -1,7 +1,7 @@
 #include "engine/graphics/g2d/BitmapFont.h"
 
 #include "engine/graphics/g2d/Batch.h"
-#include "engine/math/MathUtils.h"
+#include "engine/graphics/g2d/Quad.h"
 #include "engine/utils/Align.h"
 
 #include <cmath>
@@ -65,21 +65,17 @@ void BitmapFont::drawLayer(Batch& batch, const GlyphLayout& text, const Layer& l
         const Glyph::Picture& picture = placed.glyph->*layer.picture;
         if (!picture.width) continue;
         if (size_t(picture.page) >= pageVertices.size()) pageVertices.resize(picture.page + 1);
-        float quad[SPRITE_SIZE], *end = quad;
-        const auto corner = [&](float x, float y, float u, float v) {
-            for (float value : {pivot.x + (cos * x - sin * y), pivot.y + (sin * x + cos * y),
-                                layer.paint ? paint : placed.color, u, v})
-                *end++ = value;
+        const auto corner = [&](float x, float y) {
+            return quad::Corner{pivot.x + (cos * x - sin * y), pivot.y + (sin * x + cos * y)};
         };
         const float left = place(layer.x + placed.x + picture.x * scale);
         const float bottom = place(layer.baseline + placed.y + picture.y * scale);
         const float right = left + place(picture.width * scale), top = bottom + place(picture.height * scale);
-        corner(left, bottom, picture.u, picture.v);
-        corner(left, top, picture.u, picture.v2);
-        corner(right, top, picture.u2, picture.v2);
-        corner(right, bottom, picture.u2, picture.v);
         auto& vertices = pageVertices[picture.page];
-        vertices.insert(vertices.end(), quad, end);
+        vertices.resize(vertices.size() + SPRITE_SIZE);
+        quad::write(&vertices[vertices.size() - SPRITE_SIZE], layer.paint ? paint : placed.color,
+                    {picture.u, picture.v2, picture.u2, picture.v}, corner(left, bottom), corner(left, top),
+                    corner(right, top), corner(right, bottom));
     }
     for (size_t page = 0; page < pageVertices.size(); ++page) {
         if (pageVertices[page].empty()) continue;

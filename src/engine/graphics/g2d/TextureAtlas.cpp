@@ -63,15 +63,13 @@ TextureFilter filter(const std::string& name) {
     throw EngineRuntimeException("Unknown filter: " + name);
 }
 
-std::shared_ptr<Texture> readPage(const std::string& name, const FileHandle& folder, std::istream& lines) {
-    const std::string steps = "/" + FileHandle(name, folder.type()).path() + "/";
-    if (steps.starts_with("//") || steps.find("/../") != std::string::npos)
-        throw EngineRuntimeException("The image lies outside the atlas's folder: " + name);
+std::shared_ptr<Texture> readPage(const std::string& name, const FileHandle& packFile, std::istream& lines) {
+    const FileHandle image = packFile.beside(name);
     if (next(lines).count() == 2) next(lines); // a size line may stand before the format; images know both
     const Values filters = next(lines);
     const std::string repeat = next(lines).text(0);
 
-    auto page = std::make_shared<Texture>(folder.child(name));
+    auto page = std::make_shared<Texture>(image);
     page->setFilter(filter(filters.text(0)), filter(filters.text(1)));
     page->setWrap(repeat == "x" || repeat == "xy" ? TextureWrap::Repeat : TextureWrap::ClampToEdge,
                   repeat == "y" || repeat == "xy" ? TextureWrap::Repeat : TextureWrap::ClampToEdge);
@@ -124,7 +122,7 @@ TextureAtlas::TextureAtlas(const FileHandle& packFile) {
             if (trimmed(line).empty()) {
                 page = nullptr; // a blank line ends the page
             } else if (!page) {
-                textures.push_back(page = readPage(line, packFile.parent(), lines));
+                textures.push_back(page = readPage(line, packFile, lines));
             } else {
                 regions.push_back(readRegion(line, page, lines));
             }

@@ -1,5 +1,6 @@
 #include "engine/graphics/Pixmap.h"
 #include "engine/graphics/g2d/PolygonSpriteBatch.h"
+#include "engine/graphics/g2d/Sprite.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/graphics/g2d/TextureRegion.h"
 #include "engine/utils/EngineRuntimeException.h"
@@ -45,6 +46,30 @@ TEST_F(BatchTest, ATurnedRegionKeepsItsPictureUpright) {
                                 expected[corner][2], expected[corner][3]));
         EXPECT_EQ(vertex[2], Color::RED.toFloatBits());
     }
+}
+
+TEST_F(BatchTest, ASpriteDrawsItselfAsTheBatchWould) {
+    const TextureRegion region(picture(64, 32), 16, 8, 20, 10);
+    Sprite sprite(region);
+    sprite.setCenter(100, 50);
+    EXPECT_EQ(sprite.x, 90);
+    EXPECT_EQ(sprite.y, 45);
+    sprite.rotation = 30;
+    sprite.scaleX = 2;
+    sprite.color = Color::RED;
+    sprite.setFlip(true, false);
+    sprite.setFlip(true, false);
+    EXPECT_TRUE(sprite.isFlipX());
+
+    SpriteBatch batch;
+    batch.begin();
+    sprite.draw(batch);
+    batch.setTint(Color::RED);
+    batch.drawRegionTransformed(&sprite, 90, 45, 10, 5, 20, 10, 2, 1, 30);
+    batch.end();
+    const auto& vertices = gl.draws.at(0).vertices;
+    EXPECT_EQ(std::vector(vertices.begin(), vertices.begin() + SPRITE_SIZE),
+              std::vector(vertices.begin() + SPRITE_SIZE, vertices.end()));
 }
 
 TEST_F(BatchTest, DrawsAsSeldomAsItCan) {

@@ -1,5 +1,6 @@
 // Fonts made from font files, down to the pixels that reach the graphics card.
 #include "engine/graphics/Pixmap.h"
+#include "engine/graphics/g2d/FontFile.h"
 #include "engine/graphics/g2d/FreeTypeFontGenerator.h"
 #include "engine/graphics/g2d/PixmapPacker.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
@@ -10,6 +11,7 @@
 #include <fmt/format.h>
 
 #include <atomic>
+#include <cstring>
 
 // Of the sanitizer's library, which comes without the header.
 extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*onMalloc)(const volatile void*, size_t),
@@ -144,6 +146,37 @@ TEST_F(FontTest, DrawingATextAgainNeedsNoMemory) {
     EXPECT_EQ(allocationsOfADraw(), 0);
     EXPECT_EQ(pixels.uploads, uploads);
     batch.end();
+}
+
+TEST_F(FontTest, ADrawnFontComesFromATextAndItsPictures) {
+    files.contents["fonts/page.png"] = support::ktx(64, 32, 4, std::string(64 * 32 * 4, '\xff'));
+    const std::string text = "info face=\"Hand\" size=20 padding=1,1,1,1 spacing=0,0\n"
+                             "common lineHeight=20 base=16 scaleW=64 scaleH=32 pages=1\n"
+                             "page id=0 file=\"page.png\"\nchars count=3\n"
+                             "char id=-1 x=0 y=0 width=4 height=4 xoffset=0 yoffset=0 xadvance=5\n"
+                             "char id=77 x=8 y=4 width=12 height=14 xoffset=1 yoffset=3 xadvance=13 page=0\n"
+                             "char id=108 x=20 y=4 width=4 height=14 xoffset=1 yoffset=3 xadvance=6 page=0\n"
+                             "kernings count=1\nkerning first=77 second=108 amount=-2\n";
+    files.contents["fonts/hand.fnt"] = text;
+    BitmapFont hand = readFontFile(files.internalFile("fonts/hand.fnt"));
+    EXPECT_EQ(hand.getCapHeight(), 12);
+    EXPECT_EQ(GlyphLayout(hand, "M l?").width, 13 + 6 + 6 + 5);
+    EXPECT_EQ(GlyphLayout(hand, "Ml").width, 13 + 6 - 2);
+    SpriteBatch batch;
+    batch.begin();
+    hand.draw(batch, "M", 100, 112); // the baseline lies at 100
+    batch.end();
+    const auto& low = pixels.draws.at(0).vertices;
+    EXPECT_EQ(std::vector({low[0], low[1], low[3], low[4]}), (std::vector{101.f, 99.f, 8 / 64.f, 18 / 32.f}));
+
+    const std::pair<const char*, const char*> changes[] = {
+        {"padding=1,", "padding="}, {"lineHeight", "height"}, {"id=0", "id=1"}, {"page.png", "../page.png"},
+        {"xadvance=13", ""},        {"page=0", "page=1"},     {"=-2", "=two"}};
+    for (const auto& [part, change] : changes) {
+        std::string damaged = text;
+        files.contents["fonts/hand.fnt"] = damaged.replace(damaged.find(part), strlen(part), change);
+        EXPECT_THROW(readFontFile(files.internalFile("fonts/hand.fnt")), EngineRuntimeException) << part;
+    }
 }
 
 TEST_F(FontTest, WhatIsNoFontSaysSo) {

@@ -1,0 +1,120 @@
+#pragma once
+// Models in space: a tree of nodes, each with parts of a mesh and what their surface is like. Drawing them is
+// up to whoever uses it.
+#include "engine/graphics/Color.h"
+#include "engine/graphics/Mesh.h"
+#include "engine/math/Matrix4.h"
+#include "engine/math/Vector2.h"
+#include "engine/utils/ObjectMap.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+// One property of a surface. Each kind has a bit of its own.
+class Attribute {
+public:
+    explicit Attribute(int64_t type) : type(type) {}
+    virtual ~Attribute() = default;
+    virtual bool operator==(const Attribute& other) const { return type == other.type; }
+    const int64_t type;
+};
+
+class Material {
+public:
+    std::string id;
+
+    void set(std::shared_ptr<const Attribute> attribute); // in place of the one of its kind
+    int64_t getMask() const;                              // the kinds it has
+    bool operator==(const Material& other) const;
+
+private:
+    std::vector<std::shared_ptr<const Attribute>> attributes; // by type
+};
+
+// Some of a mesh's triangles.
+struct MeshPart {
+    std::string id;
+    const Mesh* mesh = nullptr;
+    int offset = 0, size = 0; // in indices
+    Vector3 center, halfExtents;
+    float radius = -1; // not known yet
+
+    void update(); // works out the three above
+    bool operator==(const MeshPart& other) const {
+        return mesh == other.mesh && offset == other.offset && size == other.size;
+    }
+};
+
+class Node;
+
+struct NodePart {
+    MeshPart meshPart;
+    std::shared_ptr<Material> material;
+    OrderedMap<const Node*, Matrix4> invBoneBindTransforms; // the bones that bend it, as they stood at first
+    std::vector<Matrix4> bones;                             // how each moves its vertices now
+    bool enabled = true;
+};
+
+struct Transform {
+    Vector3 translation;
+    Quaternion rotation;
+    Vector3 scale{1, 1, 1};
+
+    Matrix4 toMatrix() const { return Matrix4().set(translation, rotation, scale); }
+    std::string toString() const;
+};
+
+class Node {
+public:
+    std::string id;
+    Transform transform;
+    bool inheritTransform = true;
+    bool isAnimated = false; // an animation has set the local transform
+    Matrix4 localTransform, globalTransform;
+    std::vector<NodePart> parts;
+
+    Node* getParent() const { return parent; }
+    const std::vector<std::unique_ptr<Node>>& getChildren() const { return children; }
+    Node& insertChild(int index, std::unique_ptr<Node>&& child); // at the end when there is no such index
+    std::unique_ptr<Node> detach();                              // none for a root: its holder has it
+    std::unique_ptr<Node> copy() const;                          // with all below it, but without a parent
+
+    void calculateTransforms(); // parents before children
+    void calculateBoneTransforms();
+
+private:
+    Node* parent = nullptr;
+    std::vector<std::unique_ptr<Node>> children;
+};
+
+struct ModelInstance {
+    std::vector<std::unique_ptr<Node>> nodes;
+    void calculateTransforms();
+};
+
+// Poses a model: between begin and end the nodes' new places are gathered, then all move at once.
+class BaseAnimationController {
+public:
+    explicit BaseAnimationController(ModelInstance& target) : target(target) {}
+    void begin();
+    void pose(Node& node, const Transform& transform) { poses.put(&node, transform); } // from `end` on
+    void end();
+
+private:
+    ModelInstance& target;
+    OrderedMap<Node*, Transform> poses;
+    bool applying = false;
+};
+
+// What is known of a vertex while a mesh is built.
+struct VertexInfo {
+    std::optional<Vector3> position, normal;
+    std::optional<Color> color;
+    std::optional<Vector2> uv;
+};
+
+} // namespace engine
