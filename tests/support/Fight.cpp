@@ -120,15 +120,16 @@ Fight::Stage::Stage(const Fight& fight) {
     Engine::input = &input;
     clock.delta = fight.frameLength;
     Settings::fastMode = false;
+    Settings::isDemo = true; // no fight is saved
     Settings::language = GameLanguage::ENG;
     static const bool isLoaded = [] {
         LocalizedStrings::load();
         CardLibrary::loadAllCards();
         RelicLibrary::loadAllRelics();
-        TipTracker::retireEveryTip();
         return true;
     }();
     static_cast<void>(isLoaded);
+    if (!TipTracker::isRetired("NO_FTUE")) TipTracker::retireEveryTip();
     QuillmarnGame::music = std::make_unique<MusicMaster>();
     QuillmarnGame::sound = std::make_unique<SoundMaster>();
     QuillmarnGame::metricData = std::make_unique<MetricData>();
@@ -148,6 +149,7 @@ Fight::Stage::~Stage() {
     QuillmarnGame::music = nullptr;
     QuillmarnGame::sound = nullptr;
     Settings::seed.reset();
+    Settings::isDemo = false;
     AbstractDungeon::ascensionLevel = 0;
     AbstractDungeon::isAscensionMode = false;
     Engine::files = nullptr;

@@ -14,7 +14,7 @@ constexpr MathUtils::Sin::Sin() : table{} {
 }
 
 // Worked out by the compiler: a lookup has nothing to wait for.
-constinit const MathUtils::Sin MathUtils::sines;
+const MathUtils::Sin MathUtils::sines;
 
 float MathUtils::fastAtan2(float y, float x) {
     if (x == 0) return y > 0 ? HALF_PI : y < 0 ? -HALF_PI : 0;

@@ -1,7 +1,5 @@
 #include "game/blights/AbstractBlight.h"
 
-#include <algorithm>
-
 #include "engine/Engine.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "game/characters/AbstractPlayer.h"
@@ -10,7 +8,7 @@
 #include "game/helpers/ImageMaster.h"
 #include "game/helpers/TipHelper.h"
 #include "game/helpers/input/InputHelper.h"
-#include "game/localization/joinTexts.h"
+#include "game/localization/fillIn.h"
 #include "game/vfx/ItemEffects.h"
 
 namespace quillmarn {
@@ -32,10 +30,7 @@ AbstractBlight::AbstractBlight(const BlightRow& row)
     outlineImage = ImageMaster::loadImage(std::string("images/blights/outline/") + row.image);
 }
 
-void AbstractBlight::composeDescription() {
-    const auto end = std::ranges::find(row.numbers, 0);
-    describe(joinTexts(strings.DESCRIPTION, {row.numbers.begin(), end}));
-}
+void AbstractBlight::composeDescription() { describe(fillIn(strings.DESCRIPTION[0], {{"n", row.number}})); }
 
 // ---- into the player's hands
 

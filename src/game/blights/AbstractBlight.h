@@ -1,7 +1,6 @@
 #pragma once
 // A burden that lasts the whole run. Blights are told of events after the relics, in the order in which they
 // were obtained.
-#include <array>
 #include <string>
 
 #include "game/localization/LocalizedStrings.h"
@@ -10,10 +9,10 @@
 namespace quillmarn {
 
 struct BlightRow {
-    const char* id;               // finds the texts, too
-    const char* image;            // its name in the folders of blight pictures
-    int counter = -1;             // to begin with
-    std::array<int, 2> numbers{}; // those that its text names, in order; 0: no more
+    const char* id;    // finds the texts, too
+    const char* image; // its name in the folders of blight pictures
+    int counter = -1;  // to begin with
+    int number = 0;    // "{n}" in its text
 };
 
 class AbstractBlight : public BarItem {
@@ -21,7 +20,7 @@ public:
     void init() override { composeDescription(); }
 
     virtual Ref<AbstractBlight> createCopy() const = 0;
-    virtual void composeDescription(); // text and tips anew: the texts with the row's numbers between them
+    virtual void composeDescription(); // text and tips anew
     virtual void composeOwnerDescription(PlayerClass) {}
 
     virtual void reactToAcquired() {}

@@ -1,12 +1,10 @@
 #include "game/blights/BlightHelper.h"
 
-#include <array>
-
 #include "game/blights/AbstractBlight.h"
 #include "game/cards/AbstractCard.h"
 #include "game/characters/AbstractPlayer.h"
 #include "game/dungeons/AbstractDungeon.h"
-#include "game/localization/joinTexts.h"
+#include "game/localization/fillIn.h"
 #include "platform/compat/toInt.h"
 
 namespace quillmarn {
@@ -26,8 +24,8 @@ public:
         composeDescription();
     }
     void composeDescription() override {
-        const std::array percent{compat::toInt((multiplier - 1) * 100)};
-        this->describe(joinTexts(this->strings.DESCRIPTION, percent));
+        const int percent = compat::toInt((multiplier - 1) * 100);
+        this->describe(fillIn(this->strings.DESCRIPTION[0], {{"n", percent}}));
     }
 
 private:
@@ -49,7 +47,7 @@ struct Shield final : Multiplier<Shield> {
 // Only so many cards a turn.
 struct TimeMaze final : BlightOf<TimeMaze> {
     static constexpr int MOST = 15;
-    static constexpr BlightRow row{.id = "TimeMaze", .image = "maze.png", .counter = MOST, .numbers = {MOST}};
+    static constexpr BlightRow row{.id = "TimeMaze", .image = "maze.png", .counter = MOST, .number = MOST};
     void reactToCombatStart() override { counter = 0; }
     void reactToTurnStart() override { counter = 0; }
     void reactToCombatWon() override { counter = -1; }
@@ -59,7 +57,7 @@ struct TimeMaze final : BlightOf<TimeMaze> {
     }
     bool allowsCardPlay(AbstractCard& card) override {
         if (counter < MOST || card.type == CardType::CURSE) return true;
-        card.unplayableReason = strings.DESCRIPTION[2] + std::to_string(MOST) + strings.DESCRIPTION[1];
+        card.unplayableReason = fillIn(strings.DESCRIPTION[1], {{"n", MOST}});
         return false;
     }
 };
@@ -86,13 +84,12 @@ struct Scatterbrain final : BlightOf<Scatterbrain> {
         composeDescription();
         startGlow();
     }
-    void composeDescription() override { describe(joinTexts(strings.DESCRIPTION, std::array{counter})); }
+    void composeDescription() override { describe(fillIn(strings.DESCRIPTION[0], {{"n", counter}})); }
 };
 
 // Lose half of the maximum HP.
 struct Durian final : BlightOf<Durian> {
-    static constexpr BlightRow row{
-        .id = "BlightedDurian", .image = "durian.png", .counter = 1, .numbers = {50}};
+    static constexpr BlightRow row{.id = "BlightedDurian", .image = "durian.png", .counter = 1, .number = 50};
     void reactToAcquired() override {
         AbstractDungeon::player->lowerMaxHp(AbstractDungeon::player->maxHp / 2);
     }

@@ -11,6 +11,7 @@
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/ScreenShake.h"
 #include "game/localization/LocalizedStrings.h"
+#include "game/localization/fillIn.h"
 #include "game/monsters/AbstractMonster.h"
 #include "game/monsters/MonsterGroup.h"
 #include "game/powers/AbstractPower.h"
@@ -133,7 +134,7 @@ void AbstractCreature::raiseMaxHp(int amount) {
         compat::LogManager::obtainLogger().logInfo("Why are we decreasing health with increaseMaxHealth()?");
     maxHp = std::max(maxHp + amount, 1);
     queueEffect(make<TextAboveCreatureEffect>(hitbox.cX - animOffsetX, hitbox.cY,
-                                              word(2) + std::to_string(amount), Settings::GREEN_TEXT_COLOR));
+                                              fillIn(word(2), {{"n", amount}}), Settings::GREEN_TEXT_COLOR));
     restoreHp(amount);
     refreshHealthBarTarget();
 }

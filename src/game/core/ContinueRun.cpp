@@ -1,17 +1,27 @@
 // The way back from SaveRun.cpp: the run as it was saved.
 #include <algorithm>
 
+#include "game/actions/GameActionManager.h"
+#include "game/audio/MusicMaster.h"
+#include "game/blights/AbstractBlight.h"
+#include "game/blights/BlightHelper.h"
 #include "game/cards/CardLibrary.h"
 #include "game/characters/AbstractPlayer.h"
+#include "game/core/OverlayMenu.h"
 #include "game/core/QuillmarnGame.h"
 #include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/CardHelper.h"
 #include "game/helpers/ModHelper.h"
+#include "game/monsters/AbstractMonster.h"
+#include "game/potions/AbstractPotion.h"
 #include "game/potions/PotionHelper.h"
 #include "game/relics/AbstractRelic.h"
 #include "game/relics/RelicLibrary.h"
+#include "game/rewards/RewardItem.h"
+#include "game/rooms/MonsterRoom.h"
 #include "game/saveAndContinue/SaveFile.h"
+#include "platform/compat/LogManager.h"
 
 namespace quillmarn {
 
@@ -67,6 +77,18 @@ void restoreBelongings(const SaveFile& save, AbstractPlayer& player) {
     player.masterDeck.emptyGroup();
     for (const CardSave& card : save.cards) player.masterDeck.putOnTop(CardLibrary::cardFromSave(card).get());
 
+    player.blights.clear();
+    for (size_t i = 0; i < save.blights.size(); ++i) {
+        const Ref<AbstractBlight> blight = BlightHelper::blightById(save.blights[i]);
+        if (!blight) continue;
+        const int increments = i < save.endless_increments.size() ? save.endless_increments[i] : 0;
+        for (int n = 0; n < increments; ++n) blight->raiseMultiplier();
+        blight->setIncrements(increments);
+        blight->placeInBlightBarAt(player, int(player.blights.size()), false);
+        if (i < save.blight_counters.size()) blight->assignCounter(save.blight_counters[i]);
+        blight->composeOwnerDescription(player.chosenClass);
+    }
+
     player.relics.clear();
     for (size_t i = 0; i < save.relics.size(); ++i) {
         const Ref<AbstractRelic> relic = RelicLibrary::relicById(save.relics[i])->createCopy();
@@ -106,6 +128,36 @@ bool QuillmarnGame::loadPlayerSave(AbstractPlayer& player) {
     restoreBelongings(save, player);
     CardHelper::obtainedCards = save.obtained_cards;
     return true;
+}
+
+static void restoreReward(const RewardSave& reward, AbstractRoom& room) {
+    const auto is = [&](RewardType type) { return reward.type == nameOf(type); };
+    if (is(RewardType::GOLD)) return room.addGoldReward(reward.amount);
+    if (is(RewardType::STOLEN_GOLD)) return room.addStolenGoldReward(reward.amount);
+    if (is(RewardType::RELIC))
+        return room.addGivenRelicReward(RelicLibrary::relicById(reward.id)->createCopy().get());
+    if (is(RewardType::POTION)) {
+        const Ref<AbstractPotion> potion = PotionHelper::potionById(reward.id);
+        if (potion) room.addPotionReward(potion.get());
+    } else if (!is(RewardType::CARD)) { // cards are rolled again
+        compat::LogManager::obtainLogger().logInfo("Loading unknown type: " + reward.type);
+    }
+}
+
+void QuillmarnGame::restorePostCombatRoom(const SaveFile& save) {
+    if (!save.post_combat) return;
+    AbstractRoom& room = *AbstractDungeon::roomOfCurrentNode();
+    room.battleOver = AbstractDungeon::loadingPostCombat = true;
+    room.playerEscaped = save.smoked;
+    room.thiefEscaped = save.mugged;
+    AbstractDungeon::overlayMenu->hideCombatPanels();
+    if (room.monsters) room.monsters->monsters.clear();
+    AbstractDungeon::actionManager->resetAll();
+    if (!save.smoked && save.combat_rewards)
+        for (const RewardSave& reward : *save.combat_rewards) restoreReward(reward, room);
+
+    if (dynamic_cast<MonsterRoomBoss*>(&room)) AbstractMonster::startBossDefeatMusic();
+    if (dynamic_cast<MonsterRoomElite*>(&room)) music->returnToMainTrack();
 }
 
 } // namespace quillmarn

@@ -189,7 +189,8 @@ void QuillmarnGame::updateMode() {
         reloadSaveSlotProfile();
         fadeInFromBlack(2);
         mode = GameMode::GAMEPLAY;
-        FirstFights::start(PlayerClass::ZEZAZUZI, engine::TimeUtils::nanoTime());
+        if (!FirstFights::resume(PlayerClass::ZEZAZUZI))
+            FirstFights::start(PlayerClass::ZEZAZUZI, engine::TimeUtils::nanoTime());
         break;
     case GameMode::GAMEPLAY: dungeon->update(); break;
     default: break;

@@ -44,6 +44,8 @@ public:
     // Gives the player, and the run, what they had when the game was closed; the act brings back its own
     // part. False when there is no run to continue.
     static bool loadPlayerSave(AbstractPlayer& player);
+    // Once its room is entered: a fight that was won stays won, and its rewards still lie there.
+    static void restorePostCombatRoom(const SaveFile& save);
 
     static inline GameMode mode = GameMode::CHAR_SELECT;
     static inline const char* displayVersion = "[V2.0] (01-27-2020)";

@@ -114,7 +114,7 @@ void AbstractDungeon::beginAct(std::unique_ptr<AbstractDungeon> act) {
     QuillmarnGame::dungeon->start();
 }
 
-void AbstractDungeon::start() {
+void AbstractDungeon::open() {
     actId = id;
     actName = LocalizedStrings::getUIStrings(id).TEXT[0];
     topPanel->layoutForPlayer();
@@ -123,7 +123,11 @@ void AbstractDungeon::start() {
     isFadingIn = isFadingOut = dungeonFinished = isScreenUp = false;
     fadeTimer = 1;
     fadeColor = actColor;
+    screen = CurrentScreen::NONE;
+}
 
+void AbstractDungeon::start() {
+    open();
     resetForNewAct();
     buildMonsterLists();
     chooseBosses();
@@ -132,11 +136,15 @@ void AbstractDungeon::start() {
         player->assembleStartingDeck();
         initRelicPools();
     }
-    PotionHelper::initForClass(player->chosenClass);
-    // A later act opens on its map.
-    screen = actNum == 1 ? CurrentScreen::NONE : CurrentScreen::MAP;
-    isScreenUp = screen == CurrentScreen::MAP;
+    if (actNum > 1) {
+        screen = CurrentScreen::MAP;
+        isScreenUp = true;
+    }
+    furnish();
+}
 
+void AbstractDungeon::furnish() {
+    PotionHelper::initForClass(player->chosenClass);
     scene = createScene();
     mapRng = streamFromSeed(int64_t{mapSeedFactor} * actNum);
 }

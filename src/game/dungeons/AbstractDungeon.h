@@ -1,8 +1,8 @@
 #pragma once
 // The state of the run: one at a time, in static fields that the whole game reads. An act is an object of a
 // subclass that fills the lists.
-// Sources: AbstractDungeon.cpp (state, streams, acts), RoomTransition.cpp, DungeonScreens.cpp (frame,
-// screens).
+// Sources: AbstractDungeon.cpp (state, streams, acts), SavedRun.cpp, RoomTransition.cpp, DungeonScreens.cpp
+// (frame, screens).
 #include <memory>
 #include <string>
 #include <vector>
@@ -34,6 +34,8 @@ public:
     static void setPlayer(AbstractPlayer* newPlayer);
     // The act takes the place of the one before. A run's first act needs streams and a player.
     static void beginAct(std::unique_ptr<AbstractDungeon> act);
+    // The same for an act that was saved; what the player has is restored before. Enter its room next.
+    static void continueAct(std::unique_ptr<AbstractDungeon> act, const SaveFile& save);
     static void clearPlayerCombatState();
     static void resetRunState(); // nothing of the run stays but its streams
 
@@ -125,7 +127,10 @@ protected:
     AbstractDungeon(std::string id, int mapSeedFactor, const Color& fadeColor);
 
 private:
+    void open();
     void start();
+    void furnish();
+    static void restoreRunRngs(const SaveFile& save);
     static void resetForNewAct();
     static void harmPlayerForAscension();
     static void updateFade();

@@ -7,7 +7,9 @@
 #include "game/core/Settings.h"
 #include "game/map/MapRoomNode.h"
 #include "game/rooms/MonsterRoom.h"
-#include "game/saveAndContinue/MetricData.h"
+#include "game/saveAndContinue/AsyncSaver.h"
+#include "game/saveAndContinue/Metrics.h"
+#include "game/saveAndContinue/SaveHelper.h"
 
 namespace quillmarn {
 
@@ -21,6 +23,18 @@ void showDefeat() {
     AbstractDungeon::isScreenUp = true;
     AbstractDungeon::overlayMenu->hideCombatPanels();
     AbstractDungeon::overlayMenu->setBlackScreenTarget(0.5f);
+
+    const bool inFight = AbstractDungeon::inCombat();
+    if (inFight) QuillmarnGame::metricData->addDamageTaken();
+    Metrics::gatherAllDataAndSave(true, inFight, 0);
+    if (SaveHelper::shouldDeleteSave()) SaveAndContinue::deleteSave(AbstractDungeon::player->chosenClass);
+    AsyncSaver::flush();
+}
+
+void enterFight(int row) {
+    const Ref<MapRoomNode> node = make<MapRoomNode>(0, row);
+    node->assignRoom(make<MonsterRoom>().get());
+    AbstractDungeon::enterRoom(node.get());
 }
 
 } // namespace
@@ -39,10 +53,21 @@ void FirstFights::prepareRun(PlayerClass playerClass, int64_t seed, int ascensio
     beginAct(std::make_unique<FirstFights>());
 }
 
-void FirstFights::enterNextFight() {
-    const Ref<MapRoomNode> node = make<MapRoomNode>(0, floorNum);
-    node->assignRoom(make<MonsterRoom>().get());
-    enterRoom(node.get());
+void FirstFights::enterNextFight() { enterFight(floorNum); }
+
+bool FirstFights::resume(PlayerClass playerClass) {
+    if (!SaveAndContinue::saveExistsAndIsValid(playerClass)) return false;
+    resetRunState();
+    QuillmarnGame::chosenCharacter = playerClass;
+    setPlayer(createCharacter(playerClass, QuillmarnGame::playerName).get());
+    if (!QuillmarnGame::loadPlayerSave(*player)) return false;
+    AbstractPlayer::onDeath = showDefeat;
+    QuillmarnGame::loadingSave = true;
+    continueAct(std::make_unique<FirstFights>(), *QuillmarnGame::saveFile);
+    enterFight(QuillmarnGame::saveFile->room_y);
+    QuillmarnGame::restorePostCombatRoom(*QuillmarnGame::saveFile);
+    QuillmarnGame::loadingSave = false;
+    return true;
 }
 
 void FirstFights::start(PlayerClass playerClass, int64_t seed) {

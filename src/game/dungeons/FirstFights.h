@@ -14,6 +14,8 @@ public:
     // The same without a fight: for a deck, relics or `monsterList` of one's own before `enterNextFight`.
     static void prepareRun(PlayerClass playerClass, int64_t seed, int ascension = 0);
     static void enterNextFight();
+    // Goes on with the run that was saved, if there is one.
+    static bool resume(PlayerClass playerClass);
 
     void update() override;
     void goToNextRoom() override;

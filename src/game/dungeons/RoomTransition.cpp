@@ -11,7 +11,7 @@
 #include "game/map/MapRoomNode.h"
 #include "game/relics/AbstractRelic.h"
 #include "game/rooms/MonsterRoom.h"
-#include "game/saveAndContinue/MetricData.h"
+#include "game/saveAndContinue/SaveHelper.h"
 #include "game/scenes/AbstractScene.h"
 #include "game/ui/buttons/ProceedButton.h"
 #include "game/ui/panels/TopPanel.h"
@@ -102,6 +102,9 @@ void AbstractDungeon::dropEffects() {
 void AbstractDungeon::enterRoom(MapRoomNode* node) {
     const Ref<MapRoomNode> left = currMapNode, entered = node ? node : currMapNode.get();
     AbstractRoom& room = *entered->roomHere();
+    // A saved run comes back to its room: the floor is counted already, and a fight may be over.
+    const bool isNew = !QuillmarnGame::loadingSave;
+    const bool isCleared = !isNew && QuillmarnGame::saveFile->post_combat;
 
     removeFoughtEncounter();
     overlayMenu->proceedButton->setLabel(LocalizedStrings::getUIStrings("AbstractDungeon").TEXT[0]);
@@ -115,21 +118,27 @@ void AbstractDungeon::enterRoom(MapRoomNode* node) {
     clearPlayerCombatState();
     if (left && left->roomHere()) left->roomHere()->disposeRoom();
 
-    recordFloor();
-    ++floorNum;
+    nextRoom = entered;
+    if (isNew) {
+        recordFloor();
+        ++floorNum;
+        SaveHelper::saveIfAppropriate(SaveFile::SaveType::ENTER_ROOM);
+    }
     createFloorRngs();
-    walk(player->relics, [&](AbstractRelic& relic) { relic.reactToRoomEntered(room); });
-    QuillmarnGame::metricData->path_per_floor.push_back(room.mapSymbol);
+    if (!isCleared) {
+        walk(player->relics, [&](AbstractRelic& relic) { relic.reactToRoomEntered(room); });
+        QuillmarnGame::metricData->path_per_floor.push_back(room.mapSymbol);
+    }
     if (left && left->roomHere() && left != entered) room.souls = std::move(left->roomHere()->souls);
-    currMapNode = entered;
-    walk(player->relics, [&](AbstractRelic& relic) { relic.reactToRoomEnteredLate(room); });
+    currMapNode = std::exchange(nextRoom, nullptr);
+    if (!isCleared) walk(player->relics, [&](AbstractRelic& relic) { relic.reactToRoomEnteredLate(room); });
 
     room.enterRoom();
     const bool isFight = dynamic_cast<MonsterRoom*>(&room);
     const bool isSurrounded = isFight && lastCombatKey == "Shield and Spear";
     player->moveTo(float(Settings::screenWidth) * (isSurrounded ? 0.5f : 0.25f), floorY());
     if (!isSurrounded) player->flipX = false;
-    if (isFight) player->prepareForCombat();
+    if (isFight && !isCleared) player->prepareForCombat();
     if (scene) scene->enterRoom(room);
     renderScene = RenderScene::NORMAL;
 }

@@ -116,6 +116,7 @@ public:
     void applyRunModsAtSpawn();
     void handleBossDefeat();              // by bosses as they perish,
     void checkFinalVictoryAchievements(); // and by those of the last act
+    static void startBossDefeatMusic();
     void disposeImages();
 
     // ---- frame

@@ -10,6 +10,7 @@
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/FontHelper.h"
 #include "game/helpers/ImageMaster.h"
+#include "game/localization/fillIn.h"
 #include "game/monsters/AbstractMonster.h"
 #include "game/vfx/IntentEffects.h"
 #include "game/vfx/drawCentered.h"
@@ -84,11 +85,10 @@ bool AbstractMonster::showsIntent() const {
 PowerTip AbstractMonster::intentTip() const {
     // Headers and bodies in the order of Intent.
     const UIStrings& words = LocalizedStrings::getUIStrings("AbstractMonster");
-    std::string body = words.EXTRA_TEXT[size_t(intent)];
     std::string number = std::to_string(shownDamage);
     if (shownHits > 1) number += "x" + std::to_string(shownHits);
-    if (const size_t at = body.find("{n}"); at != std::string::npos) body.replace(at, 3, number);
-    return {words.TEXT[size_t(intent)], std::move(body), iconsOf(intent, shownDamage * shownHits).tip};
+    return {words.TEXT[size_t(intent)], fillIn(words.EXTRA_TEXT[size_t(intent)], {{"n", number}}),
+            iconsOf(intent, shownDamage * shownHits).tip};
 }
 
 // ---- frame

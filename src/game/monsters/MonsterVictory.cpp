@@ -16,7 +16,7 @@
 
 namespace quillmarn {
 
-static void startBossDefeatMusic() {
+void AbstractMonster::startBossDefeatMusic() {
     MusicMaster& music = *QuillmarnGame::music;
     music.silenceTemporaryTracksAtOnce();
     music.silenceMainTracksAtOnce();

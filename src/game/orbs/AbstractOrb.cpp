@@ -1,7 +1,6 @@
 #include "game/orbs/AbstractOrb.h"
 
 #include <algorithm>
-#include <array>
 
 #include "engine/Engine.h"
 #include "engine/math/Interpolation.h"
@@ -15,7 +14,7 @@
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/MathHelper.h"
 #include "game/helpers/TipHelper.h"
-#include "game/localization/joinTexts.h"
+#include "game/localization/fillIn.h"
 #include "game/orbs/Orbs.h"
 #include "game/powers/AbstractPower.h"
 #include "game/random/Random.h"
@@ -44,13 +43,9 @@ void AbstractOrb::recomputeWithFocus() {
     evokeAmount = focused(row.evoke);
 }
 
-std::string AbstractOrb::composeDescription() const {
-    return joinTexts(strings.DESCRIPTION, std::array{passiveAmount, evokeAmount});
-}
-
 void AbstractOrb::refreshDescription() {
     recomputeWithFocus();
-    description = composeDescription();
+    description = fillIn(strings.DESCRIPTION[0], {{"passive", passiveAmount}, {"evoke", evokeAmount}});
 }
 
 int AbstractOrb::scaleDamageForLockOn(const AbstractCreature& target, int damage) {

@@ -56,9 +56,8 @@ public:
 
 protected:
     explicit AbstractOrb(const OrbRow& row);
-    virtual std::string composeDescription() const; // both amounts between the texts
-    static int focused(int base);                   // with the player's Focus
-    void flare(float seconds);                      // queued; the seconds are shared by all orbs of the ring
+    static int focused(int base); // with the player's Focus
+    void flare(float seconds);    // queued; the seconds are shared by all orbs of the ring
 
     struct Picture {
         float shiftX = 0, shiftY = 0, scaleX = 1, scaleY = 1, angle = 0;

@@ -1,7 +1,5 @@
 #include "game/orbs/Orbs.h"
 
-#include <array>
-
 #include "engine/math/MathUtils.h"
 #include "game/actions/GameActionManager.h"
 #include "game/actions/OrbActions.h"
@@ -10,7 +8,6 @@
 #include "game/characters/AbstractPlayer.h"
 #include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
-#include "game/localization/joinTexts.h"
 #include "game/powers/AbstractPower.h"
 #include "game/vfx/OrbEffects.h"
 
@@ -129,10 +126,6 @@ void Lightning::reactToEvoke() {
 // ---- Plasma
 
 Plasma::Plasma() : AbstractOrb(PLASMA) {}
-
-std::string Plasma::composeDescription() const {
-    return joinTexts(strings.DESCRIPTION, std::array{evokeAmount});
-}
 
 void Plasma::reactToTurnStart() {
     flare(0.3f);

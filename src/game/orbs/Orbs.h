@@ -12,9 +12,6 @@ public:
     void recomputeWithFocus() override {}
     void reactToEvoke() override {}
     void renderOrb(SpriteBatch& batch) override;
-
-private:
-    std::string composeDescription() const override { return strings.DESCRIPTION[0]; }
 };
 
 // Hurts more the longer it is held, and then the weakest monster.
@@ -62,7 +59,6 @@ public:
     void renderOrb(SpriteBatch& batch) override;
 
 private:
-    std::string composeDescription() const override;
 };
 
 } // namespace quillmarn

@@ -9,7 +9,7 @@
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/GameDictionary.h"
 #include "game/helpers/TipHelper.h"
-#include "game/localization/joinTexts.h"
+#include "game/localization/fillIn.h"
 #include "game/monsters/MonsterGroup.h"
 #include "game/rooms/AbstractRoom.h"
 #include "game/ui/panels/TopPanel.h"
@@ -79,8 +79,7 @@ AbstractPotion::AbstractPotion(const PotionRow& row)
 // ---- texts and numbers
 
 std::string AbstractPotion::composeDescription() const {
-    const std::vector<int> numbers(size_t(row.texts[1] - row.texts[0]), potency);
-    return joinTexts(strings.DESCRIPTIONS, numbers, size_t(row.texts[0]));
+    return fillIn(strings.DESCRIPTIONS[0], {{"n", potency}});
 }
 
 void AbstractPotion::prepareDescription() {

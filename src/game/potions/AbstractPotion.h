@@ -65,11 +65,10 @@ struct PotionRow {
     PotionRarity rarity = PotionRarity::COMMON;
     PotionSize size;
     PotionColor colors = PotionColor::NO_SCHEME;
-    int potency = 0; // what its text names and its use applies; relics may change it
+    int potency = 0; // "{n}" in its text, and what its use applies; relics may change it
     bool isThrown = false, targetRequired = false; // at a monster that the player picks
-    std::array<int, 2> texts{0, 1};        // from the first to the last, with the potency between them
-    std::array<const char*, 3> keywords{}; // explained beside it
-    PlayerClass owner = PlayerClass::NONE; // whose runs have it; none: everybody's
+    std::array<const char*, 3> keywords{};         // explained beside it
+    PlayerClass owner = PlayerClass::NONE;         // whose runs have it; none: everybody's
     // Without a colour scheme
     PotionEffect effect = PotionEffect::NONE;
     Color liquid{}, hybrid{}, spots{}; // alpha 0: no such layer

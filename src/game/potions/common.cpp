@@ -98,8 +98,7 @@ struct StrengthPotion final : PotionOf<StrengthPotion> {
 
 // Draw cards.
 struct SwiftPotion final : PotionOf<SwiftPotion> {
-    static constexpr PotionRow row{
-        .id = "Swift Potion", .size = H, .colors = Colors::SWIFT, .potency = 3, .texts = {1, 2}};
+    static constexpr PotionRow row{.id = "Swift Potion", .size = H, .colors = Colors::SWIFT, .potency = 3};
     void use() { queueLast<DrawCardAction>(player(), potency); }
 };
 
@@ -131,7 +130,6 @@ struct SteroidPotion final : PotionOf<SteroidPotion> {
                                    .size = FAIRY,
                                    .colors = Colors::STEROID,
                                    .potency = 5,
-                                   .texts = {0, 2},
                                    .keywords = {"STRENGTH"}};
     void use() {
         gain<StrengthPower>();
@@ -141,12 +139,8 @@ struct SteroidPotion final : PotionOf<SteroidPotion> {
 
 // Gain Dexterity for one turn.
 struct SpeedPotion final : PotionOf<SpeedPotion> {
-    static constexpr PotionRow row{.id = "SpeedPotion",
-                                   .size = BOLT,
-                                   .colors = Colors::SKILL,
-                                   .potency = 5,
-                                   .texts = {0, 2},
-                                   .keywords = {"DEXTERITY"}};
+    static constexpr PotionRow row{
+        .id = "SpeedPotion", .size = BOLT, .colors = Colors::SKILL, .potency = 5, .keywords = {"DEXTERITY"}};
     void use() {
         gain<DexterityPower>();
         gain<LoseDexterityPower>();

@@ -15,6 +15,7 @@
 #include "game/core/QuillmarnGame.h"
 #include "game/core/Settings.h"
 #include "game/helpers/FontHelper.h"
+#include "game/localization/fillIn.h"
 #include "game/vfx/PowerEffects.h"
 #include "game/vfx/drawCentered.h"
 #include "platform/compat/LogManager.h"
@@ -23,15 +24,6 @@
 namespace quillmarn {
 
 using engine::MathUtils;
-
-namespace {
-
-void fill(std::string& text, std::string_view placeholder, const std::string& value) {
-    for (size_t at = 0; (at = text.find(placeholder, at)) != std::string::npos; at += value.size())
-        text.replace(at, placeholder.size(), value);
-}
-
-} // namespace
 
 std::unique_ptr<engine::TextureAtlas> AbstractPower::atlas;
 
@@ -53,11 +45,11 @@ void AbstractPower::init() { refreshDescription(); }
 
 void AbstractPower::refreshDescription() { describe(amount == 1 && texts.DESCRIPTIONS.size() > 1 ? 1 : 0); }
 
-void AbstractPower::describe(size_t text, const std::string& a) {
-    description = texts.DESCRIPTIONS[text];
-    fill(description, "{n}", std::to_string(std::abs(int64_t{amount})));
-    fill(description, "{a}", a);
-    if (owner) fill(description, "{owner}", FontHelper::colorizeWords(owner->name, 'y'));
+void AbstractPower::describe(size_t text, int percent) {
+    description = fillIn(texts.DESCRIPTIONS[text],
+                         {{"n", std::to_string(std::abs(int64_t{amount}))},
+                          {"percent", percent},
+                          {"owner", owner ? FontHelper::colorizeWords(owner->name, 'y') : ""}});
 }
 
 // ---- amounts

@@ -10,8 +10,8 @@
 //     };
 //
 // Its texts stand under its id: the first for any amount, the second, if there is one, for an amount of one.
-// In them "{n}" is the amount without its sign and "{owner}" the owner's name. Each source of powers ends
-// with the list of its own, and PowerLibrary.cpp names the lists.
+// In them "{n}" is the amount without its sign, "{percent}" what `describe` is given and "{owner}" the
+// owner's name. Each source of powers ends with the list of its own, and PowerLibrary.cpp names the lists.
 #include <memory>
 #include <string>
 #include <vector>
@@ -138,9 +138,8 @@ public:
 protected:
     AbstractPower(const PowerRow& row, AbstractCreature* owner, int amount);
 
-    // The text of that number; "{a}" in it is the value.
-    void describe(size_t text, const std::string& a = {});
-    void changeAmount(int newAmount); // and shows it
+    void describe(size_t text, int percent = 0); // the text of that number
+    void changeAmount(int newAmount);            // and shows it
 
     // All of these are queued: at the end, or before what already waits.
     void applyLast(Ref<AbstractPower> power); // to the power's own owner, by this one's

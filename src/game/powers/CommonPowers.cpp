@@ -88,7 +88,7 @@ WeakPower::WeakPower(AbstractCreature* owner, int amount, bool byMonster) : Powe
 
 int WeakPower::percentage() const { return !isPlayers(*this) && playerHolds("Paper Crane") ? 40 : 25; }
 
-void WeakPower::refreshDescription() { describe(amount == 1, std::to_string(percentage())); }
+void WeakPower::refreshDescription() { describe(amount == 1, percentage()); }
 
 float WeakPower::adjustDamageDealt(float damage, DamageType damageType) {
     if (damageType != DamageType::NORMAL) return damage;
@@ -106,7 +106,7 @@ int VulnerablePower::percentage() const {
     return playerHolds("Paper Frog") ? 75 : 50;
 }
 
-void VulnerablePower::refreshDescription() { describe(amount == 1, std::to_string(percentage())); }
+void VulnerablePower::refreshDescription() { describe(amount == 1, percentage()); }
 
 float VulnerablePower::adjustDamageTaken(float damage, DamageType damageType) {
     return damageType == DamageType::NORMAL ? damage * (1 + float(percentage()) / 100) : damage;

@@ -6,7 +6,7 @@
 
 namespace quillmarn {
 
-void SlowPower::refreshDescription() { describe(amount > 0, std::to_string(amount * 10)); }
+void SlowPower::refreshDescription() { describe(amount > 0, amount * 10); }
 
 float SlowPower::adjustDamageTaken(float damage, DamageType damageType) {
     return damageType == DamageType::NORMAL ? damage * std::fma(float(amount), 0.1f, 1.f) : damage;

@@ -11,7 +11,7 @@
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/ImageMaster.h"
 #include "game/helpers/TipTracker.h"
-#include "game/localization/joinTexts.h"
+#include "game/localization/fillIn.h"
 #include "game/rooms/AbstractRoom.h"
 #include "game/ui/FtueTip.h"
 #include "game/ui/panels/TopPanel.h"
@@ -35,8 +35,8 @@ AbstractRelic::AbstractRelic(const RelicRow& row)
 // ---- texts
 
 std::string AbstractRelic::composeDescription() const {
-    const auto end = std::ranges::find(row.numbers, 0);
-    return joinTexts(strings.DESCRIPTIONS, {row.numbers.begin(), end});
+    const auto& [n, n2, n3] = row.numbers;
+    return fillIn(strings.DESCRIPTIONS[0], {{"n", n}, {"n2", n2}, {"n3", n3}});
 }
 
 void AbstractRelic::refreshDescription() { describe(composeDescription()); }

@@ -18,7 +18,7 @@ struct RelicRow {
     const char* image; // its name in the folders of relic pictures
     RelicTier tier;
     LandingSound sound = LandingSound::CLINK;
-    std::array<int, 3> numbers{}; // those that its text names, in order; 0: no more
+    std::array<int, 3> numbers{}; // "{n}", "{n2}" and "{n3}" in its text
     int lastFloor = 0;            // offered up to this floor, further up in endless runs only; 0: everywhere
     int counter = -1;             // to begin with
 };
@@ -29,8 +29,8 @@ public:
 
     // ---- what each relic brings
     virtual Ref<AbstractRelic> createCopy() const = 0;
-    virtual std::string composeDescription() const;      // the texts with the row's numbers between them
-    virtual void composeOwnerDescription(PlayerClass) {} // of one whose text names the character
+    virtual std::string composeDescription() const;            // the text with the row's numbers
+    virtual void composeOwnerDescription(PlayerClass) {}       // of one whose text names the character
     virtual void assignCounter(int value) { counter = value; } // as it was saved
     virtual bool canAppearNow() const;
 

@@ -7,6 +7,11 @@
 namespace quillmarn {
 
 enum class RewardType : int8_t { CARD, GOLD, RELIC, POTION, STOLEN_GOLD, EMERALD_KEY, SAPPHIRE_KEY };
+constexpr const char* nameOf(RewardType type) { // in saved runs
+    constexpr const char* NAMES[] = {"CARD",        "GOLD",        "RELIC",       "POTION",
+                                     "STOLEN_GOLD", "EMERALD_KEY", "SAPPHIRE_KEY"};
+    return NAMES[int(type)];
+}
 
 class RewardItem final : public Shared {
 public:

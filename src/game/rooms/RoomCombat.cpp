@@ -19,7 +19,7 @@
 #include "game/powers/AbstractPower.h"
 #include "game/relics/AbstractRelic.h"
 #include "game/rooms/MonsterRoom.h"
-#include "game/saveAndContinue/MetricData.h"
+#include "game/saveAndContinue/SaveHelper.h"
 #include "game/stances/AbstractStance.h"
 #include "game/unlock/UnlockTracker.h"
 #include "game/vfx/TurnEffects.h"
@@ -159,6 +159,7 @@ void AbstractRoom::finishCombat() {
     if (!AbstractDungeon::loadingPostCombat) {
         addCombatRewards();
         rollPotionDrop();
+        if (rewardsEnabled) SaveHelper::saveIfAppropriate(SaveFile::SaveType::POST_COMBAT);
     }
     AbstractDungeon::loadingPostCombat = false;
 }

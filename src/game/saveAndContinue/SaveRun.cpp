@@ -16,6 +16,7 @@
 #include "game/potions/AbstractPotion.h"
 #include "game/random/Random.h"
 #include "game/relics/AbstractRelic.h"
+#include "game/rewards/RewardItem.h"
 #include "game/rooms/AbstractRoom.h"
 #include "game/saveAndContinue/SaveHelper.h"
 #include "game/vfx/AbstractGameEffect.h"
@@ -39,6 +40,14 @@ std::optional<CardSave> bottled(const AbstractPlayer& player, const char* relic,
         if ((*card).*mark) return CardSave{card->cardId, card->timesUpgraded, card->misc};
     }
     return {};
+}
+
+RewardSave saved(const RewardItem& reward) {
+    return {nameOf(reward.type),
+            reward.relic    ? reward.relic->relicId
+            : reward.potion ? reward.potion->potionId
+                            : "",
+            reward.goldAmount};
 }
 
 } // namespace
@@ -132,11 +141,14 @@ SaveFile::SaveFile(SaveType type) {
     potion_seed_count = Dungeon::potionRng->counter;
     card_random_seed_randomizer = Dungeon::rareChanceOffset;
 
-    const AbstractRoom& room = *Dungeon::roomOfCurrentNode();
+    // On the way into a room the run is saved as standing in it.
+    const bool isEntering = type == SaveType::ENTER_ROOM && Dungeon::nextRoom;
+    const MapRoomNode& node = isEntering ? *Dungeon::nextRoom : *Dungeon::currMapNode;
+    const AbstractRoom& room = *node.roomHere();
     path_x = Dungeon::pathX;
     path_y = Dungeon::pathY;
-    room_x = Dungeon::currMapNode->x;
-    room_y = Dungeon::currMapNode->y;
+    room_x = node.x;
+    room_y = node.y;
     current_room = "com.vorthane.quillmarn.rooms." + className(room);
     compat::LogManager::obtainLogger().logInfo("Next Room: " + current_room);
 
@@ -146,10 +158,10 @@ SaveFile::SaveFile(SaveType type) {
         mugged = room.thiefEscaped;
         smoked = room.playerEscaped;
         combat_rewards.emplace();
+        for (const Ref<RewardItem>& reward : room.rewards) combat_rewards->push_back(saved(*reward));
+        if (room.fromEventRoll) --event_seed_count; // the same roll leads back into this room
     }
-
-    // The room's rewards, the price of a removal and the chances of a "?" room join as soon as the run keeps
-    // them.
+    // The price of a removal and the chances of a "?" room join as soon as the run keeps them.
 
     metrics = *Game::metricData;
     metric_build_version = Game::versionText;

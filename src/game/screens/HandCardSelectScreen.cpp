@@ -12,6 +12,7 @@
 #include "game/helpers/input/InputActionSet.h"
 #include "game/helpers/input/InputHelper.h"
 #include "game/localization/LocalizedStrings.h"
+#include "game/localization/fillIn.h"
 #include "game/ui/panels/TopPanel.h"
 
 namespace quillmarn {
@@ -26,10 +27,7 @@ CardGroup& hand() { return AbstractDungeon::player->hand; }
 std::string describeCount(int count, bool orFewer) {
     const Texts& texts = LocalizedStrings::getUIStrings("HandCardSelectScreen").TEXT;
     if (count >= HandCardSelectScreen::ALL) return texts[3];
-    std::string text = texts[orFewer ? 2 : count == 1 ? 0 : 1];
-    if (const size_t at = text.find("{n}"); at != std::string::npos)
-        text.replace(at, 3, std::to_string(count));
-    return text;
+    return fillIn(texts[orFewer ? 2 : count == 1 ? 0 : 1], {{"n", count}});
 }
 
 } // namespace

@@ -15,6 +15,7 @@
 #include "game/helpers/FontHelper.h"
 #include "game/helpers/ImageMaster.h"
 #include "game/localization/LocalizedStrings.h"
+#include "game/localization/fillIn.h"
 #include "game/ui/buttons/ConfirmButton.h"
 #include "game/ui/buttons/buttonParts.h"
 #include "game/ui/panels/EnergyPanel.h"
@@ -120,7 +121,7 @@ public:
         FontHelper::drawTextCenteredTop(batch, FontHelper::charTitleFont, labels[2], width / 2,
                                         middleY - 350 * unit, Settings::GOLD_COLOR);
         FontHelper::drawTextCenteredTop(batch, FontHelper::tipBodyFont,
-                                        labels[3] + std::to_string(page + 1) + labels[4], width / 2,
+                                        fillIn(labels[3], {{"page", page + 1}, {"pages", PAGES}}), width / 2,
                                         middleY - 405 * unit, Settings::CREAM_COLOR);
         nextButton.render(batch);
     }

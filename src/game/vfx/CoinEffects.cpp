@@ -7,6 +7,7 @@
 #include "game/helpers/FontHelper.h"
 #include "game/helpers/MathHelper.h"
 #include "game/localization/LocalizedStrings.h"
+#include "game/localization/fillIn.h"
 #include "game/vfx/CreatureEffects.h"
 #include "game/vfx/effectTools.h"
 
@@ -49,7 +50,7 @@ public:
 
 private:
     void write() {
-        text = "+" + std::to_string(amount) + LocalizedStrings::getUIStrings("GainGoldTextEffect").TEXT[0];
+        text = fillIn(LocalizedStrings::getUIStrings("GainGoldTextEffect").TEXT[0], {{"n", amount}});
     }
 
     const float x;

@@ -8,6 +8,7 @@
 #include "game/helpers/FontHelper.h"
 #include "game/helpers/ScreenShake.h"
 #include "game/localization/LocalizedStrings.h"
+#include "game/localization/fillIn.h"
 #include "game/monsters/AbstractMonster.h"
 #include "game/monsters/MonsterGroup.h"
 #include "game/powers/AbstractPower.h"
@@ -26,13 +27,11 @@ void openPlayerTurn() {
 }
 
 std::string turnNumberText(int turn) {
-    const std::string& word = LocalizedStrings::getUIStrings("BattleStartEffect").TEXT[3];
-    const std::string number = std::to_string(turn);
-    if (Settings::language == GameLanguage::VIE) return word + " " + number;
-    if (!Settings::usesOrdinal) return number + word;
     constexpr const char* ENDINGS[] = {"th", "st", "nd", "rd"};
     const int last = turn / 10 % 10 == 1 ? 0 : turn % 10;
-    return number + ENDINGS[last < 4 ? last : 0] + word;
+    return fillIn(
+        LocalizedStrings::getUIStrings("BattleStartEffect").TEXT[3],
+        {{"n", std::to_string(turn) + (Settings::usesOrdinal ? ENDINGS[last < 4 ? last : 0] : "")}});
 }
 
 namespace {

@@ -98,6 +98,20 @@ TEST(Game, StartsWithDamagedPreferences) {
     }
 }
 
+TEST(Game, TheNextStartGoesOnWithTheRun) {
+    writeFiles({});
+    std::string first;
+    for (const bool isSecond : {false, true}) {
+        Start start;
+        while (QuillmarnGame::mode != GameMode::GAMEPLAY && start.driver.frames(10))
+            std::this_thread::yield();
+        start.driver.frames(10);
+        const std::string fight = std::to_string(Settings::seed.value()) + AbstractDungeon::lastCombatKey;
+        if (isSecond) EXPECT_EQ(fight, first);
+        first = fight;
+    }
+}
+
 TEST(Game, TwoTapsLeadFromTheSplashIntoAFight) {
     Start start(Player::NEW, Screen::OFFSCREEN);
     start.driver.frames(3 * 60);

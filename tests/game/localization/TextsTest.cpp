@@ -2,7 +2,11 @@
 
 #include <gmock/gmock.h>
 
+#include <map>
+#include <set>
+
 #include "engine/FileHandle.h"
+#include "game/localization/fillIn.h"
 #include "platform/compat/Json.h"
 #include "platform/compat/Text.h"
 #include "platform/console/ConsoleFiles.h"
@@ -38,8 +42,15 @@ void visit(const Json& json, const std::string& path, auto&& check) {
         for (const auto& [key, value] : *map) visit(value, path + "/" + key, check);
 }
 
+std::string lowerCase(std::string_view word) {
+    std::string text(word);
+    for (char& c : text) c = char(std::tolower(uint8_t(c)));
+    return text;
+}
+
 bool isWellFormed(std::string_view word) {
-    if (word.starts_with('#')) return word.size() > 2 && std::string_view("rgbyp").find(word[1]) != std::string_view::npos;
+    if (word.starts_with('#'))
+        return word.size() > 2 && std::string_view("rgbyp").find(word[1]) != std::string_view::npos;
     if (word.size() >= 3 && word[0] == '[' && word[2] == ']')
         return std::string_view("RGBWE").find(word[1]) != std::string_view::npos;
     if (word.size() >= 3 && word[0] == '!' && word[2] == '!')
@@ -51,10 +62,49 @@ TEST_F(TextsTest, TheDrawingCodeUnderstandsEveryWord) {
     for (const char* file : FILES)
         visit(read(file), file, [](const std::string& path, const std::string& text) {
             EXPECT_THAT(text, Not(testing::HasSubstr("  "))) << path;
-            // One that ends in a colour goes on with a number.
-            const std::string whole = text.ends_with("#b") ? text + "1" : text;
-            for (std::string_view word : compat::split(whole))
+            EXPECT_FALSE(text.starts_with(' ') || text.ends_with(' ')) << path << " is no whole text";
+            for (std::string_view word : compat::split(text))
                 EXPECT_TRUE(isWellFormed(word)) << path << ": " << word;
+        });
+}
+
+TEST_F(TextsTest, EveryPlaceIsFilled) {
+    const std::map<std::string, std::set<std::string>> PLACES{{"blights", {"n"}},
+                                                              {"orbs", {"passive", "evoke"}},
+                                                              {"potions", {"n"}},
+                                                              {"powers", {"n", "percent", "owner"}},
+                                                              {"ui", {"n", "power"}},
+                                                              {"relics", {"n", "n2", "n3"}},
+                                                              {"tutorials", {"n", "page", "pages"}}};
+    for (const std::string file : FILES)
+        visit(read(file), file, [&](const std::string& path, const std::string& text) {
+            for (size_t open = 0; (open = text.find_first_of("{}", open)) != text.npos; ++open) {
+                const std::string name = text.substr(open + 1, text.find('}', open) - open - 1);
+                EXPECT_TRUE(PLACES.contains(file) && PLACES.at(file).contains(name)) << path << ": " << text;
+                open += name.size() + 1;
+            }
+        });
+    EXPECT_EQ(fillIn("{a} of {b}, {c} {", {{"b", "{a}"}, {"a", 2}}), "2 of {a}, {c} {");
+}
+
+// What is yellow can be looked up: a keyword, or a card.
+TEST_F(TextsTest, HighlightedWordsExist) {
+    std::set<std::string> known{"orb", "orbs"};
+    const auto learn = [&](const std::string&, const std::string& text) {
+        for (std::string_view word : compat::split(text)) known.insert(lowerCase(word));
+    };
+    const Json cards = read("cards"), keywords = read("keywords");
+    for (const auto& [id, card] : *cards.get<Json::Map>()) visit(*card.find("NAME"), id, learn);
+    for (const auto& [id, keyword] : *keywords.find("Game Dictionary")->get<Json::Map>())
+        if (const Json* names = keyword.find("NAMES")) visit(*names, id, learn);
+    for (const char* file : FILES)
+        visit(read(file), file, [&](const std::string& path, const std::string& text) {
+            for (std::string_view word : compat::split(text)) {
+                if (!word.starts_with("#y")) continue;
+                word.remove_prefix(2);
+                while (std::ispunct(uint8_t(word.back()))) word.remove_suffix(1);
+                EXPECT_TRUE(known.contains(lowerCase(word))) << path << ": " << word;
+            }
         });
 }
 
@@ -66,7 +116,13 @@ TEST_F(TextsTest, ListsAreAsLongAsTheCodeReads) {
         {"ui", "AbstractPlayer", "TEXT", 5},
         {"ui", "AbstractCreature", "TEXT", 5},
         {"ui", "ApplyPowerAction", "TEXT", 4},
-        {"ui", "BetterToHandAction", "TEXT", 3},
+        {"ui", "BetterToHandAction", "TEXT", 2},
+        {"ui", "BattleStartEffect", "TEXT", 4},
+        {"ui", "HandCardSelectScreen", "TEXT", 4},
+        {"ui", "AbstractMonster", "TEXT", 18},
+        {"ui", "AbstractMonster", "EXTRA_TEXT", 17},
+        {"ui", "PotionPopUp", "TEXT", 3},
+        {"ui", "End Turn Button", "TEXT", 2},
         {"ui", "DiscardAction", "TEXT", 1},
         {"ui", "ExhaustAction", "TEXT", 1},
         {"ui", "PutOnDeckAction", "TEXT", 1},
@@ -74,6 +130,18 @@ TEST_F(TextsTest, ListsAreAsLongAsTheCodeReads) {
         {"ui", "SingleCardViewPopup", "TEXT", 14},
         {"ui", "TipHelper", "TEXT", 1},
         {"ui", "Period", "TEXT", 1},
+        {"tutorials", "Main Tutorial", "TEXT", 3},
+        {"tutorials", "Main Tutorial", "LABEL", 4},
+        {"tutorials", "FTUE Tips", "LABEL", 2},
+        {"tutorials", "Top Panel Tips", "TEXT", 8},
+        {"tutorials", "Top Panel Tips", "LABEL", 6},
+        {"tutorials", "Potion Panel Tip", "TEXT", 3},
+        {"tutorials", "Potion Panel Tip", "LABEL", 3},
+        {"tutorials", "Relic Tip", "TEXT", 3},
+        {"tutorials", "Relic Tip", "LABEL", 4},
+        {"tutorials", "Draw Tip", "TEXT", 2},
+        {"tutorials", "Discard Tip", "TEXT", 1},
+        {"tutorials", "Exhaust Tip", "TEXT", 1},
         {"tutorials", "Player Tips", "TEXT", 5},
         {"tutorials", "Player Tips", "LABEL", 2},
         {"tutorials", "Shuffle Tip", "TEXT", 1},

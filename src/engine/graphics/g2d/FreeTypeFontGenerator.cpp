@@ -143,7 +143,7 @@ FreeTypeFontGenerator::FreeTypeFontGenerator(const FileHandle& file) {
     if (!bytes) throw EngineRuntimeException("Couldn't find font: " + file.path());
     FT_Library library = nullptr;
     check(FT_Init_FreeType(&library), "Couldn't initialize FreeType library");
-    const auto opened = std::make_shared<Face>(std::move(*bytes), Library(library));
+    const auto opened = std::make_shared<Face>(Face{std::move(*bytes), Library(library), {}});
     const auto* start = reinterpret_cast<const FT_Byte*>(opened->file.data());
     FT_Face handle = nullptr;
     check(FT_New_Memory_Face(library, start, FT_Long(opened->file.size()), 0, &handle), "Couldn't load font");

@@ -10,6 +10,7 @@
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/GetAllInBattleInstances.h"
 #include "game/localization/LocalizedStrings.h"
+#include "game/localization/fillIn.h"
 #include "game/monsters/MonsterGroup.h"
 #include "game/powers/AbstractPower.h"
 #include "game/random/Random.h"
@@ -33,7 +34,7 @@ void startSmall(AbstractCard& card) {
 // Opens the grid for `count` cards of the group, or for up to that many.
 void askForHand(const CardGroup& group, int count, bool upTo) {
     const Texts& texts = LocalizedStrings::getUIStrings("BetterToHandAction").TEXT;
-    std::string prompt = count == 1 ? texts[0] : texts[1] + std::to_string(count) + texts[2];
+    std::string prompt = fillIn(texts[count == 1 ? 0 : 1], {{"n", count}});
     GridCardSelectScreen& grid = *AbstractDungeon::gridSelectScreen;
     if (upTo)
         grid.openForAnyNumber(group, count, true, std::move(prompt));

@@ -11,6 +11,7 @@
 #include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/localization/LocalizedStrings.h"
+#include "game/localization/fillIn.h"
 #include "game/monsters/AbstractMonster.h"
 #include "game/monsters/MonsterGroup.h"
 #include "game/orbs/AbstractOrb.h"
@@ -134,7 +135,8 @@ bool ApplyPowerAction::stackOntoHeldPower() {
         held.flashIcon();
         const std::string& name = powerToApply->name;
         showAbove(*target, isStat(held) ? amount > 0 : held.type == PowerType::BUFF,
-                  amount > 0 ? "+" + std::to_string(amount) + " " + name : name + textOf(LESS));
+                  amount > 0 ? "+" + std::to_string(amount) + " " + name
+                             : fillIn(textOf(LESS), {{"power", name}}));
         held.refreshDescription();
         AbstractDungeon::refreshOrbsAndMonsters();
     });
@@ -148,7 +150,7 @@ void ApplyPowerAction::addPower() {
     power.whenFirstApplied();
     power.flashIcon();
     if (amount < 0 && (isStat(power) || power.id == "Focus"))
-        showAbove(*target, false, power.name + textOf(LESS));
+        showAbove(*target, false, fillIn(textOf(LESS), {{"power", power.name}}));
     else
         showAbove(*target, power.type == PowerType::BUFF, power.name);
     AbstractDungeon::refreshOrbsAndMonsters();

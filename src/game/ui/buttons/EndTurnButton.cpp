@@ -21,6 +21,7 @@
 #include "game/helpers/input/InputActionSet.h"
 #include "game/helpers/input/InputHelper.h"
 #include "game/localization/LocalizedStrings.h"
+#include "game/localization/fillIn.h"
 #include "game/ui/buttons/buttonParts.h"
 #include "game/ui/panels/TopPanel.h"
 #include "game/vfx/HudGlowEffects.h"
@@ -182,8 +183,7 @@ void EndTurnButton::render(SpriteBatch& batch) {
 void EndTurnButton::renderTip() const {
     const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("End Turn Tip");
     TipHelper::renderGenericTip(x - 90 * Settings::scale, y + 300 * Settings::scale, tip.LABEL[0],
-                                tip.TEXT[0] + std::to_string(AbstractDungeon::player->gameHandSize) +
-                                    tip.TEXT[1]);
+                                fillIn(tip.TEXT[0], {{"n", AbstractDungeon::player->gameHandSize}}));
 }
 
 void EndTurnButton::renderHoldBar(SpriteBatch& batch) const {

@@ -14,6 +14,7 @@
 #include "game/helpers/input/InputActionSet.h"
 #include "game/helpers/input/InputHelper.h"
 #include "game/localization/LocalizedStrings.h"
+#include "game/localization/fillIn.h"
 #include "game/monsters/MonsterGroup.h"
 #include "game/ui/buttons/buttonParts.h"
 #include "game/vfx/HudGlowEffects.h"
@@ -208,8 +209,8 @@ void PilePanel::renderTip() const {
 
 std::string PilePanel::tipText() const {
     const Texts& text = LocalizedStrings::getTutorialStrings(look.tipRecord).TEXT;
-    if (pile != Pile::DRAW) return text[1];
-    return text[0] + std::to_string(player.gameHandSize) + text[player.holdsRelic("Frozen Eye") ? 4 : 3];
+    if (pile != Pile::DRAW) return text[0];
+    return fillIn(text[player.holdsRelic("Frozen Eye") ? 1 : 0], {{"n", player.gameHandSize}});
 }
 
 } // namespace quillmarn
