@@ -107,7 +107,7 @@ TEST(Game, TheNextStartGoesOnWithTheRun) {
             std::this_thread::yield();
         start.driver.frames(10);
         const std::string fight = std::to_string(Settings::seed.value()) + AbstractDungeon::lastCombatKey;
-        if (isSecond) EXPECT_EQ(fight, first);
+        EXPECT_TRUE(!isSecond || fight == first) << fight << " after " << first;
         first = fight;
     }
 }

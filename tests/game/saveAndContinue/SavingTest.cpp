@@ -18,6 +18,7 @@ struct SavingTest : testing::Test {
     support::PlayerFolder folder;
     const std::string savePath = folder.path + "saves/DEFECT.autosave";
 
+    SavingTest() { AsyncSaver::flushAndWait(); } // what others left
     ~SavingTest() override {
         AsyncSaver::cancel(folder.path);
         QuillmarnGame::saveSlot = 0;
