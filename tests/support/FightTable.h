@@ -4,6 +4,7 @@
 //     FightTable table({"Strike_R"});
 //     table.drag(table.card(0), table.monster());
 //     EXPECT_EQ(table.fight.energy(), 2);
+#include "game/core/Settings.h"
 #include "game/helpers/controller/CInputActionSet.h"
 #include "game/helpers/input/InputHelper.h"
 #include "support/Fight.h"
@@ -18,6 +19,7 @@ class FightTable {
         void create() override {}
         void render() override {
             if (!fight) return;
+            quillmarn::CInputHelper::updateFirst();
             quillmarn::InputHelper::updateFirst();
             fight->frames();
             quillmarn::InputHelper::updateLast();
@@ -50,6 +52,11 @@ public:
         return {box.cX, box.cY};
     }
     static Point middle(const quillmarn::AbstractCard& card) { return {card.currentX, card.currentY}; }
+
+    ~FightTable() {
+        quillmarn::Settings::isControllerMode = false; // arrow keys enter it
+        quillmarn::Settings::isTouchScreen = true;
+    }
 
     void tap(Point at) {
         driver.tap(at.x, at.y);

@@ -56,6 +56,7 @@ public:
     void releaseCard();         // whatever is held or raised goes back to the hand
     void raiseCardUnderPointer();
     void focusCard(int step); // the card beside the raised one; without one the first or the last
+    void keepFocus();         // whoever plays without a pointer always has a card in focus
     void markTurnEnding();
     void updateRelicBarFocus();
     void viewRelic(int index); // the focus is on it
@@ -178,6 +179,7 @@ private:
     void rejectCard(const char* sound);
     void showEvokePreview() const;
     void readKeys();
+    void takeIntoFight();
     void focusTarget(int step);
     void forgetCards();
 
@@ -202,6 +204,7 @@ private:
     bool isCarried = false;      // it is where the pointer is
     bool isFocused = false;      // by keys or a controller: the pointer follows the raised card,
     int focusX = 0, focusY = 0;  // which was here
+    int focusPlace = 0;          // in the hand
     bool hasBeenInFight = false; // since it was taken
     float holdTime = 0, dropLine = 0;
     int grabX = 0, grabY = 0; // where the pointer took it

@@ -116,7 +116,6 @@ void AbstractPlayer::updateControllerFocus() {
     } else if (down) {
         inspectMode = false;
         inspectHitbox = nullptr;
-        if (!AbstractDungeon::actionManager->turnHasEnded) focusCard(1);
     } else if (step != 0) {
         const auto place = std::ranges::find_if(creatures, [](const Hitbox* box) { return box->hovered; });
         const int start = place == creatures.end() ? (step > 0 ? -1 : 0) : int(place - creatures.begin());

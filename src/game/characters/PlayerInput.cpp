@@ -4,7 +4,8 @@
 //     pressed and let go at once: it stays raised until a second tap plays it or puts it back.
 //
 // Over the fight, a card that needs a target stays behind and aims with an arrow. Dropped anywhere else, or
-// pulled back down, a card returns to the hand. Keys and controllers do the same by moving the pointer.
+// pulled back down, a card returns to the hand. Keys and controllers do the same by moving the pointer: a
+// card always has the focus, one confirmation takes it into the fight and the next one plays it.
 #include <algorithm>
 #include <cmath>
 
@@ -71,9 +72,11 @@ void AbstractPlayer::handleCardTargeting() {
     }
     if (viewingRelics || AbstractDungeon::topPanel->hasFocus()) return;
 
+    if (hoveredCard && !hand.holdsCard(hoveredCard.get())) lowerCard(); // something has taken it
     followPointer();
     if (!isDraggingCard) raiseCardUnderPointer();
     if (actions.turnHasEnded) return;
+    keepFocus();
     if (InputHelper::justClickedLeft) pressCard();
     if (isDraggingCard) moveHeldCard();
     if (isDraggingCard && InputHelper::justReleasedClickLeft) dropCard();
@@ -272,6 +275,7 @@ void AbstractPlayer::showEvokePreview() const {
 // ---- keys and controllers
 
 void AbstractPlayer::readKeys() {
+    using Pad = CInputActionSet;
     if (AbstractCard* card = InputHelper::getCardForPressedHotkey(hand)) {
         const bool isHeld = isDraggingCard && hoveredCard == card;
         if (isDraggingCard) play("UI_CLICK_2");
@@ -284,29 +288,36 @@ void AbstractPlayer::readKeys() {
     }
     if (inspectMode) return;
 
-    const int step = int(InputActionSet::right.wasJustPressed() || CInputHelper::rightPressed()) -
-                     int(InputActionSet::left.wasJustPressed() || CInputHelper::leftPressed());
-    const bool confirms =
-        InputActionSet::confirm.wasJustPressed() || CInputActionSet::select.wasJustPressed();
-    const bool cancels =
-        InputActionSet::dropCard.wasJustPressed() || CInputActionSet::cancel.wasJustPressed();
+    const int step = CInputHelper::rightPressed() - CInputHelper::leftPressed();
     if (!isDraggingCard) {
         if (step != 0) {
             focusCard(step);
-        } else if (confirms && hoveredCard && !isQueued(hoveredCard.get())) {
+        } else if (Pad::select.wasJustPressed() && hoveredCard && !isQueued(hoveredCard.get())) {
             holdCard(true);
-            if (needsTarget(*hoveredCard))
-                focusTarget(1);
-            else
-                movePointer(10, float(Settings::screenHeight) / 2);
+            takeIntoFight();
         }
-    } else if (cancels) {
+    } else if (InputActionSet::dropCard.wasJustPressed() || Pad::cancel.wasJustPressed()) {
         focusOn(hoveredCard.get());
-    } else if (confirms) {
-        dropCard();
+    } else if (Pad::select.wasJustPressed()) {
+        isHoveringDropZone ? dropCard() : takeIntoFight();
     } else if (step != 0 && needsTarget(*hoveredCard)) {
         focusTarget(step);
     }
+}
+
+void AbstractPlayer::takeIntoFight() {
+    isCarried = true;
+    if (needsTarget(*hoveredCard))
+        focusTarget(1);
+    else
+        movePointer(float(Settings::screenWidth) / 2, float(Settings::screenHeight) / 2);
+}
+
+void AbstractPlayer::keepFocus() {
+    if (!Settings::isControllerMode || inspectMode || hoveredCard || hand.isEmpty()) return;
+    AbstractCard* const card = hand.cards[size_t(std::min(focusPlace, hand.cardCount() - 1))].get();
+    const bool hasArrived = std::abs(card->currentX - card->targetX) < 400 * Settings::scale;
+    if (hasArrived && !isQueued(card)) focusOn(card);
 }
 
 void AbstractPlayer::focusCard(int step) {
@@ -321,6 +332,7 @@ void AbstractPlayer::focusOn(AbstractCard* card) {
     const Ref<AbstractCard> focused = card;
     lowerCard();
     raiseCard(card);
+    focusPlace = int(std::ranges::find(hand.cards, focused) - hand.cards.begin());
     isFocused = true;
     focusX = InputHelper::mX;
     focusY = InputHelper::mY;

@@ -42,7 +42,6 @@ void AbstractRelic::updateRelic() {
 void AbstractRelic::updateRelicBarOffset() {
     const AbstractPlayer& player = *AbstractDungeon::player;
     const int lastPage = std::max(int(player.relics.size()) - 1, 0) / relicsPerPage();
-    relicPage = std::clamp(relicPage, 0, lastPage); // relics may have gone
     float target = float(relicPage) * (36 * Settings::xScale + barSpacing() - float(Settings::screenWidth));
     if (lastPage > 0) target += 36 * Settings::scale;
     if (barOffsetX != target) barOffsetX = MathHelper::easePosition(barOffsetX, target);

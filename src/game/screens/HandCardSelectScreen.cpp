@@ -75,6 +75,7 @@ void HandCardSelectScreen::update() {
     const bool isConfirmed = confirmButton.update();
     AbstractPlayer& player = *AbstractDungeon::player;
     player.raiseCardUnderPointer();
+    player.keepFocus();
     pickedCards.updateAll();
     pickedCards.updateAllHitboxHover();
     if (previewCard) previewCard->frameUpdate();
@@ -88,16 +89,11 @@ void HandCardSelectScreen::update() {
 void HandCardSelectScreen::readKeys() {
     AbstractPlayer& player = *AbstractDungeon::player;
     if (AbstractCard* card = InputHelper::getCardForPressedHotkey(hand())) return pick(card);
-    const int step = int(InputActionSet::right.wasJustPressed() || CInputHelper::rightPressed()) -
-                     int(InputActionSet::left.wasJustPressed() || CInputHelper::leftPressed());
+    const int step = CInputHelper::rightPressed() - CInputHelper::leftPressed();
     if (step != 0) player.focusCard(step);
-    const bool isChosen =
-        InputActionSet::confirm.wasJustPressed() || CInputActionSet::select.wasJustPressed();
-    const bool isRegretted =
-        InputActionSet::dropCard.wasJustPressed() || CInputActionSet::cancel.wasJustPressed();
-    if (isChosen)
+    if (CInputActionSet::select.wasJustPressed())
         tap();
-    else if (isRegretted && !pickedCards.isEmpty())
+    else if (CInputActionSet::cancel.wasJustPressed() && !pickedCards.isEmpty())
         giveBack(pickedCards.topCard());
 }
 

@@ -40,7 +40,7 @@ public:
 
     void update() override {
         pulse += 6 * frame();
-        if (!updateButton(button, CInputActionSet::proceed)) return;
+        if (!updateButton(button, CInputActionSet::select)) return;
         QuillmarnGame::sound->play("DECK_OPEN");
         AbstractDungeon::closeCurrentScreen();
     }
@@ -61,7 +61,7 @@ public:
                                  480 * unit, 28 * unit, INK);
         FontHelper::drawTextCentered(batch, FontHelper::tipHeaderFont, labels[1], button.cX, button.cY,
                                      Settings::GOLD_COLOR);
-        drawButtonKey(batch, CInputActionSet::proceed, button.cX + 130 * unit, button.cY);
+        drawButtonKey(batch, CInputActionSet::select, button.cX + 130 * unit, button.cY);
         if (thing) thing(batch);
         button.render(batch);
     }
@@ -77,7 +77,7 @@ private:
 // Pages side by side, which glide to the left.
 class CombatTutorial final : public FtueTip {
 public:
-    CombatTutorial() : nextButton(words().LABEL[0], CInputActionSet::proceed) {
+    CombatTutorial() : nextButton(words().LABEL[0], CInputActionSet::select) {
         for (int i = 0; i < PAGES; ++i)
             pictures[i] = ImageMaster::loadImage("images/ui/tip/t" + std::to_string(i + 1) + ".png");
         nextButton.showButton();

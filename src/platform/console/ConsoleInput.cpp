@@ -3,17 +3,16 @@
 #include "platform/console/ConsoleMouse.h"
 #include "platform/host/Keyboard.h"
 
+#include <utility>
+
 namespace platform {
+
+ConsoleInput::ConsoleInput() : x(ConsoleMouse::x), y(ConsoleMouse::y) {}
 
 void ConsoleInput::processEvents() {
     ConsoleMouse::poll();
-    if (isControllerMode() && !ConsoleMouse::pressed) return; // a touch ends controller mode
-    x = ConsoleMouse::x;
-    y = ConsoleMouse::y;
-    deltaX = x - lastX;
-    deltaY = y - lastY;
-    lastX = x;
-    lastY = y;
+    deltaX = ConsoleMouse::x - std::exchange(x, ConsoleMouse::x);
+    deltaY = ConsoleMouse::y - std::exchange(y, ConsoleMouse::y);
 }
 
 bool ConsoleInput::buttonDown(int button) const { return ConsoleMouse::isButtonPressed(button); }

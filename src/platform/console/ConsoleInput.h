@@ -5,9 +5,7 @@ namespace platform {
 
 class ConsoleInput final : public engine::Input {
 public:
-    // While the game is played with a controller the pointer stays where the controller put it.
-    static inline std::function<bool()> isControllerMode = [] { return false; };
-
+    ConsoleInput();
     void processEvents(); // once a frame
 
     int pointerX() const override { return x; }
@@ -20,7 +18,7 @@ public:
     void movePointer(int newX, int newY) override;
 
 private:
-    int x = 0, y = 0, lastX = 0, lastY = 0, deltaX = 0, deltaY = 0;
+    int x, y, deltaX = 0, deltaY = 0; // the deltas are the player's, not those of `movePointer`
 };
 
 } // namespace platform

@@ -10,6 +10,7 @@ public:
     static bool isButtonPressed(int button) {
         return button == 0 ? pressed : button == 1 && TouchScreen::isSecondButtonDown;
     }
+    static int takeWheelStep() { return TouchScreen::takeWheelStep(); }
     static void resetTouch(); // forgets the finger that is on the screen
 
 private:

@@ -4,6 +4,7 @@
 #include "platform/host/TextBox.h"
 
 #include <cmath>
+#include <cstdlib>
 #include <utility>
 
 namespace platform {
@@ -58,10 +59,22 @@ void TouchScreen::touchUp(int x, int y) {
 }
 
 void TouchScreen::pointAt(int x, int y) {
-    if (state != State::IDLE) return;
+    const bool isTrembling = std::abs(x - lastX) + std::abs(y - lastY) < 2; // the table, not the hand
+    if (state != State::IDLE || isTrembling) return;
     lastX = x;
     lastY = y;
     hasPointed = true;
+}
+
+void TouchScreen::turnWheel(int steps) {
+    if (steps * wheelSteps < 0) wheelSteps = 0; // the other way, at once
+    wheelSteps += steps;
+}
+
+int TouchScreen::takeWheelStep() {
+    const int step = (wheelSteps > 0) - (wheelSteps < 0);
+    wheelSteps -= step;
+    return step;
 }
 
 void TouchScreen::poll(int& x, int& y, bool& pressed) {
@@ -99,6 +112,7 @@ void TouchScreen::poll(int& x, int& y, bool& pressed) {
 void TouchScreen::reset() {
     state = State::IDLE;
     hasPointed = false;
+    wheelSteps = 0;
 }
 
 } // namespace platform

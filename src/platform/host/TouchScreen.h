@@ -15,9 +15,15 @@ public:
 
     static inline bool isSecondButtonDown = false; // of the mouse
 
+    static void turnWheel(int steps); // away from the player: up
+    static int takeWheelStep();       // 1 or -1; every step gets a frame of its own
+
     // Moves the machine on by one frame. The position stays as it was where there is nothing to report.
     static void poll(int& x, int& y, bool& pressed);
     static void reset();
+
+private:
+    static inline int wheelSteps = 0;
 };
 
 } // namespace platform

@@ -109,6 +109,7 @@ void Window::handle(const SDL_Event& event) {
         else
             TouchScreen::pointAt(event.motion.x, event.motion.y);
         break;
+    case SDL_MOUSEWHEEL: TouchScreen::turnWheel(event.wheel.y); break;
     case SDL_MOUSEBUTTONUP:
         if (event.button.button == SDL_BUTTON_LEFT) TouchScreen::touchUp(event.button.x, event.button.y);
         if (event.button.button == SDL_BUTTON_RIGHT) TouchScreen::isSecondButtonDown = false;

@@ -71,15 +71,16 @@ const Gesture GESTURES[] = {
          table.tap(HAND_EDGE);
      },
      false},
-    {"an attack taken by its number, then Enter", "Strike_R",
+    {"an attack taken by its number, then Enter twice", "Strike_R",
      [](FightTable& table) {
          table.press(NUMBER_1);
-         table.press(Input_Keys::RIGHT); // to the monster
+         table.press(Input_Keys::ENTER); // aims
          table.press(Input_Keys::ENTER);
      },
      true},
     {"a skill found with the arrows, then Enter twice", "Defend_R",
      [](FightTable& table) {
+         table.press(Input_Keys::LEFT);
          table.press(Input_Keys::RIGHT);
          table.press(Input_Keys::ENTER);
          table.press(Input_Keys::ENTER);
@@ -110,7 +111,7 @@ struct CardInputPad : testing::Test {
 TEST_F(CardInputPad, PlaysTheCardThatHasTheFocus) {
     FightTable table({"Defend_R", "Strike_R"});
     const AbstractPlayer& player = table.fight.player();
-    table.pressButton(Pad::lsXPositive);
+    ASSERT_EQ(player.hoveredCard, player.hand.cards[0]);
     table.pressButton(Pad::lsXPositive);
     ASSERT_EQ(player.hoveredCard, player.hand.cards[1]);
     table.pressButton(Pad::select);
@@ -118,7 +119,6 @@ TEST_F(CardInputPad, PlaysTheCardThatHasTheFocus) {
     table.pressButton(Pad::select);
     EXPECT_EQ(table.fight.energy(), 2);
     EXPECT_EQ(player.hand.cardCount(), 1);
-    table.pressButton(Pad::lsXPositive);
     table.pressButton(Pad::select);
     table.pressButton(Pad::cancel);
     EXPECT_FALSE(player.isDraggingCard);
@@ -156,6 +156,17 @@ TEST(CardInputCosts, ACardThatIsTooDearReturnsAndTheNextOneCanBePlayed) {
     EXPECT_EQ(table.fight.player().hand.cardCount(), 2);
     table.drag(table.card(1), table.monster());
     EXPECT_EQ(table.fight.energy(), 0);
+}
+
+TEST(CardInputCosts, ACardThatLeavesTheHandMeanwhileIsLetGo) {
+    FightTable table({"Strike_R", "Defend_R"});
+    AbstractPlayer& player = table.fight.player();
+    table.press(NUMBER_1);
+    ASSERT_TRUE(player.isDraggingCard);
+    player.hand.sendToDiscard(Ref(player.hoveredCard).get());
+    table.tap(table.monster());
+    EXPECT_FALSE(player.isDraggingCard);
+    EXPECT_EQ(table.fight.energy(), 3);
 }
 
 TEST(CardInputCosts, TheTurnEndsOnlyAfterTheCardsThatWait) {

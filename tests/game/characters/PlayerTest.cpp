@@ -72,6 +72,19 @@ TEST(Player, AWonFightLeavesNoAimBehind) {
     EXPECT_FALSE(player.inSingleTargetMode);
 }
 
+TEST(Player, AFightThatIsWonInFlightEndsOnce) {
+    support::Fight fight{.hand = {"Strike_R"}, .relics = {"Burning Blood"}};
+    AbstractPlayer& player = fight.player();
+    player.currentHp = 50;
+    fight.monster().currentHp = 1;
+    fight.play("Strike_R");
+    while (!fight.room().battleOver) fight.frames();
+    player.escapeTimer = 0.01f;
+    fight.frames(5);
+    EXPECT_EQ(player.escapeTimer, 0);
+    EXPECT_EQ(player.currentHp, 56);
+}
+
 TEST(Player, ARecreatedCharacterTakesTheOldOnesPlace) {
     const support::Fight fight; // its services
     CharacterManager characters;

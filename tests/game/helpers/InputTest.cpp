@@ -57,7 +57,7 @@ TEST_F(InputTest, APressBeginsAndEndsOnce) {
 
 TEST_F(InputTest, KeysAreNamedAndNumbersWorkOnBothSides) {
     GameDriver driver(game);
-    EXPECT_EQ(InputActionSet::cancel.displayName(), "Escape");
+    EXPECT_EQ(InputActionSet::confirm.displayName(), "Enter");
     EXPECT_EQ(InputActionSet::cardHotkeys[9].displayName(), "0");
     game.onFrame = [&] {
         if (InputActionSet::endTurn.wasJustPressed()) log += "end ";
@@ -129,6 +129,21 @@ TEST_F(ControllerTest, MovesOncePerPush) {
     Settings::controllerEnabled = false;
     button(SDL_CONTROLLER_BUTTON_A, true);
     EXPECT_EQ(log, "up down down right select let go ");
+}
+
+TEST_F(ControllerTest, AMouseTakesOverWhenAHandMovesIt) {
+    platform::TouchScreen::pointAt(300, 300);
+    frame();
+    button(SDL_CONTROLLER_BUTTON_A, true);
+    engine::Engine::input->movePointer(100, 100);
+    platform::TouchScreen::pointAt(301, 300); // the table shakes
+    frame();
+    EXPECT_TRUE(Settings::isControllerMode);
+    EXPECT_EQ(InputHelper::mX, 100);
+    platform::TouchScreen::pointAt(320, 300);
+    frame();
+    EXPECT_FALSE(Settings::isControllerMode);
+    EXPECT_EQ(InputHelper::mX, 320);
 }
 
 TEST_F(ControllerTest, ATouchTakesOverWhereItIs) {

@@ -1,17 +1,21 @@
+#include "engine/Input_Keys.h"
 #include "game/actions/common/PileActions.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/screens/GridCardSelectScreen.h"
 #include "game/screens/HandCardSelectScreen.h"
+#include "platform/host/TouchScreen.h"
 #include "support/FightTable.h"
 
 #include <gtest/gtest.h>
 
 using namespace quillmarn;
+using engine::Input_Keys;
 using support::FightTable;
 
 namespace {
 
 constexpr FightTable::Point CONFIRM_HAND{960, 475}, CONFIRM_GRID{1770, 188};
+constexpr int END_TURN = 33; // a key, which confirms, too
 
 struct CardSelection : testing::Test {
     FightTable table{{"Strike_R", "Defend_R", "Bash"}};
@@ -88,6 +92,25 @@ TEST_F(CardSelection, AnUpgradeIsShownBeforeItIsConfirmed) {
     EXPECT_FALSE(bash->upgraded) << "whoever asked does that";
 }
 
+TEST_F(CardSelection, KeysChooseInAGridAndInTheHand) {
+    GridCardSelectScreen& grid = *AbstractDungeon::gridSelectScreen;
+    grid.open(player.hand, 1, "", true, false, true, false);
+    table.press(Input_Keys::RIGHT); // brings the focus to the first card
+    table.press(Input_Keys::RIGHT);
+    table.press(Input_Keys::ENTER);
+    EXPECT_TRUE(grid.confirmScreenUp);
+    table.press(END_TURN);
+    EXPECT_FALSE(AbstractDungeon::isScreenUp);
+    EXPECT_EQ(grid.chosenCards.at(0)->cardId, "Defend_R");
+
+    ask<DiscardAction>(&player, &player, 2, false);
+    for (int key : {Input_Keys::ENTER, Input_Keys::ESCAPE, Input_Keys::ENTER, Input_Keys::ENTER, END_TURN})
+        table.press(key);
+    EXPECT_FALSE(AbstractDungeon::isScreenUp);
+    EXPECT_EQ(player.hand.cardCount(), 1);
+    EXPECT_EQ(player.discardPile.cardCount(), 2);
+}
+
 TEST_F(CardSelection, AGridThatScrolledTakesNoCard) {
     CardGroup many(CardGroupType::UNSPECIFIED);
     for (int i = 0; i < 20; ++i) many.putOnTop(table.fight.card("Strike_R").get());
@@ -98,6 +121,9 @@ TEST_F(CardSelection, AGridThatScrolledTakesNoCard) {
     table.drag(first, {first.x, first.y + 300});
     EXPECT_TRUE(AbstractDungeon::isScreenUp);
     EXPECT_NEAR(many.cards[0]->currentY, first.y + 300, 60);
+    platform::TouchScreen::turnWheel(-4); // towards the player
+    table.rest();
+    EXPECT_NEAR(many.cards[0]->currentY, first.y + 600, 60);
     table.tap(FightTable::middle(*many.cards[7]));
     EXPECT_EQ(grid.chosenCards.at(0), many.cards[7]);
 }

@@ -1,7 +1,10 @@
 #include "game/ui/panels/TopPanel.h"
 #include "game/dungeons/AbstractDungeon.h"
+#include "game/helpers/controller/CInputActionSet.h"
 #include "game/helpers/input/InputHelper.h"
 #include "game/potions/PotionHelper.h"
+#include "game/relics/AbstractRelic.h"
+#include "game/relics/RelicLibrary.h"
 #include "support/Fight.h"
 
 #include <gtest/gtest.h>
@@ -57,6 +60,35 @@ TEST(TopPanel, ABottleIsDrunkThrownOrPouredAway) {
     open("Swift Potion");
     press(DISCARD);
     EXPECT_FALSE(player.holdsPotion("Swift Potion"));
+}
+
+TEST(TopPanel, TheMenuOfABottleClosesLikeAnyOther) {
+    Fight fight;
+    AbstractPlayer& player = fight.player();
+    player.putPotionInSlot(0, PotionHelper::potionById("Block Potion").get());
+    for (bool* const way : {&InputHelper::justClickedRight, &CInputActionSet::cancel.justPressed}) {
+        tap(fight, player.potions[0]->hitbox.cX, player.potions[0]->hitbox.cY);
+        EXPECT_TRUE(AbstractDungeon::topPanel->hasFocus());
+        *way = true;
+        fight.frames();
+        *way = false;
+        EXPECT_FALSE(AbstractDungeon::topPanel->hasFocus());
+    }
+    EXPECT_TRUE(player.holdsPotion("Block Potion"));
+}
+
+TEST(TopPanel, AnEmptyPageOfRelicsGivesWay) {
+    Fight fight;
+    AbstractPlayer& player = fight.player();
+    while (int(player.relics.size()) <= AbstractRelic::relicsPerPage())
+        RelicLibrary::relicById("Vajra")->createCopy()->placeInRelicBar(player, int(player.relics.size()),
+                                                                        false);
+    AbstractRelic::relicPage = 1;
+    AbstractDungeon::topPanel->layoutRelics();
+    player.relics.resize(1);
+    fight.frames();
+    EXPECT_EQ(AbstractRelic::relicPage, 0);
+    EXPECT_EQ(player.relics[0]->hitbox.cX, player.relics[0]->currentX);
 }
 
 TEST(TopPanel, TheGoldShownFollowsTheGoldThereIs) {

@@ -10,6 +10,7 @@
 #include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/Hitbox.h"
+#include "game/helpers/input/InputActionSet.h"
 #include "game/helpers/input/InputHelper.h"
 #include "game/localization/LocalizedStrings.h"
 #include "game/saveAndContinue/Prefs.h"
@@ -66,6 +67,38 @@ const Binding* bindingOf(int code) { // the first, when two have the same
     return found == std::end(BINDINGS) ? nullptr : found;
 }
 
+struct Key {
+    const InputAction& key;
+    CInputAction& button;
+    bool movesFocus = false, isDown = false;
+};
+Key KEYS[] = {{InputActionSet::up, Set::dNorth, true},      {InputActionSet::down, Set::dSouth, true},
+              {InputActionSet::left, Set::dWest, true},     {InputActionSet::right, Set::dEast, true},
+              {InputActionSet::confirm, Set::select},       {InputActionSet::cancel, Set::cancel},
+              {InputActionSet::endTurn, Set::proceed},      {InputActionSet::peek, Set::peek},
+              {InputActionSet::drawPile, Set::drawPile},    {InputActionSet::discardPile, Set::discardPile},
+              {InputActionSet::exhaustPile, Set::pageRight}};
+bool hasKeys = true; // and no controller, as far as we have seen
+
+void enterControllerMode(bool byKeys) {
+    hasKeys = byKeys;
+    Settings::isControllerMode = true;
+    Settings::isTouchScreen = false;
+}
+
+void pressByKeys() {
+    for (auto& [key, button, movesFocus, isDown] : KEYS) {
+        const bool isPressed = key.wasJustPressed();
+        const bool wasDown = std::exchange(isDown, isPressed || key.isHeld());
+        if (isPressed && movesFocus) enterControllerMode(true);
+        if (isPressed) button.justPressed = button.pressed = true;
+        if (wasDown && !isDown) {
+            button.pressed = false;
+            button.justReleased = true;
+        }
+    }
+}
+
 class CInputListener final : public platform::ControllerListener {
 public:
     void onButtonDown(Controller&, int code) override { use(code); }
@@ -85,8 +118,7 @@ private:
             InputHelper::skipNextUpdate = true;
             return;
         }
-        Settings::isControllerMode = true;
-        Settings::isTouchScreen = false;
+        enterControllerMode(false);
         CInputHelper::press(code);
     }
 
@@ -101,8 +133,6 @@ std::string CInputAction::displayName() const {
     const auto found = names.find(name);
     return found == names.end() ? name : found->second;
 }
-
-TextureRef CInputAction::buttonImage() const { return nullptr; }
 
 void CInputActionSet::load() {
     for (const auto& [action, key, code, isStored] : BINDINGS)
@@ -127,11 +157,18 @@ void CInputHelper::initialize() {
     for (const auto& controller : Controller::controllers)
         logger.logInfo("[CONTROLLER] " + controller->name());
     Controller::controllers.front()->addInputListener(&listener);
-    Settings::isControllerMode = true;
-    Settings::isTouchScreen = false;
+    enterControllerMode(false);
 }
 
-void CInputHelper::updateFirst() { Controller::pollAll(); }
+void CInputHelper::updateFirst() {
+    Controller::pollAll();
+    pressByKeys();
+}
+
+std::string CInputHelper::captionOf(const CInputAction& button) {
+    const Key* const key = std::ranges::find(KEYS, &button, [](const Key& each) { return &each.button; });
+    return hasKeys && key != std::end(KEYS) ? key->key.displayName() : button.displayName();
+}
 
 void CInputHelper::updateLast() {
     for (const Binding& binding : BINDINGS) binding.action.justPressed = binding.action.justReleased = false;

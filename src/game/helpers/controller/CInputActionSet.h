@@ -15,7 +15,6 @@ public:
     explicit CInputAction(int keycode) : keycode(keycode) {}
     int code() const { return keycode; }
     std::string displayName() const;
-    TextureRef buttonImage() const; // none is loaded on this platform
     bool wasJustPressed() const { return justPressed; }
     void clearPress() { justPressed = false; }
     bool isPressed() const { return pressed; }
@@ -40,6 +39,7 @@ struct CInputActionSet {
 
 struct CInputHelper {
     static void initialize(); // listens to the first controller, which takes over from the pointer
+    // Keys press the buttons that mean the same: whatever a controller can do, they can.
     static void updateFirst();
     static void updateLast();
     static void press(int code);
@@ -47,6 +47,7 @@ struct CInputHelper {
     // Gets the code of the next button or stick that is used, once and in place of the bindings.
     static inline std::function<void(int code)> remapListener;
     static void moveCursorToHitbox(const Hitbox* box);
+    static std::string captionOf(const CInputAction& button); // on what the player plays with
     static bool isPileViewBlocked();
     // Stick or d-pad, this frame.
     static bool upPressed();

@@ -12,7 +12,6 @@
 #include "game/helpers/input/InputActionSet.h"
 #include "game/ui/panels/TopPanel.h"
 #include "platform/compat/LogManager.h"
-#include "platform/console/ConsoleInput.h"
 #include "platform/console/ConsoleMouse.h"
 
 namespace quillmarn {
@@ -21,10 +20,7 @@ using engine::Engine;
 
 static const compat::Logger logger = compat::LogManager::obtainLogger();
 
-void InputHelper::initialize() {
-    platform::ConsoleInput::isControllerMode = [] { return Settings::isControllerMode; };
-    InputActionSet::load();
-}
+void InputHelper::initialize() { InputActionSet::load(); }
 
 void InputHelper::updateFirst() {
     if (skipNextUpdate) {
@@ -48,9 +44,13 @@ void InputHelper::updateFirst() {
     wasMouseDown = isMouseDown;
     wasMouseDownRight = isMouseDownRight;
     pressedEscape = InputActionSet::cancel.wasJustPressed();
+    const int wheelStep = platform::ConsoleMouse::takeWheelStep();
+    scrolledUp = wheelStep > 0;
+    scrolledDown = wheelStep < 0;
 
     if (justClickedLeft && Settings::isDebug) logger.logInfo(fmt::format("Clicked: ({},{})", mX, mY));
-    if ((justClickedLeft || justClickedRight) && Settings::isControllerMode) leaveControllerMode();
+    if (Settings::isControllerMode && (justClickedLeft || justClickedRight || didMoveMouse()))
+        leaveControllerMode();
 }
 
 void InputHelper::updateLast() {
@@ -63,9 +63,10 @@ void InputHelper::leaveControllerMode() {
     Settings::isTouchScreen = true;
     Settings::isControllerMode = false;
     if (!AbstractDungeon::player || !AbstractDungeon::hasActiveDungeon()) return;
-    AbstractDungeon::player->viewingRelics = false;
+    AbstractPlayer& player = *AbstractDungeon::player;
+    player.viewingRelics = player.inspectMode = false;
     AbstractDungeon::topPanel->selectionMode = false;
-    AbstractDungeon::player->releaseCard();
+    if (justClickedLeft || justClickedRight) player.releaseCard(); // a mouse that only moves aims on
 }
 
 AbstractCard* InputHelper::getCardForPressedHotkey(const CardGroup& hand) {

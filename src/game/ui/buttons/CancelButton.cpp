@@ -48,8 +48,7 @@ void CancelButton::update() {
         hitbox.hovered = hitbox.clickStarted = hitbox.clicked = false;
         return;
     }
-    const bool wasPressed = updateButton(hitbox, CInputActionSet::cancel);
-    if (!wasPressed && !(InputHelper::pressedEscape && x != hiddenX())) return;
+    if (!updateButton(hitbox, CInputActionSet::cancel)) return;
     AbstractDungeon::swappingScreen = InputHelper::pressedEscape = false;
     hideButton();
     if (AbstractDungeon::screen == CurrentScreen::GRID)

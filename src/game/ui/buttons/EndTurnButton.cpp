@@ -18,7 +18,6 @@
 #include "game/helpers/ShaderHelper.h"
 #include "game/helpers/TipHelper.h"
 #include "game/helpers/controller/CInputActionSet.h"
-#include "game/helpers/input/InputActionSet.h"
 #include "game/helpers/input/InputHelper.h"
 #include "game/localization/LocalizedStrings.h"
 #include "game/localization/fillIn.h"
@@ -107,9 +106,9 @@ void EndTurnButton::updateGlow() {
 
 void EndTurnButton::updateHold() {
     const float delta = engine::Engine::graphics->frameDelta();
-    const bool isHeld = Settings::longPressEnabled && isEnabled && !isBlocked() &&
-                        ((hitbox.hovered && InputHelper::isMouseDown) || InputActionSet::endTurn.isHeld() ||
-                         CInputActionSet::proceed.isPressed());
+    const bool isHeld =
+        Settings::longPressEnabled && isEnabled && !isBlocked() &&
+        ((hitbox.hovered && InputHelper::isMouseDown) || CInputActionSet::proceed.isPressed());
     holdTimer = std::clamp(holdTimer + (isHeld ? delta : -delta), 0.0f, HOLD_TIME);
 }
 
@@ -133,9 +132,7 @@ void EndTurnButton::updateHover() {
 bool EndTurnButton::wasPressed() {
     const bool wasClicked = std::exchange(hitbox.clicked, false);
     if (isBlocked()) return false;
-    if (!Settings::longPressEnabled)
-        return wasClicked || InputActionSet::endTurn.wasJustPressed() ||
-               CInputActionSet::proceed.wasJustPressed();
+    if (!Settings::longPressEnabled) return wasClicked || CInputActionSet::proceed.wasJustPressed();
     if (holdTimer < HOLD_TIME) return false;
     holdTimer = 0;
     queueEffect(make<EndTurnLongPressBarFlashEffect>());
@@ -177,7 +174,7 @@ void EndTurnButton::render(SpriteBatch& batch) {
                                  labelColor());
     if (isHidden) return;
     hitbox.render(batch);
-    if (isPointedAt && !Settings::isTouchScreen) renderTip();
+    if (isPointedAt && !InputHelper::isMouseDown) renderTip(); // a finger is there to press it
 }
 
 void EndTurnButton::renderTip() const {

@@ -10,7 +10,6 @@
 #include "game/helpers/ImageMaster.h"
 #include "game/helpers/MathHelper.h"
 #include "game/helpers/controller/CInputActionSet.h"
-#include "game/helpers/input/InputActionSet.h"
 #include "game/ui/buttons/buttonParts.h"
 
 namespace quillmarn {
@@ -38,8 +37,7 @@ void PeekButton::update() {
     x = MathHelper::easePosition(x, isHidden ? hiddenX() : shownX());
     pulse += 4 * engine::Engine::graphics->frameDelta();
     if (isHidden) return;
-    const bool wasPressed = updateButton(hitbox, CInputActionSet::peek);
-    if (wasPressed || InputActionSet::peek.wasJustPressed()) toggle();
+    if (updateButton(hitbox, CInputActionSet::peek)) toggle();
 }
 
 void PeekButton::toggle() {

@@ -1,5 +1,6 @@
 #include "game/ui/buttons/buttonParts.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/graphics/Texture.h"
@@ -7,11 +8,15 @@
 #include "game/audio/SoundMaster.h"
 #include "game/core/QuillmarnGame.h"
 #include "game/core/Settings.h"
+#include "game/helpers/FontHelper.h"
 #include "game/helpers/Hitbox.h"
+#include "game/helpers/ImageMaster.h"
 #include "game/helpers/controller/CInputActionSet.h"
 #include "game/helpers/input/InputHelper.h"
 
 namespace quillmarn {
+
+static constexpr Color KEY_PLATE{0x241A2EFF};
 
 bool updateButton(Hitbox& hitbox, CInputAction& key) {
     hitbox.update();
@@ -47,8 +52,20 @@ void drawButtonGlow(SpriteBatch& batch, const TextureRef& picture, float x, floa
 
 void drawButtonKey(SpriteBatch& batch, const CInputAction& key, float x, float y) {
     if (!Settings::isControllerMode) return;
-    batch.setTint(Color::WHITE);
-    drawButtonPicture(batch, key.buttonImage(), x, y);
+    const std::string caption = CInputHelper::captionOf(key);
+    const float unit = Settings::scale, height = 34 * unit;
+    const float width =
+        std::max(FontHelper::measureTextWidth(FontHelper::tipHeaderFont, caption) + 18 * unit, height);
+    const float edge = width / 2 + 6 * unit;
+    x = std::clamp(x, edge, float(Settings::screenWidth) - edge);
+    const auto drawPlate = [&](const Color& color, float rim) {
+        batch.setTint(color);
+        batch.drawTextureRect(ImageMaster::WHITE_SQUARE_32, x - width / 2 - rim, y - height / 2 - rim,
+                              width + 2 * rim, height + 2 * rim);
+    };
+    drawPlate(Settings::CREAM_COLOR, 2 * unit);
+    drawPlate(KEY_PLATE, 0);
+    FontHelper::drawTextCentered(batch, FontHelper::tipHeaderFont, caption, x, y, Settings::CREAM_COLOR);
 }
 
 } // namespace quillmarn

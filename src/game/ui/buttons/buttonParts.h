@@ -15,7 +15,7 @@ void drawButtonPicture(SpriteBatch& batch, const TextureRef& picture, float x, f
 // Once more, so that it lights up.
 void drawButtonGlow(SpriteBatch& batch, const TextureRef& picture, float x, float y, const Color& color,
                     float scale = 1);
-// In controller mode, the key that presses the button.
+// Without a pointer, the key that presses the button.
 void drawButtonKey(SpriteBatch& batch, const CInputAction& key, float x, float y);
 
 } // namespace quillmarn

@@ -11,7 +11,6 @@
 #include "game/helpers/MathHelper.h"
 #include "game/helpers/TipHelper.h"
 #include "game/helpers/controller/CInputActionSet.h"
-#include "game/helpers/input/InputActionSet.h"
 #include "game/helpers/input/InputHelper.h"
 #include "game/localization/LocalizedStrings.h"
 #include "game/localization/fillIn.h"
@@ -45,7 +44,6 @@ struct PilePanel::Look {
     AbstractPanel::Position (*place)(Point);
     Point shown, hidden, icon, count, number, buttonSpot, tip;
     const char *tipRecord, *panelRecord;
-    const InputAction* key;
     const CInputAction* button;
     const TextureRef* picture;
 };
@@ -62,7 +60,6 @@ const PilePanel::Look& PilePanel::lookOf(Pile pile) {
                                   .tip = {50, 470},
                                   .tipRecord = "Draw Tip",
                                   .panelRecord = "DrawPilePanel",
-                                  .key = &InputActionSet::drawPile,
                                   .button = &CInputActionSet::drawPile,
                                   .picture = &ImageMaster::DECK_BUTTON_BASE},
                                  {.cards = &AbstractPlayer::discardPile,
@@ -76,7 +73,6 @@ const PilePanel::Look& PilePanel::lookOf(Pile pile) {
                                   .tip = {1550, 470},
                                   .tipRecord = "Discard Tip",
                                   .panelRecord = "DiscardPilePanel",
-                                  .key = &InputActionSet::discardPile,
                                   .button = &CInputActionSet::discardPile,
                                   .picture = &ImageMaster::DISCARD_BUTTON_BASE},
                                  {.cards = &AbstractPlayer::exhaustPile,
@@ -90,7 +86,6 @@ const PilePanel::Look& PilePanel::lookOf(Pile pile) {
                                   .tip = {1550, 450},
                                   .tipRecord = "Exhaust Tip",
                                   .panelRecord = nullptr,
-                                  .key = &InputActionSet::exhaustPile,
                                   .button = &CInputActionSet::pageRight,
                                   .picture = nullptr}};
     return LOOKS[int(pile)];
@@ -160,7 +155,7 @@ void PilePanel::updateClicks() {
     if (hitbox.hovered && isOpen && InputHelper::justClickedLeft) hitbox.clickStarted = true;
     // A tap while the last monster falls must not open anything in the next fight.
     const bool wasClicked = std::exchange(hitbox.clicked, false);
-    const bool asked = wasClicked || look.key->wasJustPressed() || look.button->wasJustPressed();
+    const bool asked = wasClicked || look.button->wasJustPressed();
     if (!asked || !isOpen || !isInFight() || !cards.isEmpty() || !look.panelRecord) return;
     player.think(LocalizedStrings::getUIStrings(look.panelRecord).TEXT[0]);
     InputHelper::justClickedLeft = false;
@@ -202,7 +197,7 @@ void PilePanel::renderIcon(SpriteBatch& batch) {
 
 void PilePanel::renderTip() const {
     std::string header = LocalizedStrings::getTutorialStrings(look.tipRecord).LABEL[0];
-    if (pile == Pile::EXHAUST) header += " (" + look.key->displayName() + ")";
+    if (pile == Pile::EXHAUST) header += " (" + CInputHelper::captionOf(*look.button) + ")";
     TipHelper::renderGenericTip(look.tip.x * (pile == Pile::DRAW ? Settings::scale : Settings::xScale),
                                 look.tip.y * Settings::scale, header, tipText());
 }

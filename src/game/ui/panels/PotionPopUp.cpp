@@ -75,7 +75,9 @@ void PotionPopUp::open(AbstractPotion* chosen) {
 }
 
 void PotionPopUp::update() {
-    if (!isHidden) {
+    if (!isHidden && (takePress(Pad::cancel) || InputHelper::justClickedRight)) {
+        isHidden = true;
+    } else if (!isHidden) {
         if (Settings::isControllerMode) updateController();
         useButton.update();
         discardButton.update();
@@ -89,10 +91,6 @@ void PotionPopUp::update() {
 // ---- the two buttons
 
 void PotionPopUp::updateController() {
-    if (takePress(Pad::cancel)) {
-        isHidden = true;
-        return;
-    }
     const bool moves = CInputHelper::upPressed() || CInputHelper::downPressed(),
                usable = potion->isUsableNow();
     if ((useButton.hovered && !moves) || (discardButton.hovered && !(moves && usable))) return;

@@ -60,7 +60,7 @@ TopPanel::~TopPanel() = default;
 void TopPanel::layoutForPlayer() {
     const float unit = Settings::xScale, width = onScreenX(1);
     const AbstractPlayer& player = *AbstractDungeon::player;
-    name = QuillmarnGame::playerName;
+    name = QuillmarnGame::playerName.empty() ? player.displayName() : QuillmarnGame::playerName;
     title = player.title;
     const bool hasIcon = Settings::isEndless || Settings::isFinalActAvailable; // before the name
     nameX = (hasIcon ? 120 : 56) * unit;
@@ -164,6 +164,7 @@ void TopPanel::updatePotions() {
 void TopPanel::updateRelicPages() {
     int& page = AbstractRelic::relicPage;
     const int perPage = AbstractRelic::relicsPerPage(), before = page;
+    page = std::clamp(page, 0, std::max(relicCount() - 1, 0) / perPage); // relics may have gone
     if (page > 0 && isPageTurned(previousRelics)) --page;
     if (relicCount() > perPage * (page + 1) && isPageTurned(nextRelics)) ++page;
     if (page != before) layoutRelics();

@@ -1,11 +1,14 @@
 // Map, deck and settings open over the room or over one another, and give way to what was there before.
 #include "game/audio/SoundMaster.h"
+#include "game/characters/AbstractPlayer.h"
+#include "game/core/OverlayMenu.h"
 #include "game/core/QuillmarnGame.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/MathHelper.h"
 #include "game/helpers/controller/CInputActionSet.h"
 #include "game/helpers/input/InputActionSet.h"
 #include "game/helpers/input/InputHelper.h"
+#include "game/ui/buttons/CancelButton.h"
 #include "game/ui/panels/TopPanel.h"
 #include "game/vfx/effectTools.h"
 
@@ -46,7 +49,9 @@ void TopPanel::updateButtons() {
     else
         turn(settings, 0, -90);
 
-    const bool escaped = InputHelper::pressedEscape && !isView(Dungeon::screen);
+    const bool isEscapeFree = !isView(Dungeon::screen) && !hasFocus() && !Dungeon::player->isDraggingCard &&
+                              Dungeon::overlayMenu->cancelButton->isHidden;
+    const bool escaped = InputHelper::pressedEscape && isEscapeFree;
     updateButton(settings, escaped || CInputActionSet::settings.wasJustPressed());
     updateButton(deck,
                  InputActionSet::masterDeck.wasJustPressed() || CInputActionSet::pageLeft.wasJustPressed());
