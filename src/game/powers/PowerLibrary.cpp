@@ -5,7 +5,8 @@
 namespace quillmarn {
 
 static constexpr PowerList (*FAMILIES[])() = {
-    commonPowers, growthPowers, hindrancePowers, lifePowers, limitPowers, markerPowers, replayPowers,
+    armorPowers, commonPowers, growthPowers, healthPowers, hindrancePowers,
+    lifePowers,  limitPowers,  markerPowers, replayPowers,
 };
 
 const PowerList& PowerLibrary::all() {

@@ -21,8 +21,10 @@ struct PowerLibrary {
 };
 
 // Each stands at the end of the source that holds its powers.
+PowerList armorPowers();
 PowerList commonPowers();
 PowerList growthPowers();
+PowerList healthPowers();
 PowerList hindrancePowers();
 PowerList lifePowers();
 PowerList limitPowers();

@@ -3,7 +3,9 @@
 #include "game/actions/common/PowerActions.h"
 #include "game/cards/DamageInfo.h"
 #include "game/dungeons/AbstractDungeon.h"
+#include "game/powers/ArmorPowers.h"
 #include "game/powers/CommonPowers.h"
+#include "game/powers/HealthPowers.h"
 #include "game/powers/HindrancePowers.h"
 #include "game/powers/PowerLibrary.h"
 #include "game/random/Random.h"
@@ -179,6 +181,48 @@ TEST(PowersInFights, MonstersHinderThePlayer) {
         EXPECT_EQ(player.hand.cardCount(), drawn);
         fight.endTurn();
     }
+}
+
+TEST(PowersInFights, ArmourGrowsBackAndWearsDown) {
+    Fight fight;
+    AbstractPlayer& player = fight.player();
+    AbstractMonster& monster = fight.monster();
+    player.currentHp = player.maxHp = 500;
+    fight.run<ApplyPowerAction>(&player, &player, make<MetallicizePower>(&player, 4));
+    fight.run<ApplyPowerAction>(&player, &player, make<PlatedArmorPower>(&player, 3));
+    fight.run<ApplyPowerAction>(&player, &player, make<ThornsPower>(&player, 2));
+    const int hp = monster.currentHp;
+    fight.endTurn(); // it only chants
+    fight.endTurn(); // 6 against 7 Block
+    EXPECT_EQ(player.currentHp, 500);
+    EXPECT_EQ(player.powerAmount("Plated Armor"), 3);
+    EXPECT_EQ(monster.currentHp, hp - 2);
+    fight.endTurn(); // 9 against 7
+    EXPECT_EQ(player.currentHp, 498);
+    EXPECT_EQ(player.powerAmount("Plated Armor"), 2);
+    player.findPower("Plated Armor")->stackAmount(2000);
+    EXPECT_EQ(player.powerAmount("Plated Armor"), 999);
+}
+
+TEST(PowersInFights, PoisonAndRegenerationWearOff) {
+    Fight fight;
+    AbstractPlayer& player = fight.player();
+    AbstractMonster& monster = fight.monster();
+    monster.currentHp = monster.maxHp = 500;
+    player.currentHp = 40;
+    fight.run<ApplyPowerAction>(&monster, &player, make<PoisonPower>(&monster, 2, &player));
+    fight.run<ApplyPowerAction>(&player, &player, make<RegenPower>(&player, 2));
+    fight.endTurn(); // it only chants
+    EXPECT_EQ(std::pair(monster.currentHp, player.currentHp), std::pair(498, 42));
+    EXPECT_EQ(std::pair(monster.powerAmount("Poison"), player.powerAmount("Regeneration")), std::pair(1, 1));
+    fight.endTurn();
+    EXPECT_EQ(std::pair(monster.currentHp, player.currentHp), std::pair(497, 43 - 6));
+    EXPECT_FALSE(monster.holdsPower("Poison") || player.holdsPower("Regeneration"));
+
+    // The last one may fall by it.
+    fight.run<ApplyPowerAction>(&monster, &player, make<PoisonPower>(&monster, 600, &player));
+    fight.endTurn();
+    EXPECT_TRUE(fight.room().battleOver);
 }
 
 TEST(PowersInFights, ConfusionDealsCostsByTheSeed) {
