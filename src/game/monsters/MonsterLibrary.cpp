@@ -3,10 +3,7 @@
 namespace quillmarn {
 
 static constexpr MonsterList (*FAMILIES[])() = {
-    vadidovaLice,
-    vadidovaSlimes,
-    vadidovaTradespeople,
-    vadidovaWildlife,
+    vadidovaGremlins, vadidovaLice, vadidovaSlimes, vadidovaTradespeople, vadidovaWildlife,
 };
 
 const MonsterList& MonsterLibrary::all() {

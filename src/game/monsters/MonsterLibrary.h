@@ -20,6 +20,7 @@ struct MonsterLibrary {
 };
 
 // Each stands at the end of the source that holds its monsters.
+MonsterList vadidovaGremlins();
 MonsterList vadidovaLice();
 MonsterList vadidovaSlimes();
 MonsterList vadidovaTradespeople();

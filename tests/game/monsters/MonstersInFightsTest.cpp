@@ -172,6 +172,31 @@ TEST(MonstersInFights, AThiefGivesBackWhatItTookOrLeavesWithIt) {
     }
 }
 
+TEST(MonstersInFights, AGangProtectsItsOwnAndRunsWhenToldTo) {
+    Fight fight{.monsters = "Gremlin Gang"};
+    AbstractPlayer& player = fight.player();
+    player.currentHp = player.maxHp = 900;
+    const Ref<AbstractMonster> wizard = MonsterLibrary::build("GremlinWizard", 0, 0),
+                               pan = MonsterLibrary::build("GremlinTsundere", 200, 0);
+    fight.room().monsters->monsters = {wizard, pan};
+    fight.room().monsters->rollAllMoves();
+    std::vector<int> hits;
+    for (int round = 0; round < 7; ++round) {
+        player.lastDamageTaken = 0;
+        fight.endTurn();
+        hits.push_back(player.lastDamageTaken);
+        EXPECT_EQ(std::pair(wizard->block, pan->block), std::pair(7, 0));
+    }
+    EXPECT_THAT(hits, ElementsAre(0, 0, 25, 0, 0, 0, 25));
+    wizard->startEscape();
+    EXPECT_EQ(wizard->intent, Intent::ESCAPE);
+    fight.endTurn();
+    EXPECT_EQ(pan->block, 7); // nobody else stays
+    fight.endTurn();
+    EXPECT_TRUE(wizard->fled);
+    EXPECT_EQ(pan->intent, Intent::ATTACK);
+}
+
 TEST(MonstersInFights, WhoNobodySawPlanActsAllTheSame) {
     Fight fight;
     fight.monster().plannedMove.reset();

@@ -12,8 +12,10 @@
 #include "game/monsters/MonsterGroup.h"
 #include "game/powers/AbstractPower.h"
 #include "game/powers/PowerLibrary.h"
+#include "game/random/Random.h"
 #include "game/relics/AbstractRelic.h"
 #include "game/rooms/AbstractRoom.h"
+#include "game/vfx/CreatureEffects.h"
 #include "game/vfx/IntentEffects.h"
 
 namespace quillmarn {
@@ -79,6 +81,19 @@ ChangeStateAction::ChangeStateAction(AbstractMonster* monster, std::string state
 
 MonsterStartTurnAction::MonsterStartTurnAction()
     : CallAction([] { AbstractDungeon::monstersInRoom()->startMonsterTurn(); }) {}
+
+GainBlockRandomMonsterAction::GainBlockRandomMonsterAction(AbstractMonster* source, int amount)
+    : CallAction(ActionType::BLOCK, 0.5f, [source = Ref<AbstractMonster>(source), amount] {
+          auto others = AbstractDungeon::monstersInRoom()->monsters;
+          std::erase_if(others, [&](const auto& it) {
+              return it == source || it->dying || it->intent == Intent::ESCAPE;
+          });
+          AbstractCreature& target =
+              others.empty() ? *source
+                             : *others[size_t(AbstractDungeon::aiRng->random(int(others.size()) - 1))];
+          show<FlashAtkImgEffect>(target.hitbox.cX, target.hitbox.cY, AttackEffect::SHIELD);
+          target.gainBlock(amount);
+      }) {}
 
 // ---- coming and going
 

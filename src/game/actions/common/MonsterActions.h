@@ -34,6 +34,9 @@ struct EscapeAction final : CallAction {
 struct SuicideAction final : CallAction {
     explicit SuicideAction(AbstractMonster* monster, bool triggerRelics = true);
 };
+struct GainBlockRandomMonsterAction final : CallAction { // another one, or itself if it is alone
+    GainBlockRandomMonsterAction(AbstractMonster* source, int amount);
+};
 struct SpawnMonsterAction final : CallAction {
     SpawnMonsterAction(Ref<AbstractMonster> monster, bool isMinion);
 };
