@@ -5,6 +5,7 @@
 #include "game/monsters/MonsterGroup.h"
 #include "game/monsters/MonsterLibrary.h"
 #include "game/powers/CommonPowers.h"
+#include "game/powers/HealthPowers.h"
 #include "game/powers/LimitPowers.h"
 #include "game/relics/RelicOf.h"
 #include "game/ui/panels/EnergyPanel.h"
@@ -35,10 +36,6 @@ struct SnakeSkull final : RelicOf<SnakeSkull> {
 struct ShuffleWitness final : RelicOf<ShuffleWitness> {
     static constexpr RelicRow row{.id = "ShuffleWitness", .image = "circlet.png", .tier = COMMON};
     void reactToDrawPileShuffled() override { ++shuffles; }
-};
-struct PoisonLike final : PowerOf<PoisonLike> {
-    static constexpr PowerRow row{.id = "Poison", .icon = "poison", .type = PowerType::DEBUFF};
-    using PowerOf::PowerOf;
 };
 struct NoDraw final : PowerOf<NoDraw> {
     static constexpr PowerRow row{.id = "No Draw", .icon = "noDraw", .type = PowerType::DEBUFF};
@@ -107,8 +104,8 @@ TEST(PowerActions, WhoIsSafeFromWhichDebuff) {
 TEST(PowerActions, SnakesBiteHarderButNotThePlayer) {
     Fight fight{};
     fight.player().relics.push_back(make<SnakeSkull>());
-    apply<PoisonLike>(fight, fight.monster(), fight.player(), 3);
-    apply<PoisonLike>(fight, fight.player(), fight.monster(), 3);
+    apply<PoisonPower>(fight, fight.monster(), fight.player(), 3);
+    apply<PoisonPower>(fight, fight.player(), fight.monster(), 3);
     EXPECT_EQ(fight.monster().powerAmount("Poison"), 4);
     EXPECT_EQ(fight.player().powerAmount("Poison"), 3);
 }
@@ -190,6 +187,14 @@ TEST(DrawActions, WhatIsLeftComesFirstThenTheShuffledDiscardPile) {
     fight.run<DrawCardAction>(7); // the hand is full before that
     EXPECT_EQ(player.hand.cardCount(), 10);
     EXPECT_EQ(player.drawPile.cardCount(), 7);
+}
+
+TEST(DrawActions, MillingStopsAtTheLastCard) {
+    Fight fight{.hand = {"Wound"}, .deck = {"Strike_R", "Bash", "Defend_R"}};
+    fight.run<MillAction>(2);
+    EXPECT_THAT(fight.player().discardPile.idList(), ElementsAre("Strike_R", "Bash"));
+    fight.run<MillAction>(2);
+    EXPECT_THAT(fight.player().discardPile.idList(), ElementsAre("Strike_R", "Bash", "Defend_R"));
 }
 
 TEST(DrawActions, WhatFollowsADrawComesEvenIfNothingIsDrawn) {

@@ -1,4 +1,5 @@
 #include "game/actions/StanceActions.h"
+#include "game/cards/CardOf.h"
 #include "game/cards/DamageInfo.h"
 #include "game/stances/AbstractStance.h"
 #include "support/Fight.h"
@@ -7,6 +8,25 @@
 
 using namespace quillmarn;
 using support::Fight;
+
+// Comes back to the hand, say, when the player calms down.
+struct Listener final : CardOf<Listener, CardColor::PURPLE, CardType::SKILL> {
+    static constexpr auto row = basic("Listener", SELF, {.cost = 1});
+    void play() {}
+    void stanceChangedNotice(AbstractStance& stance) override { heard.push_back(stance.id); }
+    std::vector<std::string> heard;
+};
+
+TEST(Stances, TellTheDiscardPile) {
+    Fight fight;
+    const auto discarded = make<Listener>(), held = make<Listener>();
+    fight.player().discardPile.putOnTop(discarded.get());
+    fight.player().hand.putOnTop(held.get());
+    fight.run<ChangeStanceAction>("Calm");
+    fight.run<ChangeStanceAction>("Calm");
+    EXPECT_EQ(discarded->heard, std::vector<std::string>{"Calm"});
+    EXPECT_TRUE(held->heard.empty());
+}
 
 TEST(Stances, ChangeDamageAndGiveEnergy) {
     Fight fight{.hand = {"Strike_R", "Strike_R", "Strike_R"}};
