@@ -5,6 +5,7 @@
 #include "game/cards/CardOf.h"
 #include "game/core/QuillmarnGame.h"
 #include "game/core/Settings.h"
+#include "game/localization/fillIn.h"
 #include "game/powers/CommonPowers.h"
 #include "game/relics/AbstractRelic.h"
 #include "game/vfx/CardEffects.h"
@@ -76,7 +77,7 @@ struct Normality final : Curse<Normality> {
     }
     void computeOutgoingValues() override {
         Curse::computeOutgoingValues();
-        describe(texts.DESCRIPTION + ' ' + texts.EXTENDED_DESCRIPTION[1] + std::to_string(played()) + '.');
+        describe(texts.DESCRIPTION + ' ' + fillIn(texts.EXTENDED_DESCRIPTION[1], {{"n", int(played())}}));
     }
 };
 

@@ -70,6 +70,7 @@ TEST_F(TextsTest, TheDrawingCodeUnderstandsEveryWord) {
 
 TEST_F(TextsTest, EveryPlaceIsFilled) {
     const std::map<std::string, std::set<std::string>> PLACES{{"blights", {"n"}},
+                                                              {"cards", {"n"}},
                                                               {"orbs", {"passive", "evoke"}},
                                                               {"potions", {"n"}},
                                                               {"powers", {"n", "percent", "owner"}},
