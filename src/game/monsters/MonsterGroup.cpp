@@ -89,7 +89,7 @@ bool MonsterGroup::allEscaped() const {
 }
 
 bool MonsterGroup::isSpearDown() const {
-    return AbstractDungeon::lastCombatKey == "Shield and Spear" && monsters[1]->dying;
+    return AbstractDungeon::lastCombatKey == "Shield and Spear" && monsters.size() > 1 && monsters[1]->dying;
 }
 
 AbstractMonster* MonsterGroup::findMonster(std::string_view id) const {
@@ -127,7 +127,7 @@ void MonsterGroup::updateAll() {
     walk(monsters, [](AbstractMonster& monster) { monster.updateMonster(); });
     // Asked in every frame: a fight that something holds open ends as soon as it lets go.
     AbstractRoom* room = AbstractDungeon::roomOfCurrentNode();
-    if (!monsters.empty() && !room->battleOver && !room->holdCombatOpen && allDeadOrGone()) room->endBattle();
+    if (!room->battleOver && !room->holdCombatOpen && allDeadOrGone()) room->endBattle();
 
     hoveredMonster = nullptr;
     if (AbstractDungeon::screen == CurrentScreen::DEATH) return;

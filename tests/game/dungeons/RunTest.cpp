@@ -140,6 +140,12 @@ TEST_F(Run, AWonFightLeadsToTheNextAndIsForgotten) {
     EXPECT_EQ(fallen->refCount(), 1);
 }
 
+// As when a saved run names one that no longer exists.
+TEST_F(Run, AFightAgainstNobodyIsOverAtOnce) {
+    Dungeon::monstersInRoom()->monsters.clear();
+    EXPECT_TRUE(framesUntil([] { return Dungeon::floorNum == 2; }));
+}
+
 TEST_F(Run, AfterADefeatAnotherRunBegins) {
     ASSERT_TRUE(waitForTurn());
     const Ref<AbstractPlayer> fallen = Dungeon::player;
