@@ -1,8 +1,11 @@
 #include "engine/GL20.h"
+#include "platform/compat/WorkerPool.h"
 #include "platform/host/TextBox.h"
 #include "support/GameDriver.h"
 
 #include <gtest/gtest.h>
+
+#include <semaphore>
 
 using engine::Engine;
 using platform::ConsoleApplication;
@@ -34,14 +37,22 @@ TEST(Application, ATaskMayPostAnotherWhichRunsInTheNextFrame) {
 
 TEST(Application, LeavingEndsTheLoopAndSavesBeforeTheGameGoes) {
     Game game;
+    std::counting_semaphore saved(0);
     {
         GameDriver driver(game);
-        ConsoleApplication::onShutdown([&] { game.log += "save "; });
-        ConsoleApplication::onShutdown([&] { throw std::runtime_error("no cloud today"); });
+        ConsoleApplication::saveProgress = [&] {
+            game.log += "save ";
+            saved.release();
+        };
+        compat::WorkerPool::run([&] { // as one that waits for the player, who never answers before the end
+            if (saved.try_acquire_for(std::chrono::seconds(10))) game.log += "task ";
+        });
+        ConsoleApplication::onShutdown([&] { game.log += "release "; });
+        ConsoleApplication::onShutdown([&] { throw std::runtime_error("no such picture"); });
         game.onFrame = [] { Engine::app->requestExit(); };
         EXPECT_FALSE(driver.frames(5));
     }
-    EXPECT_EQ(game.log, "create frame save dispose ");
+    EXPECT_EQ(game.log, "create frame save task save release dispose ");
     EXPECT_EQ(Engine::app, nullptr);
 }
 
@@ -49,12 +60,12 @@ TEST(Application, AnErrorLeavesTheFrameAndStillSaves) {
     Game game;
     const auto play = [&] {
         GameDriver driver(game);
-        ConsoleApplication::onShutdown([&] { game.log += "save "; });
+        ConsoleApplication::saveProgress = [&] { game.log += "save "; };
         game.onFrame = [] { throw std::runtime_error("no such card"); };
         driver.frames();
     };
     EXPECT_THROW(play(), std::runtime_error);
-    EXPECT_EQ(game.log, "create frame save dispose ");
+    EXPECT_EQ(game.log, "create frame save save dispose ");
 }
 
 TEST(Application, TexturesReleasedAnywhereAreDeletedByTheNextFrame) {

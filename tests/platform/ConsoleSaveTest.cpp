@@ -2,6 +2,7 @@
 #include "platform/console/ConsoleFiles.h"
 #include "support/PlayerFolder.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <signal.h>
 #include <sys/wait.h>
@@ -49,6 +50,20 @@ TEST_F(ConsoleSaveTest, AWriterKilledAtAnyMomentLeavesAWholeFile) {
         replaced += found != first;
     }
     EXPECT_GT(replaced, 0);
+    ConsoleSave::deleteUnfinished();
+    EXPECT_EQ(ConsoleSave::listFiles(folder.path, "").size(), 1);
+}
+
+TEST_F(ConsoleSaveTest, ALogThatNobodyTakesCostsNoSave) {
+    std::fflush(stdout);
+    const int log = dup(STDOUT_FILENO), full = open("/dev/full", O_WRONLY);
+    dup2(full, STDOUT_FILENO);
+    for (int i = 0; i < 100; ++i)
+        EXPECT_NO_THROW(ConsoleSave::writeFile(folder.path + "f", std::to_string(i)));
+    dup2(log, STDOUT_FILENO);
+    close(full);
+    close(log);
+    EXPECT_EQ(folder.read("f"), "99");
 }
 
 TEST_F(ConsoleSaveTest, AFailedWriteLeavesTheOldFileAndNothingElse) {

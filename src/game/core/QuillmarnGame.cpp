@@ -68,7 +68,7 @@ QuillmarnGame::~QuillmarnGame() = default;
 // ---- start and end
 
 void QuillmarnGame::create() {
-    platform::ConsoleApplication::onShutdown(AsyncSaver::flushAndWait);
+    platform::ConsoleApplication::saveProgress = AsyncSaver::flushAndWait;
     cloudSync = std::make_unique<platform::CloudSync>();
     AsyncSaver::cloudSync = cloudSync.get();
     openProfile();

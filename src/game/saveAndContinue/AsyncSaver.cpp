@@ -16,10 +16,11 @@
 
 namespace quillmarn {
 
-using compat::LogManager;
 using platform::ConsoleSave;
 
 namespace {
+
+const compat::Logger logger = compat::LogManager::obtainLogger();
 
 struct File {
     std::string path, text;
@@ -76,7 +77,7 @@ bool write(const File& file, bool forCloud) {
         }
         return true;
     } catch (const std::exception& error) {
-        LogManager::obtainLogger().logErrorWithCause("Not saved, the next flush tries again: ", error);
+        logger.logErrorWithCause("Not saved, the next flush tries again: ", error);
         ConsoleSave::forgetCachedFile(file.path);
         return false;
     }
@@ -84,7 +85,6 @@ bool write(const File& file, bool forCloud) {
 
 // The save task: writes until nothing is left.
 void writeQueue() {
-    const auto logger = LogManager::obtainLogger();
     logger.logWarning("Save task will START now.");
     bool wantsSync = false;
     std::unique_lock guard(saver().lock);
@@ -126,10 +126,10 @@ void AsyncSaver::save(const std::string& path, const std::string& text) {
     ConsoleSave::unwrittenText = unwrittenText;
     const std::lock_guard guard(saver().lock);
     if (File* file = find(saver().pending, path)) {
-        fmt::print("Async save. Updating file: {}\n", path);
+        logger.logPlain("Async save. Updating file: " + path);
         file->text = text;
     } else {
-        fmt::print("Async save. Adding file: {}\n", path);
+        logger.logPlain("Async save. Adding file: " + path);
         saver().pending.push_back({path, text});
     }
 }
@@ -145,16 +145,16 @@ void AsyncSaver::cancel(const std::string& path) {
 void AsyncSaver::flush() {
     const std::lock_guard guard(saver().lock);
     if (saver().pending.empty()) {
-        fmt::print("No files to save in Async Flush.\n");
+        logger.logPlain("No files to save in Async Flush.");
         return;
     }
-    fmt::print("Async Flush\n");
+    logger.logPlain("Async Flush");
     for (File& file : saver().pending) {
         strike(saver().queue, file.path);
         saver().queue.push_back(std::move(file));
     }
     saver().pending.clear();
-    LogManager::obtainLogger().logInfo(fmt::format("Enqueue: qsize={}", saver().queue.size()));
+    logger.logInfo(fmt::format("Enqueue: qsize={}", saver().queue.size()));
     if (!std::exchange(saver().isAtWork, true)) compat::WorkerPool::runSave(writeQueue);
 }
 

@@ -9,13 +9,13 @@ namespace compat {
 
 namespace {
 void writeLine(std::string_view prefix, std::string_view message, std::string_view cause = {}) {
-    static const auto logger = [] {
-        auto out = std::make_shared<spdlog::logger>("game", std::make_shared<spdlog::sinks::stdout_sink_mt>());
-        out->set_pattern("%v");
-        out->flush_on(spdlog::level::info);
-        return out;
+    static spdlog::logger& logger = []() -> spdlog::logger& {
+        auto& out = *new spdlog::logger("game", std::make_shared<spdlog::sinks::stdout_sink_mt>());
+        out.set_pattern("%v");
+        out.flush_on(spdlog::level::info);
+        return out; // outlives every thread that still writes while the program ends
     }();
-    logger->info("{}{}{}", prefix, message, cause);
+    logger.info("{}{}{}", prefix, message, cause);
 }
 
 // A failure with those that led to it.
@@ -29,6 +29,7 @@ std::string textOf(const std::exception& failure) {
 }
 } // namespace
 
+void Logger::logPlain(std::string_view message) const { writeLine("", message); }
 void Logger::logInfo(std::string_view message) const { writeLine("info ", message); }
 void Logger::logWarning(std::string_view message) const { writeLine("Warning: ", message); }
 void Logger::logError(std::string_view message) const { writeLine("ERROR: ", message); }

@@ -1,5 +1,6 @@
 #pragma once
-// A line per message on standard output, whole even when several threads write.
+// A line per message on standard output, whole even when several threads write. Where nobody takes it, it is
+// lost, and nothing else.
 #include <exception>
 #include <string_view>
 
@@ -7,6 +8,7 @@ namespace compat {
 
 class Logger {
 public:
+    void logPlain(std::string_view message) const;   // as it is
     void logInfo(std::string_view message) const;    // "info ..."
     void logWarning(std::string_view message) const; // "Warning: ..."
     void logError(std::string_view message) const;   // "ERROR: ..."

@@ -38,7 +38,10 @@ ConsoleApplication::ConsoleApplication(engine::ApplicationListener& listener, Di
 }
 
 ConsoleApplication::~ConsoleApplication() {
-    compat::WorkerPool::finish(); // a task may still add to what is to be saved
+    saveBeforeTheEnd(); // at once: a task may wait long for the player's answer
+    compat::WorkerPool::finish();
+    saveBeforeTheEnd(); // what the tasks added
+    saveProgress = nullptr;
     while (!shutdownSteps.empty()) {
         const auto step = std::move(shutdownSteps.back());
         shutdownSteps.pop_back();
@@ -92,6 +95,10 @@ void ConsoleApplication::runPosted() {
 }
 
 void ConsoleApplication::onShutdown(std::function<void()> step) { shutdownSteps.push_back(std::move(step)); }
+
+void ConsoleApplication::saveBeforeTheEnd() {
+    if (saveProgress) attempt(saveProgress);
+}
 
 std::array<uint8_t, 16> ConsoleApplication::newRandomUuid() {
     static std::mutex lock;

@@ -17,7 +17,7 @@ class ConsoleApplication final : public engine::Application {
 public:
     ConsoleApplication(engine::ApplicationListener& listener, Display& display, engine::GL20& gl,
                        engine::Audio& audio);
-    // Ends the game in order, after an error too: background tasks, onShutdown's steps, the game.
+    // Ends the game in order, after an error too: saves, background tasks, onShutdown's steps, the game.
     ~ConsoleApplication() override;
 
     void initialize();
@@ -26,7 +26,10 @@ public:
     void requestExit() override { running = false; }
     void postRunnable(std::function<void()> task) override;
 
-    // For what must not be cut off, as pending saves must not. The last step told is the first to run.
+    // Writes what the game has not saved yet. However the game ends, this comes first.
+    static inline std::function<void()> saveProgress;
+    static void saveBeforeTheEnd();
+    // For what must go before the game does. The last step told is the first to run.
     static void onShutdown(std::function<void()> step);
 
     static std::array<uint8_t, 16> newRandomUuid();

@@ -22,8 +22,11 @@ namespace fs = std::filesystem;
 
 namespace {
 
+const compat::Logger logger = compat::LogManager::obtainLogger();
+
 constexpr off_t MOST_BYTES = 256 << 20;
 constexpr size_t MOST_RUNS = 400;
+constexpr const char* UNFINISHED = ".new";
 
 struct Store {
     std::mutex lock;
@@ -81,7 +84,7 @@ bool ConsoleSave::storeFileText(const std::string& path, std::string_view text) 
     const std::lock_guard guard(store().lock);
     const auto [known, isNew] = store().knownTexts.try_emplace(path, text);
     if (!isNew && known->second == text) {
-        fmt::print("no changes for file: {}\n", path);
+        logger.logPlain(fmt::format("no changes for file: {}", path));
         return false;
     }
     known->second = text;
@@ -104,13 +107,13 @@ void ConsoleSave::clearFileCache() {
 }
 
 bool ConsoleSave::fileExists(const std::string& path) {
-    fmt::print("\n*CHECKING FOR FILE: {}\n", path);
+    logger.logPlain(fmt::format("\n*CHECKING FOR FILE: {}", path));
     std::error_code ignored;
     return (unwrittenText && unwrittenText(path)) || fs::is_regular_file(path, ignored);
 }
 
 std::optional<std::string> ConsoleSave::readFileText(const std::string& path) {
-    fmt::print("\n*READING FILE: {}\n", path);
+    logger.logPlain(fmt::format("\n*READING FILE: {}", path));
     if (std::optional<std::string> text = unwrittenText ? unwrittenText(path) : std::nullopt) return text;
     return readBytes(path);
 }
@@ -141,16 +144,16 @@ std::optional<std::string> ConsoleSave::readBytes(const std::string& path) {
 // A crash at any moment leaves the old file or the new one.
 void ConsoleSave::writeFile(const std::string& path, std::string_view bytes) {
     const std::lock_guard guard(store().writing);
-    fmt::print("\nSaving File...\n");
+    logger.logPlain("\nSaving File...");
     const fs::path folder = fs::path(path).parent_path();
     if (!folder.empty() && !fs::exists(folder)) {
-        fmt::print("  - Create directory {}\n", folder.native());
+        logger.logPlain(fmt::format("  - Create directory {}", folder.native()));
         fs::create_directories(folder);
     }
-    fmt::print("  - Write file {}\n", path);
+    logger.logPlain(fmt::format("  - Write file {}", path));
 
     // The number keeps a second game apart; the ending, those who look for saves.
-    const std::string fresh = fmt::format("{}.{}.new", path, getpid());
+    const std::string fresh = fmt::format("{}.{}{}", path, getpid(), UNFINISHED);
     try {
         const File file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
         if (file.descriptor < 0) fail(fresh);
@@ -168,26 +171,29 @@ void ConsoleSave::writeFile(const std::string& path, std::string_view bytes) {
 }
 
 bool ConsoleSave::deleteFile(const std::string& path) {
-    fmt::print("\n*DELETING FILE: {}\n", path);
+    logger.logPlain(fmt::format("\n*DELETING FILE: {}", path));
     std::error_code problem;
     fs::remove(path, problem);
     return !problem;
 }
 
 bool ConsoleSave::deleteDirectory(const std::string& path) {
-    fmt::print("\n*DELETING DIRECTORY: {}\n", path);
+    logger.logPlain(fmt::format("\n*DELETING DIRECTORY: {}", path));
     std::error_code problem;
     for (const fs::directory_entry& entry : fs::directory_iterator(path, problem)) deleteFile(entry.path());
     fs::remove(path, problem);
     return !problem;
 }
 
+void ConsoleSave::deleteUnfinished() {
+    for (const std::string& path : listFiles(documentsRoot(), UNFINISHED)) deleteFile(path);
+}
+
 void ConsoleSave::setAside(const std::string& path) {
     std::error_code problem;
     forgetCachedFile(path);
     fs::rename(path, path + ".corrupt", problem);
-    compat::LogManager::obtainLogger().logError(path +
-                                                (problem ? " is damaged" : " is damaged, kept as .corrupt"));
+    logger.logError(path + (problem ? " is damaged" : " is damaged, kept as .corrupt"));
 }
 
 std::vector<std::string> ConsoleSave::listFiles(const std::string& folder, std::string_view ending) {
@@ -214,7 +220,7 @@ void ConsoleSave::pruneRunFiles() {
     }
     std::sort(runs.begin(), runs.end());
     for (size_t i = 0; i + MOST_RUNS < runs.size(); ++i) {
-        fmt::print("\nDeleting run: {}\n", runs[i].second);
+        logger.logPlain(fmt::format("\nDeleting run: {}", runs[i].second));
         deleteFile(runs[i].second);
     }
 }

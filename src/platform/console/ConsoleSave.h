@@ -33,6 +33,7 @@ public:
 
     static bool deleteFile(const std::string& path);      // whether it is gone
     static bool deleteDirectory(const std::string& path); // with the files directly in it
+    static void deleteUnfinished(); // what a game that was killed had not written to the end
     // Renames a damaged file, so that it is not read again and nothing of it is lost.
     static void setAside(const std::string& path);
 

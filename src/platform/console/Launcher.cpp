@@ -1,8 +1,10 @@
 #include "platform/console/Launcher.h"
 
 #include "platform/compat/LogManager.h"
+#include "platform/compat/WorkerPool.h"
 #include "platform/console/ConsoleApplication.h"
 #include "platform/console/ConsoleOGL20.h"
+#include "platform/console/ConsoleSave.h"
 #include "platform/console/Controller.h"
 #include "platform/console/SplashVidController.h"
 #include "platform/host/ConsoleAudio.h"
@@ -10,6 +12,8 @@
 
 #include <algorithm>
 #include <chrono>
+#include <csignal>
+#include <cstdlib>
 #include <string>
 #include <thread>
 
@@ -39,17 +43,28 @@ void play(const char* what, engine::ApplicationListener& listener, Display& disp
     for (FrameLimit limit; application.runFrame();) limit.wait();
 }
 
+// However the game is made to leave, it saves first.
+void prepareToLeave() {
+    std::signal(SIGPIPE, SIG_IGN); // whoever read the log has gone
+    // The terminal was closed; SDL takes the other signal as a wish to leave.
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+    compat::WorkerPool::finish();                      // exists from now on, and so until after the last call
+    std::atexit(ConsoleApplication::saveBeforeTheEnd); // Xlib exits by itself when the display goes
+}
+
 } // namespace
 
 int Launcher::main(engine::ApplicationListener& game) {
     const compat::Logger logger = compat::LogManager::obtainLogger();
     try {
+        prepareToLeave();
         Window window("Quillmarn");
         ConsoleAudio audio;
         window.onAway = [&](bool isAway) { isAway ? audio.pauseAudioDevice() : audio.resumeAudioDevice(); };
         window.onFocus = [&](bool hasFocus) { audio.setFocus(hasFocus); };
         Controller::detect();
 
+        ConsoleSave::deleteUnfinished();
         SplashVidController splash;
         play("The opening", splash, window, audio);
         if (!window.isCloseRequested()) play("The game", game, window, audio);

@@ -126,8 +126,8 @@ void fetchServerTime(const std::string& address) {
 
     const std::optional<int64_t> seconds = PublisherIntegration::readServerTime(status, body);
     if (seconds) serverIsAheadBy = *seconds - deviceSeconds();
-    fmt::print("SecondsSince1970 {} = {}\n", seconds ? "currentMillis" : "NSDate",
-               seconds.value_or(deviceSeconds()));
+    LogManager::obtainLogger().logPlain(fmt::format(
+        "SecondsSince1970 {} = {}", seconds ? "currentMillis" : "NSDate", seconds.value_or(deviceSeconds())));
 }
 
 } // namespace

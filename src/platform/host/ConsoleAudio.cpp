@@ -8,7 +8,9 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <fcntl.h>
 #include <stb_vorbis.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <array>
@@ -114,8 +116,19 @@ private:
     std::atomic<bool> playing = false, looping = false;
 };
 
+// The libraries below tell at length where they looked for a device; we say in a line that there is none.
+static ALCdevice* openDevice() {
+    const int errors = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
+    dup2(nowhere, STDERR_FILENO);
+    ALCdevice* const device = alcOpenDevice(nullptr);
+    dup2(errors, STDERR_FILENO);
+    close(errors);
+    close(nowhere);
+    return device;
+}
+
 AudioOutput::AudioOutput(ConsoleAudio::Listener listener) {
-    device = listener ? nullptr : alcOpenDevice(nullptr);
+    device = listener ? nullptr : openDevice();
     if (device) {
         context = alcCreateContext(device, nullptr);
     } else {

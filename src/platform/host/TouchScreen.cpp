@@ -17,6 +17,7 @@ enum class State {
     IDLE,
     DOWN, // not reported yet: may become a tap, a drag or a long press
     DRAG_BEGUN,
+    FLICKED, // begun and ended between two frames
     DRAGGING,
     HELD,
     TAP_LIFTED,
@@ -49,7 +50,7 @@ void TouchScreen::touchMoved(int x, int y) {
 void TouchScreen::touchUp(int x, int y) {
     switch (state) {
     case State::DOWN: state = State::TAP_LIFTED; break;
-    case State::DRAG_BEGUN:
+    case State::DRAG_BEGUN: state = State::FLICKED; break;
     case State::DRAGGING: state = State::DRAG_LIFTED; break;
     case State::HELD: state = State::HELD_LIFTED; break;
     default: return;
@@ -96,7 +97,8 @@ void TouchScreen::poll(int& x, int& y, bool& pressed) {
         y = lastY;
         return;
     case State::DRAG_BEGUN:
-        report(true, State::DRAGGING);
+    case State::FLICKED:
+        report(true, state == State::FLICKED ? State::DRAG_LIFTED : State::DRAGGING);
         x = downX;
         y = downY;
         return;

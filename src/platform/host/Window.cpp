@@ -46,7 +46,7 @@ void pasteIntoTextBox() {
 } // namespace
 
 Window::Window(const std::string& title) {
-    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1"); // under X11 SDL would ask GLX otherwise
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1"); // SDL would ask GLX first, which may end the process
     if (SDL_Init(SDL_INIT_VIDEO) != 0) fail("There is no display to open the window on: ");
     const bool isOffscreen = SDL_GetCurrentVideoDriver() == std::string_view("offscreen");
     if (isOffscreen && !SDL_getenv("SDL_VIDEODRIVER")) // SDL falls back to it, but then nobody would see us

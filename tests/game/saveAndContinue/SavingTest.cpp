@@ -32,9 +32,9 @@ TEST_F(SavingTest, OfTwoSavesTheSecondIsWritten) {
     AsyncSaver::save(savePath, "second");
     testing::internal::CaptureStdout();
     AsyncSaver::flushAndWait();
-    const std::string lines = testing::internal::GetCapturedStdout();
+    const std::string lines = testing::internal::GetCapturedStdout(), written = "Write file " + savePath;
     EXPECT_EQ(folder.read("saves/DEFECT.autosave"), "second");
-    EXPECT_EQ(lines.find("Write file"), lines.rfind("Write file"));
+    EXPECT_EQ(lines.find(written), lines.rfind(written));
 }
 
 TEST_F(SavingTest, AFailedWriteIsTriedAgain) {
