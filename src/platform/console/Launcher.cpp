@@ -48,8 +48,12 @@ void prepareToLeave() {
     std::signal(SIGPIPE, SIG_IGN); // whoever read the log has gone
     // The terminal was closed; SDL takes the other signal as a wish to leave.
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
-    compat::WorkerPool::finish();                      // exists from now on, and so until after the last call
-    std::atexit(ConsoleApplication::saveBeforeTheEnd); // Xlib exits by itself when the display goes
+    compat::WorkerPool::finish(); // exists from now on, and so until after the last call
+    // Xlib exits by itself when the display goes.
+    std::atexit([] {
+        ConsoleApplication::saveBeforeTheEnd();
+        compat::WorkerPool::finish();
+    });
 }
 
 } // namespace

@@ -76,7 +76,8 @@ std::string inflated(const std::string& packed) {
 } // namespace
 
 const std::vector<std::string>& SaveBundle::getSyncedFiles() {
-    static const std::vector<std::string> files = [] {
+    // Never destroyed: the last synchronisation may end after the main function.
+    static const auto& files = *new std::vector<std::string>([] {
         std::vector<std::string> paths;
         for (const char* slot : {"", "1_", "2_"}) {
             for (const char* name :
@@ -93,7 +94,7 @@ const std::vector<std::string>& SaveBundle::getSyncedFiles() {
             }
         }
         return paths;
-    }();
+    }());
     return files;
 }
 
