@@ -9,6 +9,7 @@
 #include "game/core/QuillmarnGame.h"
 #include "game/core/Settings.h"
 #include "game/helpers/FontHelper.h"
+#include "game/helpers/ModHelper.h"
 #include "game/localization/LocalizedStrings.h"
 #include "game/map/MapRoomNode.h"
 #include "game/monsters/AbstractMonster.h"
@@ -214,6 +215,8 @@ void AbstractDungeon::resetRunState() {
     for (auto* pool : {&commonRelicPool, &uncommonRelicPool, &rareRelicPool, &shopRelicPool, &bossRelicPool,
                        &specialOneTimeEventList})
         pool->clear();
+    ModHelper::setMods({});
+    AbstractPlayer::customMods.clear();
     floorNum = actNum = bossCount = 0;
     rareChanceOffset = 5;
     screen = CurrentScreen::NONE;

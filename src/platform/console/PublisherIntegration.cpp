@@ -13,6 +13,7 @@
 #include "platform/compat/Json.h"
 #include "platform/compat/LogManager.h"
 #include "platform/compat/WorkerPool.h"
+#include "platform/compat/escapeMarkup.h"
 #include "platform/console/ConsoleSave.h"
 
 namespace platform {
@@ -203,10 +204,8 @@ void PublisherIntegration::request(std::string board, std::optional<int64_t> day
             if (player) {
                 for (const GameService::Score& score : service->loadScores(board, friendsOnly, first, last)) {
                     if (day && score.value >> DAY_SHIFT != *day) continue;
-                    std::string name;
-                    for (const char c : score.player.name)
-                        name.append(c == '[' ? 2 : 1, c); // markup: "[[" draws "["
-                    rows.push_back({score.rank, name, int(score.value), score.player.id == player->id});
+                    rows.push_back({score.rank, compat::escapeMarkup(score.player.name), int(score.value),
+                                    score.player.id == player->id});
                 }
             }
             LogManager::obtainLogger().logInfo(

@@ -149,12 +149,14 @@ TEST_F(Run, AFightAgainstNobodyIsOverAtOnce) {
 TEST_F(Run, AfterADefeatAnotherRunBegins) {
     ASSERT_TRUE(waitForTurn());
     const Ref<AbstractPlayer> fallen = Dungeon::player;
+    AbstractPlayer::customMods = {"Blight Chests"};
     services.run<LoseHPAction>(fallen.get(), nullptr, 999);
     ASSERT_TRUE(framesUntil([&] { return Dungeon::player != fallen; }));
     ASSERT_TRUE(waitForTurn());
     EXPECT_EQ(Dungeon::player->currentHp, Dungeon::player->maxHp);
     EXPECT_EQ(Dungeon::floorNum, 1);
     EXPECT_FALSE(Dungeon::isScreenUp);
+    EXPECT_TRUE(AbstractPlayer::customMods.empty());
     EXPECT_EQ(fallen->refCount(), 1);
 }
 

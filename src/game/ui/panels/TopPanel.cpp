@@ -20,6 +20,7 @@
 #include "game/vfx/PanelEffects.h"
 #include "game/vfx/countShown.h"
 #include "game/vfx/effectTools.h"
+#include "platform/compat/escapeMarkup.h"
 
 namespace quillmarn {
 
@@ -60,7 +61,8 @@ TopPanel::~TopPanel() = default;
 void TopPanel::layoutForPlayer() {
     const float unit = Settings::xScale, width = onScreenX(1);
     const AbstractPlayer& player = *AbstractDungeon::player;
-    name = QuillmarnGame::playerName.empty() ? player.displayName() : QuillmarnGame::playerName;
+    name = QuillmarnGame::playerName.empty() ? player.displayName()
+                                             : compat::escapeMarkup(QuillmarnGame::playerName);
     title = player.title;
     const bool hasIcon = Settings::isEndless || Settings::isFinalActAvailable; // before the name
     nameX = (hasIcon ? 120 : 56) * unit;
