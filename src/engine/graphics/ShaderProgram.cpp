@@ -3,13 +3,31 @@
 #include "engine/FileHandle.h"
 #include "engine/GL20.h"
 #include "engine/math/Matrix4.h"
+#include "engine/utils/EngineRuntimeException.h"
+#include "platform/compat/LogManager.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace engine {
 
-ShaderProgram::ShaderProgram(const FileHandle& vertexFile, const FileHandle& fragmentFile)
-    : ShaderProgram(vertexFile.readString(), fragmentFile.readString()) {}
+std::unique_ptr<ShaderProgram> ShaderProgram::fromFiles(const std::string& vertexPath,
+                                                        const std::string& fragmentPath) {
+    std::string reason;
+    try {
+        auto program =
+            std::make_unique<ShaderProgram>(Engine::files->internalFile(vertexPath).readString(),
+                                            Engine::files->internalFile(fragmentPath).readString());
+        if (program->isCompiled()) return program;
+        reason = program->getLog();
+    } catch (const EngineRuntimeException& error) {
+        reason = error.what();
+    }
+    std::ranges::replace(reason, '\n', ' ');
+    compat::LogManager::obtainLogger().logError("Shader not usable: " + vertexPath + ", " + fragmentPath +
+                                                " (" + reason + ")");
+    return nullptr;
+}
 
 ShaderProgram::ShaderProgram(const std::string& vertexSource, const std::string& fragmentSource) {
     GL20& gl = *Engine::gl;

@@ -1,17 +1,19 @@
 #pragma once
 // A vertex and a fragment shader, compiled and linked.
+#include <memory>
 #include <string>
 
 namespace engine {
 
-class FileHandle;
 class Matrix4;
 
 class ShaderProgram {
 public:
     // Sources that do not compile raise no error: ask isCompiled.
     ShaderProgram(const std::string& vertexSource, const std::string& fragmentSource);
-    ShaderProgram(const FileHandle& vertexFile, const FileHandle& fragmentFile);
+    // From files of the bundle; none, with one logged line, when they are missing or do not compile.
+    static std::unique_ptr<ShaderProgram> fromFiles(const std::string& vertexPath,
+                                                    const std::string& fragmentPath);
     ShaderProgram(const ShaderProgram&) = delete;
     ShaderProgram& operator=(const ShaderProgram&) = delete;
     ~ShaderProgram() { dispose(); }

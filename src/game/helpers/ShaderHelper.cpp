@@ -1,13 +1,8 @@
 #include "game/helpers/ShaderHelper.h"
 
-#include "engine/FileHandle.h"
 #include "engine/graphics/ShaderProgram.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
-#include "engine/utils/EngineRuntimeException.h"
-#include "platform/compat/LogManager.h"
 #include "platform/console/ConsoleApplication.h"
-
-#include <algorithm>
 
 namespace quillmarn {
 
@@ -19,19 +14,7 @@ std::unique_ptr<ShaderProgram> grayscale, whiteSilhouette;
 
 // None, which is the batch's own shader, when something is wrong with it.
 std::unique_ptr<ShaderProgram> load(const std::string& folder) {
-    std::string reason;
-    try {
-        auto program =
-            std::make_unique<ShaderProgram>(engine::Engine::files->internalFile(folder + "/vertexShader.vs"),
-                                            engine::Engine::files->internalFile(folder + "/fragShader.fs"));
-        if (program->isCompiled()) return program;
-        reason = program->getLog();
-    } catch (const engine::EngineRuntimeException& error) {
-        reason = error.what();
-    }
-    std::replace(reason.begin(), reason.end(), '\n', ' ');
-    compat::LogManager::obtainLogger().logError("Shader not usable: " + folder + " (" + reason + ")");
-    return nullptr;
+    return ShaderProgram::fromFiles(folder + "/vertexShader.vs", folder + "/fragShader.fs");
 }
 
 } // namespace

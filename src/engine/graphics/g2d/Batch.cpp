@@ -1,7 +1,6 @@
 #include "engine/graphics/g2d/Batch.h"
 
 #include "engine/Engine.h"
-#include "engine/FileHandle.h"
 #include "engine/GL20.h"
 #include "engine/graphics/ShaderProgram.h"
 #include "engine/graphics/g2d/PolygonSpriteBatch.h"
@@ -27,11 +26,28 @@ Picture part(const Texture& texture, int x, int y, int width, int height, bool f
     return picture;
 }
 
+// What stands in for the bundle's shader, without which nothing at all would be seen.
+constexpr const char* PLAIN_VERTICES = R"(
+attribute vec4 a_position, a_color;
+attribute vec2 a_texCoord0;
+uniform mat4 u_projTrans;
+varying vec4 v_color;
+varying vec2 v_texCoord;
+void main() {
+    v_color = a_color;
+    v_texCoord = a_texCoord0;
+    gl_Position = u_projTrans * a_position;
+})";
+constexpr const char* PLAIN_PIXELS = R"(
+precision mediump float;
+uniform sampler2D u_texture;
+varying vec4 v_color;
+varying vec2 v_texCoord;
+void main() { gl_FragColor = v_color * texture2D(u_texture, v_texCoord); })";
+
 std::unique_ptr<ShaderProgram> createDefaultShader() {
-    auto shader = std::make_unique<ShaderProgram>(Engine::files->internalFile("shaders/spritebatch.vs"),
-                                                  Engine::files->internalFile("shaders/spritebatch.fs"));
-    if (!shader->isCompiled()) throw EngineRuntimeException("Error compiling shader: " + shader->getLog());
-    return shader;
+    auto shader = ShaderProgram::fromFiles("shaders/spritebatch.vs", "shaders/spritebatch.fs");
+    return shader ? std::move(shader) : std::make_unique<ShaderProgram>(PLAIN_VERTICES, PLAIN_PIXELS);
 }
 
 // Indices are 16 bits wide, and a quad's go up to its fourth corner.

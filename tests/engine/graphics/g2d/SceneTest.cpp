@@ -16,8 +16,8 @@ namespace {
 struct BundledShaders : support::MemoryFiles {
     platform::ConsoleFiles bundle;
     std::optional<std::string> readBytes(const std::string& path, FileType type) override {
-        return path.starts_with("shaders/") ? bundle.readBytes(path, type)
-                                            : MemoryFiles::readBytes(path, type);
+        return path.starts_with("shaders/") && !contents.contains(path) ? bundle.readBytes(path, type)
+                                                                        : MemoryFiles::readBytes(path, type);
     }
 };
 
@@ -107,4 +107,17 @@ TEST(Scene, PicturesAreTurnedMirroredTintedAndMixed) {
         expectNear(picture.bottomRight, 160, 40);
         left += 200;
     }
+}
+
+TEST(Scene, ADamagedShaderIsLoggedAndStoodInFor) {
+    Scene scene;
+    scene.files.contents["shaders/spritebatch.fs"] = "void main() {\n  gl_FragColor = nothing;\n}";
+    support::GameDriver driver(scene, support::Screen::OFFSCREEN);
+    testing::internal::CaptureStdout();
+    driver.frames();
+    const std::string log = testing::internal::GetCapturedStdout();
+    EXPECT_NE(log.find("shaders/spritebatch.fs"), log.npos);
+    EXPECT_EQ(std::ranges::count(log, '\n'), 2) << log; // for each of the two batches
+    EXPECT_NEAR(driver.pixel(40, 160)[0], 255, 1);
+    EXPECT_NEAR(driver.pixel(150, 170)[1], 255, 1);
 }
