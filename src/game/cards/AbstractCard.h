@@ -227,6 +227,7 @@ private:
     void drawCost(SpriteBatch& batch);
 
     std::vector<DescriptionLine> descriptionLines; // none: not laid out
+    float descriptionScale = 1;                    // less than 1 for a text too large for its field
     std::vector<std::string> keywords;
     const engine::AtlasRegion* portrait = nullptr;
     Ref<AbstractCard> previewCard, upgradePreview;

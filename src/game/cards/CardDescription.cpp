@@ -21,6 +21,7 @@ using Word = DescriptionWord;
 namespace {
 
 constexpr float ICON_WIDTH = 24;
+constexpr float FIELD_WIDTH = 252, FIELD_LINES = 4.3f; // what the frame has room for
 
 float lineLimit() { return AbstractCard::CARD_WIDTH() * (Settings::biggerText ? 0.95f : 0.79f); }
 
@@ -71,7 +72,7 @@ const std::vector<std::string>& AbstractCard::tipKeywords() {
 
 void AbstractCard::layOut() {
     const float limit = lineLimit(), blank = widthOf(" ");
-    float width = 0;
+    float width = 0, widest = 0;
     keywords.clear();
     descriptionLines.assign(1, {});
     const auto startLine = [&] {
@@ -86,6 +87,7 @@ void AbstractCard::layOut() {
             needed += word.kind == Word::ICON ? ICON_WIDTH * Settings::scale : widthOf(word.text);
         if (width > 0 && width + needed > limit) startLine();
         descriptionLines.back().push_back(std::move(word));
+        widest = std::max(widest, width + needed);
         width += needed + blank;
     };
     // For languages without blanks, whose lines break between any two characters.
@@ -103,6 +105,7 @@ void AbstractCard::layOut() {
             if (line.empty() || line.back().kind != Word::TEXT) line.push_back({Word::TEXT, "", ""});
             line.back().text += character;
             width += needed;
+            widest = std::max(widest, width);
         }
     };
 
@@ -120,6 +123,8 @@ void AbstractCard::layOut() {
         else
             place(std::move(word));
     }
+    descriptionScale = std::min({1.0f, FIELD_WIDTH * Settings::scale / std::max(widest, 1.0f),
+                                 FIELD_LINES / float(descriptionLines.size())});
 }
 
 // The number that a letter of the text stands for, and the colour that tells how it has changed.
@@ -136,12 +141,14 @@ std::pair<int, const Color*> AbstractCard::shownNumber(char letter) const {
 }
 
 void AbstractCard::drawDescription(SpriteBatch& batch) {
-    const bool isStill = angle == 0 && drawScale == 1;
+    const size_t count = lines().size();
+    const float size = drawScale * descriptionScale;
+    const bool isStill = angle == 0 && size == 1;
     engine::BitmapFont& font = isStill ? FontHelper::cardDescFont_N : FontHelper::cardDescFont_L;
-    const engine::ScaledFont scaled(font, drawScale);
+    const engine::ScaledFont scaled(font, size);
     const float pitch = 1.7f * font.getCapHeight();
     const float middle = Settings::biggerText ? -116 : -111; // of the text field, from that of the card
-    float y = middle * Settings::scale * drawScale + (float(lines().size()) - 1) / 2 * pitch;
+    float y = middle * Settings::scale * drawScale + (float(count) - 1) / 2 * pitch;
     for (const DescriptionLine& line : lines()) {
         drawLine(batch, font, line, y + font.getCapHeight() / 2);
         y -= pitch;
@@ -176,10 +183,10 @@ void AbstractCard::drawLine(SpriteBatch& batch, engine::BitmapFont& font, const 
         pieces.back().text += word.punctuation;
     }
 
-    const float iconSize = ICON_WIDTH * Settings::scale * drawScale;
+    const float iconSize = ICON_WIDTH * Settings::scale * font.getScaleX();
     float width = iconSize * float(pieces.size() - 1);
     for (const Piece& piece : pieces) width += FontHelper::measureTextWidth(font, piece.text);
-    float x = Settings::jpnLayout ? -lineLimit() * drawScale / 2 : -width / 2;
+    float x = Settings::jpnLayout ? -lineLimit() * font.getScaleX() / 2 : -width / 2;
     font.setColor(faded(Settings::CREAM_COLOR));
     static engine::GlyphLayout layout;
     for (const Piece& piece : pieces) {

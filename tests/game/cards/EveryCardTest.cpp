@@ -1,8 +1,10 @@
 // What holds for all cards, whoever adds one.
+#include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/graphics/g2d/TextureAtlas.h"
 #include "game/cards/AbstractCard.h"
 #include "game/cards/CardLibrary.h"
 #include "game/characters/Characters.h"
+#include "game/core/Settings.h"
 #include "game/helpers/FontHelper.h"
 #include "game/helpers/GameDictionary.h"
 #include "game/localization/LocalizedStrings.h"
@@ -119,6 +121,38 @@ TEST_F(EveryCard, LaysItsTextOutInLinesThatFit) {
     EXPECT_THAT(lines, testing::ElementsAre("Deal D damage, ", "Apply M Vulnerable. ", "Then nothing else ",
                                             "happens for a while. "));
     EXPECT_THAT(card->tipKeywords(), testing::ElementsAre("vulnerable"));
+}
+
+TEST_F(EveryCard, KeepsItsTextInsideItsField) {
+    engine::SpriteBatch batch;
+    const auto drawn = [&](auto&& draw) {
+        gl.draws.clear();
+        batch.begin();
+        draw();
+        batch.end();
+        return gl.draws;
+    };
+    Settings::biggerText = true; // as players have it at first
+    FontHelper::initialize();
+    const int letters =
+        drawn([&] { FontHelper::drawText(batch, FontHelper::cardDescFont_L, "x", 0, 0, Color::WHITE); })
+            .at(0)
+            .texture;
+    for (const auto& [hash, card] : CardLibrary::cards) {
+        card->layoutDescription();
+        card->currentX = card->currentY = 0;
+        card->drawScale = 2;
+        size_t corners = 0;
+        for (const auto& draw : drawn([&] { card->renderPlain(batch); })) {
+            if (draw.texture != letters) continue;
+            for (size_t i = 0; i < draw.vertices.size(); i += engine::Mesh::VERTEX_SIZE, ++corners) {
+                ASSERT_LE(std::abs(draw.vertices[i]), 2 * 132) << card->cardId;
+                ASSERT_LE(std::abs(draw.vertices[i + 1] + 2 * 116), 2 * 80) << card->cardId;
+            }
+        }
+        EXPECT_GT(corners, 0u) << card->cardId;
+    }
+    Settings::biggerText = false;
 }
 
 } // namespace
