@@ -101,9 +101,12 @@ protected:
         });
         const std::lock_guard guard(lock);
         Heard result{0, 0};
-        for (size_t i = 0; i < heard.size(); i++) {
-            result.peak = std::max(result.peak, std::abs(heard[i]));
-            if (i && heard[i - 1] < 0 && heard[i] >= 0) result.pitch += 44100.0 / double(heard.size());
+        bool wasLow = false;
+        for (const float sample : heard) {
+            result.peak = std::max(result.peak, std::abs(sample));
+            // The faint rustle where a loop begins anew is no wave.
+            if (wasLow && sample > 0.02f) result.pitch += 44100.0 / double(heard.size());
+            wasLow = sample < -0.02f || (wasLow && sample <= 0.02f);
         }
         return result;
     }
