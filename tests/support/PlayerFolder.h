@@ -1,4 +1,5 @@
 #pragma once
+#include "game/saveAndContinue/AsyncSaver.h"
 #include "platform/console/ConsoleSave.h"
 
 #include <stdlib.h>
@@ -18,6 +19,7 @@ public:
         use();
     }
     ~PlayerFolder() {
+        quillmarn::AsyncSaver::cancel(path); // it may still be writing
         std::filesystem::remove_all(path);
         platform::ConsoleSave::setDocumentsRoot(before);
     }

@@ -19,10 +19,7 @@ struct SavingTest : testing::Test {
     const std::string savePath = folder.path + "saves/DEFECT.autosave";
 
     SavingTest() { AsyncSaver::flushAndWait(); } // what others left
-    ~SavingTest() override {
-        AsyncSaver::cancel(folder.path);
-        QuillmarnGame::saveSlot = 0;
-    }
+    ~SavingTest() override { QuillmarnGame::saveSlot = 0; }
 };
 
 // ---- the writer
