@@ -37,6 +37,14 @@ void Viewport::update(int32_t screenWidth, int32_t screenHeight, bool centerCame
     apply(centerCamera);
 }
 
+void Viewport::place(int32_t newX, int32_t newY, int32_t newWidth, int32_t newHeight) {
+    x = newX;
+    y = newY;
+    width = newWidth;
+    height = newHeight;
+    apply();
+}
+
 void Viewport::apply(bool centerCamera) {
     Engine::gl->glViewport(x, y, width, height);
     camera.viewportWidth = worldWidth;

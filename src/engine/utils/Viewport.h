@@ -19,6 +19,7 @@ public:
 
     void updateSize(int32_t screenWidth, int32_t screenHeight) { update(screenWidth, screenHeight, false); }
     void update(int32_t screenWidth, int32_t screenHeight, bool centerCamera);
+    void place(int32_t x, int32_t y, int32_t width, int32_t height); // on the screen, whatever the rule
     void apply(bool centerCamera = false);
 
 private:

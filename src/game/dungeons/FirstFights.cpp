@@ -1,15 +1,18 @@
 #include "game/dungeons/FirstFights.h"
 
 #include "engine/Engine.h"
+#include "game/audio/SoundMaster.h"
 #include "game/characters/AbstractPlayer.h"
 #include "game/core/OverlayMenu.h"
 #include "game/core/QuillmarnGame.h"
 #include "game/core/Settings.h"
+#include "game/localization/LocalizedStrings.h"
 #include "game/map/MapRoomNode.h"
 #include "game/rooms/MonsterRoom.h"
 #include "game/saveAndContinue/AsyncSaver.h"
 #include "game/saveAndContinue/Metrics.h"
 #include "game/saveAndContinue/SaveHelper.h"
+#include "game/vfx/TurnEffects.h"
 
 namespace quillmarn {
 
@@ -18,7 +21,15 @@ namespace {
 // The next fight comes by itself, before the button that would lead there.
 constexpr float SECONDS_AFTER_VICTORY = 0.9f, SECONDS_AFTER_DEFEAT = 3;
 
+const Texts& texts() { return LocalizedStrings::getUIStrings("FirstFights").TEXT; }
+
+struct DefeatBanner final : TurnBanner {
+    DefeatBanner() : TurnBanner(texts()[0], 20, 0.75f) { line = texts()[1]; }
+};
+
 void showDefeat() {
+    QuillmarnGame::sound->play("DEATH_STINGER");
+    showTopEffect(make<DefeatBanner>());
     AbstractDungeon::screen = CurrentScreen::DEATH;
     AbstractDungeon::isScreenUp = true;
     AbstractDungeon::overlayMenu->hideCombatPanels();

@@ -35,10 +35,14 @@ void ScreenShake::update(engine::FitViewport& viewport) {
     const float amplitude = engine::Interpolation::fade.easeBetween(0.1f, intensity, timer / duration);
     const float degrees = (duration - timer) * 1000 / interval;
     const float offset = amplitude * engine::MathUtils::cosDegLookup(degrees);
-    if (vertical)
-        viewport.updateSize(width, height + int(std::abs(offset)));
-    else
-        viewport.updateSize(width + int(offset), height);
+    // Half of the offset is how far the picture strays. It grows by as much, so that none of its edges shows.
+    const float growth = vertical ? 1 + amplitude / 2 / float(height) : 1 + amplitude / float(width);
+    const float grownWidth = float(width) * growth, grownHeight = float(height) * growth;
+    const float x = (float(width) - grownWidth + (vertical ? 0 : offset)) / 2;
+    const float y =
+        vertical ? float(height) - grownHeight + std::abs(offset) / 2 : (float(height) - grownHeight) / 2;
+    viewport.place(int(std::floor(x)), int(std::floor(y)), int(std::ceil(grownWidth)) + 1,
+                   int(std::ceil(grownHeight)) + 1);
 }
 
 } // namespace quillmarn

@@ -194,7 +194,7 @@ DamageImpactCurvyEffect::DamageImpactCurvyEffect(float x, float y, const Color& 
 
 void DamageImpactCurvyEffect::update() {
     const float delta = frameTime();
-    trail[steps++ % TRAIL] = {x, y};
+    trail[steps++ % TRAIL] = {x, y, rotation};
     x += MathUtils::cosDegLookup(rotation) * speed * delta;
     y += MathUtils::sinDegLookup(rotation) * speed * delta;
     speed = startSpeed * std::sqrt(std::max(duration, 0.f) / startDuration);
@@ -208,9 +208,9 @@ void DamageImpactCurvyEffect::render(SpriteBatch& batch) {
     drawGlowing(batch, [&] {
         float alpha = 0.25f;
         for (size_t i = 1; i <= std::min(steps - 1, TRAIL); ++i, alpha *= 0.95f) {
-            const auto& [pastX, pastY] = trail[(steps - i) % TRAIL];
+            const auto& [pastX, pastY, heading] = trail[(steps - i) % TRAIL];
             batch.setTint(withAlpha(color, alpha));
-            drawCentered(batch, Images::COMBAT_STRIKE_LINE_3, pastX, pastY, scale * 2, rotation);
+            drawCentered(batch, Images::COMBAT_STRIKE_LINE_3, pastX, pastY, scale * 2, heading);
         }
     });
 }

@@ -30,7 +30,7 @@ public:
 private:
     static constexpr size_t TRAIL = 31;
     struct Point {
-        float x, y;
+        float x, y, rotation;
     };
 
     float x, y;

@@ -209,8 +209,9 @@ DeckPoofEffect::DeckPoofEffect(float x, float y, bool warmColors) {
                        .spin = warmColors ? around(400) : around(70) * around(70),
                        .size = between(0.3f, 1.8f),
                        .growth = 0.5f,
-                       .color = warmColors ? Color(light + 0.1f, light, light - 0.2f, 1)
-                                           : Color(light, 0.35f, light + 0.1f, 1)});
+                       // Thin: seventy of them lie over each other.
+                       .color = warmColors ? Color(light + 0.1f, light, light - 0.2f, 0.15f)
+                                           : Color(light, 0.35f, light + 0.1f, 0.15f)});
     }
 }
 

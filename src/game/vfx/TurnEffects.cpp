@@ -54,6 +54,11 @@ void approach(float& value, float target, float share) {
     value = MathUtils::lerpFloat(value, target, std::min(share, 1.f));
 }
 
+// A banner leaves the stage to a player who does not wait for its end.
+void makeWay(float& presence) {
+    if (presence < 1 || AbstractDungeon::player->isDraggingCard) approach(presence, 0, frameTime() * 12);
+}
+
 } // namespace
 
 // ---- a new turn
@@ -79,20 +84,22 @@ void TurnBanner::update() {
         scale = Interpolation::pow3In.easeBetween(0.9f, 1, duration * 2);
         color.a = Interpolation::pow3In.ease(duration * 2);
     }
+    makeWay(presence);
     duration -= delta;
     done = duration <= 0;
     if (done) finish();
 }
 
 void TurnBanner::render(SpriteBatch& batch) {
-    drawBand(batch, bandHeight, color.a * darkness);
+    const float alpha = color.a * presence;
+    drawBand(batch, bandHeight, alpha * darkness);
     const auto write = [&](engine::BitmapFont& font, std::string_view text, float y, const Color& tint) {
         FontHelper::drawTextCenteredAtScale(batch, font, text, onScreenX(0.5f), onScreenY(0.5f) + y, tint,
                                             scale);
     };
     drawGlowing(batch, [&] {
-        write(FontHelper::largeBannerFont, title, titleRise, color);
-        if (!line.empty()) write(FontHelper::turnNumFont, line, -scaled(30), withAlpha(LINE_COLOR, color.a));
+        write(FontHelper::largeBannerFont, title, titleRise, withAlpha(color, alpha));
+        if (!line.empty()) write(FontHelper::turnNumFont, line, -scaled(30), withAlpha(LINE_COLOR, alpha));
     });
 }
 
@@ -148,6 +155,7 @@ void BattleStartEffect::update() {
     approach(color.a, duration > 1 ? 1.f : 0.f, delta * 5);
     duration -= delta * (Settings::fastMode ? 2.f : 1.f);
     done = duration <= 0;
+    makeWay(presence);
     updateSwords(delta);
 }
 
@@ -168,17 +176,18 @@ void BattleStartEffect::updateSwords(float delta) {
 
 void BattleStartEffect::render(SpriteBatch& batch) {
     const float middleX = onScreenX(0.5f), middleY = onScreenY(0.5f), title = middleY + scaled(20);
-    drawBand(batch, bandHeight, color.a * 0.75f);
-    batch.setTint({0.9f, 0.9f, 0.85f, swordAlpha});
+    const Color tint = withAlpha(color, color.a * presence);
+    drawBand(batch, bandHeight, tint.a * 0.75f);
+    batch.setTint({0.9f, 0.9f, 0.85f, swordAlpha * presence});
     drawStretched(batch, Images::COMBAT_BATTLE_START_SWORD, titleX + middleX - swordX, title, -scale, scale,
                   180 - swordAngle);
     drawStretched(batch, Images::COMBAT_BATTLE_START_SWORD, titleX + swordX - middleX, title, scale, scale,
                   swordAngle);
-    FontHelper::drawTextCentered(batch, FontHelper::largeBannerFont, textOf(FIGHT), titleX, title, color);
+    FontHelper::drawTextCentered(batch, FontHelper::largeBannerFont, textOf(FIGHT), titleX, title, tint);
     FontHelper::drawTextCentered(batch, FontHelper::largeBannerFont, textOf(YOUR_TURN), messageX, title,
-                                 color);
+                                 tint);
     FontHelper::drawTextCentered(batch, FontHelper::turnNumFont, turnLine, messageX, middleY - scaled(30),
-                                 withAlpha(LINE_COLOR, color.a));
+                                 withAlpha(LINE_COLOR, tint.a));
 }
 
 } // namespace quillmarn

@@ -26,7 +26,7 @@ protected:
 private:
     const std::string& title;
     const float titleRise, darkness;
-    float bandHeight = 0;
+    float bandHeight = 0, presence = 1;
 };
 
 // Making it opens the turn.
@@ -55,7 +55,7 @@ private:
 
     const bool isBossFight; // the swords clash
     const std::string turnLine;
-    float bandHeight = 0, titleX, messageX;
+    float bandHeight = 0, presence = 1, titleX, messageX;
     float titleTimer = 1, messageTimer = 1, swordTimer = 0.5f;
     float swordX, swordAngle = -50, swordAlpha = 0;
     bool turnSounded = false, clashed = false;

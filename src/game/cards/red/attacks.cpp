@@ -5,6 +5,7 @@
 #include "game/cards/statuses.h"
 #include "game/core/Settings.h"
 #include "game/powers/CommonPowers.h"
+#include "game/vfx/CardOwnEffects.h"
 
 namespace quillmarn {
 
@@ -48,7 +49,11 @@ struct BloodForBlood final : RedAttack<BloodForBlood> {
 // Deal a lot of damage.
 struct Bludgeon final : RedAttack<Bludgeon> {
     static constexpr auto row = rare("Bludgeon", ENEMY, {.cost = 3, .damage = {32, 42}});
-    void play(AbstractMonster* target) { attack(target, SMASH); }
+    void play(AbstractMonster* target) {
+        if (target) effect<WeightyImpactEffect>(0, target->hitbox.cX, target->hitbox.cY);
+        wait(0.8f);
+        attack(target, AttackEffect::NONE);
+    }
 };
 
 // Deal damage equal to the player's Block.
@@ -76,7 +81,8 @@ struct Cleave final : RedAttack<Cleave> {
     static constexpr auto row = common("Cleave", ALL_ENEMY, {.cost = 1, .damage = {8, 11}, .hitsAll = true});
     void play() {
         sound("ATTACK_HEAVY");
-        attackAll(SLASH_HEAVY);
+        effect<CleaveEffect>(0.1f);
+        attackAll();
     }
 };
 
@@ -93,7 +99,13 @@ struct Clothesline final : RedAttack<Clothesline> {
 // Deal damage. Strength counts several times.
 struct HeavyBlade final : RedAttack<HeavyBlade> {
     static constexpr auto row = common("Heavy Blade", ENEMY, {.cost = 2, .damage = 14, .magic = {3, 5}});
-    void play(AbstractMonster* target) { attack(target, BLUNT_HEAVY); }
+    void play(AbstractMonster* target) {
+        if (target) {
+            const Hitbox& box = target->hitbox;
+            effect<VerticalImpactEffect>(0, box.cX + box.width / 4, box.cY - box.height / 4);
+        }
+        attack(target, BLUNT_HEAVY);
+    }
     void computeOutgoingValues() override {
         withMoreStrength([this] { AbstractCard::computeOutgoingValues(); });
     }
@@ -126,6 +138,8 @@ struct IronWave final : RedAttack<IronWave> {
     void play(AbstractMonster* target) {
         gainBlock();
         wait(0.1f);
+        const Hitbox& from = player()->hitbox;
+        if (target) effect<IronWaveEffect>(0.5f, from.cX, from.cY, target->hitbox.cX);
         attack(target, SLASH_VERTICAL);
     }
 };
@@ -194,7 +208,10 @@ struct RecklessCharge final : RedAttack<RecklessCharge> {
 // Deal damage. Can be upgraded any number of times, each time by more.
 struct SearingBlow final : RedAttack<SearingBlow> {
     static constexpr auto row = uncommon("Searing Blow", ENEMY, {.cost = 2, .damage = 12});
-    void play(AbstractMonster* target) { attack(target, BLUNT_HEAVY); }
+    void play(AbstractMonster* target) {
+        if (target) effect<SearingBlowEffect>(0.2f, target->hitbox.cX, target->hitbox.cY, timesUpgraded);
+        attack(target, BLUNT_HEAVY);
+    }
     bool isUpgradable() const override { return true; }
     void applyUpgrade() override {
         raiseBaseDamage(timesUpgraded + 4);
@@ -239,8 +256,10 @@ struct Whirlwind final : RedAttack<Whirlwind> {
     void play() {
         spendAllEnergy([this](int x) {
             sound("ATTACK_WHIRLWIND");
+            effect<WhirlwindEffect>(0);
             for (int i = 0; i < x; ++i) {
                 sound("ATTACK_HEAVY");
+                effect<CleaveEffect>(0);
                 attackAll(AttackEffect::NONE, true);
             }
         });

@@ -1,8 +1,10 @@
 #include "game/actions/common/MakeCardActions.h"
 #include "game/cards/CardOf.h"
 #include "game/cards/statuses.h"
+#include "game/core/Settings.h"
 #include "game/powers/CommonPowers.h"
 #include "game/powers/ReplayPowers.h"
+#include "game/vfx/CardOwnEffects.h"
 
 namespace quillmarn {
 
@@ -56,6 +58,7 @@ struct Impervious final : RedSkill<Impervious> {
 struct Offering final : RedSkill<Offering> {
     static constexpr auto row = rare("Offering", SELF, {.cost = 0, .magic = {3, 5}, .exhaust = true});
     void play() {
+        effect<OfferingEffect>(Settings::fastMode ? 0.1f : 0.5f);
         loseHp(6);
         gainEnergy(2);
         drawCards(magicNumber);
@@ -114,6 +117,8 @@ struct TrueGrit final : RedSkill<TrueGrit> {
 struct Warcry final : RedSkill<Warcry> {
     static constexpr auto row = common("Warcry", SELF, {.cost = 0, .magic = {1, 2}, .exhaust = true});
     void play() {
+        effect<ShockWaveEffect>(0.5f, player()->hitbox.cX, player()->hitbox.cY, Settings::RED_TEXT_COLOR,
+                                ShockWaveEffect::ShockWaveType::ADDITIVE);
         drawCards(magicNumber);
         queueLast<PutOnDeckAction>(player(), player(), 1, false);
     }
