@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <deque>
+#include <map>
 #include <set>
 
 #include <fmt/format.h>
@@ -123,7 +124,7 @@ public:
     }
 
     const Record& operator[](std::string_view id) {
-        const auto found = records.find(std::string(id));
+        const auto found = records.find(id);
         if (found != records.end()) return found->second;
         if (missed.emplace(id).second) logger.logInfo(fmt::format("[ERROR] {}: {} not found", kind, id));
         return placeholder;
@@ -132,7 +133,7 @@ public:
 private:
     const char *file, *kind;
     const Record placeholder;
-    std::unordered_map<std::string, Record> records;
+    std::map<std::string, Record, std::less<>> records;
     std::set<std::string, std::less<>> missed;
 };
 
