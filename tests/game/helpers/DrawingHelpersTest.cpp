@@ -29,8 +29,13 @@ TEST_F(DrawingHelpersTest, AShakeSwingsDiesAwayAndPutsThePictureBack) {
     const auto widths = [&](int frames) {
         std::vector<float> list;
         for (gl.clear(); frames > 0; --frames) shake.update(viewport);
-        for (const auto& call : gl.calls)
-            if (call.name == "glViewport") list.push_back(call.arguments[2]);
+        for (const auto& call : gl.calls) {
+            if (call.name != "glViewport") continue;
+            const auto& area = call.arguments;
+            EXPECT_TRUE(area[0] <= 0 && area[0] + area[2] >= 1920) << "An edge shows at the side";
+            EXPECT_TRUE(area[1] <= 0 && area[1] + area[3] >= 1080) << "An edge shows above or below";
+            list.push_back(area[2]);
+        }
         return list;
     };
     graphics.delta = 0.0625f;
@@ -41,6 +46,8 @@ TEST_F(DrawingHelpersTest, AShakeSwingsDiesAwayAndPutsThePictureBack) {
     ASSERT_EQ(shaken.size(), 8u); // half a second, the last frame at exactly 0
     EXPECT_GT(std::ranges::max(shaken) - std::ranges::min(shaken), 50);
     EXPECT_EQ(shaken.back(), 1920);
+    shake.shake(ScreenShake::ShakeIntensity::HIGH, ScreenShake::ShakeDur::MED, true);
+    EXPECT_EQ(widths(20).back(), 1920);
 
     Settings::screenShake = false;
     shake.shake(ScreenShake::ShakeIntensity::HIGH, ScreenShake::ShakeDur::MED, false);
