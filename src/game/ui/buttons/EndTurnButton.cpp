@@ -179,7 +179,8 @@ void EndTurnButton::render(SpriteBatch& batch) {
 
 void EndTurnButton::renderTip() const {
     const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("End Turn Tip");
-    TipHelper::renderGenericTip(x - 90 * Settings::scale, y + 300 * Settings::scale, tip.LABEL[0],
+    const std::string header = tip.LABEL[0] + " (" + CInputHelper::captionOf(CInputActionSet::proceed) + ")";
+    TipHelper::renderGenericTip(x - 90 * Settings::scale, y + 300 * Settings::scale, header,
                                 fillIn(tip.TEXT[0], {{"n", AbstractDungeon::player->gameHandSize}}));
 }
 
