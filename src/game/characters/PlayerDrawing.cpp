@@ -29,7 +29,10 @@ void AbstractPlayer::loadBody() {
     shoulder2Img = ImageMaster::loadImage(folder + "shoulder2.png");
     corpseImg = ImageMaster::loadImage(folder + "corpse.png");
     loadSkeleton(folder + "idle/skeleton.atlas", folder + "idle/skeleton.json");
-    if (animStateData) animStateData->setMix("Hit", "Idle", 0.1f);
+    if (animStateData) {
+        animStateData->setMix("Hit", "Idle", 0.1f);
+        animStateData->setMix("Attack", "Idle", 0.2f);
+    }
     loopAnimation("Idle", character.idleSpeed);
 }
 

@@ -104,10 +104,16 @@ private:
     void shake(float duration, float distance);
     void leap(float speed);
     void flashBlockText(const Color& color);
+    void bendSkeleton();
 
     Movement movement = Movement::NONE;
     float movementTimer = 0, shakeDistance = 0, leapSpeed = 0;
     bool shakeRight = true;
+    float loopSpeed = 1; // of the animation that the body returns to
+    struct Spring {
+        void pull(float target);
+        float at = 0, speed = 0;
+    } lean, stretch; // the body gives way to its movements, and swings back
 
     struct {
         float width = 0, targetWidth = 0;             // what was lost follows a moment later

@@ -13,6 +13,9 @@
 #include "platform/skeleton/AnimationState.h"
 #include "platform/skeleton/Skeleton.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace quillmarn {
 
 using engine::Engine;
@@ -37,7 +40,7 @@ void AbstractCreature::loopAnimation(std::string_view animation, float timeScale
     if (!animState) return;
     platform::TrackEntry& entry = animState->setAnimation(0, animation, true);
     entry.time = entry.endTime * MathUtils::randomUnit(); // so that no two move in step
-    entry.timeScale = timeScale;
+    entry.timeScale = loopSpeed = timeScale;
 }
 
 void AbstractCreature::playAnimation(std::string_view animation, std::string_view thenLoop, float timeScale,
@@ -46,7 +49,7 @@ void AbstractCreature::playAnimation(std::string_view animation, std::string_vie
     platform::TrackEntry& entry = animState->setAnimation(0, animation, false);
     entry.timeScale = timeScale;
     entry.time = from;
-    animState->addAnimation(0, thenLoop, true);
+    animState->addAnimation(0, thenLoop, true).timeScale = loopSpeed;
 }
 
 void AbstractCreature::drawSkeleton(SpriteBatch& batch) {
@@ -57,9 +60,31 @@ void AbstractCreature::drawSkeleton(SpriteBatch& batch) {
 
 void AbstractCreature::poseSkeleton() {
     skeleton->setFlip(flipX, flipY);
+    bendSkeleton();
     animate(Engine::graphics->frameDelta());
     skeleton->setPosition(drawX + animOffsetX, drawY + animOffsetY);
     skeleton->setColor(tint.color);
+}
+
+void AbstractCreature::Spring::pull(float target) {
+    constexpr float STIFFNESS = 330, DRAG = 12; // swings nearly three times a second, and soon comes to rest
+    const float delta = std::min(Engine::graphics->frameDelta(), 0.05f);
+    speed += ((target - at) * STIFFNESS - speed * DRAG) * delta;
+    at += speed * delta;
+}
+
+void AbstractCreature::bendSkeleton() {
+    const float forward = isPlayer ? 1 : -1, offset = animOffsetX / Settings::scale;
+    if (dying) { // slumps while it fades
+        lean.pull(-0.16f * forward);
+        stretch.pull(-0.2f);
+    } else {
+        lean.pull(movement == Movement::ATTACK    ? offset * 0.0016f
+                  : movement == Movement::STAGGER ? offset * 0.008f
+                                                  : 0);
+        stretch.pull(movement == Movement::LEAP ? std::abs(leapSpeed / Settings::scale) * 0.0003f : 0);
+    }
+    skeleton->setBend(lean.at, stretch.at);
 }
 
 void AbstractCreature::repositionHitboxes() {
@@ -73,7 +98,9 @@ void AbstractCreature::startMovement(Movement kind, float duration) {
     movement = kind;
     movementTimer = duration;
     animOffsetX = 0;
-    if (kind == Movement::ATTACK) animOffsetY = 0;
+    if (kind != Movement::ATTACK) return;
+    animOffsetY = 0;
+    if (isPlayer) playAnimation("Attack", "Idle", 1, 1 - duration); // a fast one begins with the blow
 }
 
 void AbstractCreature::animateStagger() {

@@ -9,6 +9,7 @@
 #include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/ImageMaster.h"
+#include "game/helpers/coverScreen.h"
 #include "game/relics/AbstractRelic.h"
 #include "game/rooms/AbstractRoom.h"
 #include "game/ui/FtueTip.h"
@@ -78,9 +79,7 @@ void OverlayMenu::render(SpriteBatch& batch) {
 
 void OverlayMenu::renderBlackScreen(SpriteBatch& batch) {
     if (blackScreenColor.a == 0) return;
-    batch.setTint(blackScreenColor);
-    batch.drawTextureRect(ImageMaster::WHITE_SQUARE_32, 0, 0, float(Settings::screenWidth),
-                          float(Settings::screenHeight));
+    coverScreen(batch, blackScreenColor);
 }
 
 // ---- what is there

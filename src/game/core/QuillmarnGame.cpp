@@ -26,6 +26,7 @@
 #include "game/helpers/TipHelper.h"
 #include "game/helpers/TipTracker.h"
 #include "game/helpers/controller/CInputActionSet.h"
+#include "game/helpers/coverScreen.h"
 #include "game/helpers/input/InputHelper.h"
 #include "game/powers/AbstractPower.h"
 #include "game/relics/RelicLibrary.h"
@@ -211,9 +212,7 @@ void QuillmarnGame::draw() {
     isHoldingCard ? TipHelper::discard() : TipHelper::render(*spriteBatch);
 
     if (mode != GameMode::SPLASH) {
-        spriteBatch->setTint(screenColor);
-        spriteBatch->drawTextureRect(ImageMaster::WHITE_SQUARE_32, 0, 0, float(Settings::screenWidth),
-                                     float(Settings::screenHeight));
+        coverScreen(*spriteBatch, screenColor);
     }
     spriteBatch->end();
 }

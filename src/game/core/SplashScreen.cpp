@@ -9,6 +9,7 @@
 #include "game/helpers/FontHelper.h"
 #include "game/helpers/ImageMaster.h"
 #include "game/helpers/controller/CInputActionSet.h"
+#include "game/helpers/coverScreen.h"
 #include "game/helpers/input/InputHelper.h"
 #include "game/localization/LocalizedStrings.h"
 
@@ -83,27 +84,21 @@ void SplashScreen::animate(float left) {
 
 void SplashScreen::render(SpriteBatch& batch) {
     const auto width = float(Settings::screenWidth), height = float(Settings::screenHeight);
-    batch.setTint(bgColor);
-    batch.drawTextureRect(ImageMaster::WHITE_SQUARE_32, 0, 0, width, height);
+    coverScreen(batch, bgColor);
 
-    const auto draw = [&](const TextureRef& picture, const Color& color, float w, float h, float offset) {
-        batch.setTint(color);
-        w *= Settings::scale;
-        h *= Settings::scale;
-        batch.drawTextureRect(picture, width / 2 - w / 2 + offset, y - h / 2 - offset, w, h);
-    };
-    const auto drawWithShadow = [&](const TextureRef& picture, const Color& color, float w, float h) {
-        draw(picture, {0, 0, 0, color.a / 5}, w, h, 14 * Settings::scale);
-        draw(picture, color, w, h, 0);
-    };
-    drawWithShadow(lantern, lanternColor, 512, 512);
-    drawWithShadow(stair, stairColor, 935 * 0.75f, 450 * 0.75f);
+    batch.setTint(stairColor);
+    batch.drawTextureRect(stair, 0, 0, width, height);
+    // As the stair comes out of the dark, the lantern is let down to where it hangs there.
+    const float depth = stairColor.a, size = 512 * (1 - 0.62f * depth) * Settings::scale;
+    batch.setTint(lanternColor);
+    batch.drawTextureRect(lantern, (width - size) / 2, y - 165 * Settings::scale * depth - size / 2, size,
+                          size);
 
     Color gold = Settings::GOLD_COLOR;
     gold.a = stairColor.a;
     FontHelper::drawTextCentered(batch, FontHelper::dungeonTitleFont,
                                  LocalizedStrings::getUIStrings("SplashScreen").TEXT[0], width / 2,
-                                 y - 260 * Settings::scale, gold);
+                                 height * 0.78f, gold);
 }
 
 } // namespace quillmarn

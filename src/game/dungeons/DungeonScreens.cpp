@@ -8,6 +8,7 @@
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/ImageMaster.h"
 #include "game/helpers/MathHelper.h"
+#include "game/helpers/coverScreen.h"
 #include "game/helpers/input/InputHelper.h"
 #include "game/map/MapRoomNode.h"
 #include "game/rooms/AbstractRoom.h"
@@ -121,9 +122,7 @@ void AbstractDungeon::render(SpriteBatch& batch) {
     if (screen != UNLOCK) topPanel->render(batch);
     room.renderTopLayer(batch);
     renderEffects(batch, topLevelEffects, false);
-    batch.setTint(fadeColor);
-    batch.drawTextureRect(ImageMaster::WHITE_SQUARE_32, 0, 0, float(Settings::screenWidth),
-                          float(Settings::screenHeight));
+    coverScreen(batch, fadeColor);
 }
 
 void AbstractDungeon::renderScreen(SpriteBatch& batch) {

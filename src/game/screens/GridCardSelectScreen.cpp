@@ -10,6 +10,7 @@
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/FontHelper.h"
 #include "game/helpers/ImageMaster.h"
+#include "game/helpers/coverScreen.h"
 #include "game/localization/LocalizedStrings.h"
 #include "game/ui/buttons/CancelButton.h"
 #include "game/ui/buttons/ProceedButton.h"
@@ -204,8 +205,7 @@ void GridCardSelectScreen::render(SpriteBatch& batch) {
 
 void GridCardSelectScreen::renderConsequence(SpriteBatch& batch) {
     const auto width = float(Settings::screenWidth), height = float(Settings::screenHeight);
-    batch.setTint({0, 0, 0, 0.8f});
-    batch.drawTextureRect(ImageMaster::WHITE_SQUARE_32, 0, 0, width, height);
+    coverScreen(batch, {0, 0, 0, 0.8f});
     for (const auto& card : chosenCards) card->renderPlain(batch);
     if (!previewCard) return;
     previewCard->renderPlain(batch);

@@ -14,6 +14,7 @@
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/FontHelper.h"
 #include "game/helpers/ImageMaster.h"
+#include "game/helpers/coverScreen.h"
 #include "game/localization/LocalizedStrings.h"
 #include "game/localization/fillIn.h"
 #include "game/ui/buttons/ConfirmButton.h"
@@ -103,8 +104,7 @@ public:
     void render(SpriteBatch& batch) override {
         const float unit = Settings::scale, width = float(Settings::screenWidth),
                     middleY = float(Settings::screenHeight) / 2;
-        batch.setTint({0.11f, 0.15f, 0.16f, darkness});
-        batch.drawTextureRect(ImageMaster::WHITE_SQUARE_32, 0, 0, width, 2 * middleY);
+        coverScreen(batch, {0.11f, 0.15f, 0.16f, darkness});
 
         const float gone = float(page) - engine::Interpolation::fade.ease(glideTimer / GLIDE_TIME);
         for (int i = 0; i < PAGES; ++i) {

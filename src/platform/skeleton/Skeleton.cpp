@@ -21,8 +21,9 @@ void Skeleton::setColor(const engine::Color& color) {
 
 void Skeleton::updateWorldTransform() {
     Bone ground;
-    ground.a = flipX ? -1.0f : 1.0f;
-    ground.d = flipY ? -1.0f : 1.0f;
+    ground.a = (flipX ? -1 : 1) * (1 - stretch / 2);
+    ground.d = (flipY ? -1 : 1) * (1 + stretch);
+    ground.b = ground.d * lean;
     for (size_t i = 0; i < bones.size(); ++i) {
         const int parentIndex = data->joints[i].parent;
         const Bone& parent = parentIndex < 0 ? ground : bones[size_t(parentIndex)];

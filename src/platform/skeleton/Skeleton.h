@@ -28,11 +28,14 @@ public:
     void setColor(const engine::Color& color);
     void setPosition(float newX, float newY) { x = newX, y = newY; }
     void setFlip(bool newFlipX, bool newFlipY) { flipX = newFlipX, flipY = newFlipY; }
+    // Leans the whole figure to the right by that share of its height, and makes it that much taller and
+    // thinner.
+    void setBend(float newLean, float newStretch) { lean = newLean, stretch = newStretch; }
     float getX() const { return x; }
     float getY() const { return y; }
     float getTop() const; // how high its pictures reach above its position, in this pose
 
-    // Places all bones after their pose or a flip has changed.
+    // Places all bones after their pose, a flip or the bend has changed.
     void updateWorldTransform();
 
     // Lives as long as the skeleton. The first bone, between the feet, stands in for one that is missing.
@@ -46,7 +49,7 @@ private:
     std::shared_ptr<const SkeletonData> data;
     std::vector<Bone> bones; // never changes its size
     std::vector<float> pose; // CHANNELS values for each bone
-    float x = 0, y = 0, red = 1, green = 1, blue = 1, alpha = 1;
+    float x = 0, y = 0, lean = 0, stretch = 0, red = 1, green = 1, blue = 1, alpha = 1;
     bool flipX = false, flipY = false;
 };
 

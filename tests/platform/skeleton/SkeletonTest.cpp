@@ -72,6 +72,8 @@ TEST_F(SkeletonTest, WhatHangsFromABoneTurnsScalesAndMirrorsWithIt) {
     EXPECT_EQ(figure.handAfter(1), Place(20, 200));
     figure.skeleton.setFlip(true, false);
     EXPECT_EQ(figure.handAfter(0), Place(-20, 200));
+    figure.skeleton.setBend(0.5f, 0.1f); // to the right, whichever way it looks
+    EXPECT_EQ(figure.handAfter(0), Place(-19 + 110, 220));
 }
 
 TEST_F(SkeletonTest, AQueuedAnimationFollowsWhenTheOneBeforeHasEnded) {

@@ -114,6 +114,8 @@ void trim(Wave& wave) {
     while (!wave.empty() && std::abs(wave.back()) < peak * 0.002) wave.pop_back();
     const std::size_t fade = std::min(wave.size(), samples(0.02));
     for (std::size_t i = 0; i < fade; ++i) wave[wave.size() - 1 - i] *= float(i) / float(fade);
+    const std::size_t rise = std::min(wave.size(), samples(0.001)); // what begins in full swing would click
+    for (std::size_t i = 0; i < rise; ++i) wave[i] *= float(i) / float(rise);
 }
 
 Wave loop(const Wave& wave, std::size_t length) {
