@@ -82,6 +82,7 @@ public:
         for (int i = 0; i < PAGES; ++i)
             pictures[i] = ImageMaster::loadImage("images/ui/tip/t" + std::to_string(i + 1) + ".png");
         nextButton.showButton();
+        pickCards();
     }
 
     void update() override {
@@ -111,6 +112,7 @@ public:
             const float x = 567 * unit + (float(i) - gone) * width;
             batch.setTint(Color::WHITE);
             drawButtonPicture(batch, pictures[i], x, middleY);
+            if (i == 0) drawCards(batch, x, middleY);
             const std::string& text = words().TEXT[i];
             const float height =
                 FontHelper::measureRichTextHeight(FontHelper::charDescFont, text, 700 * unit, 40 * unit);
@@ -132,6 +134,26 @@ private:
 
     static const TutorialStrings& words() { return LocalizedStrings::getTutorialStrings("Main Tutorial"); }
 
+    // One of each kind in the player's deck, as many as the first page has room for.
+    void pickCards() {
+        for (const auto& card : AbstractDungeon::player->masterDeck.cards) {
+            const auto isSame = [&](const auto& picked) { return picked->cardId == card->cardId; };
+            if (cards.size() < 3 && std::ranges::none_of(cards, isSame)) cards.push_back(card->freshCopy());
+        }
+    }
+
+    void drawCards(SpriteBatch& batch, float x, float y) {
+        float place = -float(cards.size() - 1) / 2;
+        for (const auto& card : cards) {
+            card->currentX = x + place * 215 * Settings::scale;
+            card->currentY = y - std::abs(place) * 14 * Settings::scale;
+            card->drawScale = 0.75f;
+            card->setAngle(-5 * place++, true);
+            card->renderPlain(batch);
+        }
+    }
+
+    std::vector<Ref<AbstractCard>> cards;
     TextureRef pictures[PAGES];
     ConfirmButton nextButton;
     int page = 0;
