@@ -1,8 +1,8 @@
 #pragma once
 // The state of the run: one at a time, in static fields that the whole game reads. An act is an object of a
 // subclass that fills the lists.
-// Sources: AbstractDungeon.cpp (state, streams, acts), SavedRun.cpp, RoomTransition.cpp, DungeonScreens.cpp
-// (frame, screens).
+// Sources: AbstractDungeon.cpp (state, streams, acts), ContinueAct.cpp, RoomTransition.cpp, ItemDraws.cpp,
+// DungeonScreens.cpp (frame, screens).
 #include <memory>
 #include <string>
 #include <vector>

@@ -1,6 +1,7 @@
 #pragma once
 // A run in progress, so that it can go on after the game was closed. One file for each character and save
-// slot.
+// slot. Sources: SaveFile.cpp (the file), SaveRun.cpp (takes the run into it), ContinueRun.cpp (the way
+// back).
 #include <cstdint>
 #include <memory>
 #include <optional>
