@@ -15,7 +15,6 @@
 #include "game/monsters/MonsterGroup.h"
 #include "game/orbs/AbstractOrb.h"
 #include "game/powers/AbstractPower.h"
-#include "game/random/Random.h"
 #include "game/relics/AbstractRelic.h"
 #include "game/stances/AbstractStance.h"
 #include "game/ui/buttons/EndTurnButton.h"
@@ -193,9 +192,7 @@ void GameActionManager::serveCardQueue() {
     }
     card.isInAutoplay = item.autoplayCard;
     card.dontTriggerOnUseCard |= item.isEndTurnAutoPlay; // unplayable ones get through, and nobody reacts
-    if (item.randomTarget)
-        item.monster = AbstractDungeon::monstersInRoom()->randomMonsterSeeded(
-            nullptr, true, *AbstractDungeon::cardRandomRng);
+    if (item.randomTarget) item.monster = AbstractDungeon::monstersInRoom()->randomTarget();
 
     if (card.checkUsable(&player, item.monster.get()) || card.dontTriggerOnUseCard) {
         playCard(item);
@@ -221,8 +218,7 @@ void GameActionManager::playCard(const CardQueueItem& item) {
     if (card.cardId == "Shiv" && std::ranges::count_if(cardsPlayedThisTurn, isShiv) >= 10)
         UnlockTracker::grantAchievement("NINJA");
 
-    const bool isAimed = card.target == CardTarget::ENEMY || card.target == CardTarget::SELF_AND_ENEMY;
-    if (!isAimed || (target && !target->isGoneFromFight())) {
+    if (!card.needsTarget() || (target && !target->isGoneFromFight())) {
         AbstractDungeon::player->playQueuedCard(&card, target, item.energyOnUse);
         return;
     }

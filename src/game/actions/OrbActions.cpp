@@ -1,7 +1,5 @@
 #include "game/actions/OrbActions.h"
 
-#include <algorithm>
-
 #include "game/actions/GameActionManager.h"
 #include "game/actions/common/DamageActions.h"
 #include "game/actions/common/ShowActions.h"
@@ -29,8 +27,7 @@ void strike(Ref<DamageInfo> info, bool hitAll) {
         queueFirst<DamageAllEnemiesAction>(player, DamageInfo::orbDamageMatrix(info->base, true),
                                            DamageType::THORNS, effect);
     } else {
-        AbstractMonster* target = AbstractDungeon::monstersInRoom()->randomMonsterSeeded(
-            nullptr, true, *AbstractDungeon::cardRandomRng);
+        AbstractMonster* target = AbstractDungeon::monstersInRoom()->randomTarget();
         if (!target) return;
         info->output = AbstractOrb::scaleDamageForLockOn(*target, info->base);
         queueFirst<DamageAction>(target, info, effect, true);

@@ -5,7 +5,6 @@
 // silenced main track until `returnToMainTrack`. Every change fades; `...AtOnce` means within a quarter of a
 // second.
 #include <memory>
-#include <string>
 #include <string_view>
 #include <vector>
 

@@ -35,6 +35,10 @@ float AbstractCard::CARD_HEIGHT() { return 420 * Settings::scale; }
 float AbstractCard::HITBOX_WIDTH() { return 0.7f * CARD_WIDTH(); }
 float AbstractCard::HITBOX_HEIGHT() { return 0.7f * CARD_HEIGHT(); }
 
+bool AbstractCard::canLeaveDeck() const {
+    return cardId != "Zezarovovedovi" && cardId != "CurseOfTheBell" && cardId != "AscendersBane";
+}
+
 void AbstractCard::endOfTurnEthereal() {
     if (isEthereal) queueFirst<ExhaustSpecificCardAction>(this, AbstractDungeon::player->hand);
 }

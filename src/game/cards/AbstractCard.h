@@ -73,6 +73,8 @@ public:
 
     // ---- upgrades, copies
     bool carriesTag(CardTags tag) const { return row.tags.holds(tag); }
+    bool needsTarget() const { return target == CardTarget::ENEMY || target == CardTarget::SELF_AND_ENEMY; }
+    bool canLeaveDeck() const; // a few curses never do
     virtual bool isUpgradable() const;
     void showUpgradedValues();
     void raiseBaseDamage(int n);
@@ -95,6 +97,7 @@ public:
     bool playsForFree() const;
 
     // ---- playability and values
+    bool isQueued() const; // to be played; it still lies in the hand
     virtual bool targetCheck(AbstractMonster* target);
     virtual bool checkEnergy();
     virtual bool checkUsable(AbstractPlayer* player, AbstractMonster* target);

@@ -27,8 +27,7 @@ float lineLimit() { return AbstractCard::CARD_WIDTH() * (Settings::biggerText ? 
 
 // The keyword's main spelling, or none.
 const std::string* keywordOf(std::string_view word) {
-    std::string spelling(word);
-    for (char& letter : spelling) letter = char(std::tolower(static_cast<unsigned char>(letter)));
+    const std::string spelling = compat::lowered(std::string(word));
     const auto parent = GameDictionary::parentWord.find(spelling);
     const auto entry =
         GameDictionary::keywords.find(parent == GameDictionary::parentWord.end() ? spelling : parent->second);

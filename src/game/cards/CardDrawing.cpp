@@ -16,12 +16,12 @@
 #include "game/helpers/ImageMaster.h"
 #include "game/helpers/TipHelper.h"
 #include "game/unlock/UnlockTracker.h"
+#include "game/vfx/effectTools.h"
 #include "platform/console/ConsoleApplication.h"
 
 namespace quillmarn {
 
 using engine::AtlasRegion;
-using engine::Interpolation;
 
 namespace {
 
@@ -44,7 +44,6 @@ Metal metalOf(CardRarity rarity) {
 }
 
 const AtlasRegion* backgroundOf(Outline outline, CardColor color) {
-    using Images = ImageMaster;
     const AtlasRegion* const regions[][5] = {
         {Images::BG_ATTACK_RED_512, Images::BG_ATTACK_GREEN_512, Images::BG_ATTACK_BLUE_512,
          Images::BG_ATTACK_PURPLE_512, Images::BG_ATTACK_GRAY_512},
@@ -56,7 +55,6 @@ const AtlasRegion* backgroundOf(Outline outline, CardColor color) {
 }
 
 const AtlasRegion* orbOf(CardColor color) {
-    using Images = ImageMaster;
     const AtlasRegion* const regions[] = {Images::CARD_RED_ORB_512,       Images::CARD_GREEN_ORB_512,
                                           Images::CARD_BLUE_ORB_512,      Images::CARD_PURPLE_ORB_512,
                                           Images::CARD_COLORLESS_ORB_512, Images::CARD_COLORLESS_ORB_512};
@@ -75,8 +73,6 @@ void drawTurned(SpriteBatch& batch, engine::BitmapFont& font, float scale, std::
     FontHelper::drawRotatedText(batch, font, text, card.currentX, card.currentY, x * unit, y * unit,
                                 card.angle, false, color);
 }
-
-Color withAlpha(Color color, float alpha) { return color.a = alpha, color; }
 
 } // namespace
 
@@ -181,7 +177,6 @@ void AbstractCard::drawBody(SpriteBatch& batch, bool selected) {
     drawPart(batch, backgroundOf(outline, color), white);
     drawPortrait(batch);
 
-    using Images = ImageMaster;
     const AtlasRegion* const frames[][3] = {
         {Images::FRAME_ATTACK_COMMON_512, Images::FRAME_ATTACK_UNCOMMON_512, Images::FRAME_ATTACK_RARE_512},
         {Images::FRAME_SKILL_COMMON_512, Images::FRAME_SKILL_UNCOMMON_512, Images::FRAME_SKILL_RARE_512},

@@ -5,7 +5,6 @@
 
 #include <algorithm>
 #include <map>
-#include <set>
 
 #include <fmt/format.h>
 
@@ -197,8 +196,7 @@ CardGroup CardGroup::upgradableCopy() const {
 }
 
 CardGroup CardGroup::removableCopy() const {
-    static const std::set<std::string> STAY = {"Zezarovovedovi", "CurseOfTheBell", "AscendersBane"};
-    return select(*this, [](const auto& card) { return !STAY.contains(card->cardId); });
+    return select(*this, [](const auto& card) { return card->canLeaveDeck(); });
 }
 
 CardGroup CardGroup::filteredCopy(CardType type) const {

@@ -1,5 +1,4 @@
 // How a card moves, fades and answers the pointer.
-#include "engine/Engine.h"
 #include "game/cards/AbstractCard.h"
 #include "game/cards/CardGroup.h"
 #include "game/characters/AbstractPlayer.h"
@@ -9,14 +8,13 @@
 #include "game/helpers/MathHelper.h"
 #include "game/helpers/input/InputHelper.h"
 #include "game/relics/AbstractRelic.h"
+#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 
 namespace {
 
 constexpr float FADES_PER_SECOND = 2, DARKENING_SECONDS = 0.3f, TIP_DELAY = 0.2f;
-
-float frame() { return engine::Engine::graphics->frameDelta(); }
 
 float approach(float value, float goal, float step) {
     return value < goal ? std::min(value + step, goal) : std::max(value - step, goal);
@@ -25,8 +23,8 @@ float approach(float value, float goal, float step) {
 } // namespace
 
 void AbstractCard::frameUpdate() {
-    if (flashEffect && (flashEffect->timeLeft -= frame()) < 0) flashEffect.reset();
-    hoverLockTimer = std::max(0.0f, hoverLockTimer - frame());
+    if (flashEffect && (flashEffect->timeLeft -= frameTime()) < 0) flashEffect.reset();
+    hoverLockTimer = std::max(0.0f, hoverLockTimer - frameTime());
 
     AbstractPlayer* player = AbstractDungeon::player;
     const bool isHeld = player && player->isDraggingCard && player->hoveredCard == this;
@@ -47,8 +45,8 @@ void AbstractCard::frameUpdate() {
     drawScale = MathHelper::easeScale(drawScale, isPressed ? 0.9f * targetDrawScale : targetDrawScale);
     if (isPressed) drawScale = MathHelper::easeScale(drawScale, 0.9f * targetDrawScale);
     angle = MathHelper::easeScaleFast(angle, targetAngle);
-    transparency = approach(transparency, fadingOut ? 0 : targetTransparency, FADES_PER_SECOND * frame());
-    darkness = approach(darkness, isDarkened ? 1 : 0, frame() / DARKENING_SECONDS);
+    transparency = approach(transparency, fadingOut ? 0 : targetTransparency, FADES_PER_SECOND * frameTime());
+    darkness = approach(darkness, isDarkened ? 1 : 0, frameTime() / DARKENING_SECONDS);
 }
 
 bool AbstractCard::isPointerOver(float scale) const {
@@ -63,7 +61,7 @@ void AbstractCard::updateHitboxHover() {
         return;
     }
     markHovered();
-    hoverDuration += frame();
+    hoverDuration += frameTime();
     if (hoverDuration > TIP_DELAY && !Settings::hideCards) renderTip = true;
 }
 

@@ -18,8 +18,6 @@ namespace quillmarn {
 
 namespace {
 
-SoulGroup& flights() { return *AbstractDungeon::roomOfCurrentNode()->souls; }
-
 // Out of the lower left corner, growing.
 void placeForHand(AbstractCard& card) {
     card.unhoverScaleDown();
@@ -61,7 +59,7 @@ void CardGroup::sendToDiscard(AbstractCard* card) {
     detachCard(card);
     card->shrinkTarget();
     card->darken(false);
-    flights().discard(card);
+    SoulGroup::ofRoom().discard(card);
     AbstractDungeon::player->refreshHandAfterChange();
 }
 
@@ -69,7 +67,7 @@ void CardGroup::sendAsPower(AbstractCard* card) {
     const Ref<AbstractCard> hold(card);
     detachCard(card);
     card->shrinkTarget();
-    flights().empower(card);
+    SoulGroup::ofRoom().empower(card);
 }
 
 // The hooks run while the card is still where it was.
@@ -103,14 +101,14 @@ void CardGroup::sendToDrawPile(AbstractCard* card, bool randomSpot) {
     const Ref<AbstractCard> hold(card);
     detachCard(card);
     card->shrinkTarget();
-    flights().onToDeck(card, randomSpot);
+    SoulGroup::ofRoom().onToDeck(card, randomSpot);
 }
 
 void CardGroup::sendToDrawPileBottom(AbstractCard* card) {
     const Ref<AbstractCard> hold(card);
     detachCard(card);
     card->shrinkTarget();
-    flights().onToBottomOfDeck(card);
+    SoulGroup::ofRoom().onToBottomOfDeck(card);
 }
 
 void CardGroup::takeOut(AbstractCard* card) {

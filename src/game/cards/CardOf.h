@@ -94,8 +94,7 @@ protected:
     }
 
     static AbstractMonster* randomMonster() { // a living one, by the run's chance
-        return AbstractDungeon::monstersInRoom()->randomMonsterSeeded(nullptr, true,
-                                                                      *AbstractDungeon::cardRandomRng);
+        return AbstractDungeon::monstersInRoom()->randomTarget();
     }
 
     // A pause, a sound, or an effect that the next action waits for.

@@ -27,6 +27,11 @@ const std::string& textOf(Refusal refusal) {
 
 } // namespace
 
+bool AbstractCard::isQueued() const {
+    return std::ranges::any_of(AbstractDungeon::actionManager->cardQueue,
+                               [this](const CardQueueItem& item) { return item.card == this; });
+}
+
 bool AbstractCard::checkUsable(AbstractPlayer*, AbstractMonster* monster) {
     if (costForTurn == CardRow::UNPLAYABLE) {
         const AbstractPlayer& player = *AbstractDungeon::player;
@@ -37,9 +42,9 @@ bool AbstractCard::checkUsable(AbstractPlayer*, AbstractMonster* monster) {
 }
 
 bool AbstractCard::targetCheck(AbstractMonster* monster) {
-    const bool isAimed = target == CardTarget::ENEMY || target == CardTarget::SELF_AND_ENEMY;
     const MonsterGroup* monsters = AbstractDungeon::monstersInRoom();
-    if (!(isAimed && monster && monster->dying) && !(monsters && monsters->allNearlyDead())) return true;
+    if (!(needsTarget() && monster && monster->dying) && !(monsters && monsters->allNearlyDead()))
+        return true;
     unplayableReason.clear();
     return false;
 }

@@ -53,23 +53,12 @@ float arcHeight(int index, int count) {
     return 80 - std::trunc(float(stepsFromTop) * 1.7f) * (300 / float(count)) / 2;
 }
 
-bool isQueued(const AbstractCard* card) {
-    return std::ranges::any_of(AbstractDungeon::actionManager->cardQueue,
-                               [=](const auto& item) { return item.card == card; });
-}
-
 } // namespace
 
 void CardGroup::layoutHand() {
     AbstractPlayer& player = *AbstractDungeon::player;
     MonsterGroup* monsters = AbstractDungeon::monstersInRoom();
     if (monsters && monsters->allNearlyDead()) return;
-    if (monsters && player.holdsPower("Surrounded"))
-        walk(monsters->monsters, [&](AbstractMonster& monster) {
-            monster.refreshDamage(); // who stands behind the player gains by it
-            const bool isBehind = player.flipX ? monster.drawX > player.drawX : monster.drawX < player.drawX;
-            if (!isBehind) monster.removeBackAttack();
-        });
     if (monsters && player.holdsPower("Surrounded")) {
         for (const auto& monster : monsters->monsters) {
             monster->refreshDamage(); // with it comes the back attack
@@ -141,7 +130,7 @@ void CardGroup::spreadAroundHovered(AbstractCard* hovered) {
 
 AbstractCard* CardGroup::hoveredCard() const {
     for (const auto& card : cards)
-        if (card->isPointerOver(0.7f) && !isQueued(card.get())) return card.get();
+        if (card->isPointerOver(0.7f) && !card->isQueued()) return card.get();
     return nullptr;
 }
 
@@ -168,7 +157,7 @@ void CardGroup::renderAllHoverTips(SpriteBatch& batch) {
 void CardGroup::renderHandExcept(SpriteBatch& batch, const AbstractCard* held) {
     for (bool queued : {false, true})
         for (const auto& card : cards)
-            if (card != held && isQueued(card.get()) == queued) card->renderPlain(batch);
+            if (card != held && card->isQueued() == queued) card->renderPlain(batch);
 }
 
 // The picture of the relic that holds the card, over its upper right corner.

@@ -17,10 +17,10 @@
 #include "game/rooms/AbstractRoom.h"
 #include "game/ui/panels/PilePanel.h"
 #include "game/vfx/CardEffects.h"
+#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 
-using engine::MathUtils;
 using engine::Vector2;
 
 namespace {
@@ -28,9 +28,6 @@ namespace {
 constexpr float BASE_SPEED = 200, TOP_SPEED = 6000, ACCELERATION = 3000, BASE_TURN_RATE = 150;
 constexpr float TRAIL_INTERVAL = 0.015f;
 constexpr size_t TRAIL_POINTS = 10;
-
-float onScreenX(float share) { return share * float(Settings::screenWidth); }
-float onScreenY(float share) { return share * float(Settings::screenHeight); }
 
 struct Range {
     float low, high;
@@ -235,6 +232,6 @@ void SoulGroup::remove(const AbstractCard* card) {
     std::erase_if(souls, [=](const Soul& soul) { return soul.card == card; });
 }
 
-bool SoulGroup::anySoulInFlight() { return !AbstractDungeon::roomOfCurrentNode()->souls->souls.empty(); }
+SoulGroup& SoulGroup::ofRoom() { return *AbstractDungeon::roomOfCurrentNode()->souls; }
 
 } // namespace quillmarn

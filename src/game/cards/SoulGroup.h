@@ -23,7 +23,9 @@ public:
     void update();
     void render(SpriteBatch& batch);
     void remove(const AbstractCard* card);
-    static bool anySoulInFlight(); // in the current room
+
+    static SoulGroup& ofRoom(); // the current one
+    static bool anySoulInFlight() { return !ofRoom().souls.empty(); }
 
 private:
     Soul& start(AbstractCard* card, CardGroup* destination);

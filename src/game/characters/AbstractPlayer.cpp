@@ -22,7 +22,6 @@
 #include "game/saveAndContinue/SaveHelper.h"
 #include "game/stances/AbstractStance.h"
 #include "game/unlock/UnlockTracker.h"
-#include "platform/compat/LogManager.h"
 
 namespace quillmarn {
 
@@ -128,8 +127,7 @@ void AbstractPlayer::playSelectionFlourish() const {
 
 bool AbstractPlayer::hasRemovableCurse() const {
     return std::ranges::any_of(masterDeck.cards, [](const auto& card) {
-        return card->type == CardType::CURSE && card->cardId != "Zezarovovedovi" &&
-               card->cardId != "CurseOfTheBell" && card->cardId != "AscendersBane";
+        return card->type == CardType::CURSE && card->canLeaveDeck();
     });
 }
 

@@ -42,15 +42,6 @@ constexpr float RAISED = 210, // the middle of a raised card
     PULL_BACK = 150;          // this far below the fight, a card that was there gives up
 constexpr float TAP_SECONDS = 0.4f, TAP_DISTANCE = 25;
 
-bool needsTarget(const AbstractCard& card) {
-    return card.target == CardTarget::ENEMY || card.target == CardTarget::SELF_AND_ENEMY;
-}
-
-bool isQueued(const AbstractCard* card) {
-    return std::ranges::any_of(AbstractDungeon::actionManager->cardQueue,
-                               [=](const auto& item) { return item.card == card; });
-}
-
 void movePointer(float x, float y) {
     InputHelper::mX = int(x);
     InputHelper::mY = int(y);
@@ -179,7 +170,7 @@ void AbstractPlayer::pressCard() {
         raiseCardUnderPointer();
     }
     const bool waited = isDraggingCard;
-    if (!hoveredCard || (waited && (isCarried || !isOnCard)) || isQueued(hoveredCard.get())) return;
+    if (!hoveredCard || (waited && (isCarried || !isOnCard)) || hoveredCard->isQueued()) return;
     InputHelper::justClickedLeft = false;
     if (!waited) play("CARD_OBTAIN");
     holdCard(false);
@@ -205,7 +196,7 @@ void AbstractPlayer::moveHeldCard() {
         hasBeenInFight = true;
         card.flashInColor(Color::SKY);
         showEvokePreview();
-        if (needsTarget(card)) {
+        if (card.needsTarget()) {
             inSingleTargetMode = true;
             arrow.startAt(float(InputHelper::mX), float(InputHelper::mY));
             hand.layoutHand();
@@ -241,7 +232,7 @@ void AbstractPlayer::dropCard() {
 
 void AbstractPlayer::playHeldCard() {
     const Ref<AbstractCard> card = hoveredCard;
-    AbstractMonster* const target = needsTarget(*card) ? hoveredMonster : nullptr;
+    AbstractMonster* const target = card->needsTarget() ? hoveredMonster : nullptr;
     if (!card->checkUsable(this, target)) return rejectCard(nullptr);
     if (target && holdsPower("Surrounded")) flipX = target->drawX < drawX; // to face it
     AbstractDungeon::actionManager->enqueueCardPlay({card.get(), target});
@@ -280,7 +271,7 @@ void AbstractPlayer::readKeys() {
         const bool isHeld = isDraggingCard && hoveredCard == card;
         if (isDraggingCard) play("UI_CLICK_2");
         lowerCard();
-        if (!isHeld && !isQueued(card)) {
+        if (!isHeld && !card->isQueued()) {
             raiseCard(card);
             holdCard(true);
         }
@@ -292,7 +283,7 @@ void AbstractPlayer::readKeys() {
     if (!isDraggingCard) {
         if (step != 0) {
             focusCard(step);
-        } else if (Pad::select.wasJustPressed() && hoveredCard && !isQueued(hoveredCard.get())) {
+        } else if (Pad::select.wasJustPressed() && hoveredCard && !hoveredCard->isQueued()) {
             holdCard(true);
             takeIntoFight();
         }
@@ -300,14 +291,14 @@ void AbstractPlayer::readKeys() {
         focusOn(hoveredCard.get());
     } else if (Pad::select.wasJustPressed()) {
         isHoveringDropZone ? dropCard() : takeIntoFight();
-    } else if (step != 0 && needsTarget(*hoveredCard)) {
+    } else if (step != 0 && hoveredCard->needsTarget()) {
         focusTarget(step);
     }
 }
 
 void AbstractPlayer::takeIntoFight() {
     isCarried = true;
-    if (needsTarget(*hoveredCard))
+    if (hoveredCard->needsTarget())
         focusTarget(1);
     else
         movePointer(float(Settings::screenWidth) / 2, float(Settings::screenHeight) / 2);
@@ -317,7 +308,7 @@ void AbstractPlayer::keepFocus() {
     if (!Settings::isControllerMode || inspectMode || hoveredCard || hand.isEmpty()) return;
     AbstractCard* const card = hand.cards[size_t(std::min(focusPlace, hand.cardCount() - 1))].get();
     const bool hasArrived = std::abs(card->currentX - card->targetX) < 400 * Settings::scale;
-    if (hasArrived && !isQueued(card)) focusOn(card);
+    if (hasArrived && !card->isQueued()) focusOn(card);
 }
 
 void AbstractPlayer::focusCard(int step) {
@@ -350,16 +341,10 @@ void AbstractPlayer::followFocus() {
 }
 
 void AbstractPlayer::focusTarget(int step) {
-    std::vector<AbstractMonster*> targets;
-    for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
-        if (!monster->isGoneFromFight()) targets.push_back(monster.get());
-    if (targets.empty()) return;
-    std::ranges::stable_sort(targets, {}, [](const AbstractMonster* monster) { return monster->hitbox.cX; });
-    const int count = int(targets.size());
-    const auto place = std::ranges::find(targets, hoveredMonster);
-    const int start = place != targets.end() ? int(place - targets.begin()) : step > 0 ? -1 : count;
-    hoveredMonster = targets[(start + step + count) % count];
-    movePointer(hoveredMonster->hitbox.cX, hoveredMonster->hitbox.cY);
+    AbstractMonster* const next = AbstractDungeon::monstersInRoom()->targetBeside(hoveredMonster, step);
+    if (!next) return;
+    hoveredMonster = next;
+    movePointer(next->hitbox.cX, next->hitbox.cY);
 }
 
 } // namespace quillmarn

@@ -1,6 +1,5 @@
 // What stands under and around a creature: health bar, block, powers with their tips, the target reticle.
 #include <algorithm>
-#include <cmath>
 
 #include "engine/Engine.h"
 #include "engine/graphics/g2d/SpriteBatch.h"

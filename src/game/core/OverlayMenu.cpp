@@ -8,7 +8,6 @@
 #include "game/characters/AbstractPlayer.h"
 #include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
-#include "game/helpers/ImageMaster.h"
 #include "game/helpers/coverScreen.h"
 #include "game/relics/AbstractRelic.h"
 #include "game/rooms/AbstractRoom.h"

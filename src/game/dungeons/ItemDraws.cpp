@@ -1,6 +1,4 @@
 // Relics and potions that a run hands out.
-#include <algorithm>
-
 #include "game/characters/AbstractPlayer.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/potions/AbstractPotion.h"

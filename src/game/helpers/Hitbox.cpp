@@ -21,10 +21,14 @@ void Hitbox::updateAt(float newX, float newY) {
     if (AbstractDungeon::isFadingOut) return;
     x = newX;
     y = newY;
-    const auto pointerX = float(InputHelper::mX), pointerY = float(InputHelper::mY);
-    const bool inside = x < pointerX && pointerX < x + width && y < pointerY && pointerY < y + height;
+    const bool inside = isPointedAt();
     justHovered = inside && !hovered;
     hovered = inside;
+}
+
+bool Hitbox::isPointedAt() const {
+    const auto pointerX = float(InputHelper::mX), pointerY = float(InputHelper::mY);
+    return x < pointerX && pointerX < x + width && y < pointerY && pointerY < y + height;
 }
 
 void Hitbox::updateWithListener(HitboxListener& listener) {

@@ -23,6 +23,7 @@ public:
     void updateAt(float newX,
                   float newY); // moves and hovers only; nothing happens while the dungeon fades out
     void updateWithListener(HitboxListener& listener);
+    bool isPointedAt() const; // right now; `hovered` is as of the last update
     void unhover() { hovered = false; }
 
     void moveCenter(float centerX, float centerY);

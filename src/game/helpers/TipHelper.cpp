@@ -8,6 +8,7 @@
 #include "game/helpers/GameDictionary.h"
 #include "game/helpers/ImageMaster.h"
 #include "platform/compat/LogManager.h"
+#include "platform/compat/Text.h"
 
 #include <algorithm>
 #include <cctype>
@@ -160,8 +161,7 @@ float TipHelper::overflowOffset(const std::vector<PowerTip>& tips, float y) {
 }
 
 std::string TipHelper::capitalize(std::string_view text) {
-    std::string capitalized(text);
-    for (char& letter : capitalized) letter = char(std::tolower(static_cast<unsigned char>(letter)));
+    std::string capitalized = compat::lowered(std::string(text));
     if (!capitalized.empty()) capitalized[0] = char(std::toupper(static_cast<unsigned char>(capitalized[0])));
     return capitalized;
 }

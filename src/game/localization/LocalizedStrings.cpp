@@ -11,6 +11,7 @@
 #include "game/core/Settings.h"
 #include "platform/compat/Json.h"
 #include "platform/compat/LogManager.h"
+#include "platform/compat/Text.h"
 
 namespace quillmarn {
 
@@ -97,9 +98,7 @@ requires requires(Record& record) { record.NAME, record.DESCRIPTION; }
 void read(const Json& from, Record& to) { Fields{from}("NAME", to.NAME)("DESCRIPTION", to.DESCRIPTION); }
 
 std::string folder() {
-    std::string language = Settings::languageName(Settings::language);
-    std::transform(language.begin(), language.end(), language.begin(), [](char c) { return c | 0x20; });
-    return "localization/" + language + "/";
+    return "localization/" + compat::lowered(Settings::languageName(Settings::language)) + "/";
 }
 
 std::optional<std::string> readLocalizationFile(const std::string& name) {

@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/graphics/Color.h"
 #include "game/core/Types.h"
 #include "game/helpers/Hitbox.h"
 

@@ -23,7 +23,7 @@
 #include "game/monsters/MonsterGroup.h"
 #include "game/powers/AbstractPower.h"
 #include "game/random/Random.h"
-#include "game/vfx/AbstractGameEffect.h"
+#include "game/vfx/SpeechBubble.h"
 #include "game/vfx/drawCentered.h"
 #include "platform/skeleton/Skeleton.h"
 
@@ -35,6 +35,8 @@ Scaled::operator int() const {
         if (AbstractDungeon::ascensionLevel >= step.from) value = step.value;
     return value;
 }
+
+bool AbstractMonster::isHard() const { return AbstractDungeon::ascensionLevel >= 17 + int(kind); }
 
 AbstractMonster::AbstractMonster(const MonsterRow& row, float offsetX, float offsetY, int givenHp)
     : row(row), kind(row.kind), texts(LocalizedStrings::getMonsterStrings(row.id)) {
@@ -171,6 +173,10 @@ void AbstractMonster::attack(int8_t moveId, AttackEffect effect) {
 }
 
 void AbstractMonster::gainBlock(int amount) { queueLast<GainBlockAction>(this, this, amount); }
+void AbstractMonster::say(size_t line, float seconds) {
+    show<SpeechBubble>(hitbox.cX + speechX, hitbox.cY + speechY, seconds, texts.DIALOG[line], false);
+}
+
 void AbstractMonster::rollNextMove() { queueLast<RollMoveAction>(this); }
 
 // ---- frame

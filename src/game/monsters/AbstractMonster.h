@@ -145,6 +145,7 @@ protected:
     // One that is part of another brings its hit points.
     AbstractMonster(const MonsterRow& row, float offsetX, float offsetY, int givenHp = 0);
 
+    bool isHard() const; // it plans better: from ascension level 17 on, elites from 18, bosses from 19
     static bool chance(float share); // for pickMove: one more draw from the stream for monsters
     void rollHp(int min, int max);
     void realignHitbox(float x, float y, float width, float height);
@@ -155,6 +156,7 @@ protected:
     void attack(int8_t moveId, AttackEffect effect);
     void gainBlock(int amount);
     void rollNextMove();
+    void say(size_t line, float seconds); // at once; TalkAction waits its turn
     template <class Power> void gain(int amount) { apply(make<Power>(this, amount)); }
     template <class Power> void inflict(int amount) { // fresh debuffs last the player's next turn
         if constexpr (std::is_constructible_v<Power, AbstractCreature*, int, bool>)

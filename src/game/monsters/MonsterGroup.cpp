@@ -121,6 +121,22 @@ AbstractMonster* MonsterGroup::randomMonster(const AbstractMonster* exception, b
                 [](int last) { return engine::MathUtils::randomIntBetween(0, last); });
 }
 
+AbstractMonster* MonsterGroup::randomTarget() const {
+    return randomMonsterSeeded(nullptr, true, *AbstractDungeon::cardRandomRng);
+}
+
+AbstractMonster* MonsterGroup::targetBeside(const AbstractMonster* monster, int step) const {
+    std::vector<AbstractMonster*> targets;
+    for (const auto& each : monsters)
+        if (!each->isGoneFromFight()) targets.push_back(each.get());
+    if (targets.empty()) return nullptr;
+    std::ranges::stable_sort(targets, {}, [](const AbstractMonster* it) { return it->hitbox.cX; });
+    const int count = int(targets.size());
+    const auto place = std::ranges::find(targets, monster);
+    if (place == targets.end()) return step > 0 ? targets.front() : targets.back();
+    return targets[size_t((int(place - targets.begin()) + step + count) % count)];
+}
+
 // ---- frame
 
 void MonsterGroup::updateAll() {

@@ -34,6 +34,10 @@ public:
                                          Random& stream) const;
     AbstractMonster* randomMonster(const AbstractMonster* exception = nullptr, bool aliveOnly = false) const;
 
+    AbstractMonster* randomTarget() const; // of a card: a living one, by the run's chance
+    // To the right or (step -1) to the left of that one; with none, the first from that side.
+    AbstractMonster* targetBeside(const AbstractMonster* monster, int step) const;
+
     void updateAll();
     void updatePowerVisuals();
     void unhoverAll();

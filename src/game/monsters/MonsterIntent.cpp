@@ -51,6 +51,11 @@ Icons iconsOf(Intent intent, int total) {
     }
 }
 
+std::string damageText(const AbstractMonster& monster) { // "7x2"
+    const std::string damage = std::to_string(monster.shownDamage);
+    return monster.shownHits > 1 ? damage + "x" + std::to_string(monster.shownHits) : damage;
+}
+
 } // namespace
 
 // ---- what it plans
@@ -85,9 +90,7 @@ bool AbstractMonster::showsIntent() const {
 PowerTip AbstractMonster::intentTip() const {
     // Headers and bodies in the order of Intent.
     const UIStrings& words = LocalizedStrings::getUIStrings("AbstractMonster");
-    std::string number = std::to_string(shownDamage);
-    if (shownHits > 1) number += "x" + std::to_string(shownHits);
-    return {words.TEXT[size_t(intent)], fillIn(words.EXTRA_TEXT[size_t(intent)], {{"n", number}}),
+    return {words.TEXT[size_t(intent)], fillIn(words.EXTRA_TEXT[size_t(intent)], {{"n", damageText(*this)}}),
             iconsOf(intent, shownDamage * shownHits).tip};
 }
 
@@ -140,9 +143,7 @@ void AbstractMonster::drawIntent(SpriteBatch& batch) {
     }
     drawEffects(false);
     if (!isAttack(intent)) return;
-    std::string number = std::to_string(shownDamage);
-    if (shownHits > 1) number += "x" + std::to_string(shownHits);
-    FontHelper::drawTextLeftMiddle(batch, FontHelper::damageNumberFont, number,
+    FontHelper::drawTextLeftMiddle(batch, FontHelper::damageNumberFont, damageText(*this),
                                    intentBox.cX - 30 * Settings::scale,
                                    intentBox.cY + bob - 12 * Settings::scale, color);
 }

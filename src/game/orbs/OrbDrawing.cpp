@@ -1,24 +1,15 @@
 // Orbs on the screen: pictures that turn, and what they are worth.
 #include <cmath>
 
-#include "engine/graphics/g2d/SpriteBatch.h"
 #include "game/core/Settings.h"
 #include "game/helpers/FontHelper.h"
 #include "game/helpers/ImageMaster.h"
 #include "game/orbs/Orbs.h"
+#include "game/vfx/drawCentered.h"
 
 namespace quillmarn {
 
 namespace {
-
-// Draws with light while it exists.
-struct Shining {
-    explicit Shining(SpriteBatch& batch) : batch(batch) {
-        batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE);
-    }
-    ~Shining() { batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE_MINUS_SRC_ALPHA); }
-    SpriteBatch& batch;
-};
 
 float wobble(float angle) { return std::sin(angle / 12.566371f); }
 
@@ -55,12 +46,11 @@ void Dark::renderOrb(SpriteBatch& batch) {
     };
     batch.setTint(color);
     draw(1, angle);
-    {
-        const Shining shining(batch);
+    drawGlowing(batch, [&] {
         batch.setTint({1, 1, 1, color.a / 3});
         draw(1.2f, angle / 1.2f);
         draw(1.5f, angle / 1.4f);
-    }
+    });
     drawAmount(batch, evokeAmount, true, -4);
     drawAmount(batch, passiveAmount, false, 20);
     hitbox.render(batch);
@@ -79,14 +69,13 @@ void Frost::renderOrb(SpriteBatch& batch) {
 
 void Lightning::renderOrb(SpriteBatch& batch) {
     const float stretch = 1 + (0.05f * wobble(angle) + 0.19634955f) / scale;
-    {
-        const Shining shining(batch);
+    drawGlowing(batch, [&] {
         batch.setTint({1, 1, 1, color.a / 2});
         drawPicture(batch, ImageMaster::ORBS_LIGHTNING,
                     {.shiftY = bob.y, .scaleX = stretch, .scaleY = 1.2f, .angle = angle});
         drawPicture(batch, ImageMaster::ORBS_LIGHTNING,
                     {.shiftY = bob.y, .scaleX = 1.2f, .scaleY = stretch, .angle = -angle});
-    }
+    });
     batch.setTint(color);
     drawPicture(batch, ImageMaster::ORBS_LIGHTNING, {.shiftY = bob.y, .angle = angle / 12});
     drawShownAmount(batch);
@@ -97,10 +86,9 @@ void Plasma::renderOrb(SpriteBatch& batch) {
     const float stretch = 1 + 0.04f * Settings::scale * wobble(angle) / scale;
     batch.setTint({1, 1, 1, color.a / 2});
     drawPicture(batch, ImageMaster::ORBS_PLASMA, {.shiftY = bob.y, .scaleX = stretch, .angle = angle});
-    {
-        const Shining shining(batch);
+    drawGlowing(batch, [&] {
         drawPicture(batch, ImageMaster::ORBS_PLASMA, {.shiftY = bob.y, .scaleY = stretch, .angle = -angle});
-    }
+    });
     if (showsEvoke) drawAmount(batch, evokeAmount, true, -4);
     hitbox.render(batch);
 }

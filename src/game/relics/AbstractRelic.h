@@ -123,6 +123,7 @@ public:
     void placeInRelicBarAnimated();
     void placeAtEndOfRelicBar(); // it flies there, and is told that it was acquired when it arrives
     void placeUnlessStarterReplacement();
+    bool joinHeldCirclet(const AbstractPlayer& player); // false for any other relic, and for the first one
     static void showFirstAcquireTip();
 
     // ---- frames and drawing
@@ -156,7 +157,6 @@ protected:
 private:
     void take() override { placeUnlessStarterReplacement(); }
     void land() override;
-    bool joinHeldCirclet(const AbstractPlayer& player);
     void moveToSlot(int slot);
 
     TextureRef largeImage;

@@ -1,13 +1,9 @@
 #include "game/relics/BarItem.h"
 
 #include <algorithm>
-#include <cctype>
 #include <sstream>
 
-#include "engine/Engine.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
-#include "engine/math/Interpolation.h"
-#include "engine/math/MathUtils.h"
 #include "engine/utils/TimeUtils.h"
 #include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
@@ -19,26 +15,18 @@
 #include "game/helpers/input/InputHelper.h"
 #include "game/ui/panels/TopPanel.h"
 #include "game/vfx/ItemEffects.h"
+#include "game/vfx/effectTools.h"
+#include "platform/compat/Text.h"
 
 namespace quillmarn {
 
-using engine::Interpolation;
-using engine::MathUtils;
-
 namespace {
-
-float frameTime() { return engine::Engine::graphics->frameDelta(); }
-
-std::string lowered(std::string text) {
-    std::ranges::transform(text, text.begin(), [](unsigned char c) { return char(std::tolower(c)); });
-    return text;
-}
 
 // "#yBlock." is "block".
 std::string bareWord(std::string word) {
     if (word.starts_with('#')) word.erase(0, 2);
     std::erase_if(word, [](char c) { return c == ',' || c == '.'; });
-    return lowered(std::move(word));
+    return compat::lowered(std::move(word));
 }
 
 } // namespace
@@ -62,7 +50,8 @@ void BarItem::addKeywordTips() {
         const auto parent = GameDictionary::parentWord.find(bareWord(word));
         if (parent == GameDictionary::parentWord.end()) continue;
         const std::string& keyword = parent->second;
-        if (std::ranges::none_of(tips, [&](const PowerTip& tip) { return lowered(tip.header) == keyword; }))
+        if (std::ranges::none_of(tips,
+                                 [&](const PowerTip& tip) { return compat::lowered(tip.header) == keyword; }))
             tips.emplace_back(TipHelper::capitalize(keyword), GameDictionary::keywords[keyword]);
     }
 }
@@ -182,18 +171,17 @@ void BarItem::drawOutline(SpriteBatch& batch, const Color& color, float shiftX) 
     }
     const auto degrees = float(engine::TimeUtils::nanoTime() / 2'000'000 % 360);
     batch.setTint({1, 0.9f, 0.4f, 0.6f + MathUtils::cosDegLookup(degrees) / 5});
-    batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE);
-    drawPicture(batch, outlineImage, shiftX, 0, scale);
-    batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE_MINUS_SRC_ALPHA);
+    drawGlowing(batch, [&] { drawPicture(batch, outlineImage, shiftX, 0, scale); });
 }
 
 void BarItem::drawFlash(SpriteBatch& batch, float shiftX) const {
     if (flashTimer <= 0) return;
     const float growth = Interpolation::exp10In.easeBetween(0, 4, flashTimer / 2);
     batch.setTint({1, 1, 1, flashTimer * 0.2f});
-    batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE);
-    for (float share : {1.f, 0.66f, 1 / 3.f}) drawPicture(batch, image, shiftX, 0, scale + share * growth);
-    batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE_MINUS_SRC_ALPHA);
+    drawGlowing(batch, [&] {
+        for (float share : {1.f, 0.66f, 1 / 3.f})
+            drawPicture(batch, image, shiftX, 0, scale + share * growth);
+    });
 }
 
 void BarItem::drawCounter(SpriteBatch& batch, float shiftX) const {

@@ -72,13 +72,7 @@ void AbstractRoom::renderTopLayer(SpriteBatch& batch) {
 
 void AbstractRoom::dropRelicAt(AbstractRelic* relic, float x, float y) {
     const Ref<AbstractRelic> dropped = relic;
-    if (relic->relicId == "Circlet") {
-        if (AbstractRelic* held = AbstractDungeon::player->findRelic("Circlet")) {
-            ++held->counter;
-            held->startLongGlow();
-            return;
-        }
-    }
+    if (relic->joinHeldCirclet(*AbstractDungeon::player)) return;
     relic->appearAt(x, y);
     droppedRelics.push_back(dropped);
     relic->placeAtEndOfRelicBar();

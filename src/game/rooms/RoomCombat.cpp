@@ -13,7 +13,6 @@
 #include "game/characters/AbstractPlayer.h"
 #include "game/core/OverlayMenu.h"
 #include "game/core/QuillmarnGame.h"
-#include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/monsters/AbstractMonster.h"
 #include "game/powers/AbstractPower.h"

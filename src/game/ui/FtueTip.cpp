@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Engine.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/math/Interpolation.h"
 #include "game/audio/SoundMaster.h"
@@ -22,14 +21,13 @@
 #include "game/ui/panels/EnergyPanel.h"
 #include "game/ui/panels/PilePanel.h"
 #include "game/vfx/TurnEffects.h"
+#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 
 namespace {
 
 constexpr Color INK{0x2A1C1BFF}, TITLE_INK{0x8A4A17FF}; // on paper
-
-float frame() { return engine::Engine::graphics->frameDelta(); }
 
 class TipBox final : public FtueTip {
 public:
@@ -40,7 +38,7 @@ public:
     }
 
     void update() override {
-        pulse += 6 * frame();
+        pulse += 6 * frameTime();
         if (!updateButton(button, CInputActionSet::select)) return;
         QuillmarnGame::sound->play("DECK_OPEN");
         AbstractDungeon::closeCurrentScreen();
@@ -86,8 +84,8 @@ public:
     }
 
     void update() override {
-        darkness = std::min(darkness + frame(), 0.8f);
-        glideTimer = std::max(glideTimer - frame(), 0.0f);
+        darkness = std::min(darkness + frameTime(), 0.8f);
+        glideTimer = std::max(glideTimer - frameTime(), 0.0f);
         if (!nextButton.update()) return;
         QuillmarnGame::sound->play("DECK_CLOSE");
         if (page == PAGES - 1) {

@@ -1,4 +1,3 @@
-#include "game/helpers/ImageMaster.h"
 #include "game/vfx/CreatureEffects.h"
 #include "game/vfx/ImpactEffects.h"
 #include "game/vfx/effectTools.h"

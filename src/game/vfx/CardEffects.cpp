@@ -17,17 +17,9 @@ namespace quillmarn {
 
 namespace {
 
-SoulGroup& flights() { return *AbstractDungeon::roomOfCurrentNode()->souls; }
 void sound(const char* key) { QuillmarnGame::sound->play(key); }
 
 void poofAt(const AbstractCard& card) { queueEffect(make<CardPoofEffect>(card.targetX, card.targetY)); }
-
-// Every card that a fight makes, where the player has the power for it.
-void upgradeByPower(AbstractCard& card) {
-    if (card.type != CardType::STATUS && card.type != CardType::CURSE &&
-        AbstractDungeon::player->holdsPower("MasterRealityPower"))
-        card.applyUpgrade();
-}
 
 void addToDrawPile(AbstractCard* card, bool randomSpot, bool toBottom) {
     CardGroup& pile = AbstractDungeon::player->drawPile;
@@ -37,9 +29,15 @@ void addToDrawPile(AbstractCard* card, bool randomSpot, bool toBottom) {
 
 } // namespace
 
+void upgradeMadeCard(AbstractCard& card) {
+    if (card.type != CardType::STATUS && card.type != CardType::CURSE &&
+        AbstractDungeon::player->holdsPower("MasterRealityPower"))
+        card.applyUpgrade();
+}
+
 void addMadeCardToHand(AbstractCard* card) {
     AbstractPlayer& player = *AbstractDungeon::player;
-    upgradeByPower(*card);
+    upgradeMadeCard(*card);
     player.hand.addClearingHover(card);
     card->addedToHandNotice();
     player.hand.layoutHand();
@@ -125,7 +123,7 @@ ShowCardAndAddToDiscardEffect::ShowCardAndAddToDiscardEffect(AbstractCard* made,
     poofAt(*card);
     card->drawScale = card->targetDrawScale = 0.75f;
     sound("CARD_OBTAIN");
-    upgradeByPower(*card);
+    upgradeMadeCard(*card);
     AbstractDungeon::player->discardPile.putOnTop(made);
 }
 
@@ -133,13 +131,13 @@ ShowCardAndAddToDiscardEffect::ShowCardAndAddToDiscardEffect(AbstractCard* card)
     takePlace(countShown<ShowCardAndAddToDiscardEffect>());
     poofAt(*card);
     card->drawScale = card->targetDrawScale = 0.75f;
-    upgradeByPower(*card);
+    upgradeMadeCard(*card);
     AbstractDungeon::player->discardPile.putOnTop(card);
 }
 
 void ShowCardAndAddToDiscardEffect::finish() {
     card->shrinkTarget();
-    flights().discard(card.get(), true);
+    SoulGroup::ofRoom().discard(card.get(), true);
 }
 
 // ---- into the draw pile
@@ -151,7 +149,7 @@ ShowCardAndAddToDrawPileEffect::ShowCardAndAddToDrawPileEffect(AbstractCard* mad
     growAt(x, y);
     if (spreadInSlots) takePlace(1 + countShown<ShowCardAndAddToDrawPileEffect>());
     poofAt(*card);
-    upgradeByPower(*card);
+    upgradeMadeCard(*card);
     sound("CARD_OBTAIN");
     addToDrawPile(card.get(), randomSpot, toBottom);
 }
@@ -166,7 +164,7 @@ ShowCardAndAddToDrawPileEffect::ShowCardAndAddToDrawPileEffect(AbstractCard* mad
 
 void ShowCardAndAddToDrawPileEffect::finish() {
     card->shrinkTarget();
-    flights().onToDeck(card.get(), randomSpot, true);
+    SoulGroup::ofRoom().onToDeck(card.get(), randomSpot, true);
 }
 
 // ---- into the deck
@@ -192,7 +190,7 @@ void ObtainCardEffect::finish() {
     const auto& relics = AbstractDungeon::player->relics;
     walk(relics, [this](AbstractRelic& relic) { relic.reactToCardObtained(*card); });
     card->shrinkTarget();
-    flights().obtain(card.get(), true);
+    SoulGroup::ofRoom().obtain(card.get(), true);
     walk(relics, [](AbstractRelic& relic) { relic.reactToDeckChanged(); });
 }
 
@@ -235,7 +233,7 @@ void ZezarovovedoviEffect::render(SpriteBatch& batch) {
 
 void ZezarovovedoviEffect::finish() {
     card->shrinkTarget();
-    flights().obtain(card.get(), false);
+    SoulGroup::ofRoom().obtain(card.get(), false);
 }
 
 // ---- only looked at

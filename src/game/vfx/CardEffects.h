@@ -4,6 +4,8 @@
 
 namespace quillmarn {
 
+// Every card that a fight makes is upgraded where the player has the power for it.
+void upgradeMadeCard(AbstractCard& card);
 // What ShowCardAndAddToHandEffect does to the hand as soon as it is made; the hand may be full.
 void addMadeCardToHand(AbstractCard* card);
 

@@ -9,7 +9,6 @@ namespace quillmarn {
 namespace {
 
 float swells(float left) { return Interpolation::swingOut.ease(left); }
-float comesAndGoes(float left) { return Interpolation::fade.ease(left < 0.5f ? 2 * left : 2 - 2 * left); }
 
 Color plasmaColor() {
     const Color colors[] = {Settings::LIGHT_YELLOW_COLOR, Color::CYAN, Color::SALMON};

@@ -11,8 +11,6 @@ namespace {
 
 const Hitbox& body() { return AbstractDungeon::player->hitbox; }
 
-float comesAndGoes(float left) { return Interpolation::fade.ease(left < 0.5f ? 2 * left : 2 - 2 * left); }
-
 // A streak that falls away behind the player and turns along its path.
 class CalmParticle final : public PictureParticle {
 public:

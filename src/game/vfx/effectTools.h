@@ -1,5 +1,6 @@
 #pragma once
-// Short words for what nearly every effect and panel does. For their sources only: headers don't include it.
+// Short words for what nearly everything on the screen does. For their sources only: headers don't include
+// it.
 #include "engine/Engine.h"
 #include "engine/math/Interpolation.h"
 #include "engine/math/MathUtils.h"
@@ -24,6 +25,11 @@ inline float between(float low, float high) { return MathUtils::randomFloatBetwe
 inline float around(float most) { return between(-most, most); }
 template <class T, size_t n> const T& anyOf(const T (&choices)[n]) {
     return choices[MathUtils::randomIntUpTo(int(n) - 1)];
+}
+
+// Of an effect that has this share of its time left: up to 1 and back to 0.
+inline float comesAndGoes(float left) {
+    return Interpolation::fade.ease(left < 0.5f ? 2 * left : 2 - 2 * left);
 }
 
 inline Color withAlpha(Color color, float alpha) {

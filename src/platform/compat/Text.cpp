@@ -101,6 +101,12 @@ bool takeUnicodeEscape(std::string_view& rest, std::string& out) {
     return true;
 }
 
+std::string lowered(std::string text) {
+    for (char& letter : text)
+        if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
+    return text;
+}
+
 std::string formatTime(int64_t secondsSince1970, const char* format) {
     const std::time_t time = secondsSince1970;
     std::tm parts{};

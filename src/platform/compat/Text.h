@@ -24,9 +24,11 @@ template <class Number> std::errc readNumber(std::string_view text, Number& to) 
     return end == text.data() + text.size() ? problem : std::errc::invalid_argument;
 }
 
-// Appends the character of a \u escape, both halves of it where it takes two. `rest` starts with the digits, which
-// are taken off it; false when they are none.
+// Appends the character of a \u escape, both halves of it where it takes two. `rest` starts with the digits,
+// which are taken off it; false when they are none.
 bool takeUnicodeEscape(std::string_view& rest, std::string& out);
+
+std::string lowered(std::string text); // its Latin letters without accents
 
 // A moment in the player's time zone, in a format of strftime.
 std::string formatTime(int64_t secondsSince1970, const char* format);

@@ -5,7 +5,7 @@
 #include "game/actions/GameActionManager.h"
 #include "game/actions/common/PileActions.h"
 #include "game/actions/common/ShowActions.h"
-#include "game/characters/AbstractPlayer.h"
+#include "game/actions/player.h"
 #include "game/core/OverlayMenu.h"
 #include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
@@ -24,8 +24,6 @@
 namespace quillmarn {
 
 namespace {
-
-AbstractPlayer& player() { return *AbstractDungeon::player; }
 
 // Tells each in turn. A listener may silence those behind it.
 template <class Listener, class Tell>

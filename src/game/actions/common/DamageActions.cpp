@@ -49,11 +49,6 @@ bool isAttackerDown(const DamageInfo& info) {
     return info.type != DamageType::THORNS && info.owner && (info.owner->dying || info.owner->halfDead);
 }
 
-AbstractMonster* randomTarget() {
-    return AbstractDungeon::monstersInRoom()->randomMonsterSeeded(nullptr, true,
-                                                                  *AbstractDungeon::cardRandomRng);
-}
-
 AbstractMonster* weakestMonster() {
     AbstractMonster* weakest = nullptr;
     for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
@@ -189,12 +184,13 @@ void DamageAllEnemiesAction::land() {
 
 DamageRandomEnemyAction::DamageRandomEnemyAction(Ref<DamageInfo> info, AttackEffect effect)
     : CallAction(ActionType::DAMAGE, 0, [info, effect] {
-          if (AbstractMonster* target = randomTarget()) queueFirst<DamageAction>(target, info, effect);
+          if (AbstractMonster* target = AbstractDungeon::monstersInRoom()->randomTarget())
+              queueFirst<DamageAction>(target, info, effect);
       }) {}
 
 AttackDamageRandomEnemyAction::AttackDamageRandomEnemyAction(AbstractCard* card, AttackEffect effect)
     : CallAction([card = Ref<AbstractCard>(card), effect] {
-          AbstractMonster* const target = randomTarget();
+          AbstractMonster* const target = AbstractDungeon::monstersInRoom()->randomTarget();
           if (!target) return;
           card->computeValuesAgainst(target);
           auto info = make<DamageInfo>(AbstractDungeon::player, card->damage, card->damageTypeForTurn);

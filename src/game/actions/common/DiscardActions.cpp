@@ -1,7 +1,7 @@
 #include "game/actions/GameActionManager.h"
 #include "game/actions/common/CardPlayActions.h"
 #include "game/actions/common/PileActions.h"
-#include "game/characters/AbstractPlayer.h"
+#include "game/actions/player.h"
 #include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/localization/LocalizedStrings.h"
@@ -13,7 +13,6 @@ namespace quillmarn {
 
 namespace {
 
-AbstractPlayer& player() { return *AbstractDungeon::player; }
 CardGroup& hand() { return player().hand; }
 
 const std::string& promptOf(const char* action) { return LocalizedStrings::getUIStrings(action).TEXT[0]; }

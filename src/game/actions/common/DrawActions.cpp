@@ -1,7 +1,7 @@
 #include "engine/Engine.h"
 #include "game/actions/GameActionManager.h"
 #include "game/actions/common/PileActions.h"
-#include "game/characters/AbstractPlayer.h"
+#include "game/actions/player.h"
 #include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/TipTracker.h"
@@ -17,8 +17,6 @@
 namespace quillmarn {
 
 namespace {
-
-AbstractPlayer& player() { return *AbstractDungeon::player; }
 
 float pauseBeforeCard() { return Settings::fastMode ? 0.1f : 0.2f; }
 
@@ -115,7 +113,7 @@ void EmptyDeckShuffleAction::frameUpdate() {
     if (isDone) return;
     const Ref<AbstractCard> card = pile.bottomCard();
     pile.takeOut(card.get());
-    AbstractDungeon::roomOfCurrentNode()->souls->shuffle(card.get(), ++count > 10);
+    SoulGroup::ofRoom().shuffle(card.get(), ++count > 10);
 }
 
 ShuffleAction::ShuffleAction(CardGroup& group, bool triggerRelics)

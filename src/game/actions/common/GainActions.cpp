@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/actions/GameActionManager.h"
-#include "game/characters/AbstractPlayer.h"
+#include "game/actions/player.h"
 #include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/GetAllInBattleInstances.h"
@@ -15,8 +15,6 @@
 namespace quillmarn {
 
 namespace {
-
-AbstractPlayer& player() { return *AbstractDungeon::player; }
 
 void gainEnergy(int amount, bool duringTurn) {
     player().addEnergyNow(amount);

@@ -2,35 +2,22 @@
 
 #include <algorithm>
 
-#include "engine/math/MathUtils.h"
 #include "game/actions/GameActionManager.h"
+#include "game/actions/common/PileActions.h"
 #include "game/actions/common/ShowActions.h"
+#include "game/actions/player.h"
 #include "game/cards/AbstractCard.h"
-#include "game/characters/AbstractPlayer.h"
 #include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/localization/LocalizedStrings.h"
 #include "game/screens/GridCardSelectScreen.h"
 #include "game/unlock/UnlockTracker.h"
 #include "game/vfx/CardEffects.h"
+#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 
-using engine::MathUtils;
-
 namespace {
-
-AbstractPlayer& player() { return *AbstractDungeon::player; }
-
-float onScreenX(float share) { return share * float(Settings::screenWidth); }
-float onScreenY(float share) { return share * float(Settings::screenHeight); }
-
-// Every card that a fight makes, where the player has the power for it.
-void upgradeMadeCard(AbstractCard& card) {
-    if (card.type != CardType::STATUS && card.type != CardType::CURSE &&
-        player().holdsPower("MasterRealityPower"))
-        card.applyUpgrade();
-}
 
 float makingTime() { return Settings::fastMode ? 0.25f : 0.5f; }
 
@@ -161,7 +148,7 @@ void ChooseOneColorless::act() {
 }
 
 void ChooseOneColorless::takeChoice() {
-    const auto chosen = std::exchange(AbstractDungeon::gridSelectScreen->chosenCards, {});
+    const auto chosen = takeCardsChosenInGrid();
     if (chosen.empty()) return;
     const Ref<AbstractCard> card = chosen.front()->copyWithStats();
     upgradeMadeCard(*card);

@@ -5,7 +5,7 @@
 #include "game/actions/GameActionManager.h"
 #include "game/actions/common/CardPlayActions.h"
 #include "game/actions/common/ShowActions.h"
-#include "game/characters/AbstractPlayer.h"
+#include "game/actions/player.h"
 #include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/GetAllInBattleInstances.h"
@@ -22,8 +22,6 @@
 namespace quillmarn {
 
 namespace {
-
-AbstractPlayer& player() { return *AbstractDungeon::player; }
 
 // Small, as it comes out of a pile; it grows on its way.
 void startSmall(AbstractCard& card) {
@@ -220,7 +218,7 @@ PlayTopCardAction::PlayTopCardAction(AbstractCreature* target, bool exhaustCards
           }
           const Ref<AbstractCard> card = pile.topCard();
           pile.removeTopCard();
-          AbstractDungeon::roomOfCurrentNode()->souls->remove(card.get());
+          SoulGroup::ofRoom().remove(card.get());
           card->exhaustOnUseOnce = exhaustCards;
           player().limbo.putOnTop(card.get());
           card->currentY = -200 * Settings::scale;

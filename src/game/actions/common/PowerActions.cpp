@@ -4,9 +4,9 @@
 
 #include "game/actions/GameActionManager.h"
 #include "game/actions/common/ShowActions.h"
+#include "game/actions/player.h"
 #include "game/audio/SoundMaster.h"
 #include "game/cards/AbstractCard.h"
-#include "game/characters/AbstractPlayer.h"
 #include "game/core/QuillmarnGame.h"
 #include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
@@ -25,8 +25,6 @@
 namespace quillmarn {
 
 namespace {
-
-AbstractPlayer& player() { return *AbstractDungeon::player; }
 
 enum Word { NEGATED = 0, REFUSED = 1, LESS = 3 };
 const std::string& textOf(Word word) { return LocalizedStrings::getUIStrings("ApplyPowerAction").TEXT[word]; }
@@ -163,8 +161,7 @@ ApplyPowerToRandomEnemyAction::ApplyPowerToRandomEnemyAction(AbstractCreature* s
                                                              Ref<AbstractPower> power, int amount,
                                                              bool isFast, AttackEffect effect)
     : CallAction([=, source = Ref<AbstractCreature>(source)] {
-          AbstractMonster* const target = AbstractDungeon::monstersInRoom()->randomMonsterSeeded(
-              nullptr, true, *AbstractDungeon::cardRandomRng);
+          AbstractMonster* const target = AbstractDungeon::monstersInRoom()->randomTarget();
           if (!target) return;
           power->owner = target;
           power->refreshDescription();

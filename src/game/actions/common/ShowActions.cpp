@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/actions/GameActionManager.h"
 #include "game/audio/SoundMaster.h"
 #include "game/cards/AbstractCard.h"
 #include "game/characters/AbstractPlayer.h"

@@ -11,15 +11,12 @@
 #include "game/monsters/voiceOf.h"
 #include "game/powers/CommonPowers.h"
 #include "game/powers/GrowthPowers.h"
-#include "game/vfx/SpeechBubble.h"
 
 namespace quillmarn {
 
 namespace {
 
 using enum AttackEffect;
-
-bool isHard() { return AbstractDungeon::ascensionLevel >= 17; }
 
 // When their leader falls, they run.
 struct Gremlin : AbstractMonster {
@@ -48,10 +45,6 @@ struct Gremlin : AbstractMonster {
         say(farewell() + 1, 3);
         chooseMove(ESCAPE);
         buildIntent();
-    }
-
-    void say(size_t line, float seconds) {
-        show<SpeechBubble>(hitbox.cX + speechX, hitbox.cY + speechY, seconds, texts.DIALOG[line], false);
     }
 
     void perish() override {

@@ -35,9 +35,8 @@ private:
     }
 
     void pickMove(int roll) override {
-        const bool isHard = AbstractDungeon::ascensionLevel >= 17;
         if (roll < 25)
-            chooseMove((isHard ? previousMoveIs(SPECIAL) : previousTwoMovesAre(SPECIAL)) ? BITE : SPECIAL);
+            chooseMove((isHard() ? previousMoveIs(SPECIAL) : previousTwoMovesAre(SPECIAL)) ? BITE : SPECIAL);
         else
             chooseMove(previousTwoMovesAre(BITE) ? SPECIAL : BITE);
     }

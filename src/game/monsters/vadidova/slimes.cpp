@@ -24,8 +24,6 @@ namespace {
 using engine::MathUtils;
 using enum AttackEffect;
 
-bool isHard() { return AbstractDungeon::ascensionLevel >= 17; }
-
 struct Slime : AbstractMonster {
     using AbstractMonster::AbstractMonster;
     void init() override {

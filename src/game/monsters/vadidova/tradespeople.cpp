@@ -16,7 +16,6 @@
 #include "game/powers/HindrancePowers.h"
 #include "game/powers/MarkerPowers.h"
 #include "game/rooms/AbstractRoom.h"
-#include "game/vfx/SpeechBubble.h"
 #include "platform/skeleton/AnimationState.h"
 
 namespace quillmarn {
@@ -25,8 +24,6 @@ namespace {
 
 using engine::MathUtils;
 using enum AttackEffect;
-
-bool isHard() { return AbstractDungeon::ascensionLevel >= 17; }
 
 // Takes gold with two or three hits, and leaves with it.
 struct Looter final : MonsterOf<Looter> {
@@ -102,8 +99,7 @@ struct Looter final : MonsterOf<Looter> {
         if (animState) animState->setTimeScale(0.1f);
         animateShake(5);
         if (MathUtils::randomChance(0.3f)) {
-            show<SpeechBubble>(hitbox.cX + speechX, hitbox.cY + speechY, 2.f, texts.DIALOG[LAST_WORDS],
-                               false);
+            say(LAST_WORDS, 2);
             if (!Settings::fastMode) deathFadeTimer += 1.5f;
         }
         if (stolenGold > 0) AbstractDungeon::roomOfCurrentNode()->addStolenGoldReward(stolenGold);

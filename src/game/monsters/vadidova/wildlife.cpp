@@ -12,7 +12,6 @@
 #include "game/powers/GrowthPowers.h"
 #include "game/powers/LifePowers.h"
 #include "game/vfx/SlashEffects.h"
-#include "game/vfx/SpeechBubble.h"
 #include "platform/skeleton/AnimationState.h"
 
 namespace quillmarn {
@@ -38,10 +37,11 @@ struct JawWorm final : MonsterOf<JawWorm> {
                                     .moves = MOVES};
 
     // A hard one has bellowed before the fight.
-    JawWorm(float x, float y, bool isHard = false) : MonsterOf(x, y), isHard(isHard), firstMove(!isHard) {}
+    JawWorm(float x, float y, bool hasBellowed = false)
+        : MonsterOf(x, y), hasBellowed(hasBellowed), firstMove(!hasBellowed) {}
 
     void openingSetup() override {
-        if (isHard) harden();
+        if (hasBellowed) harden();
     }
 
     void pickMove(int roll) override {
@@ -89,7 +89,7 @@ struct JawWorm final : MonsterOf<JawWorm> {
         gainBlock(BELLOW_BLOCK);
     }
 
-    const bool isHard;
+    const bool hasBellowed;
     bool firstMove;
 };
 
@@ -136,7 +136,7 @@ struct Cultist final : MonsterOf<Cultist> {
         if (animState) animState->setTimeScale(0.1f);
         animateShake(5);
         if (saidPower) {
-            show<SpeechBubble>(hitbox.cX + speechX, hitbox.cY + speechY, 2.5f, texts.DIALOG[2], false);
+            say(2, 2.5f);
             deathFadeTimer += 1.5f;
         }
         MonsterOf::perish();

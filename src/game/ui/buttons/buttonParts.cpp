@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/graphics/Texture.h"
-#include "engine/graphics/g2d/SpriteBatch.h"
 #include "game/audio/SoundMaster.h"
 #include "game/core/QuillmarnGame.h"
 #include "game/core/Settings.h"
@@ -13,6 +11,7 @@
 #include "game/helpers/ImageMaster.h"
 #include "game/helpers/controller/CInputActionSet.h"
 #include "game/helpers/input/InputHelper.h"
+#include "game/vfx/drawCentered.h"
 
 namespace quillmarn {
 
@@ -34,20 +33,13 @@ bool updateButton(Hitbox& hitbox, CInputAction& key) {
 }
 
 void drawButtonPicture(SpriteBatch& batch, const TextureRef& picture, float x, float y, float scale) {
-    if (!picture) return;
-    const int width = picture->getWidth(), height = picture->getHeight();
-    const float halfWidth = float(width) / 2, halfHeight = float(height) / 2;
-    batch.drawTextureFull(picture, x - halfWidth, y - halfHeight, halfWidth, halfHeight, float(width),
-                          float(height), scale * Settings::scale, scale * Settings::scale, 0, 0, 0, width,
-                          height, false, false);
+    drawCentered(batch, picture, x, y, scale * Settings::scale);
 }
 
 void drawButtonGlow(SpriteBatch& batch, const TextureRef& picture, float x, float y, const Color& color,
                     float scale) {
-    batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE);
     batch.setTint(color);
-    drawButtonPicture(batch, picture, x, y, scale);
-    batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE_MINUS_SRC_ALPHA);
+    drawGlowing(batch, [&] { drawButtonPicture(batch, picture, x, y, scale); });
 }
 
 void drawButtonKey(SpriteBatch& batch, const CInputAction& key, float x, float y) {

@@ -42,12 +42,6 @@ bool isPressed(Hitbox& button) {
     return true;
 }
 
-// Right now: a finger comes and presses in the same frame, and monsters look for it later in the frame.
-bool isPointedAt(const Hitbox& box) {
-    const auto x = float(InputHelper::mX), y = float(InputHelper::mY);
-    return box.x < x && x < box.x + box.width && box.y < y && y < box.y + box.height;
-}
-
 // Only some foes keep the climber from slipping away, and only the smoke asks about them.
 void explainRefusal(const AbstractPotion& potion) {
     const MonsterGroup* group = AbstractDungeon::monstersInRoom();
@@ -144,16 +138,9 @@ void PotionPopUp::stopAiming() {
 void PotionPopUp::moveCursorToNextTarget() {
     const int step =
         std::exchange(startsAiming, false) + CInputHelper::rightPressed() - CInputHelper::leftPressed();
-    std::vector<AbstractMonster*> targets;
-    for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
-        if (!monster->isGoneFromFight()) targets.push_back(monster.get());
-    if (step == 0 || targets.empty()) return;
-    std::ranges::stable_sort(targets, {}, [](const AbstractMonster* monster) { return monster->hitbox.cX; });
-    const auto current = std::ranges::find(targets, hoveredMonster);
-    const int count = int(targets.size()), first = step > 0 ? 0 : count - 1;
-    const int next =
-        current == targets.end() ? first : (int(current - targets.begin()) + step + count) % count;
-    CInputHelper::moveCursorToHitbox(&targets[next]->hitbox);
+    if (step == 0) return;
+    const AbstractMonster* const next = AbstractDungeon::monstersInRoom()->targetBeside(hoveredMonster, step);
+    if (next) CInputHelper::moveCursorToHitbox(&next->hitbox);
 }
 
 void PotionPopUp::updateTarget() {
@@ -166,7 +153,8 @@ void PotionPopUp::updateTarget() {
 
     hoveredMonster = nullptr;
     for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
-        if (!hoveredMonster && isPointedAt(monster->hitbox) && !monster->isGoneFromFight())
+        // A finger comes and presses in the same frame, and monsters look for it later in the frame.
+        if (!hoveredMonster && monster->hitbox.isPointedAt() && !monster->isGoneFromFight())
             hoveredMonster = monster.get();
     const bool clicked = std::exchange(InputHelper::justClickedLeft, false);
     if ((!takePress(Pad::select) && !clicked) || !hoveredMonster) return;
