@@ -12,15 +12,7 @@
 
 namespace quillmarn {
 
-namespace {
-
-constexpr float FADES_PER_SECOND = 2, DARKENING_SECONDS = 0.3f, TIP_DELAY = 0.2f;
-
-float approach(float value, float goal, float step) {
-    return value < goal ? std::min(value + step, goal) : std::max(value - step, goal);
-}
-
-} // namespace
+static constexpr float FADES_PER_SECOND = 2, DARKENING_SECONDS = 0.3f, TIP_DELAY = 0.2f;
 
 void AbstractCard::frameUpdate() {
     if (flashEffect && (flashEffect->timeLeft -= frameTime()) < 0) flashEffect.reset();
@@ -45,8 +37,9 @@ void AbstractCard::frameUpdate() {
     drawScale = MathHelper::easeScale(drawScale, isPressed ? 0.9f * targetDrawScale : targetDrawScale);
     if (isPressed) drawScale = MathHelper::easeScale(drawScale, 0.9f * targetDrawScale);
     angle = MathHelper::easeScaleFast(angle, targetAngle);
-    transparency = approach(transparency, fadingOut ? 0 : targetTransparency, FADES_PER_SECOND * frameTime());
-    darkness = approach(darkness, isDarkened ? 1 : 0, frameTime() / DARKENING_SECONDS);
+    transparency = MathHelper::stepTowards(transparency, fadingOut ? 0 : targetTransparency,
+                                           FADES_PER_SECOND * frameTime());
+    darkness = MathHelper::stepTowards(darkness, isDarkened ? 1 : 0, frameTime() / DARKENING_SECONDS);
 }
 
 bool AbstractCard::isPointerOver(float scale) const {

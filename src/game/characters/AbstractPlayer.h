@@ -52,8 +52,9 @@ public:
     // ---- frame and input
     void updateOwnedThings();
     void updateCombatInput();
-    void handleCardTargeting(); // the card input of one frame
-    void releaseCard();         // whatever is held or raised goes back to the hand
+    void handleCardTargeting();                 // the card input of one frame
+    void releaseCard();                         // whatever is held or raised goes back to the hand
+    void turnTo(const AbstractMonster& target); // while foes stand on both sides
     void raiseCardUnderPointer();
     void focusCard(int step); // the card beside the raised one; without one the first or the last
     void keepFocus();         // whoever plays without a pointer always has a card in focus

@@ -234,11 +234,15 @@ void AbstractPlayer::playHeldCard() {
     const Ref<AbstractCard> card = hoveredCard;
     AbstractMonster* const target = card->needsTarget() ? hoveredMonster : nullptr;
     if (!card->checkUsable(this, target)) return rejectCard(nullptr);
-    if (target && holdsPower("Surrounded")) flipX = target->drawX < drawX; // to face it
+    if (target) turnTo(*target);
     AbstractDungeon::actionManager->enqueueCardPlay({card.get(), target});
     hoverStartTimer = 1;
     releaseCard();
     InputHelper::moveCursorAside();
+}
+
+void AbstractPlayer::turnTo(const AbstractMonster& target) {
+    if (holdsPower("Surrounded")) flipX = target.drawX < drawX;
 }
 
 void AbstractPlayer::rejectCard(const char* sound) {

@@ -172,7 +172,11 @@ void AbstractCreature::addPowerInstance(AbstractPower* power) {
         return;
     }
     powers.emplace_back(power);
-    const auto isBuff = [](const auto& each) { return each->type == PowerType::BUFF; };
+    checkPowerfulAchievement();
+}
+
+void AbstractCreature::checkPowerfulAchievement() const {
+    const auto isBuff = [](const auto& power) { return power->type == PowerType::BUFF; };
     if (isPlayer && std::ranges::count_if(powers, isBuff) >= 10) UnlockTracker::grantAchievement("POWERFUL");
 }
 

@@ -38,6 +38,7 @@ public:
     bool holdsPower(std::string_view powerId) const { return findPower(powerId) != nullptr; }
     int powerAmount(std::string_view powerId) const; // 0 without it
     void sortPowers();                               // by priority; equal ones keep their order
+    void checkPowerfulAchievement() const;           // after each new one
     void runTurnStartPowers();
     void runOwnTurnPowers();
     void runPostDrawPowers();

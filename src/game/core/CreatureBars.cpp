@@ -17,15 +17,7 @@ namespace quillmarn {
 
 using engine::Interpolation;
 
-namespace {
-
-constexpr float FADE_TIME = 0.7f, CAP = 20; // the width of a bar's ends, and its height
-
-float towards(float value, float target, float step) {
-    return value < target ? std::min(value + step, target) : std::max(value - step, target);
-}
-
-} // namespace
+static constexpr float FADE_TIME = 0.7f, CAP = 20; // the width of a bar's ends, and its height
 
 // ---- motion
 
@@ -47,7 +39,7 @@ void AbstractCreature::flashBlockText(const Color& color) {
 
 void AbstractCreature::stepBars() {
     const float delta = engine::Engine::graphics->frameDelta();
-    bar.textAlpha = towards(bar.textAlpha, healthHitbox.hovered ? 0.2f : 1, 4 * delta);
+    bar.textAlpha = MathHelper::stepTowards(bar.textAlpha, healthHitbox.hovered ? 0.2f : 1, 4 * delta);
 
     if (block > 0) {
         Color& color = bar.blockTextColor;

@@ -35,11 +35,6 @@ void moveAll(std::vector<Ref<AbstractGameEffect>>& from, std::vector<Ref<Abstrac
     from.clear();
 }
 
-void renderEffects(SpriteBatch& batch, const std::vector<Ref<AbstractGameEffect>>& list, bool behind) {
-    for (const auto& effect : list)
-        if (effect->drawBehind == behind) effect->render(batch);
-}
-
 void renderEdges(SpriteBatch& batch) {
     const float unit = Settings::scale, width = float(Settings::screenWidth),
                 height = float(Settings::screenHeight);

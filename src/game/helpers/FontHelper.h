@@ -64,8 +64,8 @@ struct FontHelper {
                                                     float scale);
     static void drawCenteredLines(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
                                   const Color& color);
-    static void drawScreenHint(SpriteBatch& sb, std::string_view text, float y,
-                               const Color& color); // in a dark box
+    // In a dark box.
+    static void drawScreenHint(SpriteBatch& sb, std::string_view text, float y, const Color& color);
 
     // Rich text: words between single blanks. "NL" ends the line, "TAB" leaves a gap, "#yBlock" is golden (b
     // is blue, g green, p purple, r red) and "[E]" an icon: the energy of the current character.
@@ -75,16 +75,15 @@ struct FontHelper {
                                    const Color& baseColor);
     static void drawRichTextScaled(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
                                    float lineWidth, float lineSpacing, const Color& baseColor, float scale);
-    static float
-    measureRichTextHeight(BitmapFont& font, std::string_view text, float lineWidth,
-                          float lineSpacing); // 0 for one line, -lineSpacing for each further one
-    static float measureRichTextWidth(BitmapFont& font, std::string_view text,
-                                      float lineWidth); // of the last line, with a blank behind it
+    // 0 for one line, -lineSpacing for each further one.
+    static float measureRichTextHeight(BitmapFont& font, std::string_view text, float lineWidth,
+                                       float lineSpacing);
+    // Of the last line, with a blank behind it.
+    static float measureRichTextWidth(BitmapFont& font, std::string_view text, float lineWidth);
     static float measureRichTextWidthScaled(BitmapFont& font, std::string_view text, float lineWidth,
                                             float scale);
     // "[R]" red, "[G]" green, "[B]" blue and "[W]" purple energy, "[E]" the current character's, "[C]" a
-    // card,
-    // "[P]" a potion, "[T]" a relic, "[S]" something special. None for any other word.
+    // card, "[P]" a potion, "[T]" a relic, "[S]" something special. None for any other word.
     static const engine::AtlasRegion* getIcon(std::string_view token);
     static inline PlayerClass energyOf = PlayerClass::ZEZAZUZI;                 // the current character
     static std::string colorizeWords(std::string_view text, char colourLetter); // "#yTwo #ywords"

@@ -15,13 +15,12 @@ public:
 
 class Hitbox {
 public:
-    Hitbox(float width, float height)
-        : Hitbox(-10000, -10000, width, height) {} // off screen until it is moved
+    // Off screen until it is moved.
+    Hitbox(float width, float height) : Hitbox(-10000, -10000, width, height) {}
     Hitbox(float x, float y, float width, float height) : width(width), height(height) { moveCorner(x, y); }
 
     void update();
-    void updateAt(float newX,
-                  float newY); // moves and hovers only; nothing happens while the dungeon fades out
+    void updateAt(float newX, float newY); // moves and hovers only, and not while the dungeon fades out
     void updateWithListener(HitboxListener& listener);
     bool isPointedAt() const; // right now; `hovered` is as of the last update
     void unhover() { hovered = false; }

@@ -45,4 +45,8 @@ float MathHelper::easeScroll(float current, float target) {
     return ease(current, target, 10, Settings::UI_SNAP_THRESHOLD);
 }
 
+float MathHelper::stepTowards(float current, float target, float step) {
+    return current < target ? std::min(current + step, target) : std::max(current - step, target);
+}
+
 } // namespace quillmarn

@@ -16,6 +16,8 @@ struct MathHelper {
     static float easeFadeSlow(float current, float target);
     static float easeScroll(float current, float target);
 
+    static float stepTowards(float current, float target, float step); // at a steady pace
+
     static float interpolateLinear(float from, float to, float t) { return from + (to - from) * t; }
     static float fractionBetween(float from, float to, float value) { return (value - from) / (to - from); }
 };

@@ -128,8 +128,8 @@ public:
 
     const MonsterRow& row;
     const EnemyType kind;
-    std::vector<Ref<DamageInfo>>
-        moveDamage; // of the attacks, in the order of the row; queued hits share them
+    // Of the attacks, in the order of the row; queued hits share them.
+    std::vector<Ref<DamageInfo>> moveDamage;
     std::optional<EnemyMoveInfo> plannedMove;
     std::vector<int8_t> pastMoves; // of the whole fight
     std::string moveLabel;
@@ -191,8 +191,8 @@ private:
     TextureRef staticImage; // of a monster without a skeleton
     float figureTop = 0;    // above its feet
     bool isFading = false;
-    float intentFade = 0, intentTime = 0, intentSpin = 0,
-          particleTimer = 0; // intentTime moves it up and down
+    float intentTime = 0; // moves it up and down
+    float intentFade = 0, intentSpin = 0, particleTimer = 0;
     bool intentIsOn = false;
     float nameFade = 0;
 };

@@ -127,21 +127,17 @@ void AbstractMonster::spawnIntentParticle() {
 }
 
 void AbstractMonster::drawIntent(SpriteBatch& batch) {
-    const auto drawEffects = [&](bool behind) {
-        for (const auto& effect : intentEffects)
-            if (effect->drawBehind == behind) effect->render(batch);
-    };
     const float scale = Settings::scale * (Settings::isMobile ? 1.2f : 1);
     const float bob = 5 * Settings::scale * engine::MathUtils::sinLookup(intentTime * 2.4f);
     const Color color(1, 1, 1, intentFade);
 
-    drawEffects(true);
+    renderEffects(batch, intentEffects, true);
     if (intent != Intent::UNKNOWN) {
         batch.setTint(color);
         drawCentered(batch, iconsOf(intent, shownDamage * shownHits).large, intentBox.cX, intentBox.cY + bob,
                      scale, intentSpin);
     }
-    drawEffects(false);
+    renderEffects(batch, intentEffects, false);
     if (!isAttack(intent)) return;
     FontHelper::drawTextLeftMiddle(batch, FontHelper::damageNumberFont, damageText(*this),
                                    intentBox.cX - 30 * Settings::scale,

@@ -4,13 +4,12 @@
 //     // Heal after each won fight.
 //     struct BurningBlood final : RelicOf<BurningBlood> {
 //         static constexpr RelicRow row{
-//             .id = "Burning Blood", .image = "burningBlood.png", .tier = STARTER, .sound = MAGICAL, .numbers
-//             = {6}};
-//         void reactToCombatWon() override { ... }
+//             .id = "Burning Blood", .image = "burningBlood.png", .tier = STARTER, .numbers = {6}};
+//         void reactToCombatWon() override { player()->restoreHp(row.numbers[0]); }
 //     };
 //
 // Its texts stand under its id; the row's numbers come between them. Each file ends with the list of its
-// relics, and RelicLibrary.cpp names the lists.
+// relics; RelicLibrary.cpp names the lists and says who finds which relic.
 #include "game/actions/GameActionManager.h"
 #include "game/actions/common/DamageActions.h"
 #include "game/actions/common/GainActions.h"

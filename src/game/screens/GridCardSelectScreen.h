@@ -20,8 +20,8 @@ public:
     void open(const CardGroup& group, int count, std::string tip, bool forUpgrade, bool forTransform,
               bool canCancel, bool forPurge);
     void openSimple(const CardGroup& group, int count, std::string tip, bool forUpgrade = false);
-    void openForAnyNumber(const CardGroup& group, int count, bool anyNumber,
-                          std::string tip);                            // up to `count`
+    // With `anyNumber` up to `count`.
+    void openForAnyNumber(const CardGroup& group, int count, bool anyNumber, std::string tip);
     void openForConfirmation(const CardGroup& group, std::string tip); // the player gets every one of them
     void reopen();                                                     // after a screen over it has closed
     void update();

@@ -18,6 +18,11 @@ void AbstractGameEffect::update() {
         color.a = duration / half;
 }
 
+void renderEffects(SpriteBatch& batch, const std::vector<Ref<AbstractGameEffect>>& list, bool behind) {
+    for (const auto& effect : list)
+        if (effect->drawBehind == behind) effect->render(batch);
+}
+
 void updateEffects(std::vector<Ref<AbstractGameEffect>>& list) {
     for (size_t i = 0; i < list.size(); ++i) {
         const Ref<AbstractGameEffect> effect = list[i]; // the list may move or be emptied meanwhile

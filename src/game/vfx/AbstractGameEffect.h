@@ -21,7 +21,7 @@ public:
     Color color{1, 1, 1, 1};
     bool done = false;
     float scale, rotation = 0;
-    bool drawBehind = false; // before the room instead of after it
+    bool drawBehind = false; // before the room or the intent instead of after it
 
 protected:
     AbstractGameEffect();
@@ -29,6 +29,8 @@ protected:
 
 // Updates each effect, appended ones included, then drops the finished ones.
 void updateEffects(std::vector<Ref<AbstractGameEffect>>& list);
+// Those that are drawn behind something, or those in front of it.
+void renderEffects(SpriteBatch& batch, const std::vector<Ref<AbstractGameEffect>>& list, bool behind);
 
 // The dungeon's lists: shown from this frame on, or queued until its next update.
 void showEffect(Ref<AbstractGameEffect> effect);

@@ -4,8 +4,8 @@
 
 namespace quillmarn {
 
-void showItemGlow(const TextureRef& picture, float x, float y,
-                  float rotation);                             // the picture swells and fades
+// The picture swells and fades.
+void showItemGlow(const TextureRef& picture, float x, float y, float rotation);
 void showSmokePuff(float x, float y);                          // something appears
 void showPotionSparkle(PotionRarity rarity, float x, float y); // nothing around common ones
 

@@ -18,8 +18,8 @@ std::vector<Ref<AbstractCard>> takeCardsChosenInGrid();   // still in theirs
 // One card after the other, with the discard pile shuffled in when the draw pile runs out.
 class DrawCardAction final : public AbstractGameAction {
 public:
-    DrawCardAction(AbstractCreature* source, int amount,
-                   bool endTurnDraw = false); // endTurnDraw: opens a turn
+    // With `endTurnDraw` it opens a turn.
+    DrawCardAction(AbstractCreature* source, int amount, bool endTurnDraw = false);
     explicit DrawCardAction(int amount, bool clearHistory = true);
     DrawCardAction(int amount, Ref<AbstractGameAction> followUp, bool clearHistory = true);
     void frameUpdate() override;

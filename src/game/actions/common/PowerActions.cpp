@@ -18,7 +18,6 @@
 #include "game/powers/AbstractPower.h"
 #include "game/random/Random.h"
 #include "game/relics/AbstractRelic.h"
-#include "game/unlock/UnlockTracker.h"
 #include "game/vfx/CreatureEffects.h"
 #include "game/vfx/PowerEffects.h"
 
@@ -152,9 +151,7 @@ void ApplyPowerAction::addPower() {
     else
         showAbove(*target, power.type == PowerType::BUFF, power.name);
     AbstractDungeon::refreshOrbsAndMonsters();
-    const auto isBuff = [](const auto& held) { return held->type == PowerType::BUFF; };
-    if (target->isPlayer && std::ranges::count_if(target->powers, isBuff) >= 10)
-        UnlockTracker::grantAchievement("POWERFUL");
+    target->checkPowerfulAchievement();
 }
 
 ApplyPowerToRandomEnemyAction::ApplyPowerToRandomEnemyAction(AbstractCreature* source,

@@ -8,8 +8,8 @@ namespace quillmarn {
 // The power is built for its target. One of the same id there takes the amount; this object is then dropped.
 class ApplyPowerAction final : public AbstractGameAction {
 public:
-    ApplyPowerAction(AbstractCreature* target, AbstractCreature* source,
-                     Ref<AbstractPower> power); // its own amount
+    // Without an amount: the power's own.
+    ApplyPowerAction(AbstractCreature* target, AbstractCreature* source, Ref<AbstractPower> power);
     ApplyPowerAction(AbstractCreature* target, AbstractCreature* source, Ref<AbstractPower> power, int amount,
                      bool isFast = false, AttackEffect effect = AttackEffect::NONE);
 

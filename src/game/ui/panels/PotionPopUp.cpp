@@ -158,7 +158,7 @@ void PotionPopUp::updateTarget() {
             hoveredMonster = monster.get();
     const bool clicked = std::exchange(InputHelper::justClickedLeft, false);
     if ((!takePress(Pad::select) && !clicked) || !hoveredMonster) return;
-    if (player.holdsPower("Surrounded")) player.flipX = hoveredMonster->drawX < player.drawX;
+    player.turnTo(*hoveredMonster);
     use(hoveredMonster);
     stopAiming();
 }
