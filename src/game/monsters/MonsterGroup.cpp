@@ -141,6 +141,7 @@ AbstractMonster* MonsterGroup::targetBeside(const AbstractMonster* monster, int 
 
 void MonsterGroup::updateAll() {
     walk(monsters, [](AbstractMonster& monster) { monster.updateMonster(); });
+    updatePowerVisuals();
     // Asked in every frame: a fight that something holds open ends as soon as it lets go.
     AbstractRoom* room = AbstractDungeon::roomOfCurrentNode();
     if (!room->battleOver && !room->holdCombatOpen && allDeadOrGone()) room->endBattle();

@@ -3,6 +3,7 @@
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "game/cards/DamageInfo.h"
 #include "game/helpers/ImageMaster.h"
+#include "game/powers/CommonPowers.h"
 #include "support/DrawingTest.h"
 #include "support/Fight.h"
 
@@ -53,6 +54,34 @@ TEST_F(HealthBar, WhatWasLostFollowsAMomentLater) {
     EXPECT_EQ(widths(), (std::vector{40, 30, 30}));
     player.restoreHp(5);
     EXPECT_EQ(widths(), (std::vector{40, 35, 35})) << "healing shows at once";
+}
+
+TEST_F(HealthBar, AnIconGlowsOnlyWhileItsPowerIsNew) {
+    files.contents["powers/powers.atlas"] = "\npage.png\nsize: 1,1\nformat: RGBA8888\nfilter: Linear,Linear\n"
+                                            "repeat: none\n48/strength\n  rotate: false\n  xy: 0, 0\n  size: "
+                                            "1, 1\n  orig: 1, 1\n  offset: 0, 0\n  index: -1\n";
+    files.contents["powers/page.png"] = support::ktx(1, 1, 4, "\xff\xff\xff\xff");
+    engine::Engine::files = &files;
+    AbstractPower::loadPowerAtlas();
+    for (AbstractCreature* creature :
+         {static_cast<AbstractCreature*>(&player), static_cast<AbstractCreature*>(&fight.monster())}) {
+        const auto strength = make<StrengthPower>(creature, 2);
+        creature->addPowerInstance(strength.get());
+        strength->flashIcon();
+        const auto icons = [&] {
+            engine::SpriteBatch batch;
+            gl.clear();
+            batch.begin();
+            strength->drawIcon(batch, 0, 0, Color::WHITE);
+            batch.end();
+            size_t quads = 0;
+            for (const auto& draw : gl.draws) quads += draw.vertices.size() / 20;
+            return quads;
+        };
+        EXPECT_EQ(icons(), 2u);
+        fight.frames(150);
+        EXPECT_EQ(icons(), 1u) << creature->id;
+    }
 }
 
 } // namespace
