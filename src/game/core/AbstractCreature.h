@@ -70,6 +70,7 @@ public:
     void animateHop() { leap(300); }
     void animateJump() { leap(500); }
     void animateStagger();
+    void animateRise() { stretch.at = -0.7f; } // up from a puddle, and it wobbles for a while
     void animateFastShake(float duration) { shake(duration, 4); }
     void animateShake(float duration) { shake(duration, 8); }
     void stepAnimation(); // per frame

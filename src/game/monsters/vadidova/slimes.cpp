@@ -79,9 +79,11 @@ struct BigSlime : Slime {
         queue<SuicideAction>(this, false);
         queue<WaitAction>(1);
         queue<SFXAction>("SLIME_SPLIT");
-        for (const float side : {-134, 134})
-            queue<SpawnMonsterAction>(half(offsetX + side, offsetY + MathUtils::randomFloatBetween(-4, 4)),
-                                      false);
+        for (const float side : {-134, 134}) {
+            const auto part = half(offsetX + side, offsetY + MathUtils::randomFloatBetween(-4, 4));
+            part->animateRise();
+            queue<SpawnMonsterAction>(part, false);
+        }
         queue<CanLoseAction>();
         chooseMove(SPLIT);
     }
