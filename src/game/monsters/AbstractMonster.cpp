@@ -239,7 +239,7 @@ void AbstractMonster::drawName(SpriteBatch& batch) {
         !climber.isDraggingCard || !climber.hoveredCard || climber.hoveredCard->target == CardTarget::ENEMY;
     if (nameFade == 0 || !isAsked) return;
     const float x = hitbox.cX, y = hitbox.cY - hitbox.height / 2 + 15 * Settings::scale;
-    batch.setTint({0, 0, 0, nameFade / 2});
+    batch.setTint({0, 0, 0, nameFade * 0.8f}); // some of them are as light as the letters
     drawCentered(batch, ImageMaster::COMBAT_MOVE_NAME_BG, x, y, Settings::scale);
     Color color = Settings::CREAM_COLOR;
     color.a = nameFade;
