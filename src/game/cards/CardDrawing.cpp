@@ -15,8 +15,8 @@
 #include "game/helpers/FontHelper.h"
 #include "game/helpers/ImageMaster.h"
 #include "game/helpers/TipHelper.h"
+#include "game/helpers/screenTools.h"
 #include "game/unlock/UnlockTracker.h"
-#include "game/vfx/effectTools.h"
 #include "platform/console/ConsoleApplication.h"
 
 namespace quillmarn {

@@ -7,8 +7,8 @@
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/MathHelper.h"
 #include "game/helpers/input/InputHelper.h"
+#include "game/helpers/screenTools.h"
 #include "game/relics/AbstractRelic.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

@@ -14,10 +14,10 @@
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/ImageMaster.h"
 #include "game/helpers/ModHelper.h"
+#include "game/helpers/screenTools.h"
 #include "game/rooms/AbstractRoom.h"
 #include "game/ui/panels/PilePanel.h"
 #include "game/vfx/CardEffects.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 
@@ -47,7 +47,7 @@ struct Soul {
     float heading; // degrees, from the goal to the card once it is on course
     float turnRate, speed, timeLeft, startDelay = 0, trailTimer = TRAIL_INTERVAL;
     bool turnsLeft, isOnCourse = false, isHidden = false, hasArrived = false;
-    bool isOnlyShown = false; // the pile may hold another copy of the card
+    bool isOnlyShown = false;        // the pile may hold another copy of the card
     std::vector<Vector2> trail = {}; // where it has been, oldest first
 
     void update();

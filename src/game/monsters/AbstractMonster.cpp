@@ -20,11 +20,11 @@
 #include "game/helpers/ImageMaster.h"
 #include "game/helpers/MathHelper.h"
 #include "game/helpers/ModHelper.h"
+#include "game/helpers/drawCentered.h"
 #include "game/monsters/MonsterGroup.h"
 #include "game/powers/AbstractPower.h"
 #include "game/random/Random.h"
 #include "game/vfx/SpeechBubble.h"
-#include "game/vfx/drawCentered.h"
 #include "platform/skeleton/Skeleton.h"
 
 namespace quillmarn {

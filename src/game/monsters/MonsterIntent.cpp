@@ -10,10 +10,10 @@
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/FontHelper.h"
 #include "game/helpers/ImageMaster.h"
+#include "game/helpers/drawCentered.h"
 #include "game/localization/fillIn.h"
 #include "game/monsters/AbstractMonster.h"
 #include "game/vfx/IntentEffects.h"
-#include "game/vfx/drawCentered.h"
 
 namespace quillmarn {
 

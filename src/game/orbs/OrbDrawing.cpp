@@ -4,8 +4,8 @@
 #include "game/core/Settings.h"
 #include "game/helpers/FontHelper.h"
 #include "game/helpers/ImageMaster.h"
+#include "game/helpers/drawCentered.h"
 #include "game/orbs/Orbs.h"
-#include "game/vfx/drawCentered.h"
 
 namespace quillmarn {
 

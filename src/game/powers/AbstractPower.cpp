@@ -15,9 +15,9 @@
 #include "game/core/QuillmarnGame.h"
 #include "game/core/Settings.h"
 #include "game/helpers/FontHelper.h"
+#include "game/helpers/drawCentered.h"
 #include "game/localization/fillIn.h"
 #include "game/vfx/PowerEffects.h"
-#include "game/vfx/drawCentered.h"
 #include "platform/compat/LogManager.h"
 #include "platform/console/ConsoleApplication.h"
 

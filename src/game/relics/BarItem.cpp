@@ -13,9 +13,9 @@
 #include "game/helpers/TipHelper.h"
 #include "game/helpers/controller/CInputActionSet.h"
 #include "game/helpers/input/InputHelper.h"
+#include "game/helpers/screenTools.h"
 #include "game/ui/panels/TopPanel.h"
 #include "game/vfx/ItemEffects.h"
-#include "game/vfx/effectTools.h"
 #include "platform/compat/Text.h"
 
 namespace quillmarn {

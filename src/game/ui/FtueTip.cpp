@@ -14,6 +14,7 @@
 #include "game/helpers/FontHelper.h"
 #include "game/helpers/ImageMaster.h"
 #include "game/helpers/coverScreen.h"
+#include "game/helpers/screenTools.h"
 #include "game/localization/LocalizedStrings.h"
 #include "game/localization/fillIn.h"
 #include "game/ui/buttons/ConfirmButton.h"
@@ -21,7 +22,6 @@
 #include "game/ui/panels/EnergyPanel.h"
 #include "game/ui/panels/PilePanel.h"
 #include "game/vfx/TurnEffects.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

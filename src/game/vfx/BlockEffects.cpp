@@ -1,6 +1,6 @@
+#include "game/helpers/screenTools.h"
 #include "game/vfx/CreatureEffects.h"
 #include "game/vfx/ImpactEffects.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

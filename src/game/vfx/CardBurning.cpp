@@ -7,10 +7,10 @@
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/MathHelper.h"
 #include "game/helpers/ScreenShake.h"
+#include "game/helpers/screenTools.h"
 #include "game/vfx/CardEffects.h"
 #include "game/vfx/ImpactEffects.h"
 #include "game/vfx/countShown.h"
-#include "game/vfx/effectTools.h"
 #include "game/vfx/sparks.h"
 
 namespace quillmarn {

@@ -7,11 +7,11 @@
 #include "game/core/QuillmarnGame.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/CardHelper.h"
+#include "game/helpers/screenTools.h"
 #include "game/relics/AbstractRelic.h"
 #include "game/rooms/AbstractRoom.h"
 #include "game/unlock/UnlockTracker.h"
 #include "game/vfx/countShown.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

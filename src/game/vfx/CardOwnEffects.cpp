@@ -5,9 +5,9 @@
 #include "game/core/QuillmarnGame.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/ScreenShake.h"
+#include "game/helpers/screenTools.h"
 #include "game/vfx/BorderFlashEffect.h"
 #include "game/vfx/PictureParticle.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

@@ -6,10 +6,10 @@
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/FontHelper.h"
 #include "game/helpers/MathHelper.h"
+#include "game/helpers/screenTools.h"
 #include "game/localization/LocalizedStrings.h"
 #include "game/localization/fillIn.h"
 #include "game/vfx/CreatureEffects.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

@@ -1,9 +1,9 @@
 #include "game/characters/AbstractPlayer.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/FontHelper.h"
+#include "game/helpers/screenTools.h"
 #include "game/relics/AbstractRelic.h"
 #include "game/vfx/CreatureEffects.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

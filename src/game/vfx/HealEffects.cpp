@@ -2,9 +2,9 @@
 
 #include "game/audio/SoundMaster.h"
 #include "game/core/QuillmarnGame.h"
+#include "game/helpers/screenTools.h"
 #include "game/vfx/CreatureEffects.h"
 #include "game/vfx/ImpactEffects.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

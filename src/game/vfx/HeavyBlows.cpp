@@ -2,10 +2,10 @@
 #include "game/core/QuillmarnGame.h"
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/ScreenShake.h"
+#include "game/helpers/screenTools.h"
 #include "game/vfx/BorderFlashEffect.h"
 #include "game/vfx/CardOwnEffects.h"
 #include "game/vfx/ImpactEffects.h"
-#include "game/vfx/effectTools.h"
 #include "game/vfx/sparks.h"
 
 namespace quillmarn {

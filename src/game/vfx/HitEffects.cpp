@@ -7,9 +7,9 @@
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/FontHelper.h"
 #include "game/helpers/ScreenShake.h"
+#include "game/helpers/screenTools.h"
 #include "game/vfx/CreatureEffects.h"
 #include "game/vfx/ImpactEffects.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

@@ -1,7 +1,7 @@
 #include "game/vfx/HudGlowEffects.h"
 
+#include "game/helpers/screenTools.h"
 #include "game/ui/buttons/buttonParts.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

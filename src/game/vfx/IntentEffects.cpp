@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "game/helpers/FontHelper.h"
+#include "game/helpers/screenTools.h"
 #include "game/monsters/AbstractMonster.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

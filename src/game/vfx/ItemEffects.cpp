@@ -1,7 +1,7 @@
 #include "game/vfx/ItemEffects.h"
 
+#include "game/helpers/screenTools.h"
 #include "game/vfx/PictureParticle.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

@@ -1,7 +1,7 @@
 #include "game/core/QuillmarnGame.h"
 #include "game/helpers/ScreenShake.h"
+#include "game/helpers/screenTools.h"
 #include "game/vfx/CreatureEffects.h"
-#include "game/vfx/effectTools.h"
 #include "game/vfx/sparks.h"
 
 namespace quillmarn {

@@ -1,8 +1,8 @@
 #include "game/vfx/OrbEffects.h"
 
+#include "game/helpers/screenTools.h"
 #include "game/orbs/AbstractOrb.h"
 #include "game/vfx/PictureParticle.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

@@ -1,6 +1,6 @@
 #include "game/vfx/PanelEffects.h"
 
-#include "game/vfx/effectTools.h"
+#include "game/helpers/screenTools.h"
 
 namespace quillmarn {
 

@@ -1,7 +1,7 @@
 #include "game/vfx/Particle.h"
 
 #include "engine/math/Vector2.h"
-#include "game/vfx/effectTools.h"
+#include "game/helpers/screenTools.h"
 
 namespace quillmarn {
 

@@ -1,6 +1,6 @@
 #pragma once
+#include "game/helpers/drawCentered.h"
 #include "game/vfx/Particle.h"
-#include "game/vfx/drawCentered.h"
 
 namespace quillmarn {
 
@@ -11,9 +11,7 @@ public:
         : Particle(row), picture(std::move(picture)) {}
 
 protected:
-    void draw(SpriteBatch& batch) override {
-        drawCentered(batch, picture, now.x, now.y, scale, rotation);
-    }
+    void draw(SpriteBatch& batch) override { drawCentered(batch, picture, now.x, now.y, scale, rotation); }
 
     TextureRef picture;
 };

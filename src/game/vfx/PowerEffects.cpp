@@ -2,10 +2,10 @@
 
 #include "game/core/AbstractCreature.h"
 #include "game/helpers/FontHelper.h"
+#include "game/helpers/screenTools.h"
 #include "game/localization/LocalizedStrings.h"
 #include "game/powers/AbstractPower.h"
 #include "game/vfx/Particle.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

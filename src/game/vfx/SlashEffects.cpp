@@ -2,7 +2,7 @@
 
 #include "game/audio/SoundMaster.h"
 #include "game/core/QuillmarnGame.h"
-#include "game/vfx/effectTools.h"
+#include "game/helpers/screenTools.h"
 
 namespace quillmarn {
 

@@ -1,7 +1,7 @@
 #include "game/vfx/SpeechBubble.h"
 
+#include "game/helpers/screenTools.h"
 #include "game/vfx/SpeechTextEffect.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

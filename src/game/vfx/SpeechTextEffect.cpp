@@ -2,7 +2,7 @@
 
 #include "engine/utils/TimeUtils.h"
 #include "game/helpers/FontHelper.h"
-#include "game/vfx/effectTools.h"
+#include "game/helpers/screenTools.h"
 #include "platform/compat/Utf8.h"
 
 namespace quillmarn {

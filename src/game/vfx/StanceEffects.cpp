@@ -2,8 +2,8 @@
 
 #include "game/characters/AbstractPlayer.h"
 #include "game/dungeons/AbstractDungeon.h"
+#include "game/helpers/screenTools.h"
 #include "game/vfx/PictureParticle.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

@@ -1,8 +1,8 @@
 #include "game/vfx/ThoughtBubble.h"
 
 #include "game/dungeons/AbstractDungeon.h"
+#include "game/helpers/screenTools.h"
 #include "game/vfx/SpeechTextEffect.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

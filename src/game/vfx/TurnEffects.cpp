@@ -7,13 +7,13 @@
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/FontHelper.h"
 #include "game/helpers/ScreenShake.h"
+#include "game/helpers/screenTools.h"
 #include "game/localization/LocalizedStrings.h"
 #include "game/localization/fillIn.h"
 #include "game/monsters/AbstractMonster.h"
 #include "game/monsters/MonsterGroup.h"
 #include "game/powers/AbstractPower.h"
 #include "game/relics/AbstractRelic.h"
-#include "game/vfx/effectTools.h"
 #include "game/vfx/sparks.h"
 
 namespace quillmarn {

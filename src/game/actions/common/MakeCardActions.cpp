@@ -9,11 +9,11 @@
 #include "game/cards/AbstractCard.h"
 #include "game/core/Settings.h"
 #include "game/dungeons/AbstractDungeon.h"
+#include "game/helpers/screenTools.h"
 #include "game/localization/LocalizedStrings.h"
 #include "game/screens/GridCardSelectScreen.h"
 #include "game/unlock/UnlockTracker.h"
 #include "game/vfx/CardEffects.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

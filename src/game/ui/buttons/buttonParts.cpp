@@ -10,8 +10,8 @@
 #include "game/helpers/Hitbox.h"
 #include "game/helpers/ImageMaster.h"
 #include "game/helpers/controller/CInputActionSet.h"
+#include "game/helpers/drawCentered.h"
 #include "game/helpers/input/InputHelper.h"
-#include "game/vfx/drawCentered.h"
 
 namespace quillmarn {
 

@@ -13,6 +13,7 @@
 #include "game/helpers/TipHelper.h"
 #include "game/helpers/controller/CInputActionSet.h"
 #include "game/helpers/input/InputHelper.h"
+#include "game/helpers/screenTools.h"
 #include "game/localization/LocalizedStrings.h"
 #include "game/monsters/AbstractMonster.h"
 #include "game/monsters/MonsterGroup.h"
@@ -20,7 +21,6 @@
 #include "game/relics/AbstractRelic.h"
 #include "game/saveAndContinue/MetricData.h"
 #include "game/vfx/ThoughtBubble.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

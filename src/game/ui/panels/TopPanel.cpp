@@ -12,6 +12,7 @@
 #include "game/helpers/TipHelper.h"
 #include "game/helpers/controller/CInputActionSet.h"
 #include "game/helpers/input/InputHelper.h"
+#include "game/helpers/screenTools.h"
 #include "game/localization/LocalizedStrings.h"
 #include "game/potions/AbstractPotion.h"
 #include "game/relics/AbstractRelic.h"
@@ -19,7 +20,6 @@
 #include "game/ui/panels/PotionPopUp.h"
 #include "game/vfx/PanelEffects.h"
 #include "game/vfx/countShown.h"
-#include "game/vfx/effectTools.h"
 #include "platform/compat/escapeMarkup.h"
 
 namespace quillmarn {

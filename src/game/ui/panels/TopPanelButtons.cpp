@@ -8,9 +8,9 @@
 #include "game/helpers/controller/CInputActionSet.h"
 #include "game/helpers/input/InputActionSet.h"
 #include "game/helpers/input/InputHelper.h"
+#include "game/helpers/screenTools.h"
 #include "game/ui/buttons/CancelButton.h"
 #include "game/ui/panels/TopPanel.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

@@ -5,12 +5,12 @@
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/FontHelper.h"
 #include "game/helpers/TipHelper.h"
+#include "game/helpers/screenTools.h"
 #include "game/localization/LocalizedStrings.h"
 #include "game/potions/AbstractPotion.h"
 #include "game/relics/AbstractRelic.h"
 #include "game/ui/panels/PotionPopUp.h"
 #include "game/ui/panels/TopPanel.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

@@ -6,10 +6,10 @@
 #include "game/dungeons/AbstractDungeon.h"
 #include "game/helpers/controller/CInputActionSet.h"
 #include "game/helpers/input/InputHelper.h"
+#include "game/helpers/screenTools.h"
 #include "game/potions/AbstractPotion.h"
 #include "game/ui/panels/PotionPopUp.h"
 #include "game/ui/panels/TopPanel.h"
-#include "game/vfx/effectTools.h"
 
 namespace quillmarn {
 

@@ -6,7 +6,7 @@
 #include "engine/math/MathUtils.h"
 #include "game/core/Settings.h"
 #include "game/helpers/ImageMaster.h"
-#include "game/vfx/drawCentered.h"
+#include "game/helpers/drawCentered.h"
 
 namespace quillmarn {
 
