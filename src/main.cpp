@@ -1,4 +1,4 @@
-#include "game/core/QuillmarnGame.h"
+#include "game/QuillmarnGame.h"
 #include "platform/console/Launcher.h"
 
 int main() {

@@ -1,4 +1,4 @@
-#include "platform/compat/Shared.h"
+#include "compat/Shared.h"
 
 #include <gtest/gtest.h>
 

@@ -1,9 +1,9 @@
 // What the hand costs each time something changes in a fight.
 #include "support/Fight.h"
 
-#include "game/monsters/MonsterGroup.h"
-#include "game/monsters/MonsterLibrary.h"
-#include "game/powers/CommonPowers.h"
+#include "game/run/monsters/MonsterGroup.h"
+#include "game/run/monsters/MonsterLibrary.h"
+#include "game/run/powers/CommonPowers.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,8 +1,8 @@
 // What a fight costs: its rules alone, and a frame of it with all that is drawn.
-#include "game/core/QuillmarnGame.h"
-#include "game/dungeons/FirstFights.h"
-#include "game/monsters/MonsterLibrary.h"
-#include "game/vfx/CreatureEffects.h"
+#include "game/FirstFights.h"
+#include "game/QuillmarnGame.h"
+#include "game/run/monsters/MonsterLibrary.h"
+#include "game/run/vfx/combat/CreatureEffects.h"
 #include "support/AutoPlayer.h"
 #include "support/Fight.h"
 #include "support/GameDriver.h"

@@ -1,5 +1,6 @@
 #pragma once
-// The services the engine and the game reach the machine through. The port installs them at start, tests may too.
+// The services the engine and the game reach the machine through. The port installs them at start, tests may
+// too.
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -97,7 +98,8 @@ public:
     virtual ~Audio() = default;
     virtual std::unique_ptr<Sound> newSound(const FileHandle& file) = 0;
     virtual std::unique_ptr<Music> newMusic(const FileHandle& file) = 0;
-    virtual void muteInBackground(bool /*isMuted*/) {} // whether nothing is heard while the player is elsewhere
+    virtual void muteInBackground(bool /*isMuted*/) {
+    } // whether nothing is heard while the player is elsewhere
 };
 
 struct Engine {

@@ -1,7 +1,7 @@
 // Stores, saved runs and the cloud's record: any bytes may stand there.
-#include "game/saveAndContinue/SaveFile.h"
-#include "game/saveAndContinue/SavedRun.h"
-#include "platform/compat/Json.h"
+#include "compat/Json.h"
+#include "game/run/saveAndContinue/SaveFile.h"
+#include "game/run/saveAndContinue/SavedRun.h"
 #include "platform/console/SaveBundle.h"
 
 #include <zlib.h>

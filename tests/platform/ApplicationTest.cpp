@@ -1,5 +1,5 @@
+#include "compat/WorkerPool.h"
 #include "engine/GL20.h"
-#include "platform/compat/WorkerPool.h"
 #include "platform/host/TextBox.h"
 #include "support/GameDriver.h"
 

@@ -1,5 +1,5 @@
+#include "compat/WorkerPool.h"
 #include "engine/Engine.h"
-#include "platform/compat/WorkerPool.h"
 #include "platform/console/PublisherIntegration.h"
 #include "support/PlayerFolder.h"
 

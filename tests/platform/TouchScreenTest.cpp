@@ -1,6 +1,6 @@
 #include "platform/host/TouchScreen.h"
 
-#include "platform/compat/Timer.h"
+#include "compat/Timer.h"
 
 #include <gtest/gtest.h>
 

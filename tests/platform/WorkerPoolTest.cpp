@@ -1,4 +1,4 @@
-#include "platform/compat/WorkerPool.h"
+#include "compat/WorkerPool.h"
 
 #include <gtest/gtest.h>
 

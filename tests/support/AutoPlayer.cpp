@@ -1,13 +1,13 @@
 #include "support/AutoPlayer.h"
 
-#include "game/actions/GameActionManager.h"
-#include "game/characters/AbstractPlayer.h"
-#include "game/core/OverlayMenu.h"
-#include "game/dungeons/AbstractDungeon.h"
-#include "game/monsters/AbstractMonster.h"
-#include "game/rooms/AbstractRoom.h"
-#include "game/screens/HandCardSelectScreen.h"
-#include "game/ui/buttons/EndTurnButton.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/rooms/AbstractRoom.h"
+#include "game/run/screens/select/HandCardSelectScreen.h"
+#include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/buttons/EndTurnButton.h"
 
 namespace support {
 

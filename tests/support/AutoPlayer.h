@@ -1,8 +1,8 @@
 #pragma once
 // Plays fights by itself, with whatever can be played. It never looks at what is drawn: the same seed makes
 // the same moves with a window and without, on a fast machine and on a slow one.
-#include "game/core/Types.h"
-#include "platform/compat/Random.h"
+#include "compat/Random.h"
+#include "game/base/core/Types.h"
 
 #include <sstream>
 

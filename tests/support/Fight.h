@@ -8,11 +8,11 @@
 //
 // Every call runs frames of the real room until the game waits for the player again, a screen asks something
 // or the fight is over. One fight at a time. Write "Bash+" for the upgraded card.
-#include "game/actions/GameActionManager.h"
-#include "game/cards/AbstractCard.h"
-#include "game/characters/AbstractPlayer.h"
-#include "game/monsters/AbstractMonster.h"
-#include "game/rooms/AbstractRoom.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/rooms/AbstractRoom.h"
 
 #include <memory>
 #include <string>

@@ -4,9 +4,9 @@
 //     FightTable table({"Strike_R"});
 //     table.drag(table.card(0), table.monster());
 //     EXPECT_EQ(table.fight.energy(), 2);
-#include "game/core/Settings.h"
-#include "game/helpers/controller/CInputActionSet.h"
-#include "game/helpers/input/InputHelper.h"
+#include "game/base/core/Settings.h"
+#include "game/base/input/CInputActionSet.h"
+#include "game/base/input/InputHelper.h"
 #include "support/Fight.h"
 #include "support/GameDriver.h"
 

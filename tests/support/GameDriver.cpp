@@ -1,7 +1,7 @@
 #include "support/GameDriver.h"
 
+#include "compat/Timer.h"
 #include "engine/Input_Keys.h"
-#include "platform/compat/Timer.h"
 #include "platform/console/ConsoleOGL20.h"
 #include "platform/host/Keyboard.h"
 #include "platform/host/TextBox.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/saveAndContinue/AsyncSaver.h"
+#include "game/base/prefs/AsyncSaver.h"
 #include "platform/console/ConsoleSave.h"
 
 #include <stdlib.h>

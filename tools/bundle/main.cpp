@@ -2,12 +2,14 @@
 // bundle --sheets DIR    makes it, then writes contact sheets of its pictures as PNG
 // bundle --check         fails with a list of what the program names and the bundle lacks
 #include "Names.h"
+#include "Texts.h"
 #include "creatures/Creatures.h"
 #include "kit/Workshop.h"
 #include "movies/Movies.h"
 #include "pictures/Pictures.h"
 #include "sound/Sounds.h"
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
 #include <exception>
 #include <fcntl.h>
@@ -18,7 +20,7 @@ namespace {
 
 /// Folders that go into the bundle as they are.
 void copyFolders(bundle::Workshop& workshop) {
-    for (const char* folder : {"localization", "shaders", "changelog"}) {
+    for (const char* folder : {"shaders", "changelog"}) {
         const auto root = workshop.assets / folder;
         if (!std::filesystem::exists(root)) continue;
         for (auto& entry : std::filesystem::recursive_directory_iterator(root))
@@ -60,9 +62,11 @@ int main(int count, char** words) try {
     // Two builds share the folder: the second waits and then finds everything made.
     if (const int lock = open("build/bundle/.lock", O_CREAT | O_RDWR, 0644); lock >= 0) flock(lock, LOCK_EX);
 
-    bundle::Workshop workshop("assets", "build/bundle");
+    const char* shelf = std::getenv("QUILLMARN_SHELF");
+    bundle::Workshop workshop("assets", "build/bundle", shelf ? shelf : "");
     copyFolders(workshop);
     copyFonts(workshop);
+    bundle::makeTexts(workshop);
     bundle::makePictures(workshop);
     bundle::makeCreatures(workshop);
     bundle::makeSounds(workshop);

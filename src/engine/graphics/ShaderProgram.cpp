@@ -1,10 +1,10 @@
 #include "engine/graphics/ShaderProgram.h"
 
+#include "compat/LogManager.h"
 #include "engine/FileHandle.h"
 #include "engine/GL20.h"
 #include "engine/math/Matrix4.h"
 #include "engine/utils/EngineRuntimeException.h"
-#include "platform/compat/LogManager.h"
 
 #include <algorithm>
 #include <utility>

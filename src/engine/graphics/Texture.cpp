@@ -1,10 +1,10 @@
 #include "engine/graphics/Texture.h"
 
+#include "compat/LogManager.h"
 #include "engine/FileHandle.h"
 #include "engine/GL20.h"
 #include "engine/graphics/Pixmap.h"
 #include "engine/utils/EngineRuntimeException.h"
-#include "platform/compat/LogManager.h"
 
 #include <utility>
 

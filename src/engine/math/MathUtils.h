@@ -1,8 +1,8 @@
 #pragma once
 // Table-driven trigonometry, fast rounding and the random ranges of everything that is only looked at.
 // Nothing of a seeded run may draw from here.
+#include "compat/toInt.h"
 #include "engine/math/RandomXS128.h"
-#include "platform/compat/toInt.h"
 
 #include <bit>
 #include <cmath>
@@ -80,9 +80,7 @@ private:
         constexpr Sin();
     };
     static const Sin sines;
-    static float sine(float index) {
-        return sines.table[toInt(index) & (SINE_TABLE_SIZE - 1)];
-    }
+    static float sine(float index) { return sines.table[toInt(index) & (SINE_TABLE_SIZE - 1)]; }
     static constexpr int32_t wrap(int64_t value) { return static_cast<int32_t>(value); }
 };
 

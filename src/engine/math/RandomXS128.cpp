@@ -1,6 +1,6 @@
 #include "engine/math/RandomXS128.h"
 
-#include "platform/compat/Random.h"
+#include "compat/Random.h"
 
 namespace engine {
 

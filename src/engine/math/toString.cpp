@@ -1,9 +1,9 @@
 // The text forms of all math values.
+#include "compat/Text.h"
 #include "engine/math/Affine2.h"
 #include "engine/math/Frustum.h"
 #include "engine/math/Rectangle.h"
 #include "engine/math/Vector2.h"
-#include "platform/compat/Text.h"
 
 namespace engine {
 

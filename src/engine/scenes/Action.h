@@ -1,8 +1,8 @@
 #pragma once
 // What an actor is to do. An action is bound to its actor and, unless told otherwise, changes that same one.
+#include "compat/toInt.h"
 #include "engine/math/Interpolation.h"
 #include "engine/scenes/Actor.h"
-#include "platform/compat/toInt.h"
 
 #include <array>
 #include <functional>

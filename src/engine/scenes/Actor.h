@@ -1,11 +1,11 @@
 #pragma once
 // A scene as a tree of actors. It keeps their places, listeners and actions; drawing and stepping them is up
 // to whoever uses it.
+#include "compat/Shared.h"
 #include "engine/graphics/Color.h"
 #include "engine/scenes/Event.h"
 #include "engine/utils/Align.h"
 #include "engine/utils/SnapshotArray.h"
-#include "platform/compat/Shared.h"
 
 #include <string>
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/compat/Shared.h"
+#include "compat/Shared.h"
 
 #include <cstdint>
 

@@ -1,8 +1,8 @@
 #include "engine/utils/JsonReader.h"
 
+#include "compat/Text.h"
+#include "compat/toInt.h"
 #include "engine/FileHandle.h"
-#include "platform/compat/Text.h"
-#include "platform/compat/toInt.h"
 
 #include <algorithm>
 #include <exception>

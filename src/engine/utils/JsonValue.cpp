@@ -1,7 +1,7 @@
 #include "engine/utils/JsonValue.h"
 
-#include "platform/compat/Text.h"
-#include "platform/compat/toInt.h"
+#include "compat/Text.h"
+#include "compat/toInt.h"
 
 #include <algorithm>
 #include <stdexcept>

@@ -1,6 +1,6 @@
 #include "engine/utils/JsonWriter.h"
 
-#include "platform/compat/Text.h"
+#include "compat/Text.h"
 
 #include <algorithm>
 

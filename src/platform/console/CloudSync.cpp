@@ -9,9 +9,9 @@
 #include <filesystem>
 #include <stdexcept>
 
-#include "platform/compat/Json.h"
-#include "platform/compat/LogManager.h"
-#include "platform/compat/Text.h"
+#include "compat/Json.h"
+#include "compat/LogManager.h"
+#include "compat/Text.h"
 #include "platform/console/ConsoleSave.h"
 #include "platform/console/SaveBundle.h"
 

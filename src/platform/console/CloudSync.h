@@ -8,7 +8,7 @@
 #include <string>
 #include <string_view>
 
-#include "platform/compat/WorkerPool.h"
+#include "compat/WorkerPool.h"
 
 namespace platform {
 

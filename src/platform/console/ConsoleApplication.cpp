@@ -1,8 +1,8 @@
 #include "platform/console/ConsoleApplication.h"
 
+#include "compat/LogManager.h"
+#include "compat/WorkerPool.h"
 #include "engine/GL20.h"
-#include "platform/compat/LogManager.h"
-#include "platform/compat/WorkerPool.h"
 #include "platform/host/Display.h"
 #include "platform/host/Keyboard.h"
 

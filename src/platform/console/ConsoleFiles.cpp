@@ -1,7 +1,7 @@
 #include "platform/console/ConsoleFiles.h"
 
-#include "platform/compat/LogManager.h"
-#include "platform/compat/Text.h"
+#include "compat/LogManager.h"
+#include "compat/Text.h"
 #include "platform/console/ConsoleSave.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "platform/console/ConsoleGraphics.h"
 
+#include "compat/Timer.h"
 #include "engine/GL20.h"
-#include "platform/compat/Timer.h"
 #include "platform/host/Display.h"
 
 #include <utility>

@@ -1,6 +1,6 @@
 #include "platform/console/ConsoleSave.h"
 
-#include "platform/compat/LogManager.h"
+#include "compat/LogManager.h"
 
 #include <fcntl.h>
 #include <fmt/format.h>

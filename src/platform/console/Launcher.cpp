@@ -1,7 +1,7 @@
 #include "platform/console/Launcher.h"
 
-#include "platform/compat/LogManager.h"
-#include "platform/compat/WorkerPool.h"
+#include "compat/LogManager.h"
+#include "compat/WorkerPool.h"
 #include "platform/console/ConsoleApplication.h"
 #include "platform/console/ConsoleOGL20.h"
 #include "platform/console/ConsoleSave.h"

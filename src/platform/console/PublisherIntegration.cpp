@@ -9,11 +9,11 @@
 #include <chrono>
 #include <mutex>
 
+#include "compat/Json.h"
+#include "compat/LogManager.h"
+#include "compat/WorkerPool.h"
+#include "compat/escapeMarkup.h"
 #include "engine/Engine.h"
-#include "platform/compat/Json.h"
-#include "platform/compat/LogManager.h"
-#include "platform/compat/WorkerPool.h"
-#include "platform/compat/escapeMarkup.h"
 #include "platform/console/ConsoleSave.h"
 
 namespace platform {

@@ -1,8 +1,8 @@
 #include "platform/console/SplashVidController.h"
 
+#include "compat/LogManager.h"
 #include "engine/graphics/OrthographicCamera.h"
 #include "engine/graphics/Texture.h"
-#include "platform/compat/LogManager.h"
 #include "platform/console/ConsoleSave.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "platform/host/ConsoleAudio.h"
 
+#include "compat/LogManager.h"
 #include "engine/FileHandle.h"
-#include "platform/compat/LogManager.h"
 #include "platform/host/ImaWav.h"
 
 #define AL_ALEXT_PROTOTYPES

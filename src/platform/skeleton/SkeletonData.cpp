@@ -1,6 +1,6 @@
 #include "platform/skeleton/SkeletonData.h"
 
-#include "platform/compat/LogManager.h"
+#include "compat/LogManager.h"
 
 #include <algorithm>
 #include <set>

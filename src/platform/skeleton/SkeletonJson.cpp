@@ -1,10 +1,10 @@
 #include "platform/skeleton/SkeletonJson.h"
 
+#include "compat/LogManager.h"
 #include "engine/FileHandle.h"
 #include "engine/graphics/g2d/TextureAtlas.h"
 #include "engine/utils/EngineRuntimeException.h"
 #include "engine/utils/JsonReader.h"
-#include "platform/compat/LogManager.h"
 #include "platform/skeleton/SkeletonData.h"
 
 #include <algorithm>
@@ -106,7 +106,8 @@ std::shared_ptr<const SkeletonData> SkeletonJson::readSkeletonData(const engine:
         require(root != nullptr, "it is empty");
         Reading{*data, atlas, scale}.readFile(*root);
     } catch (const std::exception& failure) {
-        compat::LogManager::obtainLogger().logErrorWithCause("Damaged skeleton " + data->file + ": ", failure);
+        compat::LogManager::obtainLogger().logErrorWithCause("Damaged skeleton " + data->file + ": ",
+                                                             failure);
     }
     if (data->joints.empty()) {
         data->joints.push_back({"root", -1, {}});

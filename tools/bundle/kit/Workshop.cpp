@@ -1,4 +1,5 @@
 #include "kit/Workshop.h"
+#include <algorithm>
 #include <atomic>
 #include <cstdio>
 #include <fstream>
@@ -6,6 +7,7 @@
 #include <sstream>
 #include <stdexcept>
 #include <thread>
+#include <unistd.h>
 
 namespace fs = std::filesystem;
 
@@ -13,6 +15,16 @@ namespace bundle {
 namespace {
 
 constexpr const char* manifest = "contents.txt"; // every file of the bundle and the hash of its recipe
+
+constexpr std::chrono::hours SHELF_LIFE{1}; // of what no tree has asked for
+
+bool linkFile(const fs::path& from, const fs::path& to) {
+    std::error_code problem;
+    fs::create_directories(to.parent_path(), problem);
+    fs::remove(to, problem);
+    fs::create_hard_link(from, to, problem);
+    return !problem;
+}
 
 std::string hashOf(const std::vector<std::string>& files, std::string_view recipe) {
     std::uint64_t a = 0xcbf29ce484222325, b = 0x9e3779b97f4a7c15;
@@ -32,7 +44,8 @@ std::string hashOf(const std::vector<std::string>& files, std::string_view recip
 
 } // namespace
 
-Workshop::Workshop(fs::path assets, fs::path out) : assets(std::move(assets)), out(std::move(out)) {
+Workshop::Workshop(fs::path assets, fs::path out, fs::path shelf)
+    : assets(std::move(assets)), out(std::move(out)), shelf(std::move(shelf)) {
     fs::create_directories(this->out);
     std::ifstream in(this->out / manifest);
     for (std::string hash, file; in >> hash && in.ignore() && std::getline(in, file);) before[file] = hash;
@@ -56,8 +69,9 @@ void Workshop::make(std::vector<std::string> files, std::string recipe, std::vec
     jobs.push_back({std::move(files), std::move(pieces), std::move(last)});
 }
 
-void Workshop::copy(const fs::path& from, std::string file) {
-    std::string bytes = readText(from);
+void Workshop::copy(const fs::path& from, std::string file) { write(std::move(file), readText(from)); }
+
+void Workshop::write(std::string file, std::string bytes) {
     make({file}, bytes, {[to = out / file, bytes] { writeFile(to, bytes); }});
 }
 
@@ -82,6 +96,7 @@ bool Workshop::finish() {
         writeFile(out / manifest, text);
     };
     if (changed) note(before);
+    if (!shelf.empty()) std::erase_if(jobs, [&](const Job& job) { return takeFromShelf(job); });
     run();
     if (!problems.empty()) {
         for (auto& problem : problems) std::fprintf(stderr, "  %s\n", problem.c_str());
@@ -96,8 +111,41 @@ bool Workshop::finish() {
                 stale.push_back(entry.path());
     for (auto& file : stale) fs::remove(file);
     if (changed || !stale.empty() || made != before) note(made);
+    if (!shelf.empty()) fillShelf();
     std::printf("Bundle: %zu files, %zu made anew\n", made.size(), changed);
     return true;
+}
+
+bool Workshop::takeFromShelf(const Job& job) {
+    const std::string hash = made.at(job.files.front());
+    std::error_code problem;
+    for (auto& entry : fs::recursive_directory_iterator(shelf / hash, problem)) {
+        if (!entry.is_regular_file()) continue;
+        const fs::path file = entry.path().lexically_relative(shelf / hash);
+        if (!linkFile(entry.path(), out / file)) return false;
+        made[file.string()] = hash;
+    }
+    return !problem;
+}
+
+// The shelf only saves time: where it cannot be filled, the next tree does the work itself.
+void Workshop::fillShelf() const {
+    std::map<std::string, std::vector<std::string>> filesOf;
+    for (auto& [file, hash] : made) filesOf[hash].push_back(file);
+    std::error_code ignored;
+    const auto now = fs::file_time_type::clock::now();
+    for (auto& [hash, files] : filesOf) {
+        if (!fs::exists(shelf / hash)) { // it appears whole or not at all
+            const fs::path draft = shelf / (hash + "." + std::to_string(getpid()));
+            if (std::ranges::all_of(files, [&](auto& file) { return linkFile(out / file, draft / file); }))
+                fs::rename(draft, shelf / hash, ignored);
+            fs::remove_all(draft, ignored);
+        }
+        fs::last_write_time(shelf / hash, now, ignored);
+    }
+    for (auto& entry : fs::directory_iterator(shelf, ignored))
+        if (const auto used = entry.last_write_time(ignored); !ignored && now - used > SHELF_LIFE)
+            fs::remove_all(entry.path(), ignored);
 }
 
 void Workshop::run() {
@@ -140,6 +188,7 @@ std::string readText(const fs::path& file) {
 
 void writeFile(const fs::path& file, std::string_view bytes) {
     fs::create_directories(file.parent_path());
+    fs::remove(file); // other trees may hold links to what stood here
     std::ofstream stream(file, std::ios::binary);
     stream.write(bytes.data(), std::streamsize(bytes.size()));
     if (!stream.flush()) throw std::runtime_error("cannot write " + file.string());
@@ -152,7 +201,7 @@ const std::string& codeOf(const std::string& part) {
     auto& text = known[part];
     if (text.empty()) {
         std::set<fs::path> sources;
-        for (auto& entry : fs::recursive_directory_iterator(fs::path(BUNDLE_SOURCES) / part))
+        for (auto& entry : fs::recursive_directory_iterator(fs::path("tools/bundle") / part))
             if (entry.is_regular_file()) sources.insert(entry.path());
         for (auto& source : sources) text += readText(source);
     }

@@ -17,7 +17,9 @@ class Workshop {
 public:
     using Step = std::function<void()>;
 
-    Workshop(std::filesystem::path assets, std::filesystem::path out);
+    /// With a `shelf`, what is made is linked into that folder and what lies there already is not made again:
+    /// several work trees then share the work and the disk.
+    Workshop(std::filesystem::path assets, std::filesystem::path out, std::filesystem::path shelf = {});
 
     const std::filesystem::path assets;
     const std::filesystem::path out; // file names below are relative to it
@@ -25,6 +27,7 @@ public:
     /// `pieces` run side by side, `last` runs when all are done. Same input, same bytes: nothing may depend
     /// on time, threads or the order of work.
     void make(std::vector<std::string> files, std::string recipe, std::vector<Step> pieces, Step last = {});
+    void write(std::string file, std::string bytes);
     void copy(const std::filesystem::path& from, std::string file);
 
     /// For work that learns only while it runs how many files it writes: `file` belongs to `owner`'s recipe.
@@ -45,12 +48,15 @@ private:
         std::vector<Step> pieces;
         Step last;
     };
+    const std::filesystem::path shelf;
     std::vector<Job> jobs;
     std::map<std::string, std::string> made, before;
     std::vector<std::string> problems;
     std::mutex lock;
 
     void run();
+    bool takeFromShelf(const Job& job);
+    void fillShelf() const;
 };
 
 std::string readText(const std::filesystem::path& file);

@@ -1,6 +1,6 @@
 #include "sound/Sounds.h"
-#include "game/audio/musicFiles.h"
-#include "game/audio/soundFiles.h"
+#include "game/base/audio/musicFiles.h"
+#include "game/base/audio/soundFiles.h"
 #include "kit/Workshop.h"
 #include "sound/Effect.h"
 #include "sound/Tune.h"

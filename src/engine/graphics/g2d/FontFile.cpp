@@ -1,9 +1,9 @@
 #include "engine/graphics/g2d/FontFile.h"
 
+#include "compat/Text.h"
 #include "engine/FileHandle.h"
 #include "engine/graphics/Texture.h"
 #include "engine/utils/EngineRuntimeException.h"
-#include "platform/compat/Text.h"
 
 #include <algorithm>
 #include <map>

@@ -1,9 +1,9 @@
 #include "engine/graphics/g2d/FreeTypeFontGenerator.h"
 
+#include "compat/LogManager.h"
 #include "engine/FileHandle.h"
 #include "engine/graphics/g2d/PixmapPacker.h"
 #include "engine/utils/EngineRuntimeException.h"
-#include "platform/compat/LogManager.h"
 
 #include <ft2build.h>
 #include FT_FREETYPE_H

@@ -1,8 +1,8 @@
 #include "engine/graphics/g2d/GlyphLayout.h"
 
+#include "compat/Utf8.h"
 #include "engine/graphics/g2d/BitmapFont.h"
 #include "engine/utils/Align.h"
-#include "platform/compat/Utf8.h"
 
 #include <charconv>
 #include <optional>

@@ -1,8 +1,8 @@
 #include "engine/graphics/g2d/TextureAtlas.h"
 
+#include "compat/LogManager.h"
 #include "engine/FileHandle.h"
 #include "engine/utils/EngineRuntimeException.h"
-#include "platform/compat/LogManager.h"
 
 #include <algorithm>
 #include <charconv>

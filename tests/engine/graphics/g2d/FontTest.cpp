@@ -14,8 +14,9 @@
 #include <cstring>
 
 // Of the sanitizer's library, which comes without the header.
-extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*onMalloc)(const volatile void*, size_t),
-                                                         void (*onFree)(const volatile void*));
+extern "C" [[gnu::weak]] int __sanitizer_install_malloc_and_free_hooks(void (*onMalloc)(const volatile void*,
+                                                                                        size_t),
+                                                                       void (*onFree)(const volatile void*));
 
 using namespace engine;
 
@@ -130,6 +131,7 @@ TEST_F(FontTest, ALetterTooLargeForAPageIsLeftOutForGood) {
 std::atomic<int> allocations = 0;
 
 TEST_F(FontTest, DrawingATextAgainNeedsNoMemory) {
+    if (!__sanitizer_install_malloc_and_free_hooks) GTEST_SKIP() << "Only the sanitizer counts allocations";
     __sanitizer_install_malloc_and_free_hooks([](const volatile void*, size_t) { ++allocations; },
                                               [](const volatile void*) {});
     BitmapFont small = font({.size = 22, .borderWidth = 2, .shadowOffsetX = 1, .shadowOffsetY = 1});

@@ -2,7 +2,7 @@
 #include "engine/graphics/g2d/PolygonSpriteBatch.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/graphics/g2d/TextureAtlas.h"
-#include "game/helpers/ShaderHelper.h"
+#include "game/base/drawing/ShaderHelper.h"
 #include "platform/console/ConsoleFiles.h"
 #include "support/DrawingTest.h"
 #include "support/GameDriver.h"

@@ -1,0 +1,118 @@
+#include "compat/Text.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <ctime>
+#include <optional>
+
+#include <fmt/format.h>
+
+namespace compat {
+
+std::vector<std::string_view> split(std::string_view text, std::string_view delimiters) {
+    std::vector<std::string_view> pieces;
+    for (size_t start = 0; (start = text.find_first_not_of(delimiters, start)) != std::string_view::npos;) {
+        const size_t end = std::min(text.find_first_of(delimiters, start), text.size());
+        pieces.push_back(text.substr(start, end - start));
+        start = end;
+    }
+    return pieces;
+}
+
+std::vector<std::string_view> splitLines(std::string_view text) {
+    if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
+    std::vector<std::string_view> lines;
+    while (!text.empty()) {
+        const size_t end = std::min(text.find_first_of("\r\n"), text.size());
+        lines.push_back(text.substr(0, end));
+        text.remove_prefix(std::min(end + (text.substr(end).starts_with("\r\n") ? 2 : 1), text.size()));
+    }
+    return lines;
+}
+
+namespace {
+
+// The shortest of fixed and scientific form with at most `precision` digits, a half rounded up.
+std::string generalNumber(double value, int precision) {
+    if (std::isnan(value)) return "NaN";
+    const std::string sign = value < 0 ? "-" : "";
+    if (std::isinf(value)) return sign + "Infinity";
+    if (value == 0) return "0";
+
+    // 17 digits say all that a double holds; the value is 0.digits * 10^point.
+    const std::string exact = fmt::format("{:.16e}", std::fabs(value));
+    uint64_t digits = std::stoull(exact.substr(0, 1) + exact.substr(2, 16));
+    int point = std::stoi(exact.substr(19)) + 1;
+    uint64_t unit = 1;
+    for (int i = precision; i < 17; ++i) unit *= 10;
+    std::string text = std::to_string((digits + unit / 2) / unit);
+    if (int(text.size()) > precision) ++point;
+    text.erase(text.find_last_not_of('0') + 1);
+
+    if (point > precision || point < -3) {
+        if (text.size() > 1) text.insert(1, ".");
+        return fmt::format("{}{}E{}{:02}", sign, text, point > 0 ? '+' : '-', std::abs(point - 1));
+    }
+    if (point <= 0) return sign + "0." + std::string(size_t(-point), '0') + text;
+    if (int(text.size()) <= point) return sign + text + std::string(size_t(point) - text.size(), '0');
+    return sign + text.insert(size_t(point), ".");
+}
+
+void appendUtf8(std::string& out, uint32_t code) {
+    if (code < 0x80) {
+        out += char(code);
+    } else if (code < 0x800) {
+        out += {char(0xC0 | code >> 6), char(0x80 | (code & 0x3F))};
+    } else if (code < 0x10000) {
+        out += {char(0xE0 | code >> 12), char(0x80 | (code >> 6 & 0x3F)), char(0x80 | (code & 0x3F))};
+    } else {
+        out += {char(0xF0 | code >> 18), char(0x80 | (code >> 12 & 0x3F)), char(0x80 | (code >> 6 & 0x3F)),
+                char(0x80 | (code & 0x3F))};
+    }
+}
+
+// The code unit of four hexadecimal digits, or none.
+std::optional<uint32_t> hexadecimal(std::string_view text) {
+    uint32_t code = 0;
+    const char* end = text.data() + std::min<size_t>(text.size(), 4);
+    if (std::from_chars(text.data(), end, code, 16).ptr != text.data() + 4) return {};
+    return code;
+}
+
+} // namespace
+
+std::string numberText(float value) { return generalNumber(value, 7); }
+std::string numberText(double value) { return generalNumber(value, 15); }
+
+bool takeUnicodeEscape(std::string_view& rest, std::string& out) {
+    const std::optional<uint32_t> code = hexadecimal(rest);
+    if (!code) return false;
+    rest.remove_prefix(4);
+    if (*code >> 10 == 0xD800 >> 10 && rest.starts_with("\\u")) {
+        const std::optional<uint32_t> low = hexadecimal(rest.substr(2));
+        if (low && *low >> 10 == 0xDC00 >> 10) {
+            rest.remove_prefix(6);
+            appendUtf8(out, 0x10000 + ((*code & 0x3FF) << 10) + (*low & 0x3FF));
+            return true;
+        }
+    }
+    appendUtf8(out, *code >> 11 == 0xD800 >> 11 ? 0xFFFD : *code); // half a pair means nothing
+    return true;
+}
+
+std::string lowered(std::string text) {
+    for (char& letter : text)
+        if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
+    return text;
+}
+
+std::string formatTime(int64_t secondsSince1970, const char* format) {
+    const std::time_t time = secondsSince1970;
+    std::tm parts{};
+    localtime_r(&time, &parts);
+    char text[128];
+    return {text, std::strftime(text, sizeof text, format, &parts)};
+}
+
+} // namespace compat

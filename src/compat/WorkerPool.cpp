@@ -1,0 +1,107 @@
+#include "compat/WorkerPool.h"
+
+#include "compat/LogManager.h"
+
+#include <atomic>
+#include <condition_variable>
+#include <mutex>
+#include <queue>
+#include <thread>
+#include <utility>
+#include <vector>
+
+namespace compat {
+
+struct WorkerPool::Task::Job {
+    std::function<void()> action;
+    std::atomic<State> state{State::SCHEDULED};
+
+    void run() {
+        state = State::RUNNING;
+        try {
+            action();
+        } catch (const std::exception& error) {
+            LogManager::obtainLogger().logErrorWithCause("A background task failed: ", error);
+        }
+        action = nullptr; // what it holds goes before anybody who waits goes on
+        state = State::FINISHED;
+        state.notify_all();
+    }
+};
+
+WorkerPool::State WorkerPool::Task::state() const { return job ? job->state.load() : State::FINISHED; }
+
+void WorkerPool::Task::wait() const {
+    for (State now; (now = state()) != State::FINISHED;) job->state.wait(now);
+}
+
+struct WorkerPool::Crew {
+    explicit Crew(size_t size) : size(size) {}
+    ~Crew() { finish(); }
+
+    Task add(std::function<void()> action) {
+        Task task;
+        task.job = std::make_shared<Task::Job>();
+        task.job->action = std::move(action);
+        std::lock_guard lock(mutex);
+        jobs.push(task.job);
+        if (threads.size() < size) threads.emplace_back([this] { work(); });
+        wake.notify_one();
+        return task;
+    }
+
+    void finish() {
+        std::unique_lock lock(mutex);
+        closing = true;
+        while (!threads.empty()) { // a task may start others, and with them threads
+            std::vector<std::thread> leaving = std::exchange(threads, {});
+            lock.unlock();
+            wake.notify_all();
+            for (std::thread& thread : leaving) thread.join();
+            lock.lock();
+        }
+        closing = false;
+    }
+
+private:
+    void work() {
+        std::unique_lock lock(mutex);
+        for (;;) {
+            wake.wait(lock, [this] { return closing || !jobs.empty(); });
+            if (jobs.empty()) return;
+            const auto job = std::move(jobs.front());
+            jobs.pop();
+            lock.unlock();
+            job->run();
+            lock.lock();
+        }
+    }
+
+    const size_t size;
+    std::mutex mutex;
+    std::condition_variable wake;
+    std::queue<std::shared_ptr<Task::Job>> jobs;
+    std::vector<std::thread> threads;
+    bool closing = false;
+};
+
+WorkerPool::Crew& WorkerPool::background() {
+    static Crew crew(3);
+    return crew;
+}
+
+WorkerPool::Crew& WorkerPool::saving() {
+    static Crew crew(1);
+    return crew;
+}
+
+WorkerPool::Task WorkerPool::run(std::function<void()> action) { return background().add(std::move(action)); }
+WorkerPool::Task WorkerPool::runSave(std::function<void()> action) { return saving().add(std::move(action)); }
+
+void WorkerPool::finish() {
+    background().finish();
+    saving().finish();
+    background().finish(); // a save may have started a synchronisation
+}
+
+} // namespace compat

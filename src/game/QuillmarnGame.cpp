@@ -1,0 +1,242 @@
+#include "game/QuillmarnGame.h"
+
+#include <algorithm>
+
+#include "compat/LogManager.h"
+#include "engine/GL20.h"
+#include "engine/graphics/OrthographicCamera.h"
+#include "engine/graphics/g2d/PolygonSpriteBatch.h"
+#include "engine/graphics/g2d/SpriteBatch.h"
+#include "engine/math/Interpolation.h"
+#include "engine/utils/TimeUtils.h"
+#include "engine/utils/Viewport.h"
+#include "game/FirstFights.h"
+#include "game/base/audio/MusicMaster.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Settings.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
+#include "game/base/drawing/ScreenShake.h"
+#include "game/base/drawing/ShaderHelper.h"
+#include "game/base/drawing/coverScreen.h"
+#include "game/base/input/CInputActionSet.h"
+#include "game/base/input/InputHelper.h"
+#include "game/base/localization/GameDictionary.h"
+#include "game/base/localization/GameTips.h"
+#include "game/base/prefs/AsyncSaver.h"
+#include "game/base/prefs/TipTracker.h"
+#include "game/base/widgets/TipHelper.h"
+#include "game/menus/SplashScreen.h"
+#include "game/run/cards/CardLibrary.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/characters/CharacterManager.h"
+#include "game/run/powers/AbstractPower.h"
+#include "game/run/relics/RelicLibrary.h"
+#include "game/run/saveAndContinue/MetricData.h"
+#include "game/run/saveAndContinue/SaveHelper.h"
+#include "game/run/unlock/UnlockTracker.h"
+#include "platform/console/CloudSync.h"
+#include "platform/console/ConsoleApplication.h"
+#include "platform/console/PublisherIntegration.h"
+
+namespace quillmarn {
+
+using engine::Engine;
+using Game = QuillmarnGame;
+
+static const compat::Logger logger = compat::LogManager::obtainLogger();
+
+std::unique_ptr<MetricData> Game::metricData;
+std::unique_ptr<GameTips> Game::gameTips;
+std::unique_ptr<SplashScreen> Game::splashScreen;
+std::unique_ptr<AbstractDungeon> Game::dungeon;
+std::unique_ptr<CharacterManager> Game::characterManager;
+std::unique_ptr<platform::CloudSync> Game::cloudSync;
+std::unique_ptr<platform::PublisherIntegration> Game::publisherIntegration;
+std::string Game::playerName, Game::alias;
+std::unique_ptr<SaveFile> Game::saveFile;
+Color Game::screenColor = Color::BLACK;
+
+QuillmarnGame::QuillmarnGame() = default;
+QuillmarnGame::~QuillmarnGame() = default;
+
+// ---- start and end
+
+void QuillmarnGame::create() {
+    platform::ConsoleApplication::saveProgress = AsyncSaver::flushAndWait;
+    cloudSync = std::make_unique<platform::CloudSync>();
+    AsyncSaver::cloudSync = cloudSync.get();
+    openProfile();
+    Settings::initialize(false);
+
+    const auto width = float(Settings::screenWidth), height = float(Settings::screenHeight);
+    camera = std::make_unique<engine::OrthographicCamera>(width, height);
+    viewport = std::make_unique<engine::FitViewport>(width, height, *camera);
+    viewport->apply(true);
+    spriteBatch = std::make_unique<engine::SpriteBatch>();
+    polygonBatch = std::make_unique<engine::PolygonSpriteBatch>();
+
+    LocalizedStrings::load();
+    music = std::make_unique<MusicMaster>();
+    sound = std::make_unique<SoundMaster>();
+    music->reloadVolumesFromPrefs();
+    sound->reloadVolumeFromPrefs();
+    AbstractCard::loadCardAtlases();
+    GameDictionary::loadKeywords();
+    ImageMaster::initialize();
+    AbstractPower::loadPowerAtlas();
+    FontHelper::initialize();
+    ShaderHelper::initializeShaders();
+    AbstractDungeon::staticInit();
+    InputHelper::initialize();
+    CInputHelper::initialize();
+    metricData = std::make_unique<MetricData>();
+    gameTips = std::make_unique<GameTips>();
+
+    splashScreen = std::make_unique<SplashScreen>();
+    mode = GameMode::SPLASH;
+    cloudSync->startSync();
+}
+
+void QuillmarnGame::dispose() {
+    logger.logInfo("Game shutting down...");
+    AsyncSaver::cloudSync = nullptr;
+    cloudSync = nullptr;
+    publisherIntegration = nullptr;
+    splashScreen = nullptr;
+    AbstractDungeon::shutDown();
+    dungeon = nullptr;
+    characterManager = nullptr;
+    music = nullptr;
+    sound = nullptr;
+    spriteBatch = nullptr;
+    polygonBatch = nullptr;
+}
+
+// ---- the profile
+
+// Writes nothing: what another device knows of the player may still be on its way.
+void QuillmarnGame::openProfile() {
+    saveSlotPrefs = SaveHelper::getPrefs("KDRSaveSlots");
+    const int slot = saveSlotPrefs->readIntOr("DEFAULT_SLOT", 0);
+    saveSlot = slot == 1 || slot == 2 ? slot : 0;
+    generalPrefs = SaveHelper::getPrefs("KDRGeneral");
+    playerPrefs = SaveHelper::getPrefs("KDRPlayer");
+
+    CInputActionSet::controllerPrefs = SaveHelper::getPrefs("KDRInputSettings_Controller");
+    CInputActionSet::load();
+}
+
+void QuillmarnGame::reloadSaveSlotProfile() {
+    openProfile();
+    playerName = saveSlotPrefs->readString(SaveHelper::slotFileName("PROFILE_NAME", saveSlot));
+    if (playerName.empty()) playerName = playerPrefs->readString("name");
+    alias = playerPrefs->readString("alias");
+    if (alias.empty()) {
+        for (uint8_t byte : platform::ConsoleApplication::newRandomUuid())
+            alias += "abcdefghijklmnopqrstuvwxyz0123456789"[byte % 36];
+        playerPrefs->writeString("alias", alias);
+        playerPrefs->save();
+    }
+    Settings::initialize(true);
+    Settings::dailyPrefs = SaveHelper::getPrefs("KDRDaily");
+    music->reloadVolumesFromPrefs();
+    sound->reloadVolumeFromPrefs();
+    UnlockTracker::loadPreferenceStores();
+    CardLibrary::loadAllCards();
+    RelicLibrary::loadAllRelics();
+    characterManager = std::make_unique<CharacterManager>();
+    TipTracker::readTipFlags();
+    publisherIntegration =
+        std::make_unique<platform::PublisherIntegration>(platform::GameService::Player{playerName, alias});
+}
+
+// ---- a frame
+
+void QuillmarnGame::render() {
+    if (Engine::graphics->rawFrameDelta() > 0.25f) return; // something was loaded: nothing may leap
+    update();
+    draw();
+}
+
+void QuillmarnGame::update() {
+    screenShake->update(*viewport);
+    if (mode != GameMode::SPLASH) updateFade();
+    music->update();
+    sound->update();
+    CInputHelper::updateFirst();
+    InputHelper::updateFirst();
+    updateMode();
+    InputHelper::updateLast();
+    CInputHelper::updateLast();
+}
+
+void QuillmarnGame::updateMode() {
+    switch (mode) {
+    case GameMode::SPLASH:
+        splashScreen->update();
+        if (!splashScreen->isDone) break;
+        splashScreen = nullptr;
+        mode = GameMode::CHAR_SELECT;
+        break;
+    case GameMode::CHAR_SELECT:
+        if (cloudSync->isSyncRunning()) break; // it may bring another profile
+        reloadSaveSlotProfile();
+        fadeInFromBlack(2);
+        mode = GameMode::GAMEPLAY;
+        if (!FirstFights::resume(PlayerClass::ZEZAZUZI))
+            FirstFights::start(PlayerClass::ZEZAZUZI, engine::TimeUtils::nanoTime());
+        break;
+    case GameMode::GAMEPLAY: dungeon->update(); break;
+    default: break;
+    }
+}
+
+void QuillmarnGame::draw() {
+    spriteBatch->setProjectionMatrix(camera->combined);
+    polygonBatch->setProjectionMatrix(camera->combined);
+    Engine::gl->glClear(engine::gl::COLOR_BUFFER_BIT);
+    spriteBatch->begin();
+    spriteBatch->setTint(Color::WHITE);
+    if (splashScreen) splashScreen->render(*spriteBatch);
+    if (dungeon) dungeon->render(*spriteBatch);
+
+    const AbstractPlayer* player = AbstractDungeon::player;
+    const bool isHoldingCard = player && (player->isDraggingCard || player->inSingleTargetMode);
+    isHoldingCard ? TipHelper::discard() : TipHelper::render(*spriteBatch);
+
+    if (mode != GameMode::SPLASH) {
+        coverScreen(*spriteBatch, screenColor);
+    }
+    spriteBatch->end();
+}
+
+// ---- the fade
+
+void QuillmarnGame::fadeInFromBlack(float duration) {
+    screenColor.a = 1;
+    screenTime = screenTimer = duration;
+    fadeIn = true;
+}
+
+void QuillmarnGame::updateFade() {
+    if (screenTimer == 0) return;
+    screenTimer = std::max(0.0f, screenTimer - Engine::graphics->frameDelta());
+    const float progress = engine::Interpolation::fade.ease(1 - screenTimer / screenTime);
+    screenColor.a = fadeIn ? 1 - progress : progress;
+}
+
+// ---- the run
+
+bool QuillmarnGame::isInRun() {
+    return mode == GameMode::GAMEPLAY && AbstractDungeon::player && !AbstractDungeon::player->dead;
+}
+
+void QuillmarnGame::resetRunScoreCounters() {
+    monstersSlain = elites1Slain = elites2Slain = elites3Slain = champion = perfect = goldGained =
+        mysteryMachine = 0;
+    overkill = combo = stopClock = false;
+    playtime = 0;
+}
+
+} // namespace quillmarn

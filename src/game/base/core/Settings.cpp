@@ -1,0 +1,157 @@
+#include "game/base/core/Settings.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "compat/LogManager.h"
+#include "engine/Engine.h"
+#include "game/base/core/Services.h"
+#include "game/base/prefs/SaveSlots.h"
+#include "platform/console/ConsoleSave.h"
+
+namespace quillmarn {
+
+std::shared_ptr<Prefs> Settings::soundPrefs, Settings::gamePrefs, Settings::dailyPrefs;
+
+namespace {
+
+const compat::Logger logger = compat::LogManager::obtainLogger();
+
+constexpr const char* LANGUAGE_NAMES[] = {"ENG", "DUT", "EPO", "PTB", "ZHS", "ZHT", "FRA", "DEU",
+                                          "GRE", "IND", "ITA", "JPN", "KOR", "NOR", "POL", "RUS",
+                                          "SPA", "SRP", "SRB", "THA", "TUR", "UKR", "VIE", "WWW"};
+
+bool isOneOf(GameLanguage language, std::initializer_list<GameLanguage> languages) {
+    return std::ranges::find(languages, language) != languages.end();
+}
+
+struct Switch {
+    bool& value;
+    const char* key;
+    bool isOnAtFirst = false;
+};
+
+// The store holds all of them from then on, also those it lacked or that could not be read.
+void readSwitches(Prefs& prefs, std::initializer_list<Switch> switches) {
+    for (const Switch& option : switches) {
+        option.value = prefs.readBoolOr(option.key, option.isOnAtFirst);
+        prefs.writeBool(option.key, option.value);
+    }
+}
+
+} // namespace
+
+void Settings::initialize(bool reloading) {
+    if (!reloading) initializeDisplay();
+    initializeSound();
+    initializeGameplay(reloading);
+}
+
+void Settings::initializeDisplay() {
+    logger.logInfo("Initializing display settings...");
+    screenWidth = savedWidth = graphicsWidth = engine::Engine::graphics->getWidth();
+    screenHeight = savedHeight = graphicsHeight = engine::Engine::graphics->getHeight();
+
+    const auto width = float(screenWidth), height = float(screenHeight);
+    const float ratio = width / height;
+    isFourByThree = ratio < 1.5f;
+    isSixteenByTen = !isFourByThree && ratio < 1.7f;
+    isLetterbox = !isFourByThree && !isSixteenByTen;
+
+    xScale = width / 1920;
+    wideExtraOffset = 0;
+    if (isLetterbox) { // as large as the height has room for
+        scale = yScale = float(int(height * 1.7777778f)) / 1920;
+        renderScale = xScale;
+        if (xScale >= 1 && scale != 1) wideExtraOffset = (xScale - 1) * (width - 1920);
+    } else {
+        scale = xScale;
+        yScale = renderScale = isFourByThree ? height / 1080 : xScale;
+    }
+
+    scrollSpeed = mapScrollSpeed = 75 * scale;
+    cardGridTopOffset = 50 * yScale;
+    mapNodeSpacing = 150 * scale;
+    mapDragThreshold = 30 * scale;
+    cardTargetingLimitY = height * 0.81f;
+    potionSlotSpacing = (isMobile ? 64 : 56) * scale;
+    potionBeltY = height - (isMobile ? 42 : 30) * scale;
+    popupCenterY = height / 2 - 32 * yScale;
+    eventDialogY = height / 2 - 128 * scale;
+    cardGridPadX = cardGridPadY = 40 * scale;
+    CARD_SNAP_THRESHOLD = UI_SNAP_THRESHOLD = scale;
+}
+
+void Settings::initializeSound() {
+    logger.logInfo("Initializing sound settings...");
+    soundPrefs = SaveSlots::getPrefs("KDRSound");
+    readSwitches(*soundPrefs,
+                 {{ambienceOn, "Ambience On", true}, {Services::muteInBackground, "Mute in Bg", true}});
+    soundPrefs->save();
+}
+
+void Settings::initializeGameplay(bool reloading) {
+    logger.logInfo("Initializing game settings...");
+    gamePrefs = SaveSlots::getPrefs("KDRGameplaySettings");
+    readSwitches(*gamePrefs, {{showSummedDamage, "Summed Damage"},
+                              {showBlockedDamage, "Blocked Damage"},
+                              {handConfirmation, "Hand Confirmation"},
+                              {uploadData, "Upload Data", true},
+                              {disableParticles, "Particle Effects"},
+                              {fastMode, "Fast Mode"},
+                              {showCardHotkeys, "Show Card keys"},
+                              {biggerText, "Bigger Text", true},
+                              {longPressEnabled, "Long-press Enabled"},
+                              {screenShake, "Screen Shake", true},
+                              {playtesterArt, "Playtester Art"},
+                              {controllerEnabled, "Controller Enabled", true},
+                              {touchscreenEnabled, "Touchscreen Enabled"}});
+    if (isMobile || touchscreenEnabled || isConsoleBuild) isTouchScreen = true;
+    if (!reloading) {
+        const std::string stored = gamePrefs->readString("LANGUAGE");
+        stored.empty() ? setLanguage(GameLanguage(platform::ConsoleSave::deviceLanguage()), true)
+                       : setLanguageByName(stored, true);
+    }
+    if (isConsoleBuild && showCardHotkeys) {
+        showCardHotkeys = false;
+        gamePrefs->writeBool("Show Card keys", false);
+    }
+    gamePrefs->save();
+}
+
+const char* Settings::languageName(GameLanguage language) { return LANGUAGE_NAMES[int(language)]; }
+
+void Settings::setLanguageByName(const std::string& name, bool applyFlags) {
+    const auto* found = std::ranges::find(LANGUAGE_NAMES, name);
+    if (found != std::end(LANGUAGE_NAMES))
+        return setLanguage(GameLanguage(found - LANGUAGE_NAMES), applyFlags);
+    setLanguage(GameLanguage::ENG, applyFlags);
+    gamePrefs->writeString("LANGUAGE", "English");
+}
+
+void Settings::setLanguage(GameLanguage newLanguage, bool applyFlags) {
+    using enum GameLanguage;
+    language = isConsoleBuild && isOneOf(newLanguage, {EPO, GRE, IND, NOR, SRP, SRB}) ? ENG : newLanguage;
+    gamePrefs->writeString("LANGUAGE", languageName(language));
+    if (!applyFlags) return;
+
+    if (language == WWW) logger.logInfo("[ERROR] Unspecified language: WWW");
+    usesOrdinal = isOneOf(language, {ENG, WWW});
+    lineBreakViaCharacter = isOneOf(language, {ZHS, ZHT, JPN});
+    // Never lowered: what is laid out stays so until the next start.
+    cjkLayout |= lineBreakViaCharacter;
+    const bool isJapaneseLayout = language == JPN && isConsoleBuild;
+    jpnLayout |= isJapaneseLayout;
+    jpnLineBreak |= isJapaneseLayout;
+    cjkLineBreak |= lineBreakViaCharacter && !isJapaneseLayout;
+}
+
+void Settings::updateFinalActAvailability() {
+    const auto hasWon = [](PlayerClass character) {
+        return Services::playerPrefs->readBoolOr(std::string(nameOf(character)) + "_WIN", false);
+    };
+    isFinalActAvailable = !isDailyOrTrialRun() && hasWon(PlayerClass::ZEZAZUZI) &&
+                          hasWon(PlayerClass::THE_SILENT) && hasWon(PlayerClass::DEFECT);
+}
+
+} // namespace quillmarn

@@ -1,0 +1,133 @@
+// The fonts themselves. What is done with them stands in TextDrawing.cpp and RichText.cpp.
+#include "game/base/drawing/FontHelper.h"
+
+#include "compat/LogManager.h"
+#include "compat/Utf8.h"
+#include "engine/FileHandle.h"
+#include "engine/graphics/g2d/FreeTypeFontGenerator.h"
+#include "engine/graphics/g2d/TextureAtlas.h"
+#include "engine/utils/EngineRuntimeException.h"
+#include "engine/utils/TimeUtils.h"
+#include "game/base/core/Settings.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "platform/console/ConsoleApplication.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <optional>
+
+namespace quillmarn {
+
+using engine::FreeTypeFontGenerator;
+
+#define FONT(name, ...) BitmapFont FontHelper::name;
+#include "game/base/drawing/FontHelper.def"
+
+namespace {
+
+enum Face { TEXT, BOLD, ITALIC, BANNER, NUMBER, NAMES };
+constexpr const char* FILES[] = {
+    "font/Kreon-Regular.ttf", "font/Kreon-Bold.ttf", "font/ZillaSlab-RegularItalic.otf",
+    "font/FeDPrm27C.otf",     "font/04b03.ttf",      "font/zhs/NotoSansMonoCJKsc-Regular.otf"};
+
+enum Use { STILL, MOVING };
+
+constexpr Color CLEAR, INK(0x15121DFF), RED_INK(0x3C141DFF), GREEN_INK(0x14302AFF), BLUE_INK(0x132847FF),
+    PURPLE_INK(0x2C194BFF);
+
+struct Row {
+    BitmapFont& font;
+    Face face;
+    Use use;
+    float size;
+    Color border;
+    float shadow;
+};
+
+const Row ROWS[] = {
+#define FONT(name, face, use, size, border, shadow) {FontHelper::name, face, use, size, border, shadow},
+#include "game/base/drawing/FontHelper.def"
+};
+
+// The text faces lack letters that these languages need; the face for names has them.
+constexpr GameLanguage MORE_LETTERS[] = {GameLanguage::GRE, GameLanguage::POL, GameLanguage::RUS,
+                                         GameLanguage::SRB, GameLanguage::SRP, GameLanguage::TUR,
+                                         GameLanguage::UKR, GameLanguage::VIE};
+
+const compat::Logger logger = compat::LogManager::obtainLogger();
+
+std::map<std::string, std::optional<FreeTypeFontGenerator>> generators; // none for a file that is no font
+
+// A file that fails is logged once, and the text face stands in for it.
+const FreeTypeFontGenerator* generatorOf(const std::string& file) {
+    const auto [found, isNew] = generators.try_emplace(file);
+    if (isNew) {
+        try {
+            found->second.emplace(engine::FileHandle(file, engine::FileType::Internal));
+        } catch (const engine::EngineRuntimeException& failure) {
+            logger.logError(fmt::format("{}: {}", file, failure.what()));
+        }
+    }
+    if (found->second) return &*found->second;
+    return file == FILES[TEXT] ? nullptr : generatorOf(FILES[TEXT]);
+}
+
+void generate(const Row& row) {
+    const bool lacksLetters =
+        row.face != NUMBER && std::ranges::find(MORE_LETTERS, Settings::language) != std::end(MORE_LETTERS);
+    const float size = row.size * Settings::scale * (Settings::biggerText ? 1.2f : 1);
+    engine::FreeTypeFontParameter style;
+    style.size = std::max(1, int(std::lround(size)));
+    style.integer = row.use == STILL;
+    style.borderWidth = row.border.a > 0 ? size / 10 : 0;
+    style.borderColor = row.border;
+    style.shadowOffsetX = style.shadowOffsetY = int(std::lround(row.shadow * Settings::scale));
+    style.shadowColor = {0, 0, 0, 0.25f};
+    const FreeTypeFontGenerator* generator = generatorOf(FILES[lacksLetters ? NAMES : row.face]);
+    row.font = generator ? generator->generateFont(style)
+                         : BitmapFont(std::make_unique<engine::BitmapFontData>(style.size), true);
+
+    engine::BitmapFontData& data = row.font.getData();
+    data.markupEnabled = true;
+    std::string_view breakCharacters = LocalizedStrings::breakCharacters;
+    while (!breakCharacters.empty()) data.breakChars += compat::takeCharacter(breakCharacters);
+}
+
+void regenerate(std::initializer_list<const BitmapFont*> fonts) {
+    for (const Row& row : ROWS)
+        if (std::ranges::find(fonts, &row.font) != fonts.end()) generate(row);
+}
+
+} // namespace
+
+void FontHelper::initialize() {
+    const int64_t start = engine::TimeUtils::nanoTime();
+    generators.clear();
+    orbAtlas.reset();
+    for (const Row& row : ROWS) generate(row);
+    // "[Leave] Nothing happens."
+    largeDialogOptionFont.getData().markupEnabled = smallDialogOptionFont.getData().markupEnabled = false;
+    platform::ConsoleApplication::onShutdown([] {
+        for (const Row& row : ROWS) row.font = BitmapFont();
+        orbAtlas.reset();
+    });
+    logger.logInfo(fmt::format("Font load time: {}ms", (engine::TimeUtils::nanoTime() - start) / 1000000));
+}
+
+void FontHelper::regenerateCardPopupFonts() {
+    logger.logInfo("Clearing SCP font textures...");
+    regenerate({&SCP_cardDescFont, &SCP_cardTitleFont, &SCP_cardEnergyFont});
+}
+void FontHelper::regenerateRelicPopupFonts() {
+    logger.logInfo("Clearing SRV font textures...");
+    regenerate({&SRV_quoteFont, &SCP_cardDescFont});
+}
+void FontHelper::regenerateLeaderboardFonts() {
+    logger.logInfo("Clearing leaderboard font textures...");
+    regenerate({&leaderboardFont});
+}
+
+} // namespace quillmarn

@@ -1,0 +1,104 @@
+#include "game/base/drawing/ImageMaster.h"
+
+#include "compat/LogManager.h"
+#include "engine/FileHandle.h"
+#include "engine/graphics/g2d/TextureAtlas.h"
+#include "engine/utils/TimeUtils.h"
+#include "platform/console/ConsoleApplication.h"
+
+#include <fmt/format.h>
+
+#include <unordered_map>
+#include <unordered_set>
+
+namespace quillmarn {
+
+using engine::AtlasRegion;
+using engine::Texture;
+using engine::TextureAtlas;
+using engine::TextureFilter;
+
+#define VFX(name, region) const AtlasRegion* ImageMaster::name;
+#define CARD_UI(name, region) const AtlasRegion* ImageMaster::name;
+#define IMAGE(name, path, filter) TextureRef ImageMaster::name;
+#define SERIES(name, count, path) TextureRef ImageMaster::name[count];
+#include "game/base/drawing/ImageMaster.def"
+
+namespace {
+
+struct RelicPictures {
+    TextureRef image, outline;
+};
+std::unordered_map<std::string, RelicPictures> relicPictures;
+std::unique_ptr<TextureAtlas> vfxAtlas, cardUiAtlas;
+
+const compat::Logger logger = compat::LogManager::obtainLogger();
+
+const AtlasRegion* find(const TextureAtlas& atlas, const char* name) {
+    const AtlasRegion* region = atlas.findRegion(name);
+    if (!region) logger.logWarning(fmt::format("Missing region: {}", name));
+    return region;
+}
+
+TextureRef load(const std::string& path, TextureFilter filter) {
+    const engine::FileHandle file = engine::Engine::files->internalFile(path);
+    if (!file.exists()) {
+        static std::unordered_set<std::string> reported;
+        if (reported.insert(path).second) logger.logWarning("Missing picture: " + path);
+        return nullptr;
+    }
+    auto texture = std::make_shared<Texture>(file);
+    texture->setFilter(filter, filter);
+    return texture;
+}
+
+} // namespace
+
+void ImageMaster::initialize() {
+    const int64_t start = engine::TimeUtils::nanoTime();
+    vfxAtlas = std::make_unique<TextureAtlas>("vfx/vfx.atlas");
+    cardUiAtlas = std::make_unique<TextureAtlas>("cardui/cardui.atlas");
+
+#define VFX(name, region) name = find(*vfxAtlas, region);
+#define CARD_UI(name, region) name = find(*cardUiAtlas, region);
+#define IMAGE(name, path, filter) name = load(path, TextureFilter::filter);
+#define SERIES(name, count, path)                                                                            \
+    for (int i = 0; i < count; ++i) name[i] = loadImage(fmt::format(path, i + 1));
+#include "game/base/drawing/ImageMaster.def"
+
+    platform::ConsoleApplication::onShutdown(release);
+    logger.logInfo(fmt::format("Texture load time: {}ms", (engine::TimeUtils::nanoTime() - start) / 1000000));
+}
+
+void ImageMaster::release() {
+#define VFX(name, region) name = nullptr;
+#define CARD_UI(name, region) name = nullptr;
+#define IMAGE(name, path, filter) name = nullptr;
+#define SERIES(name, count, path)                                                                            \
+    for (TextureRef & picture : name) picture = nullptr;
+#include "game/base/drawing/ImageMaster.def"
+    relicPictures.clear();
+    vfxAtlas.reset();
+    cardUiAtlas.reset();
+}
+
+TextureRef ImageMaster::loadImage(const std::string& path) { return load(path, TextureFilter::Linear); }
+
+void ImageMaster::loadRelicImage(const std::string& relicId, const std::string& fileName) {
+    const auto [pictures, isNew] = relicPictures.try_emplace(relicId);
+    if (isNew)
+        pictures->second = {loadImage("images/relics/" + fileName),
+                            loadImage("images/relics/outline/" + fileName)};
+}
+
+TextureRef ImageMaster::getRelicImage(const std::string& relicId) {
+    const auto pictures = relicPictures.find(relicId);
+    return pictures == relicPictures.end() ? nullptr : pictures->second.image;
+}
+
+TextureRef ImageMaster::getRelicOutline(const std::string& relicId) {
+    const auto pictures = relicPictures.find(relicId);
+    return pictures == relicPictures.end() ? nullptr : pictures->second.outline;
+}
+
+} // namespace quillmarn

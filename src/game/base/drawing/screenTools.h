@@ -1,0 +1,49 @@
+#pragma once
+// Short words for what nearly everything on the screen does. For their sources only: headers don't include
+// it.
+#include "engine/Engine.h"
+#include "engine/math/Interpolation.h"
+#include "engine/math/MathUtils.h"
+#include "game/base/core/Settings.h"
+#include "game/base/drawing/ImageMaster.h"
+#include "game/base/drawing/drawCentered.h"
+
+namespace quillmarn {
+
+using engine::Interpolation;
+using engine::MathUtils;
+using Images = ImageMaster;
+
+inline float frameTime() { return engine::Engine::graphics->frameDelta(); }
+
+// Pixels of a screen 1920 wide, as they are on this one.
+inline float scaled(float pixels) { return pixels * Settings::scale; }
+inline float onScreenX(float share) { return share * float(Settings::screenWidth); }
+inline float onScreenY(float share) { return share * float(Settings::screenHeight); }
+
+inline float between(float low, float high) { return MathUtils::randomFloatBetween(low, high); }
+inline float around(float most) { return between(-most, most); }
+template <class T, size_t n> const T& anyOf(const T (&choices)[n]) {
+    return choices[MathUtils::randomIntUpTo(int(n) - 1)];
+}
+
+// Of an effect that has this share of its time left: up to 1 and back to 0.
+inline float comesAndGoes(float left) {
+    return Interpolation::fade.ease(left < 0.5f ? 2 * left : 2 - 2 * left);
+}
+
+inline Color withAlpha(Color color, float alpha) {
+    color.a = alpha;
+    return color;
+}
+
+// Like drawCentered, with a scale for each direction.
+inline void drawStretched(SpriteBatch& batch, const engine::AtlasRegion* region, float x, float y,
+                          float scaleX, float scaleY, float rotation = 0) {
+    if (!region) return;
+    const auto width = float(region->packedWidth), height = float(region->packedHeight);
+    batch.drawRegionTransformed(region, x - width / 2, y - height / 2, width / 2, height / 2, width, height,
+                                scaleX, scaleY, rotation);
+}
+
+} // namespace quillmarn

@@ -1,0 +1,198 @@
+#include "game/base/input/CInputActionSet.h"
+
+#include <algorithm>
+#include <array>
+#include <iterator>
+#include <utility>
+
+#include "compat/LogManager.h"
+#include "engine/Engine.h"
+#include "game/base/core/Settings.h"
+#include "game/base/input/Hitbox.h"
+#include "game/base/input/InputActionSet.h"
+#include "game/base/input/InputHelper.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/prefs/Prefs.h"
+#include "platform/console/Controller.h"
+
+namespace quillmarn {
+
+using platform::Controller;
+
+std::shared_ptr<Prefs> CInputActionSet::controllerPrefs;
+
+namespace {
+
+const compat::Logger logger = compat::LogManager::obtainLogger();
+
+using Set = CInputActionSet;
+
+// Codes: buttons from 0, an axis 1000 + n when pushed forth and -(1000 + n) when pushed back, the d-pad 2000.
+struct Binding {
+    CInputAction& action;
+    const char* key;
+    int code;
+    bool isStored = true;
+};
+const Binding BINDINGS[] = {{Set::select, "SELECT", 0},
+                            {Set::cancel, "CANCEL", 1},
+                            {Set::view, "VIEW", 2},
+                            {Set::proceed, "PROCEED", 3},
+                            {Set::peek, "PEEK", 8},
+                            {Set::pageLeft, "PAGE_LEFT_KEY", 4},
+                            {Set::pageRight, "PAGE_RIGHT_KEY", 5},
+                            {Set::map, "MAP", 6},
+                            {Set::settings, "SETTINGS", 7},
+                            {Set::lsYPositive, "LS_Y_POSITIVE", -1000},
+                            {Set::lsYNegative, "LS_Y_NEGATIVE", 1000},
+                            {Set::lsXNegative, "LS_X_NEGATIVE", -1001},
+                            {Set::lsXPositive, "LS_X_POSITIVE", 1001},
+                            {Set::rsYPositive, "RS_Y_POSITIVE", -1002},
+                            {Set::rsYNegative, "RS_Y_NEGATIVE", 1002},
+                            {Set::rsXPositive, "RS_X_POSITIVE", -1003},
+                            {Set::rsXNegative, "RS_X_NEGATIVE", 1003},
+                            {Set::dNorth, "D_NORTH", -2000, false},
+                            {Set::dSouth, "D_SOUTH", 2000, false},
+                            {Set::dWest, "D_WEST", -2001, false},
+                            {Set::dEast, "D_EAST", 2001, false},
+                            {Set::drawPile, "DRAW_PILE", 1004},
+                            {Set::discardPile, "DISCARD_PILE", 1005}};
+
+const Binding* bindingOf(int code) { // the first, when two have the same
+    const Binding* found = std::ranges::find_if(
+        BINDINGS, [code](const Binding& binding) { return binding.action.code() == code; });
+    return found == std::end(BINDINGS) ? nullptr : found;
+}
+
+struct Key {
+    const InputAction& key;
+    CInputAction& button;
+    bool movesFocus = false, isDown = false;
+};
+Key KEYS[] = {{InputActionSet::up, Set::dNorth, true},      {InputActionSet::down, Set::dSouth, true},
+              {InputActionSet::left, Set::dWest, true},     {InputActionSet::right, Set::dEast, true},
+              {InputActionSet::confirm, Set::select},       {InputActionSet::cancel, Set::cancel},
+              {InputActionSet::endTurn, Set::proceed},      {InputActionSet::peek, Set::peek},
+              {InputActionSet::drawPile, Set::drawPile},    {InputActionSet::discardPile, Set::discardPile},
+              {InputActionSet::exhaustPile, Set::pageRight}};
+bool hasKeys = true; // and no controller, as far as we have seen
+
+void enterControllerMode(bool byKeys) {
+    hasKeys = byKeys;
+    Settings::isControllerMode = true;
+    Settings::isTouchScreen = false;
+}
+
+void pressByKeys() {
+    for (auto& [key, button, movesFocus, isDown] : KEYS) {
+        const bool isPressed = key.wasJustPressed();
+        const bool wasDown = std::exchange(isDown, isPressed || key.isHeld());
+        if (isPressed && movesFocus) enterControllerMode(true);
+        if (isPressed) button.justPressed = button.pressed = true;
+        if (wasDown && !isDown) {
+            button.pressed = false;
+            button.justReleased = true;
+        }
+    }
+}
+
+class CInputListener final : public platform::ControllerListener {
+public:
+    void onButtonDown(Controller&, int code) override { use(code); }
+    void onButtonUp(Controller&, int code) override { CInputHelper::release(code); }
+    void onAxisMoved(Controller&, int axis, float value) override {
+        if (axis < 0 || size_t(axis) >= axisValues.size()) return;
+        const float before = std::exchange(axisValues[size_t(axis)], value);
+        if (value > 0.5f && before < 0.5f) use(1000 + axis);
+        if (value < -0.5f && before > -0.5f) use(-(1000 + axis));
+    }
+
+private:
+    void use(int code) {
+        if (!Settings::controllerEnabled) return;
+        if (CInputHelper::remapListener) {
+            std::exchange(CInputHelper::remapListener, nullptr)(code);
+            InputHelper::skipNextUpdate = true;
+            return;
+        }
+        enterControllerMode(false);
+        CInputHelper::press(code);
+    }
+
+    std::array<float, 8> axisValues{};
+};
+
+} // namespace
+
+std::string CInputAction::displayName() const {
+    const auto& names = LocalizedStrings::getUIStrings("InputKeyNames").TEXT_DICT;
+    const std::string name = "Controller " + std::to_string(keycode);
+    const auto found = names.find(name);
+    return found == names.end() ? name : found->second;
+}
+
+void CInputActionSet::load() {
+    for (const auto& [action, key, code, isStored] : BINDINGS)
+        action = CInputAction(controllerPrefs ? controllerPrefs->readIntOr(key, code) : code);
+}
+
+void CInputActionSet::saveBindings() {
+    for (const Binding& binding : BINDINGS)
+        if (binding.isStored) controllerPrefs->writeInt(binding.key, binding.action.code());
+    controllerPrefs->save();
+}
+
+void CInputActionSet::resetToDefaults() {
+    for (const Binding& binding : BINDINGS) binding.action.rebind(binding.code);
+    rsYPositive.rebind(1002); // it scrolls the other way than for a new player
+    rsYNegative.rebind(-1002);
+}
+
+void CInputHelper::initialize() {
+    static CInputListener listener;
+    if (Controller::controllers.empty()) return logger.logInfo("[CONTROLLER] No controllers detected");
+    for (const auto& controller : Controller::controllers)
+        logger.logInfo("[CONTROLLER] " + controller->name());
+    Controller::controllers.front()->addInputListener(&listener);
+    enterControllerMode(false);
+}
+
+void CInputHelper::updateFirst() {
+    Controller::pollAll();
+    pressByKeys();
+}
+
+std::string CInputHelper::captionOf(const CInputAction& button) {
+    const Key* const key = std::ranges::find(KEYS, &button, [](const Key& each) { return &each.button; });
+    return hasKeys && key != std::end(KEYS) ? key->key.displayName() : button.displayName();
+}
+
+void CInputHelper::updateLast() {
+    for (const Binding& binding : BINDINGS) binding.action.justPressed = binding.action.justReleased = false;
+}
+
+void CInputHelper::press(int code) {
+    if (const Binding* binding = bindingOf(code))
+        binding->action.justPressed = binding->action.pressed = true;
+}
+
+void CInputHelper::release(int code) {
+    const Binding* binding = bindingOf(code);
+    if (!binding) return;
+    binding->action.pressed = false;
+    binding->action.justReleased = true;
+}
+
+void CInputHelper::moveCursorToHitbox(const Hitbox* box) {
+    if (box) engine::Engine::input->movePointer(int(box->cX), Settings::screenHeight - int(box->cY));
+}
+
+static bool eitherPressed(const CInputAction& stick, const CInputAction& pad) {
+    return stick.wasJustPressed() || pad.wasJustPressed();
+}
+bool CInputHelper::upPressed() { return eitherPressed(Set::lsYPositive, Set::dNorth); }
+bool CInputHelper::downPressed() { return eitherPressed(Set::lsYNegative, Set::dSouth); }
+bool CInputHelper::leftPressed() { return eitherPressed(Set::lsXNegative, Set::dWest); }
+bool CInputHelper::rightPressed() { return eitherPressed(Set::lsXPositive, Set::dEast); }
+
+} // namespace quillmarn

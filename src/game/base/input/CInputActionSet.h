@@ -1,0 +1,58 @@
+#pragma once
+// The controller bindings and the presses of this frame.
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "game/base/core/Types.h"
+
+namespace quillmarn {
+
+class CInputAction {
+public:
+    CInputAction() = default;
+    explicit CInputAction(int keycode) : keycode(keycode) {}
+    int code() const { return keycode; }
+    std::string displayName() const;
+    bool wasJustPressed() const { return justPressed; }
+    void clearPress() { justPressed = false; }
+    bool isPressed() const { return pressed; }
+    void rebind(int newCode) { keycode = newCode; }
+
+    bool justPressed = false, pressed = false, justReleased = false;
+
+private:
+    int keycode = 0;
+};
+
+struct CInputActionSet {
+    static void load(); // from controllerPrefs, when they are open
+    static void saveBindings();
+    static void resetToDefaults();
+
+    static inline CInputAction select, cancel, view, proceed, peek, pageLeft, pageRight, map, settings,
+        lsYPositive, lsYNegative, lsXNegative, lsXPositive, rsYPositive, rsYNegative, rsXPositive,
+        rsXNegative, dNorth, dSouth, dWest, dEast, drawPile, discardPile;
+    static std::shared_ptr<Prefs> controllerPrefs;
+};
+
+struct CInputHelper {
+    static void initialize(); // listens to the first controller, which takes over from the pointer
+    // Keys press the buttons that mean the same: whatever a controller can do, they can.
+    static void updateFirst();
+    static void updateLast();
+    static void press(int code);
+    static void release(int code);
+    // Gets the code of the next button or stick that is used, once and in place of the bindings.
+    static inline std::function<void(int code)> remapListener;
+    static void moveCursorToHitbox(const Hitbox* box);
+    static std::string captionOf(const CInputAction& button); // on what the player plays with
+    static bool isPileViewBlocked();
+    // Stick or d-pad, this frame.
+    static bool upPressed();
+    static bool downPressed();
+    static bool leftPressed();
+    static bool rightPressed();
+};
+
+} // namespace quillmarn

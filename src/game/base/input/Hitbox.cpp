@@ -1,0 +1,67 @@
+#include "game/base/input/Hitbox.h"
+
+#include "engine/graphics/g2d/SpriteBatch.h"
+#include "game/base/core/Settings.h"
+#include "game/base/drawing/ImageMaster.h"
+#include "game/base/input/CInputActionSet.h"
+#include "game/base/input/InputHelper.h"
+
+namespace quillmarn {
+
+void Hitbox::update() {
+    updateAt(x, y);
+    if (clickStarted && InputHelper::justReleasedClickLeft) {
+        clicked = clicked || hovered;
+        clickStarted = false;
+    }
+}
+
+void Hitbox::updateAt(float newX, float newY) {
+    if (isFrozen && isFrozen()) return;
+    x = newX;
+    y = newY;
+    const bool inside = isPointedAt();
+    justHovered = inside && !hovered;
+    hovered = inside;
+}
+
+bool Hitbox::isPointedAt() const {
+    const auto pointerX = float(InputHelper::mX), pointerY = float(InputHelper::mY);
+    return x < pointerX && pointerX < x + width && y < pointerY && pointerY < y + height;
+}
+
+void Hitbox::updateWithListener(HitboxListener& listener) {
+    update();
+    if (justHovered) listener.hoverStarted(*this);
+    if (hovered && InputHelper::justClickedLeft) {
+        clickStarted = true;
+        listener.startClicking(*this);
+    } else if (clicked || (hovered && CInputActionSet::select.wasJustPressed())) {
+        CInputActionSet::select.clearPress();
+        clicked = false;
+        listener.clicked(*this);
+    }
+}
+
+void Hitbox::moveCenter(float centerX, float centerY) {
+    cX = centerX;
+    cY = centerY;
+    x = cX - width / 2;
+    y = cY - height / 2;
+}
+
+void Hitbox::moveCorner(float cornerX, float cornerY) {
+    x = cornerX;
+    y = cornerY;
+    cX = x + width / 2;
+    cY = y + height / 2;
+}
+
+void Hitbox::render(SpriteBatch& sb) const {
+    if (!Settings::isDebug && !Settings::isInfo) return;
+    const Color& color = clickStarted ? Color::CHARTREUSE : Color::RED;
+    sb.setTint({color.r, color.g, color.b, 0.3f});
+    sb.drawTextureRect(ImageMaster::WHITE_SQUARE_32, x, y, width, height);
+}
+
+} // namespace quillmarn

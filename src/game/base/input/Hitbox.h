@@ -1,0 +1,45 @@
+#pragma once
+// The clickable rectangle of everything on screen. Its owner moves it, updates it each frame and reads the
+// flags.
+#include "game/base/core/Types.h"
+
+namespace quillmarn {
+
+class HitboxListener {
+public:
+    virtual ~HitboxListener() = default;
+    virtual void hoverStarted(Hitbox& hitbox) = 0;
+    virtual void startClicking(Hitbox& hitbox) = 0;
+    virtual void clicked(Hitbox& hitbox) = 0;
+};
+
+class Hitbox {
+public:
+    // Off screen until it is moved.
+    Hitbox(float width, float height) : Hitbox(-10000, -10000, width, height) {}
+    Hitbox(float x, float y, float width, float height) : width(width), height(height) { moveCorner(x, y); }
+
+    void update();
+    void updateAt(float newX, float newY); // moves and hovers only, and not while frozen
+    void updateWithListener(HitboxListener& listener);
+    bool isPointedAt() const; // right now; `hovered` is as of the last update
+    void unhover() { hovered = false; }
+
+    void moveCenter(float centerX, float centerY);
+    void moveCorner(float cornerX, float cornerY);
+    void moveY(float centerY) { cY = centerY, y = centerY - height / 2; }
+    void resize(float newWidth, float newHeight) { width = newWidth, height = newHeight; } // the corner stays
+    void render(SpriteBatch& sb) const;                                                    // for developers
+
+    static inline bool (*isFrozen)() = nullptr; // while it says so, no box changes its hover
+
+    float x = 0, y = 0;   // lower left corner
+    float cX = 0, cY = 0; // centre, as of the last move
+    float width, height;
+    bool hovered = false;
+    bool justHovered = false;
+    bool clickStarted = false; // set by the owner when a press begins over the box
+    bool clicked = false;      // that press ended over it; the owner clears it
+};
+
+} // namespace quillmarn

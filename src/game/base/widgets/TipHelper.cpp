@@ -1,0 +1,169 @@
+#include "game/base/widgets/TipHelper.h"
+
+#include "compat/LogManager.h"
+#include "compat/Text.h"
+#include "engine/graphics/g2d/BitmapFont.h"
+#include "engine/graphics/g2d/SpriteBatch.h"
+#include "engine/graphics/g2d/TextureAtlas.h"
+#include "game/base/core/Settings.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
+#include "game/base/localization/GameDictionary.h"
+
+#include <algorithm>
+#include <cctype>
+
+namespace quillmarn {
+
+namespace {
+
+// On a screen 1920 wide. A box has an upper rim, a middle that stretches and a lower rim.
+constexpr float BOX_WIDTH = 320, RIM = 32, BOX_GAP = 5, COLUMN_STEP = 324;
+constexpr float INSET = 22, TEXT_WIDTH = 280, ICON_SIZE = 32;
+constexpr float CARD_WIDTH = 300, CARD_HEIGHT = 420;
+constexpr Color BODY_COLOR(1, 0.9725f, 0.8745f, 1);
+
+struct Box {
+    const PowerTip* tip;
+    float x, y;   // the lower left corner of its upper rim
+    float middle; // the height between the rims
+    float bottom() const { return y - middle - RIM * Settings::scale; }
+};
+
+struct Request {
+    bool made = false;
+    float x = 0, y = 0;
+    std::vector<PowerTip> tips;
+} request;
+
+// From the lower edge of the upper rim, where the header stands, to the top of the body.
+float bodyDrop() { return FontHelper::tipHeaderFont.getLineHeight() - 8 * Settings::scale; }
+
+// Boxes below one another, in a further column once they fill 0.7 of the screen. Returns the tallest column.
+float arrange(const std::vector<PowerTip>& tips, float x, float y, std::vector<Box>* boxes = nullptr) {
+    const float unit = Settings::scale, step = x <= Settings::screenWidth / 2.0f ? COLUMN_STEP : -COLUMN_STEP;
+    BitmapFont& font = FontHelper::tipBodyFont;
+    float used = 0, tallest = 0;
+    for (const PowerTip& tip : tips) {
+        const float lines =
+            -FontHelper::measureRichTextHeight(font, tip.body, TEXT_WIDTH * unit, font.getLineHeight());
+        const float middle = lines + font.getCapHeight() + bodyDrop() - 10 * unit;
+        const float height = middle + (2 * RIM + BOX_GAP) * unit;
+        if (used > 0 && used + height >= 0.7f * Settings::screenHeight) {
+            x += step * unit;
+            used = 0;
+        }
+        if (boxes) boxes->push_back({&tip, x, y - used, middle});
+        used += height;
+        tallest = std::max(tallest, used);
+    }
+    return tallest;
+}
+
+void keepOnScreen(std::vector<Box>& boxes) {
+    const float unit = Settings::scale;
+    float left = 0, right = 0, up = 0, down = 0; // how far to move
+    for (const Box& box : boxes) {
+        right = std::max(right, -box.x);
+        left = std::max(left, box.x + BOX_WIDTH * unit - Settings::screenWidth);
+        up = std::max(up, -box.bottom());
+        down = std::max(down, box.y + RIM * unit - Settings::screenHeight);
+    }
+    for (Box& box : boxes) {
+        box.x += right > 0 ? right : -left;
+        box.y += down > 0 ? -down : up;
+    }
+}
+
+void drawPaper(SpriteBatch& sb, const Box& box, float x, float y) {
+    const float width = BOX_WIDTH * Settings::scale, rim = RIM * Settings::scale;
+    sb.drawTextureRect(ImageMaster::TIP_TIP_TOP, x, y, width, rim);
+    sb.drawTextureRect(ImageMaster::TIP_TIP_MID, x, y - box.middle, width, box.middle);
+    sb.drawTextureRect(ImageMaster::TIP_TIP_BOT, x, y - box.middle - rim, width, rim);
+}
+
+void drawIcon(SpriteBatch& sb, const PowerTip& tip, float x, float y) {
+    const float size = ICON_SIZE * Settings::scale;
+    sb.setTint(Color::WHITE);
+    if (tip.img) {
+        sb.drawTextureRect(tip.img, x, y - size / 2, size, size);
+    } else if (const engine::AtlasRegion* region = tip.imgRegion) {
+        const float scale = size / std::max(region->packedWidth, region->packedHeight);
+        const float width = region->packedWidth * scale, height = region->packedHeight * scale;
+        sb.drawRegion(region, x + (size - width) / 2, y - height / 2, width, height);
+    }
+}
+
+void drawBox(SpriteBatch& sb, const Box& box) {
+    const float unit = Settings::scale, textX = box.x + INSET * unit;
+    sb.setTint(Settings::TIP_SHADOW_COLOR);
+    drawPaper(sb, box, box.x + 9 * unit, box.y - 14 * unit);
+    sb.setTint(Color::WHITE);
+    drawPaper(sb, box, box.x, box.y);
+
+    BitmapFont &headerFont = FontHelper::tipHeaderFont, &bodyFont = FontHelper::tipBodyFont;
+    const float headerY = box.y + 12 * unit;
+    FontHelper::drawText(sb, headerFont, box.tip->header, textX, headerY, Settings::GOLD_COLOR);
+    drawIcon(sb, *box.tip, textX + FontHelper::measureTextWidth(headerFont, box.tip->header) + 5 * unit,
+             headerY - headerFont.getCapHeight() / 2);
+    FontHelper::drawRichText(sb, bodyFont, box.tip->body, textX, box.y - bodyDrop(), TEXT_WIDTH * unit,
+                             bodyFont.getLineHeight(), BODY_COLOR);
+}
+
+} // namespace
+
+void TipHelper::queuePowerTips(float x, float y, const std::vector<PowerTip>& tips) {
+    if (!request.made && !Settings::hideTips) request = {true, x, y, tips};
+}
+
+void TipHelper::renderGenericTip(float x, float y, std::string_view header, std::string_view body) {
+    if (!request.made) queuePowerTips(x, y, {{std::string(header), std::string(body)}});
+}
+
+void TipHelper::renderTipForCard(float cardX, float cardY, const std::vector<std::string>& keywords) {
+    if (request.made) return;
+    std::vector<PowerTip> tips;
+    for (const std::string& keyword : keywords) {
+        const auto entry = GameDictionary::keywords.find(keyword);
+        if (entry == GameDictionary::keywords.end()) {
+            compat::LogManager::obtainLogger().logInfo("MISSING: " + keyword + " in Dictionary!");
+        } else if (keyword.starts_with('[')) {
+            tips.emplace_back(capitalize(GameDictionary::energyName), entry->second,
+                              FontHelper::getIcon(keyword));
+        } else {
+            tips.emplace_back(capitalize(keyword), entry->second);
+        }
+    }
+    const float unit = Settings::scale, beside = (CARD_WIDTH / 2 + 12) * unit;
+    const bool onTheRight = cardX <= 0.75f * Settings::screenWidth;
+    queuePowerTips(onTheRight ? cardX + beside : cardX - beside - BOX_WIDTH * unit,
+                   cardY + (CARD_HEIGHT / 2 - RIM) * unit, tips);
+}
+
+void TipHelper::render(SpriteBatch& sb) {
+    std::vector<Box> boxes;
+    arrange(request.tips, request.x, request.y, &boxes);
+    keepOnScreen(boxes);
+    for (const Box& box : boxes) drawBox(sb, box);
+    discard();
+}
+
+void TipHelper::discard() { request = {}; }
+
+float TipHelper::powerTipsOffsetY(const std::vector<PowerTip>& tips, float y) {
+    if (tips.empty()) return 0;
+    const float first = arrange({tips.front()}, 0, 0);
+    return (1 - y / Settings::screenHeight) * arrange(tips, 0, 0) - first / 2;
+}
+
+float TipHelper::overflowOffset(const std::vector<PowerTip>& tips, float y) {
+    return std::max(0.0f, arrange(tips, 0, 0) - y);
+}
+
+std::string TipHelper::capitalize(std::string_view text) {
+    std::string capitalized = compat::lowered(std::string(text));
+    if (!capitalized.empty()) capitalized[0] = char(std::toupper(static_cast<unsigned char>(capitalized[0])));
+    return capitalized;
+}
+
+} // namespace quillmarn

@@ -1,0 +1,29 @@
+#pragma once
+// The tool-tip of a frame. Whoever wants one asks while it updates or draws; the first one gets it.
+#include "game/base/core/Types.h"
+#include "game/base/widgets/PowerTip.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace quillmarn {
+
+struct TipHelper {
+    static void renderGenericTip(float x, float y, std::string_view header, std::string_view body);
+    static void queuePowerTips(float x, float y, const std::vector<PowerTip>& tips);
+    // A box for each keyword, beside the card whose centre this is.
+    static void renderTipForCard(float cardX, float cardY, const std::vector<std::string>& keywords);
+
+    // Last of all, once a frame. While the player carries a card or aims, discard instead.
+    static void render(SpriteBatch& sb);
+    static void discard();
+
+    // What to add to y so that a column of tips beside a creature stands level with it.
+    static float powerTipsOffsetY(const std::vector<PowerTip>& tips, float y);
+    static float overflowOffset(const std::vector<PowerTip>& tips, float y); // what would be below the screen
+
+    static std::string capitalize(std::string_view text); // "Vulnerable" from "VULNERABLE"
+};
+
+} // namespace quillmarn

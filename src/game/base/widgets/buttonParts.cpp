@@ -1,0 +1,63 @@
+#include "game/base/widgets/buttonParts.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
+#include "game/base/core/Settings.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
+#include "game/base/drawing/drawCentered.h"
+#include "game/base/input/CInputActionSet.h"
+#include "game/base/input/Hitbox.h"
+#include "game/base/input/InputHelper.h"
+
+namespace quillmarn {
+
+static constexpr Color KEY_PLATE{0x241A2EFF};
+
+bool updateButton(Hitbox& hitbox, CInputAction& key) {
+    hitbox.update();
+    if (hitbox.justHovered) Services::sound->play("UI_HOVER");
+    if (hitbox.hovered && InputHelper::justClickedLeft) {
+        InputHelper::justClickedLeft = false; // what lies below is not pressed
+        hitbox.clickStarted = true;
+        Services::sound->play("UI_CLICK_1");
+    }
+    if (key.wasJustPressed()) {
+        key.clearPress();
+        return true;
+    }
+    return std::exchange(hitbox.clicked, false);
+}
+
+void drawButtonPicture(SpriteBatch& batch, const TextureRef& picture, float x, float y, float scale) {
+    drawCentered(batch, picture, x, y, scale * Settings::scale);
+}
+
+void drawButtonGlow(SpriteBatch& batch, const TextureRef& picture, float x, float y, const Color& color,
+                    float scale) {
+    batch.setTint(color);
+    drawGlowing(batch, [&] { drawButtonPicture(batch, picture, x, y, scale); });
+}
+
+void drawButtonKey(SpriteBatch& batch, const CInputAction& key, float x, float y) {
+    if (!Settings::isControllerMode) return;
+    const std::string caption = CInputHelper::captionOf(key);
+    const float unit = Settings::scale, height = 34 * unit;
+    const float width =
+        std::max(FontHelper::measureTextWidth(FontHelper::tipHeaderFont, caption) + 18 * unit, height);
+    const float edge = width / 2 + 6 * unit;
+    x = std::clamp(x, edge, float(Settings::screenWidth) - edge);
+    const auto drawPlate = [&](const Color& color, float rim) {
+        batch.setTint(color);
+        batch.drawTextureRect(ImageMaster::WHITE_SQUARE_32, x - width / 2 - rim, y - height / 2 - rim,
+                              width + 2 * rim, height + 2 * rim);
+    };
+    drawPlate(Settings::CREAM_COLOR, 2 * unit);
+    drawPlate(KEY_PLATE, 0);
+    FontHelper::drawTextCentered(batch, FontHelper::tipHeaderFont, caption, x, y, Settings::CREAM_COLOR);
+}
+
+} // namespace quillmarn

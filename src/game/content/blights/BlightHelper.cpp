@@ -1,0 +1,68 @@
+#include "game/run/blights/BlightHelper.h"
+
+#include <algorithm>
+
+#include "compat/LogManager.h"
+#include "game/base/core/Random.h"
+#include "game/run/blights/AbstractBlight.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+
+namespace quillmarn {
+
+namespace {
+
+void log(std::string_view text, std::string_view id) {
+    compat::LogManager::obtainLogger().logInfo(std::string(text) + std::string(id));
+}
+
+const BlightList& allBlights() {
+    static const BlightList blights = [] {
+        BlightList all = endlessBlights();
+        std::ranges::copy(chestBlights(), std::back_inserter(all));
+        return all;
+    }();
+    return blights;
+}
+
+std::string drawFrom(const std::vector<std::string>& ids) {
+    return ids.at(size_t(AbstractDungeon::relicRng->random(int(ids.size()) - 1)));
+}
+
+std::vector<std::string> chestIds() {
+    std::vector<std::string> ids;
+    for (const auto& blight : chestBlights()) ids.push_back(blight->blightId);
+    return ids;
+}
+
+} // namespace
+
+Ref<AbstractBlight> BlightHelper::blightById(std::string_view id) {
+    for (const auto& blight : allBlights())
+        if (blight->blightId == id) return blight->createCopy();
+    log("MISSING KEY: ", id);
+    return nullptr;
+}
+
+std::vector<std::string> BlightHelper::allBlightIds() {
+    std::vector<std::string> ids;
+    for (const auto& blight : allBlights()) ids.push_back(blight->blightId);
+    return ids;
+}
+
+// Nobody with few hit points is asked to halve them.
+Ref<AbstractBlight> BlightHelper::randomChestBlight() {
+    const std::vector<std::string> ids = chestIds();
+    std::string id = drawFrom(ids);
+    while (id == "BlightedDurian" && AbstractDungeon::player->maxHp <= 20) id = drawFrom(ids);
+    return blightById(id);
+}
+
+Ref<AbstractBlight> BlightHelper::chestBlightNotIn(const std::vector<std::string>& excluded) {
+    std::vector<std::string> ids = chestIds();
+    for (const std::string& id : excluded)
+        if (std::erase(ids, id) > 0) log(id, " EXCLUDED");
+    return blightById(drawFrom(ids));
+}
+
+} // namespace quillmarn

@@ -1,0 +1,64 @@
+#include "game/run/cards/CardLibrary.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "game/base/core/Settings.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/unlock/UnlockTracker.h"
+
+namespace quillmarn {
+
+namespace {
+
+// A saved card that the game no longer knows becomes this one.
+constexpr const char* STAND_IN = "Strike_R";
+
+constexpr CardList (*FAMILIES[])() = {starters,    redAttacks,     redSkills, greenCards, blueCards,
+                                      purpleCards, generatedCards, statuses,  curses};
+
+int32_t hashOf(std::string_view id) {
+    uint32_t hash = 0;
+    for (char letter : id) hash = hash * 31 + static_cast<unsigned char>(letter);
+    return int32_t(hash);
+}
+
+bool isUnlocked(const AbstractCard& card) {
+    return !UnlockTracker::cardIsLocked(card.cardId) || Settings::isDailyOrTrialRun();
+}
+
+} // namespace
+
+void CardLibrary::loadAllCards() {
+    cards.clear();
+    for (const auto family : FAMILIES) {
+        for (const Ref<AbstractCard>& card : family()) {
+            card->isSeen = UnlockTracker::cardWasSeen(card->cardId);
+            const bool isNew = cards.emplace(hashOf(card->cardId), card).second;
+            if (!isNew) throw std::logic_error("Two cards have the hash of " + card->cardId);
+        }
+    }
+}
+
+AbstractCard* CardLibrary::cardById(std::string_view id) {
+    const auto found = cards.find(hashOf(id));
+    return found != cards.end() && found->second->cardId == id ? found->second.get() : nullptr;
+}
+
+Ref<AbstractCard> CardLibrary::newCardCopy(std::string_view id) { return cardById(id)->freshCopy(); }
+
+Ref<AbstractCard> CardLibrary::cardFromSave(const CardSave& save) {
+    Ref<AbstractCard> card = newCardCopy(cardById(save.id) ? save.id : STAND_IN);
+    for (int i = std::min(save.upgrades, 999); i > 0; --i) card->applyUpgrade();
+    card->misc = std::clamp(save.misc, 0, 99999);
+    return card;
+}
+
+void CardLibrary::addCardsToPool(CardColor color, CardList& pool) {
+    for (const auto& [hash, card] : cards)
+        if (card->color == color && card->rarity != CardRarity::BASIC && card->type != CardType::STATUS &&
+            isUnlocked(*card))
+            pool.push_back(card);
+}
+
+} // namespace quillmarn

@@ -1,0 +1,150 @@
+// Dead weight in the deck. A curse cannot be upgraded, and hardly any can be played.
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Settings.h"
+#include "game/base/localization/fillIn.h"
+#include "game/content/cards/CardOf.h"
+#include "game/run/actions/common/CardPlayActions.h"
+#include "game/run/actions/common/MakeCardActions.h"
+#include "game/run/powers/CommonPowers.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/vfx/cardManip/CardEffects.h"
+
+namespace quillmarn {
+
+namespace {
+
+template <class Card> struct Curse : CardOf<Card, CardColor::CURSE, CardType::CURSE> {
+    void applyUpgrade() override {}
+    void play() {}
+
+protected:
+    // Most are like this. The special ones come by events and relics only.
+    static constexpr CardRow unplayable(const char* id,
+                                        const CardValues& values = {.cost = CardRow::UNPLAYABLE}) {
+        return CardVerbs::curse(id, CardTarget::NONE, values);
+    }
+};
+
+// Nags at the end of the turn. When a relic lets the player play it, it keeps quiet.
+template <class Card> struct Nag : Curse<Card> {
+    void endOfTurnInHand() override { this->playItself(); }
+    void play() {
+        if (this->dontTriggerOnUseCard) static_cast<Card&>(*this).nag();
+    }
+};
+
+struct AscendersBane final : Curse<AscendersBane> {
+    static constexpr auto row = special("AscendersBane", NONE, {.cost = UNPLAYABLE, .ethereal = true});
+};
+
+struct Clumsy final : Curse<Clumsy> {
+    static constexpr auto row = unplayable("Clumsy", {.cost = UNPLAYABLE, .ethereal = true});
+};
+
+struct CurseOfTheBell final : Curse<CurseOfTheBell> {
+    static constexpr auto row = special("CurseOfTheBell", NONE, {.cost = UNPLAYABLE});
+};
+
+// Takes damage, which Block stops.
+struct Decay final : Nag<Decay> {
+    static constexpr auto row = unplayable("Decay");
+    void nag() {
+        queueFirst<DamageAction>(player(), make<DamageInfo>(player(), 2, DamageType::THORNS), FIRE);
+    }
+};
+
+struct Doubt final : Nag<Doubt> {
+    static constexpr auto row = unplayable("Doubt");
+    void nag() { queueFirst<ApplyPowerAction>(player(), player(), make<WeakPower>(player(), 1, true)); }
+    void onDrawn() override { queueLast<SetDontTriggerAction>(this, false); }
+};
+
+struct Injury final : Curse<Injury> {
+    static constexpr auto row = unplayable("Injury");
+};
+
+// Allows three cards a turn, those played before it was drawn included.
+struct Normality final : Curse<Normality> {
+    static constexpr size_t MOST = 3;
+    static constexpr auto row = unplayable("Normality");
+    static size_t played() { return AbstractDungeon::actionManager->cardsPlayedThisTurn.size(); }
+
+    bool permitsCardPlay(AbstractCard& card) override {
+        if (played() < MOST) return true;
+        card.unplayableReason = texts.EXTENDED_DESCRIPTION[0];
+        return false;
+    }
+    void computeOutgoingValues() override {
+        Curse::computeOutgoingValues();
+        describe(texts.DESCRIPTION + ' ' + fillIn(texts.EXTENDED_DESCRIPTION[1], {{"n", int(played())}}));
+    }
+};
+
+// Every other card played costs hit points.
+struct Pain final : Curse<Pain> {
+    static constexpr auto row = unplayable("Pain");
+    void otherCardPlayedInHand(AbstractCard&) override { queueFirst<LoseHPAction>(player(), player(), 1); }
+};
+
+// Does not leave the deck for nothing.
+struct Parasite final : Curse<Parasite> {
+    static constexpr auto row = unplayable("Parasite");
+    void onLeaveDeck() override {
+        player()->lowerMaxHp(3);
+        QuillmarnGame::sound->play("BLOOD_SWISH");
+    }
+};
+
+// Can be played, and waits on top of the draw pile if it is not.
+struct Pride final : Curse<Pride> {
+    static constexpr auto row = special("Pride", SELF, {.cost = 1, .exhaust = true, .innate = true});
+    void endOfTurnInHand() override {
+        queueLast<MakeTempCardInDrawPileAction>(copyWithStats().get(), 1, false, true);
+    }
+};
+
+// Costs a hit point for each card in hand.
+struct Regret final : Nag<Regret> {
+    static constexpr auto row = unplayable("Regret");
+    void endOfTurnInHand() override {
+        baseMagicNumber = magicNumber = player()->hand.cardCount();
+        playItself();
+    }
+    void nag() { queueFirst<LoseHPAction>(player(), player(), magicNumber, FIRE); }
+};
+
+struct Shame final : Nag<Shame> {
+    static constexpr auto row = unplayable("Shame");
+    void nag() { queueFirst<ApplyPowerAction>(player(), player(), make<FrailPower>(player(), 1, true)); }
+};
+
+struct Writhe final : Curse<Writhe> {
+    static constexpr auto row = unplayable("Writhe", {.cost = UNPLAYABLE, .innate = true});
+};
+
+// Nobody gets rid of it: it comes back to the deck, and to the hand.
+struct Zezarovovedovi final : Curse<Zezarovovedovi> {
+    static constexpr auto row = special("Zezarovovedovi", NONE, {.cost = UNPLAYABLE});
+    void onLeaveDeck() override {
+        flashBook();
+        show<ZezarovovedoviEffect>(make<Zezarovovedovi>().get(), float(Settings::screenWidth) / 2,
+                                   float(Settings::screenHeight) / 2);
+    }
+    void onExhausted() override {
+        flashBook();
+        queueLast<MakeTempCardInHandAction>(freshCopy().get());
+    }
+    static void flashBook() {
+        if (AbstractRelic* book = player()->findRelic("Necronomicon")) book->startLongGlow();
+    }
+};
+
+} // namespace
+
+CardList curses() {
+    return oneOfEach<AscendersBane, Clumsy, CurseOfTheBell, Decay, Doubt, Injury, Normality, Pain, Parasite,
+                     Pride, Regret, Shame, Writhe, Zezarovovedovi>();
+}
+
+} // namespace quillmarn

@@ -1,0 +1,287 @@
+#include <functional>
+
+#include "game/base/core/Settings.h"
+#include "game/content/cards/CardOf.h"
+#include "game/content/cards/statuses.h"
+#include "game/content/vfx/CardOwnEffects.h"
+#include "game/run/actions/common/MakeCardActions.h"
+#include "game/run/powers/CommonPowers.h"
+
+namespace quillmarn {
+
+namespace {
+
+// Deal damage. Add a copy of this card to the discard pile.
+struct Anger final : RedAttack<Anger> {
+    static constexpr auto row = common("Anger", ENEMY, {.cost = 0, .damage = {6, 8}});
+    void play(AbstractMonster* target) {
+        attack(target, BLUNT_HEAVY);
+        queueLast<MakeTempCardInDiscardAction>(copyWithStats().get());
+    }
+};
+
+// Deal damage. Apply Vulnerable.
+struct Bash final : RedAttack<Bash> {
+    static constexpr auto row = basic("Bash", ENEMY, {.cost = 2, .damage = {8, 10}, .magic = {2, 3}});
+    void play(AbstractMonster* target) {
+        Settings::isDebug ? attackAllFor(100, BLUNT_HEAVY) : attack(target, BLUNT_HEAVY);
+        apply<VulnerablePower>(target, magicNumber);
+    }
+};
+
+// Costs one less for each time the player lost HP in this fight.
+struct BloodForBlood final : RedAttack<BloodForBlood> {
+    static constexpr auto row = uncommon("Blood for Blood", ENEMY, {.cost = 4, .damage = {18, 22}});
+    void play(AbstractMonster* target) { attack(target, SLASH_HEAVY); }
+    void onOwnerDamaged() override { changeCostForCombat(-1); }
+    void applyUpgrade() override {
+        if (upgraded) return;
+        CardOf::applyUpgrade();
+        changeBaseCost(std::max(0, cost - 1));
+    }
+    Ref<AbstractCard> freshCopy() const override {
+        const auto copy = make<BloodForBlood>();
+        if (player() && AbstractDungeon::inCombat()) copy->changeCostForCombat(-player()->damagedThisCombat);
+        return copy;
+    }
+};
+
+// Deal a lot of damage.
+struct Bludgeon final : RedAttack<Bludgeon> {
+    static constexpr auto row = rare("Bludgeon", ENEMY, {.cost = 3, .damage = {32, 42}});
+    void play(AbstractMonster* target) {
+        if (target) effect<WeightyImpactEffect>(0, target->hitbox.cX, target->hitbox.cY);
+        wait(0.8f);
+        attack(target, AttackEffect::NONE);
+    }
+};
+
+// Deal damage equal to the player's Block.
+struct BodySlam final : RedAttack<BodySlam> {
+    static constexpr auto row = common("Body Slam", ENEMY, {.cost = {1, 0}, .damage = 0});
+    void play(AbstractMonster* target) { attack(target, BLUNT_HEAVY); }
+    void computeOutgoingValues() override {
+        countBlock();
+        CardOf::computeOutgoingValues();
+    }
+    void computeValuesAgainst(AbstractMonster* target) override {
+        countBlock();
+        CardOf::computeValuesAgainst(target);
+    }
+    void restoreBaseDescription() override { describe(texts.DESCRIPTION); }
+    // From then on the text tells the number, too.
+    void countBlock() {
+        baseDamage = player()->block;
+        describe(texts.DESCRIPTION + ' ' + texts.EXTENDED_DESCRIPTION[0]);
+    }
+};
+
+// Deal damage to all enemies.
+struct Cleave final : RedAttack<Cleave> {
+    static constexpr auto row = common("Cleave", ALL_ENEMY, {.cost = 1, .damage = {8, 11}, .hitsAll = true});
+    void play() {
+        sound("ATTACK_HEAVY");
+        effect<CleaveEffect>(0.1f);
+        attackAll();
+    }
+};
+
+// Deal damage. Apply Weak.
+struct Clothesline final : RedAttack<Clothesline> {
+    static constexpr auto row =
+        common("Clothesline", ENEMY, {.cost = 2, .damage = {12, 14}, .magic = {2, 3}});
+    void play(AbstractMonster* target) {
+        attack(target, BLUNT_HEAVY);
+        apply<WeakPower>(target, magicNumber);
+    }
+};
+
+// Deal damage. Strength counts several times.
+struct HeavyBlade final : RedAttack<HeavyBlade> {
+    static constexpr auto row = common("Heavy Blade", ENEMY, {.cost = 2, .damage = 14, .magic = {3, 5}});
+    void play(AbstractMonster* target) {
+        if (target) {
+            const Hitbox& box = target->hitbox;
+            effect<VerticalImpactEffect>(0, box.cX + box.width / 4, box.cY - box.height / 4);
+        }
+        attack(target, BLUNT_HEAVY);
+    }
+    void computeOutgoingValues() override {
+        withMoreStrength([this] { AbstractCard::computeOutgoingValues(); });
+    }
+    void computeValuesAgainst(AbstractMonster* target) override {
+        withMoreStrength([=, this] { AbstractCard::computeValuesAgainst(target); });
+    }
+    void withMoreStrength(const std::function<void()>& compute) {
+        const Ref<AbstractPower> strength = player()->findPower("Strength");
+        if (!strength) return compute();
+        const int amount = strength->amount;
+        strength->amount *= magicNumber;
+        compute();
+        strength->amount = amount;
+    }
+};
+
+// Deal damage to all enemies. Add a Burn to the discard pile.
+struct Immolate final : RedAttack<Immolate> {
+    static constexpr auto row =
+        rare("Immolate", ALL_ENEMY, {.cost = 2, .damage = {21, 28}, .hitsAll = true, .preview = "Burn"});
+    void play() {
+        attackAll(FIRE);
+        queueLast<MakeTempCardInDiscardAction>(make<Burn>().get());
+    }
+};
+
+// Gain Block. Deal damage.
+struct IronWave final : RedAttack<IronWave> {
+    static constexpr auto row = common("Iron Wave", ENEMY, {.cost = 1, .damage = {5, 7}, .block = {5, 7}});
+    void play(AbstractMonster* target) {
+        gainBlock();
+        wait(0.1f);
+        const Hitbox& from = player()->hitbox;
+        if (target) effect<IronWaveEffect>(0.5f, from.cX, from.cY, target->hitbox.cX);
+        attack(target, SLASH_VERTICAL);
+    }
+};
+
+// Deal damage, the more the more Strikes there are in hand, draw and discard pile.
+struct PerfectedStrike final : RedAttack<PerfectedStrike> {
+    static constexpr auto row =
+        common("Perfected Strike", ENEMY, {.cost = 2, .damage = 6, .magic = {2, 3}, .tags = {STRIKE}});
+    void play(AbstractMonster* target) { attack(target, SLASH_DIAGONAL); }
+    void computeOutgoingValues() override {
+        countStrikes([this] { AbstractCard::computeOutgoingValues(); });
+    }
+    void computeValuesAgainst(AbstractMonster* target) override {
+        countStrikes([=, this] { AbstractCard::computeValuesAgainst(target); });
+    }
+    void countStrikes(const std::function<void()>& compute) {
+        const int printed = baseDamage;
+        for (const CardGroup* pile : {&player()->hand, &player()->drawPile, &player()->discardPile})
+            for (const auto& card : pile->cards)
+                if (card->carriesTag(STRIKE)) baseDamage += magicNumber;
+        compute();
+        baseDamage = printed;
+        isDamageModified = damage != baseDamage;
+    }
+};
+
+// Deal damage. Draw cards.
+struct PommelStrike final : RedAttack<PommelStrike> {
+    static constexpr auto row =
+        common("Pommel Strike", ENEMY, {.cost = 1, .damage = {9, 10}, .magic = {1, 2}, .tags = {STRIKE}});
+    void play(AbstractMonster* target) {
+        attack(target, SLASH_DIAGONAL);
+        drawCards(magicNumber);
+    }
+};
+
+// Deal a little damage many times. Exhaust.
+struct Pummel final : RedAttack<Pummel> {
+    static constexpr auto row =
+        uncommon("Pummel", ENEMY, {.cost = 1, .damage = 2, .magic = {4, 5}, .exhaust = true});
+    void play(AbstractMonster* target) {
+        for (int i = 1; i < magicNumber; ++i) queueLast<PummelDamageAction>(target, hit());
+        attack(target, BLUNT_HEAVY);
+    }
+};
+
+// Deal damage. This card deals more damage for the rest of the fight.
+struct Rampage final : RedAttack<Rampage> {
+    static constexpr auto row = uncommon("Rampage", ENEMY, {.cost = 1, .damage = 8, .magic = {5, 8}});
+    void play(AbstractMonster* target) {
+        attack(target, SLASH_DIAGONAL);
+        queueLast<ModifyDamageAction>(instanceId, magicNumber);
+    }
+};
+
+// Deal damage. Shuffle a Dazed into the draw pile.
+struct RecklessCharge final : RedAttack<RecklessCharge> {
+    static constexpr auto row =
+        uncommon("Reckless Charge", ENEMY, {.cost = 0, .damage = {7, 10}, .preview = "Dazed"});
+    void play(AbstractMonster* target) {
+        attack(target, SLASH_HEAVY);
+        queueLast<MakeTempCardInDrawPileAction>(make<Dazed>().get(), 1, true, true);
+    }
+};
+
+// Deal damage. Can be upgraded any number of times, each time by more.
+struct SearingBlow final : RedAttack<SearingBlow> {
+    static constexpr auto row = uncommon("Searing Blow", ENEMY, {.cost = 2, .damage = 12});
+    void play(AbstractMonster* target) {
+        if (target) effect<SearingBlowEffect>(0.2f, target->hitbox.cX, target->hitbox.cY, timesUpgraded);
+        attack(target, BLUNT_HEAVY);
+    }
+    bool isUpgradable() const override { return true; }
+    void applyUpgrade() override {
+        raiseBaseDamage(timesUpgraded + 4);
+        markUpgradedName();
+        name = texts.NAME + '+' + std::to_string(timesUpgraded);
+    }
+};
+
+// Deal damage to a random enemy, some times over.
+struct SwordBoomerang final : RedAttack<SwordBoomerang> {
+    static constexpr auto row =
+        common("Sword Boomerang", ALL_ENEMY, {.cost = 1, .damage = 3, .magic = {3, 4}});
+    void play() {
+        for (int i = 0; i < magicNumber; ++i)
+            queueLast<AttackDamageRandomEnemyAction>(this, SLASH_HORIZONTAL);
+    }
+};
+
+// Deal damage twice.
+struct TwinStrike final : RedAttack<TwinStrike> {
+    static constexpr auto row = common("Twin Strike", ENEMY, {.cost = 1, .damage = {5, 7}, .tags = {STRIKE}});
+    void play(AbstractMonster* target) {
+        attack(target, SLASH_HORIZONTAL);
+        attack(target, SLASH_VERTICAL);
+    }
+};
+
+// Deal damage. Apply Weak and Vulnerable.
+struct Uppercut final : RedAttack<Uppercut> {
+    static constexpr auto row = uncommon("Uppercut", ENEMY, {.cost = 2, .damage = 13, .magic = {1, 2}});
+    void play(AbstractMonster* target) {
+        attack(target, BLUNT_HEAVY);
+        apply<WeakPower>(target, magicNumber);
+        apply<VulnerablePower>(target, magicNumber);
+    }
+};
+
+// Deal damage to all enemies, X times.
+struct Whirlwind final : RedAttack<Whirlwind> {
+    static constexpr auto row =
+        uncommon("Whirlwind", ALL_ENEMY, {.cost = X, .damage = {5, 8}, .hitsAll = true});
+    void play() {
+        spendAllEnergy([this](int x) {
+            sound("ATTACK_WHIRLWIND");
+            effect<WhirlwindEffect>(0);
+            for (int i = 0; i < x; ++i) {
+                sound("ATTACK_HEAVY");
+                effect<CleaveEffect>(0);
+                attackAll(AttackEffect::NONE, true);
+            }
+        });
+    }
+};
+
+// Deal damage. Shuffle a Wound into the draw pile.
+struct WildStrike final : RedAttack<WildStrike> {
+    static constexpr auto row =
+        common("Wild Strike", ENEMY, {.cost = 1, .damage = {12, 17}, .preview = "Wound", .tags = {STRIKE}});
+    void play(AbstractMonster* target) {
+        attack(target, SLASH_HEAVY);
+        queueLast<MakeTempCardInDrawPileAction>(make<Wound>().get(), 1, true, true);
+    }
+};
+
+} // namespace
+
+CardList redAttacks() {
+    return oneOfEach<Anger, Bash, BloodForBlood, Bludgeon, BodySlam, Cleave, Clothesline, HeavyBlade,
+                     Immolate, IronWave, PerfectedStrike, PommelStrike, Pummel, Rampage, RecklessCharge,
+                     SearingBlow, SwordBoomerang, TwinStrike, Uppercut, Whirlwind, WildStrike>();
+}
+
+} // namespace quillmarn

@@ -1,0 +1,18 @@
+#include "game/content/cards/statuses.h"
+
+#include "game/run/actions/EnergyActions.h"
+
+namespace quillmarn {
+
+void Burn::endOfTurnInHand() { playItself(); }
+
+void Burn::play() {
+    if (dontTriggerOnUseCard) // not when a relic lets the player play it
+        queueLast<DamageAction>(player(), make<DamageInfo>(player(), magicNumber, DamageType::THORNS), FIRE);
+}
+
+void VoidCard::onDrawn() { queueLast<LoseEnergyAction>(1); }
+
+CardList statuses() { return oneOfEach<Burn, Dazed, Slimed, VoidCard, Wound>(); }
+
+} // namespace quillmarn

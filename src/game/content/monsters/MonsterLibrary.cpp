@@ -1,0 +1,26 @@
+#include "game/run/monsters/MonsterLibrary.h"
+
+namespace quillmarn {
+
+static constexpr MonsterList (*FAMILIES[])() = {
+    vadidovaGremlins, vadidovaLice, vadidovaSlimes, vadidovaTradespeople, vadidovaWildlife,
+};
+
+const MonsterList& MonsterLibrary::all() {
+    static const MonsterList monsters = [] {
+        MonsterList all;
+        for (const auto family : FAMILIES)
+            for (const MonsterEntry& entry : family()) all.push_back(entry);
+        return all;
+    }();
+    return monsters;
+}
+
+Ref<AbstractMonster> MonsterLibrary::build(std::string_view id, float x, float y) {
+    for (const MonsterEntry& entry : all())
+        if (id.starts_with(entry.row.id) && id.substr(std::string_view(entry.row.id).size()) == entry.variant)
+            return entry.build(x, y);
+    return nullptr;
+}
+
+} // namespace quillmarn

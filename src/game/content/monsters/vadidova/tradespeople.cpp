@@ -1,0 +1,207 @@
+// They are only doing their work: the bailiff and the women of the wash-house.
+#include <algorithm>
+
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Settings.h"
+#include "game/content/monsters/voiceOf.h"
+#include "game/content/powers/HindrancePowers.h"
+#include "game/run/actions/common/DamageActions.h"
+#include "game/run/actions/common/GainActions.h"
+#include "game/run/actions/common/MonsterActions.h"
+#include "game/run/actions/common/ShowActions.h"
+#include "game/run/cards/DamageInfo.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/MonsterLibrary.h"
+#include "game/run/powers/CommonPowers.h"
+#include "game/run/powers/MarkerPowers.h"
+#include "game/run/rooms/AbstractRoom.h"
+#include "platform/skeleton/AnimationState.h"
+
+namespace quillmarn {
+
+namespace {
+
+using engine::MathUtils;
+using enum AttackEffect;
+
+// Takes gold with two or three hits, and leaves with it.
+struct Looter final : MonsterOf<Looter> {
+    enum : int8_t { MUG = 1, SMOKE_BOMB, ESCAPE, LUNGE };
+    static constexpr Scaled GOLD{15, {17, 20}};
+    static constexpr Move MOVES[] = {
+        {.id = MUG, .intent = Intent::ATTACK, .damage = {10, {2, 11}}},
+        {.id = LUNGE, .intent = Intent::ATTACK, .damage = {12, {2, 14}}, .name = 0},
+        {.id = SMOKE_BOMB, .intent = Intent::DEFEND},
+        {.id = ESCAPE, .intent = Intent::ESCAPE}};
+    static constexpr MonsterRow row{.id = "Looter",
+                                    .figure = "theBottom/looter",
+                                    .idle = "idle",
+                                    .hp = {{44, {7, 46}}, {48, {7, 50}}},
+                                    .box = {0, 0, 200, 220},
+                                    .moves = MOVES,
+                                    .speech = {-30, 50}};
+    enum Line : size_t { GREETING, LAST_WORDS, LEAVING, GONE };
+    using MonsterOf::MonsterOf;
+
+    // Notes what the hit behind it will take.
+    struct CountGoldAction final : CallAction {
+        explicit CountGoldAction(Looter* looter)
+            : CallAction([looter = Ref<Looter>(looter)] {
+                  looter->stolenGold += std::min(int(GOLD), player()->gold);
+              }) {}
+    };
+
+    void openingSetup() override { gain<ThieveryPower>(GOLD); }
+    void pickMove(int) override { chooseMove(MUG); }
+
+    void act(int8_t moveId) override {
+        switch (moveId) {
+        case MUG:
+            if (hits == 0 && chance(0.6f)) queue<TalkAction>(this, texts.DIALOG[GREETING], 0.3f, 2.f);
+            rob(MUG);
+            if (hits == 1)
+                queue<SetMoveAction>(this, texts.MOVES[1], MUG, Intent::ATTACK, damageOf(MUG)->base);
+            else if (chance(0.5f))
+                chooseMove(SMOKE_BOMB);
+            else
+                queue<SetMoveAction>(this, LUNGE);
+            break;
+        case LUNGE:
+            rob(LUNGE);
+            chooseMove(SMOKE_BOMB);
+            break;
+        case SMOKE_BOMB:
+            queue<TalkAction>(this, texts.DIALOG[LEAVING], 0.75f, 2.5f);
+            gainBlock(6);
+            queue<SetMoveAction>(this, ESCAPE);
+            break;
+        case ESCAPE:
+            queue<TalkAction>(this, texts.DIALOG[GONE], 0.3f, 2.5f);
+            AbstractDungeon::roomOfCurrentNode()->thiefEscaped = true;
+            queue<EscapeAction>(this);
+            queue<SetMoveAction>(this, ESCAPE);
+            break;
+        default: break;
+        }
+    }
+
+    void rob(int8_t moveId) {
+        queue<SFXAction>(voiceOf("LOOTER", '1', 3));
+        queue<AnimateSlowAttackAction>(this);
+        queue<CountGoldAction>(this);
+        enqueueLast(DamageAction::stealingGold(player(), damageOf(moveId), GOLD));
+        ++hits;
+    }
+
+    void perish() override {
+        QuillmarnGame::sound->play(voiceOf("LOOTER", '2', 3));
+        if (animState) animState->setTimeScale(0.1f);
+        animateShake(5);
+        if (MathUtils::randomChance(0.3f)) {
+            say(LAST_WORDS, 2);
+            if (!Settings::fastMode) deathFadeTimer += 1.5f;
+        }
+        if (stolenGold > 0) AbstractDungeon::roomOfCurrentNode()->addStolenGoldReward(stolenGold);
+        MonsterOf::perish();
+    }
+
+    int hits = 0, stolenGold = 0;
+};
+
+// Prods, or rakes and weakens.
+struct SlaverBlue final : MonsterOf<SlaverBlue> {
+    enum : int8_t { STAB = 1, RAKE = 4 };
+    static constexpr Scaled WEAK{1, {17, 2}};
+    static constexpr Move MOVES[] = {
+        {.id = STAB, .intent = Intent::ATTACK, .damage = {12, {2, 13}}},
+        {.id = RAKE, .intent = Intent::ATTACK_DEBUFF, .damage = {7, {2, 8}}, .name = 0}};
+    static constexpr MonsterRow row{.id = "SlaverBlue",
+                                    .figure = "theBottom/blueSlaver",
+                                    .idle = "idle",
+                                    .hp = {{46, {7, 48}}, {50, {7, 52}}},
+                                    .box = {0, 0, 170, 230},
+                                    .moves = MOVES};
+    using MonsterOf::MonsterOf;
+
+    void pickMove(int roll) override {
+        if (roll >= 40 && !previousTwoMovesAre(STAB))
+            chooseMove(STAB);
+        else
+            chooseMove((isHard() ? previousMoveIs(RAKE) : previousTwoMovesAre(RAKE)) ? STAB : RAKE);
+    }
+
+    void act(int8_t moveId) override {
+        if (moveId == STAB) queue<SFXAction>(voiceOf("SLAVERBLUE", '1', 2));
+        queue<AnimateSlowAttackAction>(this);
+        attack(moveId, moveId == STAB ? SLASH_HORIZONTAL : SLASH_DIAGONAL);
+        if (moveId == RAKE) inflict<WeakPower>(WEAK);
+        rollNextMove();
+    }
+
+    void perish() override {
+        MonsterOf::perish();
+        QuillmarnGame::sound->play(voiceOf("SLAVERBLUE", '2', 2));
+    }
+};
+
+// Prods, scrapes, and throws its one wet sheet.
+struct SlaverRed final : MonsterOf<SlaverRed> {
+    enum : int8_t { STAB = 1, ENTANGLE, SCRAPE };
+    static constexpr Scaled VULNERABLE{1, {17, 2}};
+    static constexpr Move MOVES[] = {
+        {.id = STAB, .intent = Intent::ATTACK, .damage = {13, {2, 14}}},
+        {.id = SCRAPE, .intent = Intent::ATTACK_DEBUFF, .damage = {8, {2, 9}}, .name = 0},
+        {.id = ENTANGLE, .intent = Intent::STRONG_DEBUFF, .name = 1}};
+    static constexpr MonsterRow row{.id = "SlaverRed",
+                                    .figure = "theBottom/redSlaver",
+                                    .idle = "idle",
+                                    .hp = {{46, {7, 48}}, {50, {7, 52}}},
+                                    .box = {0, 0, 170, 230},
+                                    .moves = MOVES};
+    using MonsterOf::MonsterOf;
+
+    void pickMove(int roll) override {
+        if (std::exchange(firstMove, false))
+            chooseMove(STAB);
+        else if (roll >= 75 && hasNet)
+            chooseMove(ENTANGLE);
+        else if (roll >= 55 && !hasNet && !previousTwoMovesAre(STAB))
+            chooseMove(STAB);
+        else
+            chooseMove((isHard() ? previousMoveIs(SCRAPE) : previousTwoMovesAre(SCRAPE)) ? STAB : SCRAPE);
+    }
+
+    void act(int8_t moveId) override {
+        if (moveId != SCRAPE) queue<SFXAction>(voiceOf("SLAVERRED", '1', 2));
+        if (moveId == ENTANGLE) {
+            queue<ChangeStateAction>(this, "Use Net");
+            inflict<EntanglePower>(1);
+            hasNet = false;
+        } else {
+            queue<AnimateSlowAttackAction>(this);
+            attack(moveId, moveId == STAB ? SLASH_HORIZONTAL : SLASH_DIAGONAL);
+            if (moveId == SCRAPE) inflict<VulnerablePower>(VULNERABLE);
+        }
+        rollNextMove();
+    }
+
+    void switchState(std::string_view) override {
+        if (!animState) return;
+        const float time = animState->getCurrent(0).time;
+        animState->setAnimation(0, "idleNoNet", true).time = time;
+    }
+
+    void perish() override {
+        MonsterOf::perish();
+        QuillmarnGame::sound->play(voiceOf("SLAVERRED", '2', 2));
+    }
+
+    bool firstMove = true, hasNet = true;
+};
+
+} // namespace
+
+MonsterList vadidovaTradespeople() { return monstersOf<Looter, SlaverBlue, SlaverRed>(); }
+
+} // namespace quillmarn

@@ -1,0 +1,158 @@
+#include "compat/toInt.h"
+#include "game/content/potions/PotionOf.h"
+#include "game/run/cards/DamageInfo.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/powers/CommonPowers.h"
+#include "game/run/vfx/combat/CreatureEffects.h"
+
+namespace quillmarn {
+
+namespace {
+
+// Heal a share of the maximum HP, between fights, too.
+struct BloodPotion final : PotionOf<BloodPotion> {
+    static constexpr PotionRow row{.id = "BloodPotion",
+                                   .size = H,
+                                   .colors = Colors::WHITE,
+                                   .potency = 20,
+                                   .owner = PlayerClass::ZEZAZUZI};
+    void use() {
+        const int amount = compat::toInt(float(potency) / 100 * float(player()->maxHp));
+        if (AbstractDungeon::inCombat())
+            queueLast<HealAction>(player(), player(), amount);
+        else
+            player()->restoreHp(amount);
+    }
+    bool isUsableNow() const override { return isUsableBetweenFights(); }
+};
+
+// Gain Focus.
+struct FocusPotion final : PotionOf<FocusPotion> {
+    static constexpr PotionRow row{.id = "FocusPotion",
+                                   .size = S,
+                                   .colors = Colors::SWIFT,
+                                   .potency = 2,
+                                   .keywords = {"FOCUS"},
+                                   .owner = PlayerClass::DEFECT};
+    void use() { gain<FocusPower>(); }
+};
+
+// Gain Block.
+struct BlockPotion final : PotionOf<BlockPotion> {
+    static constexpr PotionRow row{
+        .id = "Block Potion", .size = S, .colors = Colors::BLUE, .potency = 12, .keywords = {"BLOCK"}};
+    void use() { queueLast<GainBlockAction>(player(), player(), potency); }
+};
+
+// Gain Dexterity.
+struct DexterityPotion final : PotionOf<DexterityPotion> {
+    static constexpr PotionRow row{.id = "Dexterity Potion",
+                                   .size = S,
+                                   .colors = Colors::GREEN,
+                                   .potency = 2,
+                                   .keywords = {"DEXTERITY"}};
+    void use() {
+        show<FlashAtkImgEffect>(player()->hitbox.cX, player()->hitbox.cY, AttackEffect::SHIELD);
+        gain<DexterityPower>();
+    }
+};
+
+// Gain energy.
+struct EnergyPotion final : PotionOf<EnergyPotion> {
+    static constexpr PotionRow row{
+        .id = "Energy Potion", .size = BOLT, .colors = Colors::ENERGY, .potency = 2};
+    void use() { queueLast<GainEnergyAction>(potency); }
+};
+
+// Deal damage to all enemies.
+struct ExplosivePotion final : PotionOf<ExplosivePotion> {
+    static constexpr PotionRow row{
+        .id = "Explosive Potion", .size = H, .colors = Colors::EXPLOSIVE, .potency = 10, .isThrown = true};
+    void use() {
+        queueLast<WaitAction>(0.5f);
+        queueLast<DamageAllEnemiesAction>(nullptr, DamageInfo::buildDamageMatrix(potency, true),
+                                          DamageType::NORMAL, AttackEffect::NONE);
+    }
+};
+
+// Deal damage to an enemy. The player's strength does not count.
+struct FirePotion final : PotionOf<FirePotion> {
+    static constexpr PotionRow row{
+        .id = "Fire Potion", .size = SPHERE, .colors = Colors::FIRE, .potency = 20, .targetRequired = true};
+    void use(AbstractCreature* target) {
+        const auto info = make<DamageInfo>(player(), potency, DamageType::THORNS);
+        info->applyTargetModifiersOnly(*target);
+        queueLast<DamageAction>(target, info, AttackEffect::FIRE);
+    }
+};
+
+// Gain Strength.
+struct StrengthPotion final : PotionOf<StrengthPotion> {
+    static constexpr PotionRow row{.id = "Strength Potion",
+                                   .size = S,
+                                   .colors = Colors::STRENGTH,
+                                   .potency = 2,
+                                   .keywords = {"STRENGTH"}};
+    void use() { gain<StrengthPower>(); }
+};
+
+// Draw cards.
+struct SwiftPotion final : PotionOf<SwiftPotion> {
+    static constexpr PotionRow row{.id = "Swift Potion", .size = H, .colors = Colors::SWIFT, .potency = 3};
+    void use() { queueLast<DrawCardAction>(player(), potency); }
+};
+
+// Apply Weak.
+struct WeakenPotion final : PotionOf<WeakenPotion> {
+    static constexpr PotionRow row{.id = "Weak Potion",
+                                   .size = H,
+                                   .colors = Colors::WEAK,
+                                   .potency = 3,
+                                   .targetRequired = true,
+                                   .keywords = {"WEAK"}};
+    void use(AbstractCreature* target) { apply<WeakPower>(target); }
+};
+
+// Apply Vulnerable.
+struct FearPotion final : PotionOf<FearPotion> {
+    static constexpr PotionRow row{.id = "FearPotion",
+                                   .size = H,
+                                   .colors = Colors::FEAR,
+                                   .potency = 3,
+                                   .targetRequired = true,
+                                   .keywords = {"VULNERABLE"}};
+    void use(AbstractCreature* target) { apply<VulnerablePower>(target); }
+};
+
+// Gain Strength for one turn.
+struct SteroidPotion final : PotionOf<SteroidPotion> {
+    static constexpr PotionRow row{.id = "SteroidPotion",
+                                   .size = FAIRY,
+                                   .colors = Colors::STEROID,
+                                   .potency = 5,
+                                   .keywords = {"STRENGTH"}};
+    void use() {
+        gain<StrengthPower>();
+        gain<LoseStrengthPower>();
+    }
+};
+
+// Gain Dexterity for one turn.
+struct SpeedPotion final : PotionOf<SpeedPotion> {
+    static constexpr PotionRow row{
+        .id = "SpeedPotion", .size = BOLT, .colors = Colors::SKILL, .potency = 5, .keywords = {"DEXTERITY"}};
+    void use() {
+        gain<DexterityPower>();
+        gain<LoseDexterityPower>();
+    }
+};
+
+} // namespace
+
+PotionList commonPotions() {
+    return oneOfEachPotion<BloodPotion, FocusPotion, BlockPotion, DexterityPotion, EnergyPotion,
+                           ExplosivePotion, FirePotion, StrengthPotion, SwiftPotion, WeakenPotion, FearPotion,
+                           SteroidPotion, SpeedPotion>();
+}
+
+} // namespace quillmarn

@@ -1,0 +1,61 @@
+#include "game/content/powers/HindrancePowers.h"
+
+#include "game/base/core/Random.h"
+#include "game/content/cards/statuses.h"
+#include "game/run/actions/common/DamageActions.h"
+#include "game/run/actions/common/MakeCardActions.h"
+#include "game/run/cards/DamageInfo.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/powers/PowerLibrary.h"
+
+namespace quillmarn {
+
+void EntanglePower::whenTurnEnds(bool isPlayer) {
+    if (isPlayer) removeLast();
+}
+
+ConstrictedPower::ConstrictedPower(AbstractCreature* owner, int amount, AbstractCreature* source)
+    : PowerOf(owner, amount), source(source) {}
+
+void ConstrictedPower::whenTurnEnds(bool) {
+    flashIconQuietly();
+    playAppliedSound();
+    queueLast<DamageAction>(owner, make<DamageInfo>(source.get(), amount, DamageType::THORNS));
+}
+
+void HexPower::whenCardPlayed(AbstractCard& card, UseCardAction&) {
+    if (card.type == CardType::ATTACK) return;
+    flashIcon();
+    queueLast<MakeTempCardInDrawPileAction>(make<Dazed>().get(), amount, true, true);
+}
+
+void ConfusionPower::whenCardDrawn(AbstractCard& card) {
+    if (card.cost < 0) return;
+    const int cost = AbstractDungeon::cardRandomRng->random(3);
+    card.isCostModified |= cost != card.cost;
+    if (cost != card.cost) card.cost = card.costForTurn = cost;
+    card.freeToPlayOnce = false;
+}
+
+void DrawReductionPower::whenFirstApplied() {
+    --AbstractDungeon::player->gameHandSize;
+    isTaken = true;
+}
+
+// The next turn's cards are counted before a queued removal runs, so the last round gives back at once.
+void DrawReductionPower::whenRoundEnds() {
+    if (std::exchange(justApplied, false)) return;
+    if (amount <= 1) whenRemoved();
+    reduceLast();
+}
+
+void DrawReductionPower::whenRemoved() {
+    if (std::exchange(isTaken, false)) ++AbstractDungeon::player->gameHandSize;
+}
+
+PowerList hindrancePowers() {
+    return powersOf<ConfusionPower, ConstrictedPower, DrawReductionPower, EntanglePower, HexPower>();
+}
+
+} // namespace quillmarn

@@ -1,0 +1,65 @@
+#pragma once
+// What monsters put in the player's way.
+#include "game/run/powers/AbstractPower.h"
+
+namespace quillmarn {
+
+// No attacks for a turn. Whoever checks whether a card can be played asks for it.
+struct EntanglePower final : PowerOf<EntanglePower> {
+    static constexpr PowerRow row{.id = "Entangled",
+                                  .icon = "entangle",
+                                  .type = PowerType::DEBUFF,
+                                  .isTurnBased = true,
+                                  .sound = "POWER_ENTANGLED"};
+    using PowerOf::PowerOf;
+    void whenTurnEnds(bool isPlayer) override;
+};
+
+// Damage at the end of each turn, after all else.
+struct ConstrictedPower final : PowerOf<ConstrictedPower> {
+    static constexpr PowerRow row{.id = "Constricted",
+                                  .icon = "constricted",
+                                  .type = PowerType::DEBUFF,
+                                  .priority = 105,
+                                  .sound = "POWER_CONSTRICTED"};
+    explicit ConstrictedPower(AbstractCreature* owner, int amount, AbstractCreature* source = nullptr);
+    void whenTurnEnds(bool isPlayer) override;
+
+private:
+    const Ref<AbstractCreature> source;
+};
+
+// Dazed cards for all that is played and no attack.
+struct HexPower final : PowerOf<HexPower> {
+    static constexpr PowerRow row{.id = "Hex", .icon = "hex", .type = PowerType::DEBUFF};
+    using PowerOf::PowerOf;
+    void whenCardPlayed(AbstractCard& card, UseCardAction& use) override;
+};
+
+// Drawn cards cost anything from 0 to 3.
+struct ConfusionPower final : PowerOf<ConfusionPower> {
+    static constexpr PowerRow row{.id = "Confusion",
+                                  .icon = "confusion",
+                                  .type = PowerType::DEBUFF,
+                                  .priority = 0,
+                                  .sound = "POWER_CONFUSION"};
+    explicit ConfusionPower(AbstractCreature* owner) : PowerOf(owner) {}
+    void whenCardDrawn(AbstractCard& card) override;
+};
+
+// One card less each turn, however often it was given.
+struct DrawReductionPower final : PowerOf<DrawReductionPower> {
+    static constexpr PowerRow row{
+        .id = "Draw Reduction", .icon = "lessdraw", .type = PowerType::DEBUFF, .isTurnBased = true};
+    explicit DrawReductionPower(AbstractCreature* owner, int amount) : PowerOf(owner, amount) {
+        justApplied = true;
+    }
+    void whenFirstApplied() override;
+    void whenRoundEnds() override;
+    void whenRemoved() override;
+
+private:
+    bool isTaken = false; // that card
+};
+
+} // namespace quillmarn

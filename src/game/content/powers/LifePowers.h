@@ -1,0 +1,30 @@
+#pragma once
+// What happens to a monster that is hit, heals or dies.
+#include "game/run/powers/AbstractPower.h"
+
+namespace quillmarn {
+
+// Curls up behind Block at the first hit that hurts.
+struct CurlUpPower final : PowerOf<CurlUpPower> {
+    static constexpr PowerRow row{.id = "Curl Up", .icon = "closeUp"};
+    using PowerOf::PowerOf;
+    int whenHitBy(DamageInfo& info, int damage) override;
+
+private:
+    bool isCurled = false; // before the power has gone, the next hit may land
+};
+
+struct RegenerateMonsterPower final : PowerOf<RegenerateMonsterPower> {
+    static constexpr PowerRow row{.id = "Regenerate", .icon = "regen"};
+    using PowerOf::PowerOf;
+    void whenTurnEnds(bool isPlayer) override;
+};
+
+// Whoever fells it is left blinking in the dust.
+struct SporeCloudPower final : PowerOf<SporeCloudPower> {
+    static constexpr PowerRow row{.id = "Spore Cloud", .icon = "sporeCloud"};
+    using PowerOf::PowerOf;
+    void whenOwnerDies() override;
+};
+
+} // namespace quillmarn

@@ -1,0 +1,23 @@
+#include "game/content/powers/ReplayPowers.h"
+
+#include "game/run/actions/common/CardPlayActions.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/powers/PowerLibrary.h"
+
+namespace quillmarn {
+
+void ReplayPower::whenCardPlayed(AbstractCard& card, UseCardAction& use) {
+    if (card.purgeOnUse || card.type != replayed() || amount < 1) return;
+    flashIcon();
+    playAgain(card, use);
+    changeAmount(amount - 1);
+    if (amount == 0) removeLast();
+}
+
+void ReplayPower::whenTurnEnds(bool isPlayer) {
+    if (isPlayer) removeLast();
+}
+
+PowerList replayPowers() { return powersOf<BurstPower, DoubleTapPower>(); }
+
+} // namespace quillmarn

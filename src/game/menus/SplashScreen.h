@@ -1,0 +1,29 @@
+#pragma once
+// The lantern drops onto the screen, then the stair comes into its light. A tap hurries it on.
+#include "engine/graphics/Color.h"
+#include "game/base/core/Types.h"
+
+namespace quillmarn {
+
+class SplashScreen {
+public:
+    SplashScreen();
+    void update();
+    void render(SpriteBatch& batch);
+
+    bool isDone = false;
+
+private:
+    enum class Phase : int8_t { INIT, BOUNCE, FADE, WAIT, HFADE, HWAIT, FADE_OUT };
+
+    void skip();
+    void animate(float left);
+
+    TextureRef lantern, stair;
+    Phase phase = Phase::INIT;
+    float timer = 0, y;
+    bool playedSfx = false;
+    Color bgColor = Color::BLACK, lanternColor{1, 1, 1, 0}, stairColor{1, 1, 1, 0};
+};
+
+} // namespace quillmarn

@@ -1,0 +1,36 @@
+#include "game/run/actions/AbstractGameAction.h"
+
+#include "engine/Engine.h"
+#include "game/run/characters/AbstractCreature.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+
+namespace quillmarn {
+
+AbstractGameAction::AbstractGameAction(ActionType type, float duration, AbstractCreature* target,
+                                       AbstractCreature* source, int amount)
+    : actionType(type), duration(duration), target(target), source(source), amount(amount) {}
+
+AbstractGameAction::~AbstractGameAction() = default;
+
+void AbstractGameAction::frameUpdate() {
+    if (firstUpdate()) {
+        const bool screenWasUp = AbstractDungeon::isScreenUp;
+        act();
+        isAsking = AbstractDungeon::isScreenUp && !screenWasUp;
+    } else if (isAsking && !AbstractDungeon::isScreenUp) {
+        isAsking = false;
+        takeChoice();
+    }
+    if (!isAsking) countDownDuration();
+}
+
+void AbstractGameAction::countDownDuration() {
+    duration -= engine::Engine::graphics->frameDelta();
+    if (!(duration > 0)) isDone = true;
+}
+
+bool AbstractGameAction::shouldAbandon() const {
+    return !target || (source && source->dying) || target->isGoneFromFight();
+}
+
+} // namespace quillmarn

@@ -1,0 +1,54 @@
+#pragma once
+// One step of a fight. The action manager updates it once a frame until it is done.
+//
+// Most actions act in their first update and then hold the queue for their duration. One that asks the player
+// opens a screen in `act` and gets the answer in `takeChoice`, once that screen has closed.
+#include <functional>
+
+#include "game/base/core/Types.h"
+
+namespace quillmarn {
+
+class AbstractGameAction : public Shared {
+public:
+    ~AbstractGameAction() override;
+    virtual void frameUpdate();
+    virtual bool survivesEndOfFight() const { return actionType == ActionType::DAMAGE; }
+
+    ActionType actionType;
+    float duration; // seconds left
+    Ref<AbstractCreature> target, source;
+    int amount;
+    AttackEffect attackEffect = AttackEffect::NONE;
+    bool isDone = false;
+
+protected:
+    explicit AbstractGameAction(ActionType type = ActionType::BLOCK, float duration = 0,
+                                AbstractCreature* target = nullptr, AbstractCreature* source = nullptr,
+                                int amount = 0);
+    virtual void act() {}
+    virtual void takeChoice() {}
+
+    void countDownDuration();
+    bool shouldAbandon() const; // the target has left the fight, or the source is dying
+    // True in the first update only, whatever the frame time.
+    bool firstUpdate() { return !std::exchange(started, true); }
+
+private:
+    bool started = false, isAsking = false;
+};
+
+// An action that is a single call, and perhaps a pause.
+class CallAction : public AbstractGameAction {
+protected:
+    using Call = std::function<void()>;
+    CallAction(ActionType type, float duration, Call call)
+        : AbstractGameAction(type, duration), call(std::move(call)) {}
+    explicit CallAction(Call call) : CallAction(ActionType::BLOCK, 0, std::move(call)) {}
+    void act() override { call(); }
+
+private:
+    const Call call;
+};
+
+} // namespace quillmarn

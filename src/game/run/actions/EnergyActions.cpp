@@ -1,0 +1,31 @@
+#include "game/run/actions/EnergyActions.h"
+
+#include "game/base/core/Settings.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/ui/panels/EnergyPanel.h"
+
+namespace quillmarn {
+
+LoseEnergyAction::LoseEnergyAction(int amount)
+    : CallAction(ActionType::ENERGY, Settings::ACTION_DURATION_FAST,
+                 [=] { AbstractDungeon::player->deductEnergy(amount); }) {}
+
+XCostAction::XCostAction(AbstractCard* card, std::function<void(int x)> effect, int bonus)
+    : CallAction(
+          ActionType::SPECIAL, 0,
+          [card = Ref<AbstractCard>(card), effect = std::move(effect), bonus, isFree = card->freeToPlayOnce] {
+              AbstractPlayer& player = *AbstractDungeon::player;
+              int x = card->energyOnUse + bonus;
+              if (AbstractRelic* chemical = player.findRelic("Chemical X")) {
+                  x += 2;
+                  chemical->startLongGlow();
+              }
+              if (x <= 0) return;
+              effect(x);
+              if (!isFree) player.energy.consume(EnergyPanel::totalCount);
+          }) {}
+
+} // namespace quillmarn

@@ -1,0 +1,76 @@
+#pragma once
+// Drives a fight: runs one action at a time and, when none runs, takes the next piece of work in a fixed
+// order: main queue, second queue, card plays, monsters' turns, the player's next turn. Sources:
+// GameActionManager.cpp (queues, card plays), TurnCycle.cpp (end of turn, monsters, next turn).
+#include <deque>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "game/base/core/Types.h"
+#include "game/run/cards/CardQueueItem.h"
+
+namespace quillmarn {
+
+class GameActionManager {
+public:
+    enum class Phase : int8_t { WAITING_ON_USER, EXECUTING_ACTIONS };
+
+    GameActionManager();
+    ~GameActionManager();
+
+    // Both drop the action when the room is not in combat.
+    void enqueueLast(Ref<AbstractGameAction> action);
+    void enqueueFirst(Ref<AbstractGameAction> action);
+    void enqueueFirstSecondary(Ref<AbstractGameAction> action);
+    void enqueueCardPlay(CardQueueItem item, bool inFront = false);
+    void dropQueuedCard(const AbstractCard& card);
+    void pruneAfterCombat();    // of what does not matter once the last monster has fallen
+    void pruneCardQueue();      // of cards still in hand
+    void abandonCardPlays();    // cards in hand stay there
+    void flushCardQueueToUse(); // and ends the turn
+    void resetAll();
+    void frameUpdate();
+    void finishPlayerTurn();
+    bool queueIsEmpty() const { return mainQueue.empty(); }
+    void addEnergyGained(int amount) { energyGainedThisCombat += amount; }
+    static void countDiscard(bool endOfTurn);
+
+    std::deque<Ref<AbstractGameAction>> mainQueue, secondQueue;
+    std::vector<CardQueueItem> cardQueue;
+    std::vector<Ref<AbstractMonster>> monsterQueue;
+    std::vector<Ref<AbstractCard>> cardsPlayedThisTurn, cardsPlayedThisCombat;
+    std::vector<Ref<AbstractOrb>> orbsChanneledThisCombat, orbsChanneledThisTurn;
+    std::unordered_map<std::string, int> stanceCounts;
+    int mantraGainedThisCombat = 0;
+    Ref<AbstractGameAction> currentAction;
+    Phase phase = Phase::WAITING_ON_USER;
+    bool hasControl = true, turnHasEnded = false, usingCard = false, monsterAttacksQueued = true;
+
+    static inline int turn = 0, discardsThisTurn = 0, damageReceivedThisTurn = 0,
+                      damageReceivedThisCombat = 0, hpLossThisCombat = 0, playerHpLastTurn = 0,
+                      energyGainedThisCombat = 0;
+
+private:
+    void serviceNext();
+    void start(std::deque<Ref<AbstractGameAction>>& queue);
+    void serveCardQueue();
+    void playCard(const CardQueueItem& item);
+    void announceCardPlay(AbstractCard& card, AbstractMonster* target);
+    void serveEndTurnItem();
+    void queueMonsterTurns();
+    void runMonsterTurn();
+    void startNextPlayerTurn();
+};
+
+// The current fight's queue, from anywhere: queueLast<GainBlockAction>(player, 5).
+void enqueueLast(Ref<AbstractGameAction> action);
+void enqueueFirst(Ref<AbstractGameAction> action);
+template <class Action, class... Args> void queueLast(Args&&... args) {
+    enqueueLast(make<Action>(std::forward<Args>(args)...));
+}
+template <class Action, class... Args> void queueFirst(Args&&... args) {
+    enqueueFirst(make<Action>(std::forward<Args>(args)...));
+}
+
+} // namespace quillmarn

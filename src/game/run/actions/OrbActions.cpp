@@ -1,0 +1,63 @@
+#include "game/run/actions/OrbActions.h"
+
+#include "game/base/core/Settings.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/actions/common/DamageActions.h"
+#include "game/run/actions/common/ShowActions.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/monsters/MonsterGroup.h"
+
+namespace quillmarn {
+
+namespace {
+
+// The current player's operation, some times over.
+template <class Operation> auto repeat(int times, Operation operation) {
+    return [=] {
+        for (int i = 0; i < times; ++i) operation(*AbstractDungeon::player, i);
+    };
+}
+
+void strike(Ref<DamageInfo> info, bool hitAll) {
+    const AttackEffect effect = AttackEffect::LIGHTNING;
+    AbstractPlayer* player = AbstractDungeon::player;
+    if (hitAll) {
+        queueFirst<DamageAllEnemiesAction>(player, DamageInfo::orbDamageMatrix(info->base, true),
+                                           DamageType::THORNS, effect);
+    } else {
+        AbstractMonster* target = AbstractDungeon::monstersInRoom()->randomTarget();
+        if (!target) return;
+        info->output = AbstractOrb::scaleDamageForLockOn(*target, info->base);
+        queueFirst<DamageAction>(target, info, effect, true);
+    }
+    queueFirst<SFXAction>("ORB_LIGHTNING_EVOKE");
+}
+
+} // namespace
+
+ChannelAction::ChannelAction(Ref<AbstractOrb> orb, bool autoEvoke)
+    : AbstractGameAction(ActionType::SPECIAL, Settings::fastMode ? 0 : Settings::ACTION_DURATION_FAST),
+      orb(std::move(orb)), autoEvoke(autoEvoke) {}
+
+void ChannelAction::act() {
+    AbstractPlayer& player = *AbstractDungeon::player;
+    if (autoEvoke || player.hasEmptyOrbSlot()) player.slotInOrb(orb.get());
+}
+
+EvokeOrbAction::EvokeOrbAction(int times)
+    : CallAction(ActionType::DAMAGE, 0,
+                 repeat(times, [](AbstractPlayer& player, int) { player.evokeFrontOrb(); })) {}
+
+EvokeWithoutRemovingOrbAction::EvokeWithoutRemovingOrbAction(int times)
+    : CallAction(ActionType::DAMAGE, Settings::fastMode ? 0.25f : 0.1f,
+                 repeat(times, [](AbstractPlayer& player, int) { player.evokeFrontOrbKeeping(); })) {}
+
+AnimateOrbAction::AnimateOrbAction(int orbCount)
+    : CallAction(repeat(orbCount, [](AbstractPlayer& player, int i) { player.orbEffectAt(i); })) {}
+
+LightningOrbEvokeAction::LightningOrbEvokeAction(Ref<DamageInfo> info, bool hitAll)
+    : CallAction(ActionType::DAMAGE, 0, [=] { strike(info, hitAll); }) {}
+
+} // namespace quillmarn

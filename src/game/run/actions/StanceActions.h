@@ -1,0 +1,19 @@
+#pragma once
+#include <string>
+
+#include "game/run/actions/AbstractGameAction.h"
+
+namespace quillmarn {
+
+// The only way from one stance to another: "Calm", "Wrath", "Divinity" or "Neutral".
+class ChangeStanceAction final : public AbstractGameAction {
+public:
+    explicit ChangeStanceAction(std::string stanceId);
+
+private:
+    void act() override;
+
+    const std::string stanceId;
+};
+
+} // namespace quillmarn

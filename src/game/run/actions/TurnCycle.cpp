@@ -1,0 +1,104 @@
+// From the end of the player's turn through the monsters' turns to the player's next one.
+#include "game/base/prefs/TipTracker.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/actions/common/CardPlayActions.h"
+#include "game/run/actions/common/MonsterActions.h"
+#include "game/run/actions/common/PileActions.h"
+#include "game/run/actions/common/ShowActions.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/MonsterGroup.h"
+#include "game/run/orbs/AbstractOrb.h"
+#include "game/run/rooms/AbstractRoom.h"
+#include "game/run/stances/AbstractStance.h"
+
+namespace quillmarn {
+
+namespace {
+
+AbstractRoom& room() { return *AbstractDungeon::roomOfCurrentNode(); }
+
+// Whoever lets an attack through without any Block may not know yet what the pictures mean.
+void countForIntentTip(Intent intent) {
+    const bool attacks = intent == Intent::ATTACK || intent == Intent::ATTACK_BUFF ||
+                         intent == Intent::ATTACK_DEBUFF || intent == Intent::ATTACK_DEFEND;
+    if (!attacks || AbstractDungeon::player->block > 0 || TipTracker::isRetired("INTENT_TIP")) return;
+    if (AbstractDungeon::floorNum <= 5)
+        ++TipTracker::intentCount;
+    else
+        TipTracker::retireTip("INTENT_TIP");
+}
+
+void expireBlock(AbstractPlayer& player) {
+    if (player.holdsPower("Barricade") || player.holdsPower("Blur")) return;
+    if (player.holdsRelic("Calipers"))
+        player.loseBlockAmount(15);
+    else
+        player.loseAllBlock();
+}
+
+} // namespace
+
+// Served when the cards that were still waiting have been played.
+void GameActionManager::serveEndTurnItem() {
+    room().applyTurnEndRelics();
+    room().applyTurnEndPowers();
+    queueLast<TriggerEndOfTurnOrbsAction>();
+    walk(AbstractDungeon::player->hand.cards, [](AbstractCard& card) { card.endOfTurnInHand(); });
+    AbstractDungeon::player->stance->reactToTurnEnd();
+}
+
+void GameActionManager::finishPlayerTurn() {
+    AbstractDungeon::player->markTurnEnding();
+    turnHasEnded = true;
+    playerHpLastTurn = AbstractDungeon::player->currentHp;
+}
+
+void GameActionManager::queueMonsterTurns() {
+    monsterAttacksQueued = true;
+    if (!room().skipEnemyTurn) room().monsters->enqueueMonsterTurns();
+}
+
+void GameActionManager::runMonsterTurn() {
+    const Ref<AbstractMonster> monster = monsterQueue.front();
+    monsterQueue.erase(monsterQueue.begin());
+    // Between two lives a monster still acts.
+    if (!monster->isGoneFromFight() || monster->halfDead) {
+        if (monster->intent != Intent::NONE) {
+            queueLast<ShowMoveNameAction>(monster.get());
+            queueLast<IntentFlashAction>(monster.get());
+        }
+        countForIntentTip(monster->intent);
+        monster->performTurn();
+        monster->runOwnTurnPowers();
+    }
+    if (monsterQueue.empty()) queueLast<WaitAction>(1.5f);
+}
+
+void GameActionManager::startNextPlayerTurn() {
+    if (room().monsters->allNearlyDead()) return;
+    if (!room().skipEnemyTurn) room().monsters->endRoundForAll();
+
+    AbstractPlayer& player = *AbstractDungeon::player;
+    player.turnCardPlays = 0;
+    orbsChanneledThisTurn.clear();
+    player.notifyTurnStartRelics();
+    player.notifyCardsTurnStart();
+    player.notifyCardsTurnStartB();
+    player.runTurnStartPowers();
+    player.triggerOrbsAtTurnStart();
+
+    ++turn;
+    discardsThisTurn = damageReceivedThisTurn = 0;
+    cardsPlayedThisTurn.clear();
+    room().skipEnemyTurn = turnHasEnded = false;
+    expireBlock(player);
+    if (room().battleOver) return;
+
+    queueLast<DrawCardAction>(nullptr, player.gameHandSize, true); // energy comes with it, at once
+    player.notifyRelicsAfterTurnDraw();
+    player.runPostDrawPowers();
+    queueLast<EnableEndTurnButtonAction>();
+}
+
+} // namespace quillmarn

@@ -1,0 +1,103 @@
+#pragma once
+#include <vector>
+
+#include "game/run/actions/AbstractGameAction.h"
+#include "game/run/cards/DamageInfo.h"
+
+namespace quillmarn {
+
+// Shows a hit first and lands it a moment later.
+class HitAction : public AbstractGameAction {
+public:
+    void frameUpdate() final;
+
+protected:
+    using AbstractGameAction::AbstractGameAction;
+    virtual bool isCalledOff() const = 0; // asked in every update
+    virtual void announce() = 0;
+    virtual void land() = 0;
+};
+
+// The damage is what the info says when the hit lands.
+class DamageAction : public HitAction {
+public:
+    DamageAction(AbstractCreature* target, Ref<DamageInfo> info, AttackEffect effect = AttackEffect::NONE,
+                 bool skipWait = false, bool muteSfx = false);
+    static Ref<DamageAction> stealingGold(AbstractCreature* target, Ref<DamageInfo> info, int gold);
+
+protected:
+    bool isCalledOff() const override;
+    void announce() override;
+    void land() override;
+
+    const Ref<DamageInfo> info;
+
+private:
+    void stealGold();
+
+    int goldAmount = 0;
+    bool skipWait, muteSfx;
+};
+
+// Hits the monster with the fewest hit points, the harder when it is locked on.
+class DarkOrbEvokeAction final : public DamageAction {
+public:
+    DarkOrbEvokeAction(Ref<DamageInfo> info, AttackEffect effect);
+
+private:
+    void announce() override;
+};
+
+class PummelDamageAction final : public HitAction {
+public:
+    PummelDamageAction(AbstractCreature* target, Ref<DamageInfo> info);
+
+private:
+    bool isCalledOff() const override;
+    void announce() override;
+    void land() override;
+
+    const Ref<DamageInfo> info;
+};
+
+class LoseHPAction final : public HitAction {
+public:
+    LoseHPAction(AbstractCreature* target, AbstractCreature* source, int amount,
+                 AttackEffect effect = AttackEffect::NONE);
+
+private:
+    bool isCalledOff() const override { return !target; }
+    void announce() override;
+    void land() override;
+};
+
+// One number for each monster that is in the room now, by position.
+class DamageAllEnemiesAction final : public HitAction {
+public:
+    DamageAllEnemiesAction(AbstractCreature* source, std::vector<int> damage, DamageType type,
+                           AttackEffect effect, bool isFast = false);
+
+private:
+    bool isCalledOff() const override { return false; }
+    void announce() override;
+    void land() override;
+
+    const std::vector<int> damage;
+    const std::vector<Ref<AbstractMonster>> monsters;
+    const DamageType damageType;
+};
+
+struct DamageRandomEnemyAction final : CallAction {
+    DamageRandomEnemyAction(Ref<DamageInfo> info, AttackEffect effect);
+};
+
+// Computes the card's damage against the monster that it picks.
+struct AttackDamageRandomEnemyAction final : CallAction {
+    explicit AttackDamageRandomEnemyAction(AbstractCard* card, AttackEffect effect = AttackEffect::NONE);
+};
+
+struct InstantKillAction final : CallAction {
+    explicit InstantKillAction(AbstractCreature* target);
+};
+
+} // namespace quillmarn

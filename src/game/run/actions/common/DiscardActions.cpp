@@ -1,0 +1,137 @@
+#include "game/base/core/Random.h"
+#include "game/base/core/Settings.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/actions/common/CardPlayActions.h"
+#include "game/run/actions/common/PileActions.h"
+#include "game/run/actions/player.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/MonsterGroup.h"
+#include "game/run/screens/select/HandCardSelectScreen.h"
+
+namespace quillmarn {
+
+namespace {
+
+CardGroup& hand() { return player().hand; }
+
+const std::string& promptOf(const char* action) { return LocalizedStrings::getUIStrings(action).TEXT[0]; }
+
+Ref<AbstractCard> randomOfHand() { return hand().randomCardWithRng(*AbstractDungeon::cardRandomRng); }
+
+} // namespace
+
+std::vector<Ref<AbstractCard>> takeCardsPickedFromHand() {
+    HandCardSelectScreen& screen = *AbstractDungeon::handCardSelectScreen;
+    if (std::exchange(screen.resultTaken, true)) return {};
+    return std::exchange(screen.pickedCards.cards, {});
+}
+
+// ---- discarding
+
+DiscardAction::DiscardAction(AbstractCreature* target, AbstractCreature* source, int amount, bool isRandom,
+                             bool endTurn)
+    : AbstractGameAction(ActionType::DISCARD, 0.1f, target, source, amount), isRandom(isRandom),
+      endTurn(endTurn) {}
+
+void DiscardAction::act() {
+    isDone = AbstractDungeon::monstersInRoom()->allNearlyDead();
+    if (isDone || hand().isEmpty()) return;
+    if (amount >= hand().cardCount()) {
+        for (int left = hand().cardCount(); left > 0 && !hand().isEmpty(); --left)
+            discard(*hand().topCard(), !endTurn);
+    } else if (isRandom) {
+        for (int i = 0; i < amount; ++i) discard(*randomOfHand());
+    } else {
+        const bool anyNumber = amount < 0;
+        AbstractDungeon::handCardSelectScreen->open(
+            promptOf("DiscardAction"), anyNumber ? HandCardSelectScreen::ALL : amount, anyNumber, anyNumber);
+    }
+    hand().refreshAllValues();
+}
+
+void DiscardAction::takeChoice() {
+    for (const auto& card : takeCardsPickedFromHand()) discard(*card);
+}
+
+void DiscardAction::discard(AbstractCard& card, bool tellCard) {
+    const Ref<AbstractCard> hold(&card);
+    hand().sendToDiscard(&card);
+    if (tellCard) card.onManualDiscardSelf();
+    GameActionManager::countDiscard(endTurn);
+}
+
+// Everything goes in front, so what is queued last runs first: the ethereal cards, the rest of the hand, the
+// return of those set aside.
+DiscardAtEndOfTurnAction::DiscardAtEndOfTurnAction()
+    : CallAction([] {
+          walk(hand().cards, [](AbstractCard& card) {
+              if (!card.retain && !card.selfRetain) return;
+              player().limbo.putOnTop(&card);
+              hand().takeOut(&card);
+          });
+          queueFirst<RestoreRetainedCardsAction>();
+          const int count = hand().cardCount();
+          if (!player().holdsRelic("Runic Pyramid") && !player().holdsPower("Equilibrium")) {
+              for (int i = 0; i < count; ++i)
+                  queueFirst<DiscardAction>(&player(), nullptr, count, true, true);
+          }
+          walk(hand().cards, [](AbstractCard& card) { card.endOfTurnEthereal(); });
+      }) {}
+
+MillAction::MillAction(int amount)
+    : CallAction(ActionType::CARD_MANIPULATION, Settings::ACTION_DURATION_MEDIUM, [amount] {
+          CardGroup& pile = player().drawPile;
+          for (int left = amount; left > 0 && !pile.isEmpty(); --left) pile.sendToDiscard(pile.topCard());
+      }) {}
+
+DiscardSpecificCardAction::DiscardSpecificCardAction(AbstractCard* card)
+    : CallAction(ActionType::DISCARD, 0.25f, [card = Ref<AbstractCard>(card)] {
+          if (!hand().holdsCard(card.get())) return;
+          hand().sendToDiscard(card.get());
+          GameActionManager::countDiscard(false);
+          card->onManualDiscardSelf();
+      }) {}
+
+// ---- exhausting
+
+ExhaustAction::ExhaustAction(bool isRandom, bool anyNumber, bool canPickZero)
+    : ExhaustAction(HandCardSelectScreen::ALL, isRandom, anyNumber, canPickZero) {}
+ExhaustAction::ExhaustAction(int amount, bool isRandom, bool anyNumber, bool canPickZero, float seconds)
+    : AbstractGameAction(ActionType::EXHAUST, seconds, nullptr, nullptr, amount), isRandom(isRandom),
+      anyNumber(anyNumber), canPickZero(canPickZero) {}
+
+void ExhaustAction::act() {
+    isDone = hand().isEmpty();
+    if (isDone) return;
+    const bool takesAll = !anyNumber && amount >= hand().cardCount();
+    if (!takesAll && !isRandom) {
+        AbstractDungeon::handCardSelectScreen->open(promptOf("ExhaustAction"), amount, anyNumber,
+                                                    canPickZero);
+        return;
+    }
+    for (int left = std::min(amount, hand().cardCount()); left > 0 && !hand().isEmpty(); --left)
+        hand().sendToExhaust(takesAll ? hand().topCard() : randomOfHand().get());
+    AbstractDungeon::checkPactAchievement();
+}
+
+void ExhaustAction::takeChoice() {
+    for (const auto& card : takeCardsPickedFromHand()) hand().sendToExhaust(card.get());
+    AbstractDungeon::checkPactAchievement();
+}
+
+ExhaustSpecificCardAction::ExhaustSpecificCardAction(AbstractCard* card, CardGroup& group)
+    : CallAction(ActionType::EXHAUST, 0.25f, [card = Ref<AbstractCard>(card), &group] {
+          if (!group.holdsCard(card.get())) return;
+          group.sendToExhaust(card.get());
+          AbstractDungeon::checkPactAchievement();
+          card->exhaustOnUseOnce = card->freeToPlayOnce = false;
+      }) {}
+
+ExhaustAllEtherealAction::ExhaustAllEtherealAction()
+    : CallAction(ActionType::WAIT, 0, [] {
+          for (const auto& card : hand().cards)
+              if (card->isEthereal) queueFirst<ExhaustSpecificCardAction>(card.get(), hand());
+      }) {}
+
+} // namespace quillmarn

@@ -1,0 +1,61 @@
+#pragma once
+// Block, energy, gold, hit points, items.
+#include "game/run/actions/AbstractGameAction.h"
+#include "game/run/cards/AbstractCard.h"
+
+namespace quillmarn {
+
+struct GainBlockAction final : AbstractGameAction {
+    GainBlockAction(AbstractCreature* target, int amount, bool superFast = false);
+    GainBlockAction(AbstractCreature* target, AbstractCreature* source, int amount, bool superFast = false);
+    bool survivesEndOfFight() const override { return true; }
+
+private:
+    void act() override;
+};
+
+struct LoseBlockAction final : AbstractGameAction {
+    LoseBlockAction(AbstractCreature* target, AbstractCreature* source, int amount);
+
+private:
+    void act() override;
+};
+
+struct RemoveAllBlockAction final : AbstractGameAction {
+    RemoveAllBlockAction(AbstractCreature* target, AbstractCreature* source);
+
+private:
+    void act() override;
+};
+
+struct HealAction final : AbstractGameAction {
+    HealAction(AbstractCreature* target, AbstractCreature* source, int amount);
+    HealAction(AbstractCreature* target, AbstractCreature* source, int amount, float seconds);
+    bool survivesEndOfFight() const override { return true; }
+
+private:
+    void act() override;
+};
+
+struct GainEnergyAction final : CallAction {
+    explicit GainEnergyAction(int amount);
+};
+struct GainEnergyAndEnableControlsAction final : CallAction { // the first energy of a fight
+    explicit GainEnergyAndEnableControlsAction(int amount);
+};
+struct GainGoldAction final : CallAction {
+    explicit GainGoldAction(int amount);
+};
+struct ObtainPotionAction final : CallAction {
+    explicit ObtainPotionAction(Ref<AbstractPotion> potion);
+};
+
+// Change the base number of every copy of a card in the fight.
+struct ModifyBlockAction final : CallAction {
+    ModifyBlockAction(const InstanceId& id, int amount);
+};
+struct ModifyDamageAction final : CallAction {
+    ModifyDamageAction(const InstanceId& id, int amount);
+};
+
+} // namespace quillmarn

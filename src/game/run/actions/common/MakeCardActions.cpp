@@ -1,0 +1,162 @@
+#include "game/run/actions/common/MakeCardActions.h"
+
+#include <algorithm>
+
+#include "game/base/core/Settings.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/actions/common/PileActions.h"
+#include "game/run/actions/common/ShowActions.h"
+#include "game/run/actions/player.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/select/GridCardSelectScreen.h"
+#include "game/run/unlock/UnlockTracker.h"
+#include "game/run/vfx/cardManip/CardEffects.h"
+
+namespace quillmarn {
+
+namespace {
+
+float makingTime() { return Settings::fastMode ? 0.25f : 0.5f; }
+
+// Where up to three made cards are shown, in half card widths from the middle. Another card may be there
+// already; OWN is the place that the effect finds.
+constexpr int OWN = 100;
+using Places = std::initializer_list<int>;
+constexpr Places IN_HAND[4][4] = {{}, {{}, {-2}}, {{}, {-1}, {2, -2}}, {{}, {-2}, {2, -2}, {OWN, OWN, OWN}}};
+constexpr Places IN_DISCARD[4][4] = {{}, {{}, {2}}, {{}, {-1}, {-1, 1}}, {{}, {2}, {0, 2}, {0, -2, 2}}};
+
+template <class Effect, class Copy> void showAt(int place, const Copy& copy) {
+    if (place == OWN) return show<Effect>(copy().get());
+    const float gap = 25 * Settings::scale * float((place > 0) - (place < 0));
+    show<Effect>(copy().get(), onScreenX(0.5f) + gap + float(place) * AbstractCard::CARD_WIDTH() / 2,
+                 onScreenY(0.5f));
+}
+
+template <class Effect, class Copy> void showAnywhere(int count, const Copy& copy) {
+    for (; count > 0; --count) {
+        const Ref<AbstractCard> card = copy();
+        const float x = MathUtils::randomFloatBetween(onScreenX(0.2f), onScreenX(0.8f));
+        const float y = MathUtils::randomFloatBetween(onScreenY(0.3f), onScreenY(0.7f));
+        show<Effect>(card.get(), x, y);
+    }
+}
+
+} // namespace
+
+// ---- into the hand
+
+MakeTempCardInHandAction::MakeTempCardInHandAction(AbstractCard* card, int amount, bool isOtherCardInCenter,
+                                                   bool sameUuid)
+    : AbstractGameAction(ActionType::CARD_MANIPULATION, 0, nullptr, nullptr, amount), cardToMake(card),
+      isOtherCardInCenter(isOtherCardInCenter), sameUuid(sameUuid) {
+    UnlockTracker::noteCardSeen(card->cardId);
+    upgradeMadeCard(*card);
+}
+
+MakeTempCardInHandAction::MakeTempCardInHandAction(AbstractCard* card, bool isOtherCardInCenter,
+                                                   bool sameUuid)
+    : MakeTempCardInHandAction(card, 1, isOtherCardInCenter, sameUuid) {}
+
+void MakeTempCardInHandAction::act() {
+    if (amount <= 0) return;
+    const int inHand = std::clamp(10 - player().hand.cardCount(), 0, amount), inDiscard = amount - inHand;
+    if (inDiscard > 0) player().showHandFullThought();
+
+    const auto copy = [this] {
+        return sameUuid ? cardToMake->copySameInstance() : cardToMake->copyWithStats();
+    };
+    if (amount > 3) {
+        showAnywhere<ShowCardAndAddToHandEffect>(inHand, copy);
+        showAnywhere<ShowCardAndAddToDiscardEffect>(inDiscard, copy);
+    } else {
+        for (const int place : IN_HAND[amount][inHand])
+            showAt<ShowCardAndAddToHandEffect>(amount == 1 && !isOtherCardInCenter ? OWN : place, copy);
+        for (const int place : IN_DISCARD[amount][inDiscard])
+            showAt<ShowCardAndAddToDiscardEffect>(place, copy);
+    }
+    queueFirst<WaitAction>(0.8f);
+}
+
+// ---- into the piles
+
+MakeTempCardInDiscardAction::MakeTempCardInDiscardAction(AbstractCard* card, int count)
+    : CallAction(ActionType::CARD_MANIPULATION, makingTime(), [card = Ref<AbstractCard>(card), count] {
+          for (int i = 0; i < count; ++i) show<ShowCardAndAddToDiscardEffect>(card->copyWithStats().get());
+      }) {
+    UnlockTracker::noteCardSeen(card->cardId);
+}
+
+MakeTempCardInDiscardAction::MakeTempCardInDiscardAction(AbstractCard* card, bool sameUuid)
+    : CallAction(ActionType::CARD_MANIPULATION, makingTime(), [card = Ref<AbstractCard>(card), sameUuid] {
+          show<ShowCardAndAddToDiscardEffect>(
+              (sameUuid ? card->copySameInstance() : card->copyWithStats()).get());
+      }) {
+    UnlockTracker::noteCardSeen(card->cardId);
+    if (!sameUuid) upgradeMadeCard(*card);
+}
+
+MakeTempCardInDrawPileAction::MakeTempCardInDrawPileAction(AbstractCard* card, int amount, bool randomSpot,
+                                                           bool autoPosition, bool toBottom)
+    : MakeTempCardInDrawPileAction(card, amount, randomSpot, autoPosition, toBottom, onScreenX(0.5f),
+                                   onScreenY(0.5f)) {}
+
+MakeTempCardInDrawPileAction::MakeTempCardInDrawPileAction(AbstractCard* card, int amount, bool randomSpot,
+                                                           bool autoPosition, bool toBottom, float x, float y)
+    : CallAction(ActionType::CARD_MANIPULATION, makingTime(), [=, card = Ref<AbstractCard>(card)] {
+          for (int i = 0; i < amount; ++i) {
+              const Ref<AbstractCard> copy = card->copyWithStats();
+              upgradeMadeCard(*copy);
+              if (amount > 5)
+                  show<ShowCardAndAddToDrawPileEffect>(copy.get(), randomSpot, toBottom);
+              else
+                  show<ShowCardAndAddToDrawPileEffect>(copy.get(), x, y, randomSpot, autoPosition, toBottom);
+          }
+      }) {
+    UnlockTracker::noteCardSeen(card->cardId);
+}
+
+MakeTempCardInDiscardAndDeckAction::MakeTempCardInDiscardAndDeckAction(AbstractCard* card)
+    : CallAction(ActionType::CARD_MANIPULATION, makingTime(), [card = Ref<AbstractCard>(card)] {
+          const float shift = AbstractCard::CARD_WIDTH() / 2 + 10 * Settings::xScale;
+          show<ShowCardAndAddToDrawPileEffect>(card->copyWithStats().get(), onScreenX(0.5f) - shift,
+                                               onScreenY(0.5f), true);
+          const Ref<AbstractCard> discarded = card->copyWithStats();
+          show<ShowCardAndAddToDiscardEffect>(discarded.get());
+          discarded->currentX = discarded->targetX = onScreenX(0.5f) + shift;
+      }) {
+    UnlockTracker::noteCardSeen(card->cardId);
+}
+
+// ---- of the player's choice
+
+ChooseOneColorless::ChooseOneColorless()
+    : AbstractGameAction(ActionType::CARD_MANIPULATION, 0.25f, nullptr, nullptr, 1) {}
+
+void ChooseOneColorless::act() {
+    CardGroup offer(CardGroupType::UNSPECIFIED);
+    // A pool of fewer than three kinds must not keep us here.
+    for (int tries = 0; offer.cardCount() < 3 && tries < 1000; ++tries) {
+        const Ref<AbstractCard> card = AbstractDungeon::randomColorlessCombatCard();
+        const auto isSame = [&](const auto& offered) { return offered->cardId == card->cardId; };
+        if (card && std::ranges::none_of(offer.cards, isSame)) offer.putOnTop(card->freshCopy().get());
+    }
+    AbstractDungeon::gridSelectScreen->openForAnyNumber(
+        offer, 1, false, LocalizedStrings::getUIStrings("ChooseOneColorless").TEXT[0]);
+}
+
+void ChooseOneColorless::takeChoice() {
+    const auto chosen = takeCardsChosenInGrid();
+    if (chosen.empty()) return;
+    const Ref<AbstractCard> card = chosen.front()->copyWithStats();
+    upgradeMadeCard(*card);
+    card->currentX = -1000 * Settings::xScale;
+    if (player().isHandFull())
+        show<ShowCardAndAddToDiscardEffect>(card.get(), onScreenX(0.5f), onScreenY(0.5f));
+    else
+        show<ShowCardAndAddToHandEffect>(card.get(), onScreenX(0.5f), onScreenY(0.5f));
+}
+
+} // namespace quillmarn

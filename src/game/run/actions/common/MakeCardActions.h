@@ -1,0 +1,47 @@
+#pragma once
+// Cards made for the fight. The card given is the template; copies of it appear.
+#include "game/run/actions/AbstractGameAction.h"
+
+namespace quillmarn {
+
+// What does not fit into the hand goes to the discard pile.
+class MakeTempCardInHandAction final : public AbstractGameAction {
+public:
+    explicit MakeTempCardInHandAction(AbstractCard* card, int amount = 1, bool isOtherCardInCenter = true,
+                                      bool sameUuid = false);
+    MakeTempCardInHandAction(AbstractCard* card, bool isOtherCardInCenter, bool sameUuid = false);
+
+private:
+    void act() override;
+
+    const Ref<AbstractCard> cardToMake;
+    const bool isOtherCardInCenter, sameUuid;
+};
+
+struct MakeTempCardInDiscardAction final : CallAction {
+    explicit MakeTempCardInDiscardAction(AbstractCard* card, int count = 1);
+    MakeTempCardInDiscardAction(AbstractCard* card, bool sameUuid);
+};
+
+struct MakeTempCardInDrawPileAction final : CallAction {
+    MakeTempCardInDrawPileAction(AbstractCard* card, int amount, bool randomSpot, bool autoPosition,
+                                 bool toBottom = false); // shown in the middle of the screen
+    MakeTempCardInDrawPileAction(AbstractCard* card, int amount, bool randomSpot, bool autoPosition,
+                                 bool toBottom, float x, float y);
+};
+
+struct MakeTempCardInDiscardAndDeckAction final : CallAction {
+    explicit MakeTempCardInDiscardAndDeckAction(AbstractCard* card);
+};
+
+// Offers three colourless cards; the one picked comes into the hand.
+class ChooseOneColorless final : public AbstractGameAction {
+public:
+    ChooseOneColorless();
+
+private:
+    void act() override;
+    void takeChoice() override;
+};
+
+} // namespace quillmarn

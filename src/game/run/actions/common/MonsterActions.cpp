@@ -1,0 +1,118 @@
+#include "game/run/actions/common/MonsterActions.h"
+
+#include <algorithm>
+
+#include "game/base/core/Random.h"
+#include "game/base/core/Settings.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/actions/common/PowerActions.h"
+#include "game/run/actions/common/ShowActions.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/daily/ModHelper.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/MonsterGroup.h"
+#include "game/run/powers/AbstractPower.h"
+#include "game/run/powers/PowerLibrary.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/rooms/AbstractRoom.h"
+#include "game/run/vfx/combat/CreatureEffects.h"
+#include "game/run/vfx/combat/IntentEffects.h"
+
+namespace quillmarn {
+
+namespace {
+
+Ref<ApplyPowerAction> giveItself(AbstractMonster* monster, const char* powerId, int amount) {
+    return make<ApplyPowerAction>(monster, monster, PowerLibrary::build(powerId, monster, amount), amount);
+}
+
+void spawn(AbstractMonster* monster, bool isMinion) {
+    walk(AbstractDungeon::player->relics,
+         [=](AbstractRelic& relic) { relic.reactToMonsterSpawned(*monster); });
+    monster->drawNextMoveAndRefresh();
+    monster->refreshDamage();
+    // From left to right, as they stand.
+    MonsterGroup& group = *AbstractDungeon::monstersInRoom();
+    const auto place = std::ranges::count_if(
+        group.monsters, [=](const auto& other) { return other->drawX < monster->drawX; });
+    group.insertMonster(int(place), monster);
+    monster->restartHealthBarFade();
+
+    if (ModHelper::isModActive("Lethality")) enqueueLast(giveItself(monster, "Strength", 3));
+    if (ModHelper::isModActive("Time Dilation")) enqueueLast(giveItself(monster, "Slow", 0));
+    if (isMinion) enqueueFirst(giveItself(monster, "Minion", -1));
+}
+
+} // namespace
+
+// ---- moves
+
+RollMoveAction::RollMoveAction(AbstractMonster* monster)
+    : CallAction([monster = Ref<AbstractMonster>(monster)] { monster->drawNextMove(); }) {}
+
+SetMoveAction::SetMoveAction(AbstractMonster* monster, int8_t moveId)
+    : CallAction([monster = Ref<AbstractMonster>(monster), moveId] { monster->chooseMove(moveId); }) {}
+SetMoveAction::SetMoveAction(AbstractMonster* monster, int8_t moveId, Intent intent, int baseDamage, int hits,
+                             bool isMultiHit)
+    : CallAction([=, monster = Ref<AbstractMonster>(monster)] {
+          monster->chooseMove(moveId, intent, baseDamage, hits, isMultiHit);
+      }) {}
+SetMoveAction::SetMoveAction(AbstractMonster* monster, std::string moveName, int8_t moveId, Intent intent,
+                             int baseDamage)
+    : CallAction([=, monster = Ref<AbstractMonster>(monster)] {
+          monster->chooseMove(moveName, moveId, intent, baseDamage, 0, false);
+      }) {}
+
+ShowMoveNameAction::ShowMoveNameAction(AbstractMonster* monster)
+    : CallAction(ActionType::TEXT, 0,
+                 [monster = Ref<AbstractMonster>(monster), name = std::exchange(monster->moveLabel, {})] {
+                     if (monster->dying || name.empty()) return;
+                     const auto [x, y] = aboveHead(*monster);
+                     show<MoveNameEffect>(x, y, name);
+                 }) {}
+
+IntentFlashAction::IntentFlashAction(AbstractMonster* monster)
+    : CallAction(ActionType::WAIT, Settings::fastMode ? 0.5f : 1.5f,
+                 [monster = Ref<AbstractMonster>(monster)] { monster->pulseIntent(); }) {}
+
+ChangeStateAction::ChangeStateAction(AbstractMonster* monster, std::string stateKey)
+    : CallAction(ActionType::SPECIAL, 0,
+                 [monster = Ref<AbstractMonster>(monster), stateKey] { monster->switchState(stateKey); }) {}
+
+MonsterStartTurnAction::MonsterStartTurnAction()
+    : CallAction([] { AbstractDungeon::monstersInRoom()->startMonsterTurn(); }) {}
+
+GainBlockRandomMonsterAction::GainBlockRandomMonsterAction(AbstractMonster* source, int amount)
+    : CallAction(ActionType::BLOCK, 0.5f, [source = Ref<AbstractMonster>(source), amount] {
+          auto others = AbstractDungeon::monstersInRoom()->monsters;
+          std::erase_if(others, [&](const auto& it) {
+              return it == source || it->dying || it->intent == Intent::ESCAPE;
+          });
+          AbstractCreature& target =
+              others.empty() ? *source
+                             : *others[size_t(AbstractDungeon::aiRng->random(int(others.size()) - 1))];
+          show<FlashAtkImgEffect>(target.hitbox.cX, target.hitbox.cY, AttackEffect::SHIELD);
+          target.gainBlock(amount);
+      }) {}
+
+// ---- coming and going
+
+EscapeAction::EscapeAction(AbstractMonster* monster)
+    : CallAction(ActionType::TEXT, 0.5f, [monster = Ref<AbstractMonster>(monster)] { monster->escape(); }) {}
+
+SuicideAction::SuicideAction(AbstractMonster* monster, bool triggerRelics)
+    : CallAction(ActionType::DAMAGE, 0, [monster = Ref<AbstractMonster>(monster), triggerRelics] {
+          monster->gold = monster->currentHp = 0;
+          monster->perishRunningHooks(triggerRelics);
+          monster->refreshHealthBarTarget();
+      }) {}
+
+SpawnMonsterAction::SpawnMonsterAction(Ref<AbstractMonster> monster, bool isMinion)
+    : CallAction(ActionType::SPECIAL, 0.1f, [=] { spawn(monster.get(), isMinion); }) {}
+
+CannotLoseAction::CannotLoseAction()
+    : CallAction([] { AbstractDungeon::roomOfCurrentNode()->holdCombatOpen = true; }) {}
+CanLoseAction::CanLoseAction()
+    : CallAction([] { AbstractDungeon::roomOfCurrentNode()->holdCombatOpen = false; }) {}
+
+} // namespace quillmarn

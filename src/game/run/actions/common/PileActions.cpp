@@ -1,0 +1,264 @@
+#include "game/run/actions/common/PileActions.h"
+
+#include <algorithm>
+
+#include "game/base/core/Random.h"
+#include "game/base/core/Settings.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/localization/fillIn.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/actions/common/CardPlayActions.h"
+#include "game/run/actions/common/ShowActions.h"
+#include "game/run/actions/player.h"
+#include "game/run/cards/GetAllInBattleInstances.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/MonsterGroup.h"
+#include "game/run/powers/AbstractPower.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/rooms/AbstractRoom.h"
+#include "game/run/screens/select/GridCardSelectScreen.h"
+#include "game/run/screens/select/HandCardSelectScreen.h"
+
+namespace quillmarn {
+
+namespace {
+
+// Small, as it comes out of a pile; it grows on its way.
+void startSmall(AbstractCard& card) {
+    card.drawScale = 0.12f;
+    card.targetDrawScale = 0.75f;
+}
+
+// Opens the grid for `count` cards of the group, or for up to that many.
+void askForHand(const CardGroup& group, int count, bool upTo) {
+    const Texts& texts = LocalizedStrings::getUIStrings("BetterToHandAction").TEXT;
+    std::string prompt = fillIn(texts[count == 1 ? 0 : 1], {{"n", count}});
+    GridCardSelectScreen& grid = *AbstractDungeon::gridSelectScreen;
+    if (upTo)
+        grid.openForAnyNumber(group, count, true, std::move(prompt));
+    else
+        grid.openSimple(group, count, std::move(prompt));
+}
+
+void fetchFromDrawPile(AbstractCard& card) {
+    if (player().isHandFull()) {
+        player().drawPile.sendToDiscard(&card);
+        player().showHandFullThought();
+    } else {
+        player().hand.sendToHand(&card, player().drawPile);
+    }
+}
+
+void reduceCost(AbstractCard& card) { card.adjustCost(-1); }
+
+} // namespace
+
+std::vector<Ref<AbstractCard>> takeCardsChosenInGrid() {
+    return std::exchange(AbstractDungeon::gridSelectScreen->chosenCards, {});
+}
+
+// ---- into the hand
+
+BetterDiscardPileToHandAction::BetterDiscardPileToHandAction(int numberOfCards, bool optional)
+    : AbstractGameAction(ActionType::CARD_MANIPULATION, 0.25f, nullptr, nullptr, numberOfCards),
+      optional(optional) {}
+
+Ref<BetterDiscardPileToHandAction> BetterDiscardPileToHandAction::atCost(int numberOfCards, int newCost) {
+    auto action = make<BetterDiscardPileToHandAction>(numberOfCards);
+    action->newCost = newCost;
+    return action;
+}
+
+void BetterDiscardPileToHandAction::act() {
+    const CardGroup& pile = player().discardPile;
+    isDone = pile.isEmpty() || amount <= 0 || (pile.cardCount() <= amount && !optional);
+    if (!isDone)
+        askForHand(pile, amount, optional);
+    else if (amount > 0)
+        walk(pile.cards, [this](AbstractCard& card) { bringBack(card); });
+}
+
+void BetterDiscardPileToHandAction::takeChoice() {
+    for (const auto& card : takeCardsChosenInGrid()) bringBack(*card);
+    for (const auto& card : player().discardPile.cards) { // the grid has moved them
+        card->unhoverScaleDown();
+        card->targetX = CardGroup::discardPileSpotX();
+        card->targetY = CardGroup::discardPileSpotY();
+    }
+    player().hand.layoutHand();
+}
+
+void BetterDiscardPileToHandAction::bringBack(AbstractCard& card) {
+    if (!player().isHandFull()) {
+        player().hand.addClearingHover(&card);
+        if (newCost) card.setTurnCost(*newCost);
+        player().discardPile.takeOut(&card);
+    }
+    card.lighten(false);
+    card.unhoverScaleDown();
+    card.computeOutgoingValues();
+}
+
+BetterDrawPileToHandAction::BetterDrawPileToHandAction(int numberOfCards, bool optional)
+    : AbstractGameAction(ActionType::CARD_MANIPULATION, 0.25f, nullptr, nullptr, numberOfCards),
+      optional(optional), shown(CardGroupType::UNSPECIFIED) {}
+
+void BetterDrawPileToHandAction::act() {
+    const CardGroup& pile = player().drawPile;
+    isDone = pile.isEmpty() || amount <= 0 || (pile.cardCount() <= amount && !optional);
+    if (!isDone) {
+        shown.cards = pile.cards;
+        shown.sortByName(true);
+        shown.sortByRarityStatusLast(false);
+        askForHand(shown, amount, optional);
+    } else if (amount > 0) {
+        walk(pile.cards, fetchFromDrawPile);
+    }
+}
+
+void BetterDrawPileToHandAction::takeChoice() {
+    for (const auto& card : takeCardsChosenInGrid()) fetchFromDrawPile(*card);
+    player().hand.layoutHand();
+}
+
+DiscardToHandAction::DiscardToHandAction(AbstractCard* card)
+    : CallAction(ActionType::CARD_MANIPULATION, 0, [card = Ref<AbstractCard>(card)] {
+          CardGroup& hand = player().hand;
+          if (player().discardPile.holdsCard(card.get()) && !player().isHandFull()) {
+              hand.addClearingHover(card.get());
+              card->unhoverScaleDown();
+              card->setAngle(0, true);
+              card->lighten(false);
+              startSmall(*card);
+              card->computeOutgoingValues();
+              player().discardPile.takeOut(card.get());
+          }
+          hand.layoutHand();
+          hand.refreshGlow();
+      }) {}
+
+DrawPileToHandAction::DrawPileToHandAction(int amount, CardType type)
+    : CallAction(ActionType::CARD_MANIPULATION, 0, [=] {
+          CardGroup candidates(CardGroupType::UNSPECIFIED);
+          for (const auto& card : player().drawPile.cards)
+              if (card->type == type) candidates.putAtRandomSpot(card.get());
+          for (int left = amount; left > 0 && !candidates.isEmpty(); --left) {
+              candidates.shuffleWithDungeonRng();
+              const Ref<AbstractCard> card = candidates.bottomCard();
+              candidates.takeOut(card.get());
+              fetchFromDrawPile(*card);
+          }
+      }) {}
+
+ConditionalDrawAction::ConditionalDrawAction(int amount, CardType absentType)
+    : CallAction(ActionType::WAIT, 0, [=] {
+          const auto isOfType = [=](const auto& card) { return card->type == absentType; };
+          if (std::ranges::none_of(player().hand.cards, isOfType))
+              queueFirst<DrawCardAction>(&player(), amount);
+      }) {}
+
+// ---- onto the draw pile and out of it
+
+PutOnDeckAction::PutOnDeckAction(AbstractCreature* target, AbstractCreature* source, int amount,
+                                 bool isRandom)
+    : AbstractGameAction(ActionType::CARD_MANIPULATION, 0.5f, target, source, amount), isRandom(isRandom) {}
+
+void PutOnDeckAction::act() {
+    CardGroup& hand = player().hand;
+    if (!isRandom && amount > 0 && amount < hand.cardCount()) {
+        AbstractDungeon::handCardSelectScreen->open(LocalizedStrings::getUIStrings("PutOnDeckAction").TEXT[0],
+                                                    amount);
+        return;
+    }
+    for (int left = std::min(amount, hand.cardCount()); left > 0; --left)
+        hand.sendToDrawPile(hand.randomCardWithRng(*AbstractDungeon::cardRandomRng), false);
+}
+
+void PutOnDeckAction::takeChoice() {
+    for (const auto& card : takeCardsPickedFromHand()) player().hand.sendToDrawPile(card.get(), false);
+    player().hand.layoutHand();
+}
+
+ScryAction::ScryAction(int amount)
+    : AbstractGameAction(ActionType::CARD_MANIPULATION, 0.25f, nullptr, nullptr, amount),
+      shown(CardGroupType::UNSPECIFIED) {
+    AbstractRelic* const eye = player().findRelic("GoldenEye");
+    if (!eye) return;
+    eye->startLongGlow();
+    if (amount >= 0) this->amount += 2;
+}
+
+void ScryAction::act() {
+    isDone = AbstractDungeon::monstersInRoom()->allNearlyDead();
+    if (isDone) return;
+    walk(player().powers, [](AbstractPower& power) { power.whenScried(); });
+    const auto& pile = player().drawPile.cards;
+    isDone = pile.empty();
+    if (isDone) return;
+    const int count = amount < 0 ? int(pile.size()) : std::min(amount, int(pile.size()));
+    shown.cards.assign(pile.rbegin(), pile.rbegin() + count);
+    AbstractDungeon::gridSelectScreen->openForAnyNumber(
+        shown, count, true, LocalizedStrings::getUIStrings("ReprogramAction").TEXT[0]);
+}
+
+void ScryAction::takeChoice() {
+    for (const auto& card : takeCardsChosenInGrid()) player().drawPile.sendToDiscard(card.get());
+    walk(player().discardPile.cards, [](AbstractCard& card) { card.afterScry(); });
+}
+
+// The card is shown first, then played. Meanwhile it is in limbo.
+PlayTopCardAction::PlayTopCardAction(AbstractCreature* target, bool exhaustCards)
+    : CallAction(ActionType::WAIT, 0, [target = Ref<AbstractCreature>(target), exhaustCards] {
+          CardGroup& pile = player().drawPile;
+          if (pile.isEmpty()) {
+              if (player().discardPile.isEmpty()) return;
+              queueFirst<PlayTopCardAction>(target.get(), exhaustCards);
+              queueFirst<EmptyDeckShuffleAction>();
+              return;
+          }
+          const Ref<AbstractCard> card = pile.topCard();
+          pile.removeTopCard();
+          SoulGroup::ofRoom().remove(card.get());
+          card->exhaustOnUseOnce = exhaustCards;
+          player().limbo.putOnTop(card.get());
+          card->currentY = -200 * Settings::scale;
+          card->targetX = float(Settings::screenWidth) / 2 + 200 * Settings::xScale;
+          card->targetY = float(Settings::screenHeight) / 2;
+          card->setTargetAngle(0);
+          card->lighten(false);
+          startSmall(*card);
+          card->computeOutgoingValues();
+          queueFirst<NewQueueCardAction>(card.get(), target.get(), false, true);
+          queueFirst<UnlimboAction>(card.get());
+          queueFirst<WaitAction>(Settings::fastMode ? 0.2f : 0.5f);
+      }) {}
+
+UnlimboAction::UnlimboAction(AbstractCard* card)
+    : CallAction([card = Ref<AbstractCard>(card)] { player().limbo.takeOut(card.get()); }) {}
+
+// ---- cards where they are
+
+HandCheckAction::HandCheckAction()
+    : CallAction([] {
+          player().hand.refreshAllValues();
+          player().hand.refreshGlow();
+      }) {}
+
+ReduceCostAction::ReduceCostAction(AbstractCard* card)
+    : CallAction([card = Ref<AbstractCard>(card)] { reduceCost(*card); }) {}
+ReduceCostAction::ReduceCostAction(const InstanceId& id)
+    : CallAction([id] { walk(GetAllInBattleInstances::cardsWithUuid(id), reduceCost); }) {}
+
+UpgradeRandomCardAction::UpgradeRandomCardAction()
+    : CallAction(ActionType::CARD_MANIPULATION, 0, [] {
+          CardGroup candidates = player().hand.upgradableCopy();
+          std::erase_if(candidates.cards, [](const auto& card) { return card->type == CardType::STATUS; });
+          if (candidates.isEmpty()) return;
+          candidates.shuffleWithDungeonRng();
+          AbstractCard& card = *candidates.bottomCard();
+          card.applyUpgrade();
+          card.flashSuperGold();
+          card.computeOutgoingValues();
+      }) {}
+
+} // namespace quillmarn

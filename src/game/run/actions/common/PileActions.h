@@ -1,0 +1,179 @@
+#pragma once
+// Drawing, shuffling, discarding, exhausting, and moving cards between piles. Sources: DrawActions.cpp,
+// DiscardActions.cpp, PileActions.cpp.
+#include <optional>
+#include <vector>
+
+#include "game/run/actions/AbstractGameAction.h"
+#include "game/run/cards/CardGroup.h"
+
+namespace quillmarn {
+
+// What the player picked in the selection screen that has just closed. Each card is handed out once.
+std::vector<Ref<AbstractCard>> takeCardsPickedFromHand(); // now in no pile
+std::vector<Ref<AbstractCard>> takeCardsChosenInGrid();   // still in theirs
+
+// ---- drawing
+
+// One card after the other, with the discard pile shuffled in when the draw pile runs out.
+class DrawCardAction final : public AbstractGameAction {
+public:
+    // With `endTurnDraw` it opens a turn.
+    DrawCardAction(AbstractCreature* source, int amount, bool endTurnDraw = false);
+    explicit DrawCardAction(int amount, bool clearHistory = true);
+    DrawCardAction(int amount, Ref<AbstractGameAction> followUp, bool clearHistory = true);
+    void frameUpdate() override;
+
+    static std::vector<Ref<AbstractCard>> drawnCards; // since the last draw that cleared the list
+
+private:
+    void end();
+    void splitForShuffle();
+
+    bool isPrepared = false, clearDrawHistory = true;
+    Ref<AbstractGameAction> followUpAction;
+};
+
+class EmptyDeckShuffleAction final : public AbstractGameAction {
+public:
+    EmptyDeckShuffleAction(); // the shuffle relics are told here
+    void frameUpdate() override;
+
+private:
+    int count = 0;
+};
+
+struct ShuffleAction final : CallAction {
+    ShuffleAction(CardGroup& group, bool triggerRelics);
+};
+
+// ---- discarding and exhausting
+
+struct MillAction final : CallAction { // from the top of the draw pile
+    explicit MillAction(int amount);
+};
+
+class DiscardAction final : public AbstractGameAction {
+public:
+    // An amount below 0: any number the player likes.
+    DiscardAction(AbstractCreature* target, AbstractCreature* source, int amount, bool isRandom,
+                  bool endTurn = false);
+
+private:
+    void act() override;
+    void takeChoice() override;
+    void discard(AbstractCard& card, bool tellCard = true);
+
+    const bool isRandom, endTurn;
+};
+
+// What is kept is set aside, the ethereal exhausts, the rest is discarded.
+struct DiscardAtEndOfTurnAction final : CallAction {
+    DiscardAtEndOfTurnAction();
+};
+
+struct DiscardSpecificCardAction final : CallAction {
+    explicit DiscardSpecificCardAction(AbstractCard* card);
+};
+
+class ExhaustAction final : public AbstractGameAction {
+public:
+    ExhaustAction(int amount, bool isRandom, bool anyNumber = false, bool canPickZero = false,
+                  float seconds = 0.25f);
+    ExhaustAction(bool isRandom, bool anyNumber, bool canPickZero); // as many as there are
+
+private:
+    void act() override;
+    void takeChoice() override;
+
+    const bool isRandom, anyNumber, canPickZero;
+};
+
+struct ExhaustSpecificCardAction final : CallAction {
+    ExhaustSpecificCardAction(AbstractCard* card, CardGroup& group);
+};
+struct ExhaustAllEtherealAction final : CallAction {
+    ExhaustAllEtherealAction();
+};
+
+// ---- into the hand
+
+class BetterDiscardPileToHandAction final : public AbstractGameAction {
+public:
+    explicit BetterDiscardPileToHandAction(int numberOfCards, bool optional = false);
+    BetterDiscardPileToHandAction(int numberOfCards, int newCost) = delete;           // atCost
+    static Ref<BetterDiscardPileToHandAction> atCost(int numberOfCards, int newCost); // for this turn
+
+private:
+    void act() override;
+    void takeChoice() override;
+    void bringBack(AbstractCard& card);
+
+    const bool optional;
+    std::optional<int> newCost;
+};
+
+class BetterDrawPileToHandAction final : public AbstractGameAction {
+public:
+    explicit BetterDrawPileToHandAction(int numberOfCards, bool optional = false);
+
+private:
+    void act() override;
+    void takeChoice() override;
+
+    const bool optional;
+    CardGroup shown; // sorted, so that the order of the draw pile stays a secret
+};
+
+struct DiscardToHandAction final : CallAction {
+    explicit DiscardToHandAction(AbstractCard* card);
+};
+struct DrawPileToHandAction final : CallAction { // random cards of a type
+    DrawPileToHandAction(int amount, CardType type);
+};
+struct ConditionalDrawAction final : CallAction {
+    ConditionalDrawAction(int amount, CardType absentType);
+};
+
+// ---- elsewhere
+
+class PutOnDeckAction final : public AbstractGameAction {
+public:
+    PutOnDeckAction(AbstractCreature* target, AbstractCreature* source, int amount, bool isRandom);
+
+private:
+    void act() override;
+    void takeChoice() override;
+
+    const bool isRandom;
+};
+
+class ScryAction final : public AbstractGameAction {
+public:
+    explicit ScryAction(int amount); // -1: the whole draw pile
+
+private:
+    void act() override;
+    void takeChoice() override;
+
+    CardGroup shown; // top card first
+};
+
+struct PlayTopCardAction final : CallAction {
+    PlayTopCardAction(AbstractCreature* target, bool exhaustCards);
+};
+struct UnlimboAction final : CallAction {
+    explicit UnlimboAction(AbstractCard* card);
+};
+struct HandCheckAction final : CallAction { // values and glow
+    HandCheckAction();
+};
+struct ReduceCostAction final : CallAction { // by one
+    explicit ReduceCostAction(AbstractCard* card);
+    explicit ReduceCostAction(const InstanceId& id); // every copy in the fight
+};
+struct UpgradeRandomCardAction final : CallAction {
+    UpgradeRandomCardAction();
+};
+
+} // namespace quillmarn

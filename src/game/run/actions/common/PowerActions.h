@@ -1,0 +1,58 @@
+#pragma once
+#include <string>
+
+#include "game/run/actions/AbstractGameAction.h"
+
+namespace quillmarn {
+
+// The power is built for its target. One of the same id there takes the amount; this object is then dropped.
+class ApplyPowerAction final : public AbstractGameAction {
+public:
+    // Without an amount: the power's own.
+    ApplyPowerAction(AbstractCreature* target, AbstractCreature* source, Ref<AbstractPower> power);
+    ApplyPowerAction(AbstractCreature* target, AbstractCreature* source, Ref<AbstractPower> power, int amount,
+                     bool isFast = false, AttackEffect effect = AttackEffect::NONE);
+
+private:
+    void act() override;
+    void tellListeners();
+    bool isRefused();
+    bool isNegated();
+    bool stackOntoHeldPower();
+    void addPower();
+
+    const Ref<AbstractPower> powerToApply;
+};
+
+class ApplyPowerToRandomEnemyAction final : public CallAction {
+public:
+    ApplyPowerToRandomEnemyAction(AbstractCreature* source, Ref<AbstractPower> power, int amount,
+                                  bool isFast = false, AttackEffect effect = AttackEffect::NONE);
+};
+
+// Both take a power by its id, or that very one.
+class ReducePowerAction final : public AbstractGameAction {
+public:
+    ReducePowerAction(AbstractCreature* target, AbstractCreature* source, std::string powerId, int amount);
+    ReducePowerAction(AbstractCreature* target, AbstractCreature* source, AbstractPower* power, int amount);
+
+private:
+    void act() override;
+
+    const std::string powerId;
+    const Ref<AbstractPower> powerInstance;
+};
+
+class RemoveSpecificPowerAction final : public AbstractGameAction {
+public:
+    RemoveSpecificPowerAction(AbstractCreature* target, AbstractCreature* source, std::string powerId);
+    RemoveSpecificPowerAction(AbstractCreature* target, AbstractCreature* source, AbstractPower* power);
+
+private:
+    void act() override;
+
+    const std::string powerId;
+    const Ref<AbstractPower> powerInstance;
+};
+
+} // namespace quillmarn

@@ -1,0 +1,10 @@
+#pragma once
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+
+namespace quillmarn {
+
+// For the sources of actions. Cards, relics and potions have a `player()` of their own.
+inline AbstractPlayer& player() { return *AbstractDungeon::player; }
+
+} // namespace quillmarn

@@ -1,0 +1,324 @@
+// A card on the screen, from its glow up to its cost. All pieces are drawn centred on the card and turn with
+// it.
+#include <fmt/format.h>
+
+#include "engine/Engine.h"
+#include "engine/graphics/g2d/BitmapFont.h"
+#include "engine/graphics/g2d/SpriteBatch.h"
+#include "engine/graphics/g2d/TextureAtlas.h"
+#include "engine/math/Interpolation.h"
+#include "game/base/core/Settings.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/widgets/TipHelper.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/cards/CardLibrary.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/unlock/UnlockTracker.h"
+#include "platform/console/ConsoleApplication.h"
+
+namespace quillmarn {
+
+using engine::AtlasRegion;
+
+namespace {
+
+constexpr float GLOW_INTERVAL = 0.3f;
+constexpr Color ABOUT_TO_PLAY{1, 0.815f, 0.314f, 0.8f}, SELECTED{0.5f, 0.9f, 0.9f, 1}, TINT{0x2B2541FF};
+constexpr Color TOO_DEAR{1, 0.3f, 0.3f, 1}, CHANGED_COST{0.4f, 1, 0.4f, 1}, TYPE_LABEL{0x595959FF};
+
+std::unique_ptr<engine::TextureAtlas> portraits, oldPortraits; // the old ones: none until somebody wants them
+
+enum Outline { ATTACK, SKILL, POWER }; // curses and statuses look like skills
+enum Metal { COMMON, UNCOMMON, RARE };
+
+Outline outlineOf(CardType type) {
+    return type == CardType::ATTACK ? ATTACK : type == CardType::POWER ? POWER : SKILL;
+}
+
+Metal metalOf(CardRarity rarity) {
+    if (rarity == CardRarity::UNCOMMON) return UNCOMMON;
+    return rarity == CardRarity::RARE ? RARE : COMMON;
+}
+
+const AtlasRegion* backgroundOf(Outline outline, CardColor color) {
+    const AtlasRegion* const regions[][5] = {
+        {Images::BG_ATTACK_RED_512, Images::BG_ATTACK_GREEN_512, Images::BG_ATTACK_BLUE_512,
+         Images::BG_ATTACK_PURPLE_512, Images::BG_ATTACK_GRAY_512},
+        {Images::BG_SKILL_RED_512, Images::BG_SKILL_GREEN_512, Images::BG_SKILL_BLUE_512,
+         Images::BG_SKILL_PURPLE_512, Images::BG_SKILL_GRAY_512},
+        {Images::BG_POWER_RED_512, Images::BG_POWER_GREEN_512, Images::BG_POWER_BLUE_512,
+         Images::BG_POWER_PURPLE_512, Images::BG_POWER_GRAY_512}};
+    return color == CardColor::CURSE ? Images::BG_SKILL_BLACK_512 : regions[outline][int(color)];
+}
+
+const AtlasRegion* orbOf(CardColor color) {
+    const AtlasRegion* const regions[] = {Images::CARD_RED_ORB_512,       Images::CARD_GREEN_ORB_512,
+                                          Images::CARD_BLUE_ORB_512,      Images::CARD_PURPLE_ORB_512,
+                                          Images::CARD_COLORLESS_ORB_512, Images::CARD_COLORLESS_ORB_512};
+    return regions[int(color)];
+}
+
+const std::string& labelOf(CardType type) {
+    constexpr int ENTRIES[] = {5, 0, 1, 2, 7, 3}; // from CardType::NONE
+    return LocalizedStrings::getUIStrings("SingleCardViewPopup").TEXT[ENTRIES[int(type) + 1]];
+}
+
+void drawTurned(SpriteBatch& batch, engine::BitmapFont& font, float scale, std::string_view text,
+                const AbstractCard& card, float x, float y, const Color& color) {
+    const engine::ScaledFont scaled(font, scale * card.drawScale);
+    const float unit = card.drawScale * Settings::scale;
+    FontHelper::drawRotatedText(batch, font, text, card.currentX, card.currentY, x * unit, y * unit,
+                                card.angle, false, color);
+}
+
+} // namespace
+
+void AbstractCard::loadCardAtlases() {
+    portraits = std::make_unique<engine::TextureAtlas>("cards/cards.atlas");
+    platform::ConsoleApplication::onShutdown([] { portraits.reset(); });
+}
+
+std::string AbstractCard::imagePath() const {
+    constexpr const char *COLORS[] = {"red", "green", "blue", "purple", "colorless"},
+                         *TYPES[] = {"attack", "skill", "power"};
+    std::string path = type == CardType::STATUS ? "status/"
+                       : type == CardType::CURSE
+                           ? "curse/"
+                           : fmt::format("{}/{}/", COLORS[int(color)], TYPES[int(type)]);
+    if (row.image) return path + row.image;
+    char before = ' ';
+    for (const char letter : cardId) {
+        if (std::isupper(letter) && std::islower(before)) path += '_'; // "BodySlam" as "Body Slam"
+        path += letter == ' ' ? '_' : char(std::tolower(letter));
+        before = letter;
+    }
+    return path;
+}
+
+const AtlasRegion* AbstractCard::typeFrameImage() const {
+    const AtlasRegion* const regions[] = {ImageMaster::BG_ATTACK_SILHOUETTE_512,
+                                          ImageMaster::BG_SKILL_SILHOUETTE_512,
+                                          ImageMaster::BG_POWER_SILHOUETTE_512};
+    return regions[outlineOf(type)];
+}
+
+// Moved by (x, y) before the card is scaled and turned.
+void AbstractCard::drawPart(SpriteBatch& batch, const AtlasRegion* region, const Color& tint, float scaleX,
+                            float scaleY, float x, float y) const {
+    if (!region) return;
+    const float originX = region->originalWidth / 2.0f - region->offsetX - x;
+    const float originY = region->originalHeight / 2.0f - region->offsetY - y;
+    const float unit = drawScale * Settings::scale;
+    batch.setTint(tint);
+    batch.drawRegionTransformed(region, currentX - originX, currentY - originY, originX, originY,
+                                float(region->packedWidth), float(region->packedHeight), scaleX * unit,
+                                scaleY * unit, angle);
+}
+
+void AbstractCard::renderCard(SpriteBatch& batch) { asShown().renderBodyAndHitbox(batch, false); }
+
+void AbstractCard::renderBodyAndHitbox(SpriteBatch& batch, bool selected) {
+    const float margin = 200 * Settings::scale;
+    if (Settings::hideCards || currentY < -margin || currentY > float(Settings::screenHeight) + margin)
+        return;
+    if (faceDown) {
+        drawPart(batch, ImageMaster::CARD_BACK_512, {1, 1, 1, transparency});
+    } else {
+        drawLight(batch);
+        drawBody(batch, selected);
+    }
+    hitbox.render(batch);
+}
+
+void AbstractCard::drawLight(SpriteBatch& batch) {
+    const float frame = engine::Engine::graphics->frameDelta();
+    if (isGlowing && (glowTimer -= frame) < 0) {
+        glowBorders.push_back({AbstractDungeon::inCombat() ? glowColor : Color::GREEN});
+        glowTimer = GLOW_INTERVAL;
+    }
+    std::erase_if(glowBorders, [&](CardGlowBorder& border) { return (border.timeLeft -= frame) < 0; });
+    if (!isGlowing && glowBorders.empty() && !flashEffect) return;
+
+    const AtlasRegion* outline = typeFrameImage();
+    batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE);
+    if (flashEffect) {
+        const float growth = Interpolation::bounceIn.easeBetween(1.2f, 1.1f, flashEffect->timeLeft * 2) + 1;
+        const Color tint = withAlpha(flashEffect->color, flashEffect->timeLeft);
+        for (float size : {0.52f, 0.55f, 0.58f})
+            drawPart(batch, flashEffect->isLarge ? ImageMaster::CARD_FLASH_VFX_512 : outline, tint,
+                     size * growth, size * growth);
+    }
+    if (isGlowing)
+        drawPart(batch, outline, AbstractDungeon::inCombat() ? glowColor : Color(0, 1, 0, 0.25f), 1.04f,
+                 1.03f);
+    for (const CardGlowBorder& border : glowBorders) {
+        const float size = 1 + Interpolation::pow2Out.easeBetween(0.03f, 0.11f, 1 - border.timeLeft);
+        drawPart(batch, outline, withAlpha(border.color, border.timeLeft / 5), size, size);
+    }
+    batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE_MINUS_SRC_ALPHA);
+}
+
+void AbstractCard::drawBody(SpriteBatch& batch, bool selected) {
+    const Color white{1, 1, 1, transparency};
+    const Outline outline = outlineOf(type);
+    const Metal metal = metalOf(rarity);
+    if (const AbstractPlayer* player = AbstractDungeon::player) {
+        if (selected) drawPart(batch, typeFrameImage(), withAlpha(Color::SKY, transparency), 1.03f, 1.03f);
+        drawPart(batch, typeFrameImage(), {0, 0, 0, transparency / 4}, 1, 1, 18, -14);
+        const bool isHeld = player->isDraggingCard && player->hoveredCard == this;
+        if (isHeld && (player->isHoveringDropZone || player->inSingleTargetMode))
+            drawPart(batch, typeFrameImage(), ABOUT_TO_PLAY, 1.03f, 1.03f);
+        else if (selected)
+            drawPart(batch, typeFrameImage(), SELECTED);
+    }
+    drawPart(batch, backgroundOf(outline, color), white);
+    drawPortrait(batch);
+
+    const AtlasRegion* const frames[][3] = {
+        {Images::FRAME_ATTACK_COMMON_512, Images::FRAME_ATTACK_UNCOMMON_512, Images::FRAME_ATTACK_RARE_512},
+        {Images::FRAME_SKILL_COMMON_512, Images::FRAME_SKILL_UNCOMMON_512, Images::FRAME_SKILL_RARE_512},
+        {Images::FRAME_POWER_COMMON_512, Images::FRAME_POWER_UNCOMMON_512, Images::FRAME_POWER_RARE_512}};
+    const AtlasRegion* const plates[][3] = {
+        {Images::COMMON_LEFT_512, Images::COMMON_CENTER_512, Images::COMMON_RIGHT_512},
+        {Images::UNCOMMON_LEFT_512, Images::UNCOMMON_CENTER_512, Images::UNCOMMON_RIGHT_512},
+        {Images::RARE_LEFT_512, Images::RARE_CENTER_512, Images::RARE_RIGHT_512}};
+    const AtlasRegion* const banners[] = {Images::BANNER_COMMON_512, Images::BANNER_UNCOMMON_512,
+                                          Images::BANNER_RARE_512};
+    drawPart(batch, frames[outline][metal], white);
+    // The frame's plate fits short labels.
+    constexpr float PLATE = 48;
+    const std::string& label = labelOf(type);
+    const float excess =
+        FontHelper::measureTextWidth(FontHelper::cardTypeFont, label) / Settings::scale - PLATE;
+    if (const float stretch = 1 + 2 * excess / PLATE; stretch > 1.1f) {
+        drawPart(batch, plates[metal][1], white, stretch);
+        drawPart(batch, plates[metal][0], white, 1, 1, -excess / 2);
+        drawPart(batch, plates[metal][2], white, 1, 1, excess / 2);
+    }
+    drawPart(batch, banners[metal], white);
+
+    drawTitle(batch);
+    drawTurned(batch, FontHelper::cardTypeFont, 1, label, *this, 0, -22, withAlpha(TYPE_LABEL, transparency));
+    if (isSeen && !isLocked)
+        drawDescription(batch);
+    else
+        drawTurned(batch, FontHelper::cardDescFont_L, 1.25f, "? ? ?", *this, 0, -100,
+                   withAlpha(Settings::CREAM_COLOR, transparency));
+    if (darkness > 0) drawPart(batch, typeFrameImage(), withAlpha(TINT, 0.7f * darkness));
+    drawCost(batch);
+}
+
+void AbstractCard::drawPortrait(SpriteBatch& batch) {
+    constexpr float UP = 72;
+    const Color white{1, 1, 1, transparency};
+    if (isLocked) {
+        const TextureRef pictures[] = {ImageMaster::CARDS_LOCKED_ATTACK, ImageMaster::CARDS_LOCKED_SKILL,
+                                       ImageMaster::CARDS_LOCKED_POWER};
+        AtlasRegion region(pictures[outlineOf(type)]);
+        region.packedWidth = region.originalWidth = 250;
+        region.packedHeight = region.originalHeight = 190;
+        drawPart(batch, &region, white, 1, 1, 0, UP);
+        return;
+    }
+    if (!portrait && portraits) {
+        portrait = portraits->findRegion(imagePath());
+        if (!portrait) portrait = portraits->findRegion("status/beta");
+    }
+    const AtlasRegion* picture = portrait;
+    if (Settings::playtesterArt || UnlockTracker::prefersOldArt(cardId)) {
+        if (!oldPortraits) oldPortraits = std::make_unique<engine::TextureAtlas>("oldCards/cards.atlas");
+        if (const AtlasRegion* old = oldPortraits->findRegion(imagePath())) picture = old;
+    }
+    drawPart(batch, picture, white, 1, 1, 0, UP);
+}
+
+void AbstractCard::drawTitle(SpriteBatch& batch) {
+    const std::string& title =
+        isSeen && !isLocked ? name : LocalizedStrings::getUIStrings("AbstractCard").TEXT[isLocked ? 0 : 1];
+    const float room = CARD_WIDTH() * (cost > 0 || cost == CardRow::X ? 0.6f : 0.7f);
+    const float width = FontHelper::measureTextWidth(FontHelper::cardTitleFont, title);
+    const bool isGreen = upgraded && isSeen && !isLocked;
+    drawTurned(batch, FontHelper::cardTitleFont, std::min(1.0f, room / width), title, *this, 0, 175,
+               withAlpha(isGreen ? Settings::GREEN_TEXT_COLOR : Color::WHITE, transparency));
+}
+
+void AbstractCard::drawCost(SpriteBatch& batch) {
+    if (cost == CardRow::UNPLAYABLE || isDarkened || isLocked || !isSeen) return;
+    drawPart(batch, orbOf(color), {1, 1, 1, transparency});
+    const AbstractPlayer* player = AbstractDungeon::player;
+    const bool isFree = playsForFree();
+    Color tint = Color::WHITE;
+    if (player && player->hand.holdsCard(this) && !checkEnergy())
+        tint = TOO_DEAR;
+    else if (isCostModified || isCostModifiedForTurn || isFree)
+        tint = CHANGED_COST;
+    const std::string text = cost == CardRow::X ? "X" : std::to_string(isFree ? 0 : costForTurn);
+    drawTurned(batch, FontHelper::cardEnergyFont_L, 1, text, *this, -132, 192, withAlpha(tint, transparency));
+}
+
+void AbstractCard::renderShadow(SpriteBatch& batch) {
+    if (!Settings::hideCards)
+        drawPart(batch, ImageMaster::CARD_SUPER_SHADOW_512, Settings::TWO_THIRDS_BLACK_COLOR, 1.15f, 1.15f);
+}
+
+void AbstractCard::renderSilhouette(SpriteBatch& batch) {
+    if (Settings::hideCards)
+        drawPart(batch, typeFrameImage(), AbstractDungeon::player->colourOfOwnCards(), 1 + darkness / 5,
+                 1 + darkness / 5);
+}
+
+// Itself, or an upgraded copy in its place while the player wants to see upgrades.
+AbstractCard& AbstractCard::asShown() {
+    if (!showUpgrades || !isSeen || isLocked) {
+        upgradePreview = nullptr;
+        return *this;
+    }
+    if (!upgradePreview) {
+        upgradePreview = copyWithStats();
+        upgradePreview->applyUpgrade();
+        upgradePreview->showUpgradedValues();
+    }
+    upgradePreview->placeAt(currentX, currentY, drawScale);
+    return *upgradePreview;
+}
+
+void AbstractCard::placeAt(float x, float y, float scale) {
+    currentX = targetX = x;
+    currentY = targetY = y;
+    drawScale = targetDrawScale = scale;
+}
+
+void AbstractCard::renderHoverTips(SpriteBatch& batch) {
+    const AbstractPlayer* player = AbstractDungeon::player;
+    if (!renderTip || Settings::hideCards || (player && player->isDraggingCard && !Settings::isTouchScreen))
+        return;
+    if (isLocked || !isSeen) {
+        TipHelper::renderTipForCard(currentX, currentY, {isLocked ? "locked" : "unseen"});
+        return;
+    }
+    TipHelper::renderTipForCard(currentX, currentY, asShown().tipKeywords());
+    renderPreviewBeside(batch);
+}
+
+void AbstractCard::renderPreviewBeside(SpriteBatch& batch) {
+    if (AbstractDungeon::player && AbstractDungeon::player->isDraggingCard) return;
+    const float side = currentX > 0.75f * float(Settings::screenWidth) ? 1 : -1;
+    renderPreview(batch, currentX + side * (0.9f * CARD_WIDTH() + 16) * drawScale,
+                  currentY + 0.1f * CARD_HEIGHT() * drawScale, 0.8f * drawScale);
+}
+
+void AbstractCard::renderPreviewFixed(SpriteBatch& batch) {
+    renderPreview(batch, 1435 * Settings::scale, 795 * Settings::scale, 0.8f);
+}
+
+void AbstractCard::renderPreview(SpriteBatch& batch, float x, float y, float scale) {
+    if (!row.preview) return;
+    if (!previewCard) previewCard = CardLibrary::newCardCopy(row.preview);
+    previewCard->placeAt(x, y, scale);
+    previewCard->renderPlain(batch);
+}
+
+} // namespace quillmarn

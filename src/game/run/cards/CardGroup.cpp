@@ -1,0 +1,242 @@
+// What a pile holds, random picks from it, other piles made of it.
+#include "game/run/cards/CardGroup.h"
+
+#include <strings.h>
+
+#include <algorithm>
+#include <map>
+
+#include <fmt/format.h>
+
+#include "compat/LogManager.h"
+#include "engine/math/MathUtils.h"
+#include "game/base/core/Random.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/unlock/UnlockTracker.h"
+
+namespace quillmarn {
+
+namespace {
+
+using Cards = std::vector<Ref<AbstractCard>>;
+
+// As in a register: capitals count only between texts that are the same otherwise.
+bool precedes(const std::string& a, const std::string& b) {
+    const int order = strcasecmp(a.c_str(), b.c_str());
+    return order == 0 ? a < b : order < 0;
+}
+
+template <class Accept> CardGroup select(const CardGroup& source, Accept accept) {
+    CardGroup selection(CardGroupType::UNSPECIFIED);
+    std::ranges::copy_if(source.cards, std::back_inserter(selection.cards), accept);
+    return selection;
+}
+
+// Cards with equal keys stay in order.
+template <class Key> void sortBy(Cards& cards, bool ascending, Key key) {
+    std::ranges::stable_sort(cards, [&](const auto& a, const auto& b) {
+        return ascending ? key(*a) < key(*b) : key(*b) < key(*a);
+    });
+}
+
+// An index below `count`, from the run's stream or from chance that no run replays.
+int drawIndex(bool useRunStream, int count) {
+    return useRunStream ? AbstractDungeon::cardRng->random(count - 1)
+                        : engine::MathUtils::randomIntUpTo(count - 1);
+}
+
+// The order of the pile plays no part: whoever holds the same cards draws the same one.
+template <class Accept, class Draw> AbstractCard* pick(const Cards& cards, Accept accept, Draw draw) {
+    Cards candidates;
+    std::ranges::copy_if(cards, std::back_inserter(candidates), accept);
+    if (candidates.empty()) {
+        compat::LogManager::obtainLogger().logInfo("No card of that kind is left");
+        return nullptr;
+    }
+    std::ranges::stable_sort(
+        candidates, precedes, [](const auto& card) -> const auto& { return card->cardId; });
+    return candidates[draw(int(candidates.size()))].get();
+}
+
+} // namespace
+
+CardGroup::CardGroup(CardGroupType type) : groupType(type) {}
+CardGroup::~CardGroup() = default;
+CardGroup::CardGroup(CardGroup&&) = default;
+
+CardGroup::CardGroup(const CardGroup& source, CardGroupType type) : groupType(type) {
+    cards.reserve(source.cards.size());
+    for (const auto& card : source.cards) cards.push_back(card->copySameInstance());
+}
+
+// ---- what is in it
+
+bool CardGroup::holdsCard(const AbstractCard* card) const {
+    return std::ranges::any_of(cards, [=](const auto& held) { return held == card; });
+}
+
+std::vector<std::string> CardGroup::idList() const {
+    std::vector<std::string> ids;
+    for (const auto& card : cards) ids.push_back(card->cardId);
+    return ids;
+}
+
+std::vector<std::string> CardGroup::idListWithUpgrades() const {
+    std::vector<std::string> ids;
+    for (const auto& card : cards) ids.push_back(card->idWithUpgradeCount());
+    return ids;
+}
+
+std::vector<CardSave> CardGroup::savedForm() const {
+    std::vector<CardSave> saves;
+    for (const auto& card : cards) saves.push_back({card->cardId, card->timesUpgraded, card->misc});
+    return saves;
+}
+
+bool CardGroup::anyCardAffordable() const {
+    return std::ranges::any_of(cards, [](const auto& card) { return card->checkEnergy(); });
+}
+
+bool CardGroup::hasUpgradable() const {
+    return std::ranges::any_of(cards, [](const auto& card) { return card->isUpgradable(); });
+}
+
+bool CardGroup::hasNoRare() const {
+    return std::ranges::none_of(cards, [](const auto& card) { return card->rarity == CardRarity::RARE; });
+}
+
+bool CardGroup::moreThanFourCurses() const {
+    return std::ranges::count(cards, CardType::CURSE, [](const auto& card) { return card->type; }) > 4;
+}
+
+std::map<std::string, int> CardGroup::countNonBasic() const {
+    std::map<std::string, int> counts;
+    for (const auto& card : cards)
+        if (card->rarity != CardRarity::BASIC) ++counts[card->cardId];
+    return counts;
+}
+
+int CardGroup::countIdsHeldFourTimes() const {
+    return int(std::ranges::count_if(countNonBasic(), [](const auto& entry) { return entry.second > 3; }));
+}
+
+bool CardGroup::nonBasicAllDistinct() const {
+    return std::ranges::all_of(countNonBasic(), [](const auto& entry) { return entry.second == 1; });
+}
+
+// ---- plain changes
+
+void CardGroup::emptyGroup() { cards.clear(); }
+void CardGroup::putOnTop(AbstractCard* card) { cards.emplace_back(card); }
+void CardGroup::putAtBottom(AbstractCard* card) { cards.emplace(cards.begin(), card); }
+void CardGroup::removeTopCard() { cards.pop_back(); }
+void CardGroup::removeCard(const AbstractCard* card) {
+    std::erase_if(cards, [=](const auto& held) { return held == card; });
+}
+
+void CardGroup::putAtRandomSpot(AbstractCard* card) {
+    const int spot = isEmpty() ? 0 : AbstractDungeon::cardRandomRng->random(cardCount() - 1);
+    cards.insert(cards.begin() + spot, card);
+}
+
+void CardGroup::addClearingHover(AbstractCard* card) {
+    card->clearHoverFlags();
+    putOnTop(card);
+}
+
+bool CardGroup::removeFirstById(const std::string& id) {
+    const auto found = std::ranges::find(
+        cards, id, [](const auto& card) -> const auto& { return card->cardId; });
+    if (found == cards.end()) return false;
+    cards.erase(found);
+    return true;
+}
+
+void CardGroup::refreshAllValues() {
+    for (const auto& card : cards) card->computeOutgoingValues();
+}
+
+void CardGroup::shuffleWithDungeonRng() { shuffleWithRng(*AbstractDungeon::shuffleRng); }
+void CardGroup::shuffleWithRng(Random& stream) { stream.shuffle(cards); }
+
+// ---- picks
+
+AbstractCard* CardGroup::randomCardWithRng(Random& stream) const {
+    return isEmpty() ? nullptr : cards[stream.random(cardCount() - 1)].get();
+}
+
+AbstractCard* CardGroup::randomCard(bool useRunStream) const {
+    return isEmpty() ? nullptr : cards[drawIndex(useRunStream, cardCount())].get();
+}
+
+AbstractCard* CardGroup::randomOfRarity(bool useRunStream, CardRarity rarity) const {
+    return pick(
+        cards, [=](const auto& card) { return card->rarity == rarity; },
+        [=](int count) { return drawIndex(useRunStream, count); });
+}
+
+AbstractCard* CardGroup::randomOfRarityWithRng(Random& stream, CardRarity rarity) const {
+    return pick(
+        cards, [=](const auto& card) { return card->rarity == rarity; },
+        [&](int count) { return stream.random(count - 1); });
+}
+
+AbstractCard* CardGroup::randomOfType(CardType type, bool useRunStream) const {
+    return pick(
+        cards, [=](const auto& card) { return card->type == type; },
+        [=](int count) { return drawIndex(useRunStream, count); });
+}
+
+// ---- other groups made from it
+
+CardGroup CardGroup::upgradableCopy() const {
+    return select(*this, [](const auto& card) { return card->isUpgradable(); });
+}
+
+CardGroup CardGroup::removableCopy() const {
+    return select(*this, [](const auto& card) { return card->canLeaveDeck(); });
+}
+
+CardGroup CardGroup::filteredCopy(CardType type) const {
+    CardGroup selection = select(*this, [=](const auto& card) { return card->type == type; });
+    std::ranges::reverse(selection.cards);
+    return selection;
+}
+
+CardGroup CardGroup::sortedByColour() const {
+    CardGroup sorted = select(*this, [](const auto&) { return true; });
+    sortBy(sorted.cards, true, [](const AbstractCard& card) { return card.color; });
+    return sorted;
+}
+
+CardGroup CardGroup::copyExcludingBottled(const CardGroup& source) {
+    return select(source, [](const auto& card) { return !card->isBottled(); });
+}
+
+void CardGroup::sortByRarity(bool ascending) {
+    sortBy(cards, ascending, [](const AbstractCard& card) { return card.rarity; });
+}
+void CardGroup::sortByRarityStatusLast(bool ascending) {
+    sortByRarity(ascending);
+    sortBy(cards, true, [](const AbstractCard& card) { return card.type == CardType::STATUS; });
+}
+void CardGroup::sortByType(bool ascending) {
+    sortBy(cards, ascending, [](const AbstractCard& card) { return card.type; });
+}
+void CardGroup::sortByLockedness(bool ascending) {
+    sortBy(cards, ascending, [](const AbstractCard& card) {
+        return UnlockTracker::cardIsLocked(card.cardId) ? 2 : UnlockTracker::cardWasSeen(card.cardId) ? 0 : 1;
+    });
+}
+void CardGroup::sortByCost(bool ascending) {
+    sortBy(cards, ascending, [](const AbstractCard& card) { return card.cost; });
+}
+void CardGroup::sortByName(bool ascending) {
+    std::ranges::stable_sort(cards, [=](const auto& a, const auto& b) {
+        return ascending ? precedes(a->name, b->name) : precedes(b->name, a->name);
+    });
+}
+
+} // namespace quillmarn

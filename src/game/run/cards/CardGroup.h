@@ -1,0 +1,117 @@
+#pragma once
+// A pile of cards: index 0 is the bottom (in the hand: the leftmost), the last one the top.
+// Cards are found by identity, never by id, unless the name says so.
+// Sources: CardGroup.cpp (queries, picks, sorting), HandLayout.cpp (fan, glow, drawing), CardMoves.cpp.
+#include <map>
+#include <string>
+#include <vector>
+
+#include "game/base/core/Types.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/cards/CardQueueItem.h"
+
+namespace quillmarn {
+
+class CardGroup {
+public:
+    explicit CardGroup(CardGroupType type);
+    CardGroup(const CardGroup& source, CardGroupType type); // copies that keep their instance ids
+    ~CardGroup();
+    CardGroup(CardGroup&&);
+    CardGroup(const CardGroup&) = delete;
+
+    // ---- what is in it
+    bool isEmpty() const { return cards.empty(); }
+    int cardCount() const { return static_cast<int>(cards.size()); }
+    bool holdsCard(const AbstractCard* card) const;
+    AbstractCard* topCard() const { return isEmpty() ? nullptr : cards.back().get(); }
+    AbstractCard* bottomCard() const { return isEmpty() ? nullptr : cards.front().get(); }
+    std::vector<std::string> idList() const;
+    std::vector<std::string> idListWithUpgrades() const;
+    std::vector<CardSave> savedForm() const;
+    bool anyCardAffordable() const;
+    bool hasUpgradable() const;
+    int countIdsHeldFourTimes() const;
+    bool hasNoRare() const;
+    bool moreThanFourCurses() const;
+    bool nonBasicAllDistinct() const;
+
+    // ---- plain changes
+    void emptyGroup();
+    void putOnTop(AbstractCard* card);
+    void putAtBottom(AbstractCard* card);
+    void putAtRandomSpot(AbstractCard* card);
+    void addClearingHover(AbstractCard* card);
+    void removeTopCard();
+    bool removeFirstById(const std::string& id);
+    void refreshAllValues();
+    void shuffleWithDungeonRng();
+    void shuffleWithRng(Random& stream);
+
+    // ---- picks; null when nothing fits
+    AbstractCard* randomCardWithRng(Random& stream) const;
+    AbstractCard* randomCard(bool useRunStream) const;
+    AbstractCard* randomOfRarity(bool useRunStream, CardRarity rarity) const;
+    AbstractCard* randomOfRarityWithRng(Random& stream, CardRarity rarity) const;
+    AbstractCard* randomOfType(CardType type, bool useRunStream) const;
+
+    // ---- other groups made from it
+    CardGroup upgradableCopy() const;
+    CardGroup removableCopy() const;
+    CardGroup filteredCopy(CardType type) const;
+    CardGroup skillsOnly() const { return filteredCopy(CardType::SKILL); }
+    CardGroup attacksOnly() const { return filteredCopy(CardType::ATTACK); }
+    CardGroup powersOnly() const { return filteredCopy(CardType::POWER); }
+    CardGroup sortedByColour() const;
+    static CardGroup copyExcludingBottled(const CardGroup& source);
+
+    void sortByRarity(bool ascending);
+    void sortByRarityStatusLast(bool ascending);
+    void sortByType(bool ascending);
+    void sortByLockedness(bool ascending);
+    void sortByName(bool ascending);
+    void sortByCost(bool ascending);
+
+    // ---- from pile to pile, with hooks and flights
+    void sendToDiscard(AbstractCard* card);
+    void sendAsPower(AbstractCard* card);
+    void sendToExhaust(AbstractCard* card);
+    void sendToHand(AbstractCard* card, CardGroup& source);
+    void sendToHandReset(AbstractCard* card);
+    void sendToDrawPile(AbstractCard* card, bool randomSpot);
+    void sendToDrawPileBottom(AbstractCard* card);
+    void takeOut(AbstractCard* card); // from the master deck with the deck hooks
+    void buildDrawPile(const CardGroup& masterDeck);
+    void notifyCardPlayed(AbstractCard& played);
+
+    // ---- the hand on the screen, piles in views
+    void layoutHand();
+    void refreshGlow();
+    void stopAllGlow();
+    void spreadAroundHovered(AbstractCard* hovered);
+    AbstractCard* hoveredCard() const;
+    void updateAll();
+    void updateAllHitboxHover();
+    void renderAll(SpriteBatch& batch) { renderAllExcept(batch, nullptr); }
+    void renderAllExcept(SpriteBatch& batch, const AbstractCard* except);
+    void renderMarkingBottles(SpriteBatch& batch) { renderExceptMarkingBottles(batch, nullptr); }
+    void renderExceptMarkingBottles(SpriteBatch& batch, const AbstractCard* except);
+    void renderHandExcept(SpriteBatch& batch, const AbstractCard* except);
+    void renderAllFull(SpriteBatch& batch);
+    void renderAllHoverTips(SpriteBatch& batch);
+
+    static float drawPileSpotX();
+    static float drawPileSpotY();
+    static float discardPileSpotX();
+    static float discardPileSpotY() { return 0; }
+
+    std::vector<Ref<AbstractCard>> cards;
+    const CardGroupType groupType;
+
+private:
+    void detachCard(AbstractCard* card);
+    void removeCard(const AbstractCard* card);
+    std::map<std::string, int> countNonBasic() const;
+};
+
+} // namespace quillmarn

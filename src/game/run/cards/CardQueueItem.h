@@ -1,0 +1,36 @@
+#pragma once
+#include <string>
+
+#include "game/base/core/Types.h"
+
+namespace quillmarn {
+
+// A card waiting to be played. Without a card it is the end of the player's turn.
+struct CardQueueItem {
+    Ref<AbstractCard> card;
+    Ref<AbstractMonster> monster;
+    int energyOnUse = 0;
+    bool ignoreEnergyTotal = false;
+    bool autoplayCard = false;
+    bool randomTarget = false;
+    bool isEndTurnAutoPlay = false;
+
+    CardQueueItem();
+    ~CardQueueItem();
+    CardQueueItem(const CardQueueItem&);
+    CardQueueItem& operator=(const CardQueueItem&);
+    CardQueueItem(AbstractCard* card, AbstractMonster* monster); // spends the energy the player has now
+    CardQueueItem(AbstractCard* card, AbstractMonster* monster, int energyOnUse, bool ignoreEnergyTotal,
+                  bool autoplay = false);
+    static CardQueueItem atEndOfTurn(AbstractCard* card); // a card's own end-of-turn effect
+    static CardQueueItem atRandomTarget(AbstractCard* card, int energyOnUse, bool ignoreEnergyTotal,
+                                        bool autoplay);
+};
+
+// A card of the deck as the save file keeps it.
+struct CardSave {
+    std::string id;
+    int upgrades = 0, misc = 0;
+};
+
+} // namespace quillmarn

@@ -1,0 +1,30 @@
+#pragma once
+// One hit. Monsters keep the ones of their moves and queue those very objects,
+// so a change between two hits of a move changes the later one.
+#include <vector>
+
+#include "game/base/core/Types.h"
+
+namespace quillmarn {
+
+class DamageInfo final : public Shared {
+public:
+    DamageInfo(AbstractCreature* owner, int base, DamageType type = DamageType::NORMAL)
+        : owner(owner), type(type), base(base), output(base) {}
+
+    // Both recompute `output` from `base`.
+    void applyModifiers(AbstractCreature& attacker, AbstractCreature& target);
+    void applyTargetModifiersOnly(AbstractCreature& target);
+
+    // One entry for each monster of the current room, in its order.
+    static std::vector<int> damageMatrix(int base);
+    static std::vector<int> buildDamageMatrix(int base, bool pure); // pure: the base unchanged
+    static std::vector<int> orbDamageMatrix(int base, bool lockOn);
+
+    AbstractCreature* owner; // may be null; monsters stay in their group until the room goes
+    DamageType type;
+    int base, output;
+    bool isModified = false;
+};
+
+} // namespace quillmarn

@@ -1,0 +1,13 @@
+#pragma once
+#include <vector>
+
+#include "game/run/cards/AbstractCard.h"
+
+namespace quillmarn {
+
+struct GetAllInBattleInstances {
+    // Every copy of one card in the fight: the one in play and those of the piles, the master deck left out.
+    static std::vector<Ref<AbstractCard>> cardsWithUuid(const InstanceId& id);
+};
+
+} // namespace quillmarn

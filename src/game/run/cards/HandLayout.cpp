@@ -1,0 +1,179 @@
+// The hand as a fan, and piles on the screen.
+#include <algorithm>
+#include <cmath>
+
+#include "compat/LogManager.h"
+#include "engine/graphics/g2d/SpriteBatch.h"
+#include "game/base/core/Settings.h"
+#include "game/base/drawing/ImageMaster.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/cards/CardGroup.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/monsters/MonsterGroup.h"
+#include "game/run/orbs/AbstractOrb.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/unlock/UnlockTracker.h"
+
+namespace quillmarn {
+
+namespace {
+
+// Where the cards of a hand stand, by its size: sideways from the middle in card widths, and how much higher
+// than on the plain arc.
+struct Place {
+    float x, rise;
+};
+// clang-format off
+const std::vector<Place> FANS[] = {
+    {},
+    {{0, 0}},
+    {{-0.47f, 0}, {0.53f, 0}},
+    {{-0.9f, 20}, {0, 0}, {0.9f, 20}},
+    {{-1.36f, 0}, {-0.46f, -10}, {0.46f, -10}, {1.36f, 0}},
+    {{-1.7f, 25}, {-0.9f, 0}, {0, -10}, {0.9f, 0}, {1.7f, 25}},
+    {{-2.1f, 10}, {-1.3f, 0}, {-0.43f, 0}, {0.43f, 0}, {1.3f, 0}, {2.1f, 10}},
+    {{-2.4f, 25}, {-1.7f, 18}, {-0.9f, 0}, {0, -6}, {0.9f, 0}, {1.7f, 18}, {2.4f, 25}},
+    {{-2.5f, 0}, {-1.82f, 10}, {-1.1f, 0}, {-0.38f, 0}, {0.38f, 0}, {1.1f, 0}, {1.77f, 10}, {2.5f, 0}},
+    {{-2.8f, 0}, {-2.2f, 22}, {-1.53f, 18}, {-0.8f, 12}, {0, 0}, {0.8f, 12}, {1.53f, 18}, {2.2f, 22}, {2.8f, 0}},
+    {{-2.9f, 0}, {-2.4f, 20}, {-1.8f, 17}, {-1.1f, 12}, {-0.4f, 5}, {0.4f, 5}, {1.1f, 12}, {1.8f, 17}, {2.4f, 20}, {2.9f, 0}},
+};
+// clang-format on
+
+float handScale(int count) {
+    constexpr float OF_FULL_HANDS[] = {0.95f, 0.9f, 0.85f}; // of 8, 9 and 10 cards
+    return 0.75f * (count < 8 ? 1 : OF_FULL_HANDS[std::min(count, 10) - 8]);
+}
+
+// The arc has one highest card, or two.
+float arcHeight(int index, int count) {
+    const int stepsFromTop = std::abs(2 * index - (count - 1)) / 2;
+    return 80 - std::trunc(float(stepsFromTop) * 1.7f) * (300 / float(count)) / 2;
+}
+
+} // namespace
+
+void CardGroup::layoutHand() {
+    AbstractPlayer& player = *AbstractDungeon::player;
+    MonsterGroup* monsters = AbstractDungeon::monstersInRoom();
+    if (monsters && monsters->allNearlyDead()) return;
+    if (monsters && player.holdsPower("Surrounded")) {
+        for (const auto& monster : monsters->monsters) {
+            monster->refreshDamage(); // with it comes the back attack
+            if (!monster->attackedFromBehind()) monster->removeBackAttack();
+        }
+    }
+    for (const auto& orb : player.orbs) orb->hideEvokeValue();
+    if (cardCount() + player.drawPile.cardCount() + player.discardPile.cardCount() <= 3 && monsters &&
+        AbstractDungeon::inCombat() && AbstractDungeon::floorNum > 3)
+        UnlockTracker::grantAchievement("PURITY");
+    walk(player.relics, [](AbstractRelic& relic) { relic.reactToHandChecked(); });
+
+    const int count = cardCount();
+    if (count == 0) return;
+    const bool fits = count < int(std::size(FANS));
+    if (!fits) compat::LogManager::obtainLogger().logInfo("WTF MATE, why so many cards");
+    for (int i = 0; i < count; ++i) {
+        AbstractCard& card = *cards[i];
+        card.setTargetAngle(2.5f * float(count) - 5 * float(i) - 2.5f);
+        card.targetY = arcHeight(i, count) * Settings::scale;
+        card.targetDrawScale = handScale(count);
+        if (!fits) continue;
+        const Place& place = FANS[count][i];
+        card.targetX = float(Settings::screenWidth) / 2 + place.x * AbstractCard::HITBOX_WIDTH();
+        card.targetY += place.rise * Settings::scale;
+    }
+
+    // A held card stays with the pointer, those waiting to be played where they are.
+    if (AbstractCard* held = player.hoveredCard.get()) {
+        held->setTargetAngle(0);
+        held->targetX = (held->currentX + held->targetX) / 2;
+        held->targetY = held->currentY;
+    }
+    for (const CardQueueItem& item : AbstractDungeon::actionManager->cardQueue) {
+        if (!item.card) continue;
+        item.card->setTargetAngle(0);
+        item.card->targetX = item.card->currentX;
+        item.card->targetY = item.card->currentY;
+    }
+}
+
+void CardGroup::refreshGlow() {
+    const bool isChoosing = AbstractDungeon::screen == CurrentScreen::HAND_SELECT;
+    for (const auto& card : cards) {
+        if (card->checkUsable(AbstractDungeon::player, nullptr) && !isChoosing)
+            card->startGlow();
+        else
+            card->stopGlow();
+        card->refreshConditionalGlow();
+    }
+}
+
+void CardGroup::stopAllGlow() {
+    for (const auto& card : cards) card->stopGlow();
+}
+
+// Neighbours make room, each a quarter as much as the one before it.
+void CardGroup::spreadAroundHovered(AbstractCard* hovered) {
+    const int count = cardCount();
+    if (count < 2) return;
+    const auto place = std::ranges::find_if(cards, [=](const auto& card) { return card == hovered; });
+    const int index = place == cards.end() ? -1 : int(place - cards.begin());
+    const float step = (count == 2 ? 0.2f : count < 5 ? 0.27f : 0.4f) * AbstractCard::HITBOX_WIDTH();
+    float push = step;
+    for (int i = index + 1; i < count; ++i, push /= 4) cards[i]->targetX += push;
+    push = step;
+    for (int i = index - 1; i >= 0; --i, push /= 4) cards[i]->targetX -= push;
+}
+
+AbstractCard* CardGroup::hoveredCard() const {
+    for (const auto& card : cards)
+        if (card->isPointerOver(0.7f) && !card->isQueued()) return card.get();
+    return nullptr;
+}
+
+void CardGroup::updateAll() {
+    for (const auto& card : cards) card->frameUpdate();
+}
+void CardGroup::updateAllHitboxHover() {
+    for (const auto& card : cards) card->updateHitboxHover();
+}
+
+void CardGroup::renderAllExcept(SpriteBatch& batch, const AbstractCard* except) {
+    for (const auto& card : cards)
+        if (card != except) card->renderPlain(batch);
+}
+
+void CardGroup::renderAllFull(SpriteBatch& batch) {
+    for (const auto& card : cards) card->renderCard(batch);
+}
+void CardGroup::renderAllHoverTips(SpriteBatch& batch) {
+    for (const auto& card : cards) card->renderHoverTips(batch);
+}
+
+// Cards that wait to be played lie over the others.
+void CardGroup::renderHandExcept(SpriteBatch& batch, const AbstractCard* held) {
+    for (bool queued : {false, true})
+        for (const auto& card : cards)
+            if (card != held && card->isQueued() == queued) card->renderPlain(batch);
+}
+
+// The picture of the relic that holds the card, over its upper right corner.
+void CardGroup::renderExceptMarkingBottles(SpriteBatch& batch, const AbstractCard* except) {
+    for (const auto& card : cards) {
+        if (card == except) continue;
+        card->renderPlain(batch);
+        if (!card->isBottled()) continue;
+        const float unit = card->drawScale * Settings::scale, size = 192 * unit;
+        batch.setTint({1, 1, 1, card->transparency});
+        batch.drawTextureRect(ImageMaster::getRelicImage(card->inBottleFlame       ? "Bottled Flame"
+                                                         : card->inBottleLightning ? "Bottled Lightning"
+                                                                                   : "Bottled Tornado"),
+                              card->currentX + 130 * unit - size / 2, card->currentY + 182 * unit - size / 2,
+                              size, size);
+    }
+}
+
+} // namespace quillmarn

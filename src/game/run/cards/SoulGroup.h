@@ -1,0 +1,36 @@
+#pragma once
+// Cards in flight between piles. A flight is only seen: the card is in its new pile from the start. Drawing
+// cards waits for them.
+#include <vector>
+
+#include "game/base/core/Types.h"
+
+namespace quillmarn {
+
+struct Soul;
+
+class SoulGroup {
+public:
+    SoulGroup();
+    ~SoulGroup();
+
+    void discard(AbstractCard* card, bool visualOnly = false);
+    void empower(AbstractCard* card);                 // a played power, to the player
+    void obtain(AbstractCard* card, bool obtainCard); // into the deck; else only its sound
+    void shuffle(AbstractCard* card, bool hidden);    // back into the draw pile
+    void onToDeck(AbstractCard* card, bool randomSpot, bool visualOnly = false);
+    void onToBottomOfDeck(AbstractCard* card);
+    void update();
+    void render(SpriteBatch& batch);
+    void remove(const AbstractCard* card);
+
+    static SoulGroup& ofRoom(); // the current one
+    static bool anySoulInFlight() { return !ofRoom().souls.empty(); }
+
+private:
+    Soul& start(AbstractCard* card, CardGroup* destination);
+
+    std::vector<Soul> souls; // all of them on their way
+};
+
+} // namespace quillmarn

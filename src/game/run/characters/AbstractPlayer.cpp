@@ -1,0 +1,157 @@
+#include "game/run/characters/AbstractPlayer.h"
+
+#include <algorithm>
+
+#include "engine/math/MathUtils.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Settings.h"
+#include "game/base/drawing/ScreenShake.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/run/blights/AbstractBlight.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/cards/CardLibrary.h"
+#include "game/run/daily/ModHelper.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/orbs/AbstractOrb.h"
+#include "game/run/potions/AbstractPotion.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/relics/RelicLibrary.h"
+#include "game/run/rooms/AbstractRoom.h"
+#include "game/run/saveAndContinue/SaveHelper.h"
+#include "game/run/stances/AbstractStance.h"
+#include "game/run/unlock/UnlockTracker.h"
+
+namespace quillmarn {
+
+using engine::MathUtils;
+
+// ---- as a run starts
+
+AbstractPlayer::AbstractPlayer(const CharacterRow& newCharacter, std::string newName)
+    : character(newCharacter), chosenClass(character.playerClass),
+      title(LocalizedStrings::getUIStrings("AbstractPlayer").TEXT[character.titleText]),
+      stance(make<NeutralStance>()) {
+    name = std::move(newName);
+    isPlayer = true;
+    currentHp = maxHp = character.maxHp;
+    gold = displayedGold = 99;
+
+    const auto has = ModHelper::isModActive;
+    const bool borrowsBlueCards = has("Diverse") || has("Chimera") || has("Blue Cards");
+    masterMaxOrbs = std::max(character.orbSlots, borrowsBlueCards ? 1 : 0);
+
+    const float scale = Settings::scale;
+    const auto& box = character.hitbox;
+    hitboxOffsetX = box.x * scale;
+    hitboxOffsetY = box.y * scale;
+    hitboxWidth = box.width * (Settings::isMobile ? 1.17f : 1) * scale;
+    hitboxHeight = box.height * scale;
+    hitbox.resize(hitboxWidth, hitboxHeight);
+    healthHitbox.resize(hitboxWidth, 72 * scale);
+    moveTo(float(Settings::screenWidth) / 4 + character.shiftX * scale,
+           AbstractDungeon::floorY() + character.shiftY * scale);
+    refreshHealthBarTarget();
+}
+
+AbstractPlayer::~AbstractPlayer() = default;
+
+void AbstractPlayer::init() {
+    setPotionSlots(AbstractDungeon::ascensionLevel > 10 ? 2 : 3);
+    if (chosenClass != PlayerClass::WATCHER) UnlockTracker::noteRelicSeen(character.relic);
+    for (const std::string& relicId : listStartingRelics()) {
+        RelicLibrary::relicById(relicId)->createCopy()->placeInRelicBarReplacing(*this, int(relics.size()),
+                                                                                 false);
+        AbstractDungeon::relicsToRemoveOnStart.push_back(relicId);
+    }
+}
+
+std::vector<std::string> AbstractPlayer::listStartingRelics() const {
+    std::vector<std::string> ids{character.relic};
+    if (ModHelper::isModActive("Cursed Run")) ids = {"Cursed Key", "Darkstone Periapt", "Du-Vu Doll"};
+    if (ModHelper::isModActive("ControlledChaos")) ids.emplace_back("Frozen Eye");
+    return ids;
+}
+
+std::vector<std::string> AbstractPlayer::listStartingDeck() const {
+    std::vector<std::string> ids;
+    for (const auto& [count, cardId] : character.deck) ids.insert(ids.end(), count, cardId);
+    return ids;
+}
+
+void AbstractPlayer::assembleStartingDeck() {
+    const auto has = ModHelper::isModActive;
+    const auto add = [this](const AbstractCard& card) { masterDeck.putOnTop(card.freshCopy().get()); };
+    if (has("Chimera")) {
+        for (const char* id : {"Bash", "Survivor", "Zap", "Eruption", "Strike_R", "Strike_G", "Strike_B",
+                               "Defend_R", "Defend_G", "Defend_P"})
+            add(*CardLibrary::cardById(id));
+    }
+    // Cards that a modifier gives take the place of the character's own; others are chosen later.
+    if (masterDeck.isEmpty() && !has("Draft") && !has("SealedDeck"))
+        for (const std::string& id : listStartingDeck()) add(*CardLibrary::cardById(id));
+    for (const auto& card : masterDeck.cards) UnlockTracker::noteCardSeen(card->cardId);
+}
+
+void AbstractPlayer::fillCardPool(std::vector<Ref<AbstractCard>>& pool) const {
+    CardLibrary::addCardsToPool(character.cardColor, pool);
+    constexpr std::pair<const char*, CardColor> MODS[] = {{"Red Cards", CardColor::RED},
+                                                          {"Green Cards", CardColor::GREEN},
+                                                          {"Blue Cards", CardColor::BLUE},
+                                                          {"Purple Cards", CardColor::PURPLE}};
+    for (const auto& [mod, color] : MODS) {
+        // Purple cards double the Vuzudiz's own.
+        const bool isOwn = color == character.cardColor && color != CardColor::PURPLE;
+        if (!isOwn && ModHelper::isModActive(mod)) CardLibrary::addCardsToPool(color, pool);
+    }
+}
+
+// ---- about the character
+
+std::string AbstractPlayer::displayName() const {
+    return LocalizedStrings::getCharacterStrings(character.stringsId).NAMES[0];
+}
+
+std::shared_ptr<Prefs> AbstractPlayer::characterPrefs() const {
+    if (!prefs) prefs = SaveHelper::getPrefs(character.prefsName);
+    return prefs;
+}
+
+void AbstractPlayer::playSelectionFlourish() const {
+    QuillmarnGame::sound->playWithPitchOffset(character.selectionSound,
+                                              MathUtils::randomFloatBetween(-0.2f, 0.2f));
+    QuillmarnGame::screenShake->shake(ScreenShake::ShakeIntensity::MED, ScreenShake::ShakeDur::SHORT,
+                                      chosenClass == PlayerClass::ZEZAZUZI);
+}
+
+bool AbstractPlayer::hasRemovableCurse() const {
+    return std::ranges::any_of(masterDeck.cards, [](const auto& card) {
+        return card->type == CardType::CURSE && card->canLeaveDeck();
+    });
+}
+
+// ---- gold
+
+void AbstractPlayer::spendGold(int amount) {
+    const AbstractRoom* room = AbstractDungeon::roomOfCurrentNode();
+    if (room && room->mapSymbol == "$")
+        walk(relics, [](AbstractRelic& relic) { relic.reactToGoldSpent(); });
+    else if (!AbstractDungeon::inCombat())
+        QuillmarnGame::sound->play("EVENT_PURCHASE");
+    AbstractCreature::spendGold(amount);
+    if (amount > 0) walk(relics, [](AbstractRelic& relic) { relic.reactToGoldLost(); });
+}
+
+void AbstractPlayer::addGold(int amount) {
+    if (AbstractRelic* ectoplasm = findRelic("Ectoplasm")) {
+        ectoplasm->startLongGlow();
+        return;
+    }
+    AbstractCreature::addGold(amount);
+    if (amount <= 0) return;
+    QuillmarnGame::goldGained += amount;
+    walk(relics, [](AbstractRelic& relic) { relic.reactToGoldGained(); });
+}
+
+} // namespace quillmarn

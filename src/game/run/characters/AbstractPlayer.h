@@ -1,0 +1,218 @@
+#pragma once
+// The combatant the user controls: deck and piles, relics, potions, orbs, stance, energy, and the card in the
+// user's hand. Sources: AbstractPlayer.cpp (loadout, gold), PlayerInput.cpp (taking, aiming and dropping
+// cards), PlayerFocus.cpp (a controller's way through creatures, orbs and relics), PlayerPlay.cpp (playing,
+// drawing, energy), PlayerDamage.cpp, PlayerNotices.cpp (who is told of what), PlayerBelongings.cpp (relics,
+// belt), PlayerOrbs.cpp, PlayerDrawing.cpp.
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/run/cards/CardGroup.h"
+#include "game/run/characters/AbstractCreature.h"
+#include "game/run/characters/Characters.h"
+#include "game/run/characters/EnergyManager.h"
+#include "game/run/characters/TargetingArrow.h"
+
+namespace quillmarn {
+
+class AbstractPlayer : public AbstractCreature {
+public:
+    AbstractPlayer(const CharacterRow& character, std::string name);
+    ~AbstractPlayer() override;
+    void init() override; // starting relics and belt
+
+    // ---- character and loadout
+    std::string displayName() const;
+    const Color& colourOfOwnCards() const { return character.ownCards; }
+    std::vector<std::string> listStartingDeck() const;
+    std::vector<std::string> listStartingRelics() const;
+    void fillCardPool(std::vector<Ref<AbstractCard>>& pool) const;
+    void assembleStartingDeck();
+    void playSelectionFlourish() const;
+    std::shared_ptr<Prefs> characterPrefs() const; // streaks and statistics; opened when first asked for
+    void closePrefs() { prefs = nullptr; }         // the save slot has changed
+    bool hasRemovableCurse() const;
+    void spendGold(int amount) override;
+    void addGold(int amount) override;
+
+    // ---- cards
+    void playQueuedCard(AbstractCard* card, AbstractMonster* target, int energyOnUse);
+    void drawCards(int count);
+    void drawCardWithSound(); // unless the hand is full
+    void showHandFullThought();
+    bool isHandFull() const { return hand.cardCount() >= 10; }
+    void refreshHandAfterChange();
+    void addEnergyNow(int amount);
+    void deductEnergy(int amount);
+    void think(std::string text); // in a bubble, for a moment
+
+    // ---- frame and input
+    void updateOwnedThings();
+    void updateCombatInput();
+    void handleCardTargeting();                 // the card input of one frame
+    void releaseCard();                         // whatever is held or raised goes back to the hand
+    void turnTo(const AbstractMonster& target); // while foes stand on both sides
+    void raiseCardUnderPointer();
+    void focusCard(int step); // the card beside the raised one; without one the first or the last
+    void keepFocus();         // whoever plays without a pointer always has a card in focus
+    void markTurnEnding();
+    void updateRelicBarFocus();
+    void viewRelic(int index); // the focus is on it
+
+    // ---- drawing
+    void draw(SpriteBatch& batch) override;
+    virtual void drawBody(SpriteBatch& batch);
+    void updateBodyHover();
+    void collectPowerTips() override;
+    void renderHandCards(SpriteBatch& batch);
+    void moveTo(float x, float y);
+    virtual void disposeAssets();
+    void switchToCorpse() { showCorpse = true; }
+    virtual void reactToStance(std::string_view /*stanceId*/) {}
+
+    void takeHit(DamageInfo& info) override;
+
+    // ---- who is told of what
+    void prepareForCombat();
+    void notifyCombatStartBeforeDraw();
+    void notifyCombatStart();
+    void notifyTurnStartRelics();
+    void notifyRelicsAfterTurnDraw();
+    void notifyCardsTurnStart();
+    void notifyCardsTurnStartB();
+    void notifyCardsOfDiscard();
+    void notifyCardsOfStanceChange();
+    void notifyCombatWon();
+
+    // ---- relics, blights, belt
+    AbstractRelic* findRelic(std::string_view id) const;
+    AbstractBlight* findBlight(std::string_view id) const;
+    AbstractPotion* findPotion(std::string_view id) const;
+    bool holdsRelic(std::string_view id) const { return findRelic(id) != nullptr; }
+    bool holdsBlight(std::string_view id) const { return findBlight(id) != nullptr; }
+    bool holdsPotion(std::string_view id) const { return findPotion(id) != nullptr; }
+    std::vector<std::string> listRelicIds() const;
+    int sumOverRelics() const; // what the Circlets are worth
+    bool allRelicsPlaced() const;
+    bool discardRelicById(std::string_view id);
+    void rearrangeRelics();
+    void relicLoopWithArg(SpriteBatch& batch);
+    void blightLoopWithArg(SpriteBatch& batch);
+    void refreshBottleDescriptions(const AbstractCard& card);
+    int potionSlots() const { return int(potions.size()); }
+    void setPotionSlots(int count);
+    void putPotionInSlot(int index, AbstractPotion* potion); // none: the place is free again
+    bool addPotionToBelt(AbstractPotion* potion);
+    void emptyPotionSlot(const AbstractPotion* potion);
+    AbstractPotion* pickPotionSlot() const; // a random one
+    void repositionPotions();
+
+    // ---- orbs
+    void slotInOrb(AbstractOrb* orb);
+    void evokeFrontOrb();
+    void evokeFrontOrbKeeping();
+    void removeFrontOrb();
+    void orbEffectAt(int index);
+    void addOrbSlots(int count, bool playSound);
+    void removeOrbSlots(int count);
+    void triggerOrbsAtTurnStart();
+    bool hasEmptyOrbSlot() const { return countFilledOrbs() < int(orbs.size()); }
+    bool hasFrontOrb() const { return countFilledOrbs() > 0; }
+    int countFilledOrbs() const;
+
+    const CharacterRow& character;
+    const PlayerClass chosenClass;
+    const std::string title;
+    int masterHandSize = 5, gameHandSize = 5; // cards drawn for a turn: in the run, in this fight
+    CardGroup masterDeck{CardGroupType::MASTER_DECK}, drawPile{CardGroupType::DRAW_PILE},
+        hand{CardGroupType::HAND}, discardPile{CardGroupType::DISCARD_PILE},
+        exhaustPile{CardGroupType::EXHAUST_PILE},
+        limbo{CardGroupType::UNSPECIFIED}; // limbo: on their way, in no pile
+    std::vector<Ref<AbstractRelic>> relics;
+    std::vector<Ref<AbstractBlight>> blights;
+    std::vector<Ref<AbstractPotion>> potions; // one for each place of the belt; a PotionSlot where it is free
+    EnergyManager energy;
+    std::vector<Ref<AbstractOrb>> orbs; // the next to be evoked in front, free places behind
+    int masterMaxOrbs = 0, maxOrbs = 0;
+    Ref<AbstractStance> stance;
+    int turnCardPlays = 0, damagedThisCombat = 0;
+    int displayedGold = 0; // the top panel's, on its way to `gold`
+
+    bool endTurnQueued = false; // asked for; cards that wait are played first
+    bool isEndingTurn = false;  // the room ends the turn
+
+    Ref<AbstractCard> hoveredCard; // raised out of the hand: pointed at, held or aiming
+    Ref<AbstractCard> cardInUse;   // being played
+    bool isDraggingCard = false;   // hoveredCard is held
+    bool isHoveringDropZone = false, inSingleTargetMode = false;
+    AbstractMonster* hoveredMonster = nullptr; // the one it would hit
+    float hoverStartTimer = 0;                 // below 0, tips of monsters may show
+
+    bool viewingRelics = false; // a controller walks the relic bar,
+    bool inspectMode = false;   // or creatures and orbs
+    const Hitbox* inspectHitbox = nullptr;
+
+    static inline std::function<void()> onDeath = [] {}; // ends the run
+    static inline bool fireIsOut = false; // at the rest site, where the climber is seen from behind
+    static inline std::vector<std::string> customMods; // of the current custom run
+    static inline int poisonKillCount = 0;
+
+protected:
+    virtual void loadBody(); // when it is first drawn
+
+private:
+    // ---- PlayerInput.cpp
+    void followPointer();
+    void raiseCard(AbstractCard* card);
+    void focusOn(AbstractCard* card);
+    void followFocus();
+    void lowerCard();
+    void putBack(const char* sound);
+    void holdCard(bool waits);
+    void pressCard();
+    bool hasPointerMoved() const;
+    void moveHeldCard();
+    void dropCard();
+    void playHeldCard();
+    void rejectCard(const char* sound);
+    void showEvokePreview() const;
+    void readKeys();
+    void takeIntoFight();
+    void focusTarget(int step);
+    void forgetCards();
+
+    // ---- PlayerFocus.cpp
+    void updateControllerFocus();
+    void inspect(const Hitbox& box);
+
+    void updateEscape();
+    void loseHp(DamageInfo& info, int damage);
+    bool isSaved();
+    void die();
+    void placeOrbs();
+    AbstractMonster* likelyTarget() const;
+    void drawTargetReticles(SpriteBatch& batch);
+    void drawHotkeyLabels(SpriteBatch& batch);
+    static const std::string& tipText(int index);
+
+    mutable std::shared_ptr<Prefs> prefs;
+
+    bool waitsForTap = false;    // the held card stays raised until the next tap
+    bool isSecondTap = false;    // the press on it was on a card that waited
+    bool isCarried = false;      // it is where the pointer is
+    bool isFocused = false;      // by keys or a controller: the pointer follows the raised card,
+    int focusX = 0, focusY = 0;  // which was here
+    int focusPlace = 0;          // in the hand
+    bool hasBeenInFight = false; // since it was taken
+    float holdTime = 0, dropLine = 0;
+    int grabX = 0, grabY = 0; // where the pointer took it
+    TargetingArrow arrow;
+
+    bool isBodyLoaded = false, showCorpse = false;
+    TextureRef shoulderImg, shoulder2Img, corpseImg;
+};
+
+} // namespace quillmarn

@@ -1,0 +1,72 @@
+#include "game/run/characters/CharacterManager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "compat/LogManager.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/core/Random.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/saveAndContinue/SaveFile.h"
+
+namespace quillmarn {
+
+CharacterManager::CharacterManager() {
+    using enum PlayerClass;
+    for (const PlayerClass playerClass : {ZEZAZUZI, THE_SILENT, DEFECT, WATCHER})
+        masterList.push_back(createCharacter(playerClass, QuillmarnGame::playerName));
+}
+
+CharacterManager::~CharacterManager() = default;
+
+void CharacterManager::saveSlotChanged() {
+    for (const auto& character : masterList) character->closePrefs();
+}
+
+AbstractPlayer* CharacterManager::getCharacter(PlayerClass playerClass) const {
+    if (playerClass != PlayerClass::NONE) return masterList[size_t(playerClass)].get();
+    compat::LogManager::obtainLogger().logError(
+        fmt::format("The character {} does not exist in the CharacterManager's master character list",
+                    nameOf(playerClass)));
+    return nullptr;
+}
+
+AbstractPlayer* CharacterManager::setChosenCharacter(PlayerClass playerClass) {
+    AbstractPlayer* const character = getCharacter(playerClass);
+    if (character) AbstractDungeon::setPlayer(character);
+    return character;
+}
+
+AbstractPlayer* CharacterManager::recreateCharacter(PlayerClass playerClass) {
+    if (playerClass == PlayerClass::NONE) return nullptr;
+    Ref<AbstractPlayer>& character = masterList[size_t(playerClass)];
+    character->disposeAssets();
+    character = createCharacter(playerClass, character->name);
+    compat::LogManager::obtainLogger().logInfo(fmt::format("Successfully recreated {}", nameOf(playerClass)));
+    return character.get();
+}
+
+AbstractPlayer& CharacterManager::randomCharacter(Random& stream) const {
+    return *masterList[size_t(stream.random(int(masterList.size()) - 1))];
+}
+
+AbstractPlayer* CharacterManager::characterWithSave() const {
+    const auto hasSave = [](const auto& character) {
+        return SaveAndContinue::saveExistsAndIsValid(character->chosenClass);
+    };
+    const auto place = std::ranges::find_if(masterList, hasSave);
+    return place == masterList.end() ? nullptr : place->get();
+}
+
+AbstractPlayer* CharacterManager::loadSavedCharacter() {
+    AbstractPlayer* const character = characterWithSave();
+    if (character)
+        AbstractDungeon::setPlayer(character);
+    else
+        compat::LogManager::obtainLogger().logInfo("No character save file was found!");
+    return character;
+}
+
+} // namespace quillmarn

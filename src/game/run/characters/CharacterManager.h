@@ -1,0 +1,29 @@
+#pragma once
+// One object for each of the four characters, as long as the game runs.
+#include <vector>
+
+#include "game/base/core/Types.h"
+
+namespace quillmarn {
+
+class CharacterManager {
+public:
+    CharacterManager();
+    ~CharacterManager();
+
+    void saveSlotChanged();                                      // the characters' stores are others now
+    AbstractPlayer* getCharacter(PlayerClass playerClass) const; // none, and logged, for any other class
+    AbstractPlayer* setChosenCharacter(PlayerClass playerClass); // becomes the run's player
+    AbstractPlayer* recreateCharacter(PlayerClass playerClass);  // as new, for a new run
+    AbstractPlayer& randomCharacter(Random& stream) const;
+    bool anySaveFileExists() const { return characterWithSave() != nullptr; }
+    AbstractPlayer* loadSavedCharacter(); // becomes the run's player; none without a saved run
+    const std::vector<Ref<AbstractPlayer>>& allCharacters() const { return masterList; }
+
+private:
+    AbstractPlayer* characterWithSave() const;
+
+    std::vector<Ref<AbstractPlayer>> masterList; // in the order of PlayerClass
+};
+
+} // namespace quillmarn

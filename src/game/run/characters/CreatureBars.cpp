@@ -1,0 +1,196 @@
+// What stands under and around a creature: health bar, block, powers with their tips, the target reticle.
+#include <algorithm>
+
+#include "engine/Engine.h"
+#include "engine/graphics/g2d/SpriteBatch.h"
+#include "engine/math/Interpolation.h"
+#include "game/base/core/Settings.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
+#include "game/base/drawing/MathHelper.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/widgets/TipHelper.h"
+#include "game/run/characters/AbstractCreature.h"
+#include "game/run/powers/AbstractPower.h"
+
+namespace quillmarn {
+
+using engine::Interpolation;
+
+static constexpr float FADE_TIME = 0.7f, CAP = 20; // the width of a bar's ends, and its height
+
+// ---- motion
+
+void AbstractCreature::restartHealthBarFade() {
+    bar.showTimer = FADE_TIME;
+    bar.alpha = 0;
+}
+
+void AbstractCreature::refreshHealthBarTarget() {
+    bar.lagTimer = 1.2f;
+    bar.targetWidth = hitbox.width * float(currentHp) / float(maxHp);
+    if (currentHp == 0 || currentHp == maxHp || bar.targetWidth > bar.width) bar.width = bar.targetWidth;
+}
+
+void AbstractCreature::flashBlockText(const Color& color) {
+    bar.blockTextColor = {color.r, color.g, color.b, bar.blockTextColor.a};
+    bar.blockTextScale = 5;
+}
+
+void AbstractCreature::stepBars() {
+    const float delta = engine::Engine::graphics->frameDelta();
+    bar.textAlpha = MathHelper::stepTowards(bar.textAlpha, healthHitbox.hovered ? 0.2f : 1, 4 * delta);
+
+    if (block > 0) {
+        Color& color = bar.blockTextColor;
+        if (bar.blockTimer > 0) {
+            bar.blockTimer = std::max(bar.blockTimer - delta, 0.0f);
+            const float t = 1 - bar.blockTimer / FADE_TIME;
+            bar.blockOffsetY = Interpolation::swingOut.easeBetween(36 * Settings::scale, 0, t);
+            bar.blockTextScale = Interpolation::pow3In.easeBetween(3, 1, t);
+            bar.blockAlpha = Interpolation::pow2Out.ease(t);
+            color.a = Interpolation::pow5In.ease(t);
+        } else {
+            bar.blockTextScale = MathHelper::easeHoverScale(bar.blockTextScale, 1);
+        }
+        for (float* channel : {&color.r, &color.g, &color.b})
+            *channel = MathHelper::easeFadeSlow(*channel, 1);
+    }
+
+    if (bar.showTimer > 0) {
+        bar.showTimer = std::max(bar.showTimer - delta, 0.0f);
+        const float t = 1 - bar.showTimer / FADE_TIME;
+        bar.alpha = Interpolation::fade.ease(t);
+        bar.offsetY = Interpolation::exp10Out.easeBetween(60 * Settings::scale, 0, t);
+    }
+
+    bar.lagTimer -= delta;
+    if (bar.lagTimer <= 0 && bar.width > bar.targetWidth)
+        bar.width = MathHelper::easePosition(bar.width, bar.targetWidth);
+    if (!isPlayer && escaping) {
+        bar.alpha = MathHelper::easeFade(bar.alpha, 0);
+        bar.targetWidth = 0;
+    }
+    const bool isEmpty = bar.targetWidth == 0 && bar.lagTimer <= 0;
+    bar.emptyFade = isEmpty ? MathHelper::easeFade(bar.emptyFade, 0) : 1;
+}
+
+void AbstractCreature::scanPowers() {
+    for (const auto& power : powers) power->updateVisuals();
+}
+
+// ---- drawing
+
+void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
+    if (Settings::hideCombatElements) return;
+    const float scale = Settings::scale, cap = CAP * scale;
+    const float x = hitbox.cX - hitbox.width / 2, base = hitbox.cY - hitbox.height / 2 + bar.offsetY;
+    const float y = base - 28 * scale, alpha = bar.alpha * bar.emptyFade;
+    const auto drawPieces = [&](const Color& color, const TextureRef& left, const TextureRef& body,
+                                const TextureRef& right, float width) {
+        batch.setTint({color.r, color.g, color.b, color.a * alpha});
+        batch.drawTextureRect(left, x - cap, y, cap, cap);
+        batch.drawTextureRect(body, x, y, width, cap);
+        batch.drawTextureRect(right, x + width, y, cap, cap);
+    };
+    const auto drawBar = [&](const Color& color, float width) {
+        drawPieces(color, ImageMaster::COMBAT_LEFT_7, ImageMaster::COMBAT_BODY_7, ImageMaster::COMBAT_RIGHT_7,
+                   width);
+    };
+
+    drawPieces({0, 0, 0, escaping ? 0.5f : 0.2f}, ImageMaster::COMBAT_LEFT_BG, ImageMaster::COMBAT_BODY_BG,
+               ImageMaster::COMBAT_RIGHT_BG, hitbox.width);
+    if (currentHp != maxHp) drawBar({0, 0, 0, escaping ? 0.75f : 0.5f}, hitbox.width);
+    if (bar.targetWidth != 0) {
+        drawBar({1, 0.5f, 0, 1}, bar.width);
+        int poison = powerAmount("Poison");
+        if (poison > 0) drawBar(Color(0x78C13CFF), bar.targetWidth); // the end of it shows: what it will take
+        if (poison > 0 && holdsPower("Intangible")) poison = 1;
+        if (poison < currentHp)
+            drawBar(block > 0 ? Color(0x31568CFF) : Color(0.8f, 0.05f, 0.05f, 1),
+                    bar.targetWidth * float(currentHp - poison) / float(currentHp));
+    }
+    if (block > 0) {
+        batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE);
+        drawPieces({0.6f, 0.93f, 0.98f, 1}, ImageMaster::COMBAT_BLOCK_LEFT_3,
+                   ImageMaster::COMBAT_BLOCK_BODY_3, ImageMaster::COMBAT_BLOCK_RIGHT_3, hitbox.width);
+        batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE_MINUS_SRC_ALPHA);
+    }
+
+    if (bar.targetWidth != 0)
+        FontHelper::drawTextCentered(batch, FontHelper::healthInfoFont,
+                                     std::to_string(currentHp) + "/" + std::to_string(maxHp), hitbox.cX,
+                                     y + 11 * scale, {1, 1, 1, alpha * bar.textAlpha});
+    else
+        FontHelper::drawTextCentered(batch, FontHelper::healthInfoFont,
+                                     LocalizedStrings::getUIStrings("AbstractCreature").TEXT[0], hitbox.cX,
+                                     y + 5 * scale, {1, 1, 1, alpha});
+
+    if (block > 0) {
+        const float iconX = x - 14 * scale, iconY = base - 14 * scale + bar.blockOffsetY;
+        batch.setTint({0.6f, 0.93f, 0.98f, bar.blockAlpha * alpha});
+        batch.drawTextureFull(ImageMaster::COMBAT_BLOCK, iconX - 32, iconY - 32, 32, 32, 64, 64, scale, scale,
+                              0, 0, 0, 64, 64, false, false);
+        FontHelper::drawTextCenteredAtScale(batch, FontHelper::blockInfoFont, std::to_string(block), iconX,
+                                            base - 16 * scale, bar.blockTextColor, bar.blockTextScale);
+    }
+
+    const Color white{1, 1, 1, alpha};
+    float iconX = x + 10 * scale;
+    for (const auto& power : powers) {
+        power->drawIcon(batch, iconX, base - 53 * scale, white);
+        iconX += 55 * scale;
+    }
+    iconX = x + 32 * scale;
+    for (const auto& power : powers) {
+        power->drawAmount(batch, iconX, base - 75 * scale, white);
+        iconX += 55 * scale;
+    }
+}
+
+// ---- tips
+
+void AbstractCreature::collectPowerTips() { queueTipsBeside({}); }
+
+void AbstractCreature::queueTipsBeside(std::vector<PowerTip> tips) const {
+    for (const auto& power : powers) tips.emplace_back(power->name, power->description, power->smallIcon());
+    if (tips.empty()) return;
+    const float right = hitbox.cX + hitbox.width / 2;
+    const bool fitsRight = right < 1544 * Settings::scale;
+    const float x =
+        fitsRight ? right + 20 * Settings::scale : hitbox.cX - hitbox.width / 2 - 380 * Settings::scale;
+    TipHelper::queuePowerTips(x, hitbox.cY + TipHelper::powerTipsOffsetY(tips, hitbox.cY), tips);
+}
+
+// ---- reticle
+
+void AbstractCreature::drawTargetReticleAround(SpriteBatch& batch, const Hitbox& box) {
+    reticle.shown = true;
+    const float scale = Settings::scale;
+    for (const float right : {-1.0f, 1.0f}) {
+        for (const float up : {1.0f, -1.0f}) {
+            const float x = box.cX + right * (box.width / 2 - reticle.offset),
+                        y = box.cY + up * (box.height / 2 - reticle.offset);
+            const auto drawCorner = [&](const Color& color, float shift) {
+                batch.setTint(color);
+                batch.drawTextureFull(ImageMaster::COMBAT_RETICLE_CORNER, x + shift - 18, y - shift - 18, 18,
+                                      18, 36, 36, scale, scale, 0, 0, 0, 36, 36, right > 0, up < 0);
+            };
+            drawCorner({0, 0, 0, reticle.alpha / 4}, 4 * scale);
+            drawCorner({1, 1, 1, reticle.alpha}, 0);
+        }
+    }
+}
+
+void AbstractCreature::fadeTargetReticle() {
+    const float delta = engine::Engine::graphics->frameDelta();
+    if (std::exchange(reticle.shown, false)) {
+        reticle.alpha = std::min(reticle.alpha + 3 * delta, 1.0f);
+        reticle.timer = std::min(reticle.timer + delta, 1.0f);
+    } else {
+        reticle.alpha = reticle.timer = 0;
+    }
+    reticle.offset = Interpolation::elasticOut.easeBetween(15 * Settings::scale, 0, reticle.timer);
+}
+
+} // namespace quillmarn

@@ -1,0 +1,361 @@
+// How a card gets from the hand into the fight. One card at a time is raised out of the hand:
+//
+//     pointed at, pressed, dragged into the fight and dropped there: it is played;
+//     pressed and let go at once: it stays raised until a second tap plays it or puts it back.
+//
+// Over the fight, a card that needs a target stays behind and aims with an arrow. Dropped anywhere else, or
+// pulled back down, a card returns to the hand. Keys and controllers do the same by moving the pointer: a
+// card always has the focus, one confirmation takes it into the fight and the next one plays it.
+#include <algorithm>
+#include <cmath>
+
+#include "engine/Engine.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Settings.h"
+#include "game/base/input/CInputActionSet.h"
+#include "game/base/input/InputActionSet.h"
+#include "game/base/input/InputHelper.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/prefs/TipTracker.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/monsters/MonsterGroup.h"
+#include "game/run/orbs/AbstractOrb.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/screens/FtueTip.h"
+#include "game/run/ui/panels/EnergyPanel.h"
+#include "game/run/ui/panels/TopPanel.h"
+
+namespace quillmarn {
+
+namespace {
+
+// Heights above the lower edge of a screen of 1080.
+constexpr float RAISED = 210, // the middle of a raised card
+    FIGHT_BOTTOM = 330,       // where the fight begins, but
+    LEAVE_HAND = 60,          // a card has to go up at least this far from where it was taken
+    FIGHT_TOP = 875,          // above it there are potions and relics
+    PULL_BACK = 150;          // this far below the fight, a card that was there gives up
+constexpr float TAP_SECONDS = 0.4f, TAP_DISTANCE = 25;
+
+void movePointer(float x, float y) {
+    InputHelper::mX = int(x);
+    InputHelper::mY = int(y);
+    engine::Engine::input->movePointer(InputHelper::mX, Settings::screenHeight - InputHelper::mY);
+}
+
+void play(const char* sound) { QuillmarnGame::sound->play(sound); }
+
+} // namespace
+
+void AbstractPlayer::handleCardTargeting() {
+    const GameActionManager& actions = *AbstractDungeon::actionManager;
+    hoverStartTimer = std::max(hoverStartTimer - engine::Engine::graphics->frameDelta(), -1.0f);
+    if (endTurnQueued) { // the cards that wait are played first
+        if (!actions.cardQueue.empty() || actions.hasControl) return;
+        endTurnQueued = false;
+        isEndingTurn = true;
+        return;
+    }
+    if (viewingRelics || AbstractDungeon::topPanel->hasFocus()) return;
+
+    if (hoveredCard && !hand.holdsCard(hoveredCard.get())) lowerCard(); // something has taken it
+    followPointer();
+    if (!isDraggingCard) raiseCardUnderPointer();
+    if (actions.turnHasEnded) return;
+    keepFocus();
+    if (InputHelper::justClickedLeft) pressCard();
+    if (isDraggingCard) moveHeldCard();
+    if (isDraggingCard && InputHelper::justReleasedClickLeft) dropCard();
+    readKeys();
+}
+
+void AbstractPlayer::followPointer() {
+    hoveredMonster = nullptr;
+    for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters) {
+        monster->hitbox.update();
+        if (!hoveredMonster && monster->hitbox.hovered && !monster->isGoneFromFight())
+            hoveredMonster = monster.get();
+    }
+    // The finger that has raised a card rests where it was, and points at nothing until it comes back.
+    const bool isPointing = !waitsForTap || isCarried || hasBeenInFight || InputHelper::isMouseDown;
+    const auto y = float(InputHelper::mY);
+    isHoveringDropZone =
+        isDraggingCard && isPointing && y > dropLine && (hoveredMonster || y < FIGHT_TOP * Settings::scale);
+}
+
+// ---- raised
+
+void AbstractPlayer::raiseCardUnderPointer() {
+    if (isFocused) followFocus();
+    if (hoveredCard && !hoveredCard->isPointerOver(1)) lowerCard();
+    if (!hoveredCard) {
+        if (AbstractCard* card = hand.hoveredCard()) raiseCard(card);
+        return;
+    }
+    hoveredCard->drawScale = hoveredCard->targetDrawScale = 1; // whatever the hand does
+    hoveredCard->updateHitboxHover();
+}
+
+void AbstractPlayer::raiseCard(AbstractCard* card) {
+    hoveredCard = card;
+    card->hoverLockTimer = 0;
+    card->currentY = card->targetY = RAISED * Settings::scale;
+    card->drawScale = card->targetDrawScale = 1;
+    card->setAngle(0, true);
+    hand.spreadAroundHovered(card);
+}
+
+void AbstractPlayer::lowerCard() {
+    isDraggingCard = inSingleTargetMode = isHoveringDropZone = isFocused = false;
+    for (const auto& orb : orbs) orb->hideEvokeValue();
+    if (AbstractRelic* relic = findRelic("Necronomicon")) relic->stopGlowPulse();
+    if (const Ref<AbstractCard> card = std::exchange(hoveredCard, nullptr)) {
+        hand.refreshGlow();
+        card->clearHoverFlags();
+        card->unhoverScaleDown();
+        card->hoverLockTimer = 0.25f; // or it would rise again at once
+    }
+    hand.layoutHand();
+}
+
+void AbstractPlayer::releaseCard() {
+    lowerCard();
+    hoveredMonster = nullptr;
+    InputHelper::justClickedLeft = InputHelper::justReleasedClickLeft = InputHelper::isMouseDown = false;
+}
+
+void AbstractPlayer::markTurnEnding() {
+    if (!Settings::isControllerMode) return;
+    inspectMode = false;
+    inspectHitbox = nullptr;
+    releaseCard();
+}
+
+// Between fights, when the hand is gone.
+void AbstractPlayer::forgetCards() {
+    hoveredCard = cardInUse = nullptr;
+    hoveredMonster = nullptr;
+    inspectHitbox = nullptr;
+    isDraggingCard = inSingleTargetMode = isHoveringDropZone = inspectMode = false;
+}
+
+void AbstractPlayer::putBack(const char* sound) {
+    releaseCard();
+    InputHelper::moveCursorAside();
+    play(sound);
+}
+
+// ---- held
+
+void AbstractPlayer::holdCard(bool waits) {
+    isDraggingCard = true;
+    waitsForTap = waits;
+    isCarried = hasBeenInFight = isHoveringDropZone = false;
+    holdTime = 0;
+    grabX = InputHelper::mX;
+    grabY = InputHelper::mY;
+    dropLine =
+        std::max(FIGHT_BOTTOM, waits ? 0 : float(grabY) / Settings::scale + LEAVE_HAND) * Settings::scale;
+}
+
+void AbstractPlayer::pressCard() {
+    const bool isOnCard = hoveredCard && hoveredCard->isPointerOver(1);
+    if (isDraggingCard && !isHoveringDropZone && !isOnCard) { // perhaps on another one of the hand
+        lowerCard();
+        raiseCardUnderPointer();
+    }
+    const bool waited = isDraggingCard;
+    if (!hoveredCard || (waited && (isCarried || !isOnCard)) || hoveredCard->isQueued()) return;
+    InputHelper::justClickedLeft = false;
+    if (!waited) play("CARD_OBTAIN");
+    holdCard(false);
+    isSecondTap = waited;
+}
+
+bool AbstractPlayer::hasPointerMoved() const {
+    return std::hypot(float(InputHelper::mX - grabX), float(InputHelper::mY - grabY)) >
+           TAP_DISTANCE * Settings::scale;
+}
+
+void AbstractPlayer::moveHeldCard() {
+    AbstractCard& card = *hoveredCard;
+    const float scale = Settings::scale;
+    holdTime += engine::Engine::graphics->frameDelta();
+    if (hasPointerMoved() && (!waitsForTap || !InputHelper::isMouseDown)) isCarried = true;
+    if (InputHelper::justClickedRight) return putBack("UI_CLICK_2");
+    if (hasBeenInFight && !hoveredMonster && float(InputHelper::mY) < dropLine - PULL_BACK * scale)
+        return putBack("UI_CLICK_1");
+
+    if (isHoveringDropZone && !hasBeenInFight) {
+        if (!card.checkEnergy()) return rejectCard("CARD_REJECT");
+        hasBeenInFight = true;
+        card.flashInColor(Color::SKY);
+        showEvokePreview();
+        if (card.needsTarget()) {
+            inSingleTargetMode = true;
+            arrow.startAt(float(InputHelper::mX), float(InputHelper::mY));
+            hand.layoutHand();
+        }
+    }
+
+    card.setTargetAngle(0);
+    card.targetDrawScale = 1;
+    if (inSingleTargetMode) {
+        card.targetX = float(Settings::screenWidth) / 2;
+        card.targetY = 260 * scale;
+    } else if (isCarried) {
+        card.targetX = float(InputHelper::mX);
+        card.targetY = float(InputHelper::mY);
+        card.targetDrawScale = 0.7f;
+    } else {
+        card.targetY = RAISED * scale;
+    }
+}
+
+void AbstractPlayer::dropCard() {
+    InputHelper::justReleasedClickLeft = false;
+    if (isHoveringDropZone && (hoveredMonster || !inSingleTargetMode)) {
+        playHeldCard();
+    } else if (isHoveringDropZone) {
+        waitsForTap ? play("UI_CLICK_1") : putBack("UI_CLICK_2"); // nobody is there
+    } else if (waitsForTap || isSecondTap || hasPointerMoved() || holdTime >= TAP_SECONDS) {
+        putBack("CARD_OBTAIN");
+    } else {
+        holdCard(true);
+    }
+}
+
+void AbstractPlayer::playHeldCard() {
+    const Ref<AbstractCard> card = hoveredCard;
+    AbstractMonster* const target = card->needsTarget() ? hoveredMonster : nullptr;
+    if (!card->checkUsable(this, target)) return rejectCard(nullptr);
+    if (target) turnTo(*target);
+    AbstractDungeon::actionManager->enqueueCardPlay({card.get(), target});
+    hoverStartTimer = 1;
+    releaseCard();
+    InputHelper::moveCursorAside();
+}
+
+void AbstractPlayer::turnTo(const AbstractMonster& target) {
+    if (holdsPower("Surrounded")) flipX = target.drawX < drawX;
+}
+
+void AbstractPlayer::rejectCard(const char* sound) {
+    const AbstractCard& card = *hoveredCard;
+    if (!card.unplayableReason.empty()) think(card.unplayableReason);
+    if (EnergyPanel::totalCount < card.costForTurn && !TipTracker::isRetired("ENERGY_USE_TIP") &&
+        TipTracker::energyUseCount++ > 0) {
+        const auto& tip = LocalizedStrings::getTutorialStrings("Player Tips");
+        FtueTip::open(FtueTip::TipType::ENERGY, tip.LABEL[1], tip.TEXT[1], 330 * Settings::scale,
+                      400 * Settings::scale);
+        TipTracker::retireTip("ENERGY_USE_TIP");
+    }
+    releaseCard();
+    InputHelper::moveCursorAside();
+    if (sound) play(sound);
+}
+
+void AbstractPlayer::showEvokePreview() const {
+    if (!hoveredCard->showEvokeValue) return;
+    const int freePlaces = int(orbs.size()) - countFilledOrbs(), asked = hoveredCard->showEvokeOrbCount;
+    const int count = asked == 0 ? int(orbs.size()) : std::clamp(asked - freePlaces, 0, int(orbs.size()));
+    for (int i = 0; i < count; ++i) orbs[i]->showEvokeValue();
+}
+
+// ---- keys and controllers
+
+void AbstractPlayer::readKeys() {
+    using Pad = CInputActionSet;
+    if (AbstractCard* card = InputHelper::getCardForPressedHotkey(hand)) {
+        const bool isHeld = isDraggingCard && hoveredCard == card;
+        if (isDraggingCard) play("UI_CLICK_2");
+        lowerCard();
+        if (!isHeld && !card->isQueued()) {
+            raiseCard(card);
+            holdCard(true);
+        }
+        return;
+    }
+    if (inspectMode) return;
+
+    const int step = CInputHelper::rightPressed() - CInputHelper::leftPressed();
+    if (!isDraggingCard) {
+        if (step != 0) {
+            focusCard(step);
+        } else if (Pad::select.wasJustPressed() && hoveredCard && !hoveredCard->isQueued()) {
+            holdCard(true);
+            takeIntoFight();
+        }
+    } else if (InputActionSet::dropCard.wasJustPressed() || Pad::cancel.wasJustPressed()) {
+        focusOn(hoveredCard.get());
+    } else if (Pad::select.wasJustPressed()) {
+        isHoveringDropZone ? dropCard() : takeIntoFight();
+    } else if (step != 0 && hoveredCard->needsTarget()) {
+        focusTarget(step);
+    }
+}
+
+void AbstractPlayer::takeIntoFight() {
+    isCarried = true;
+    if (hoveredCard->needsTarget())
+        focusTarget(1);
+    else
+        movePointer(float(Settings::screenWidth) / 2, float(Settings::screenHeight) / 2);
+}
+
+void AbstractPlayer::keepFocus() {
+    if (!Settings::isControllerMode || inspectMode || hoveredCard || hand.isEmpty()) return;
+    AbstractCard* const card = hand.cards[size_t(std::min(focusPlace, hand.cardCount() - 1))].get();
+    const bool hasArrived = std::abs(card->currentX - card->targetX) < 400 * Settings::scale;
+    if (hasArrived && !card->isQueued()) focusOn(card);
+}
+
+void AbstractPlayer::focusCard(int step) {
+    const int count = hand.cardCount();
+    if (count == 0) return;
+    const auto place = std::ranges::find(hand.cards, hoveredCard);
+    const int start = place != hand.cards.end() ? int(place - hand.cards.begin()) : step > 0 ? -1 : count;
+    focusOn(hand.cards[(start + step + count) % count].get());
+}
+
+void AbstractPlayer::focusOn(AbstractCard* card) {
+    const Ref<AbstractCard> focused = card;
+    lowerCard();
+    raiseCard(card);
+    focusPlace = int(std::ranges::find(hand.cards, focused) - hand.cards.begin());
+    isFocused = true;
+    focusX = InputHelper::mX;
+    focusY = InputHelper::mY;
+    followFocus();
+}
+
+// Until somebody moves the pointer.
+void AbstractPlayer::followFocus() {
+    isFocused = hoveredCard && focusX == InputHelper::mX && focusY == InputHelper::mY &&
+                !InputHelper::justClickedLeft;
+    if (!isFocused) return;
+    movePointer(hoveredCard->currentX, hoveredCard->currentY);
+    focusX = InputHelper::mX;
+    focusY = InputHelper::mY;
+}
+
+void AbstractPlayer::focusTarget(int step) {
+    AbstractMonster* const next = AbstractDungeon::monstersInRoom()->targetBeside(hoveredMonster, step);
+    if (!next) return;
+    hoveredMonster = next;
+    movePointer(next->hitbox.cX, next->hitbox.cY);
+}
+
+AbstractCard* InputHelper::getCardForPressedHotkey(const CardGroup& hand) {
+    const size_t count = std::min(InputActionSet::cardHotkeys.size(), hand.cards.size());
+    for (size_t i = 0; i < count; ++i)
+        if (InputActionSet::cardHotkeys[i].wasJustPressed()) return hand.cards[i].get();
+    return nullptr;
+}
+
+} // namespace quillmarn

@@ -1,0 +1,108 @@
+// Cards on their way from the draw pile through the hand into play, and the energy they cost.
+#include "compat/LogManager.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Settings.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/actions/common/CardPlayActions.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/powers/AbstractPower.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/buttons/EndTurnButton.h"
+#include "game/run/ui/panels/EnergyPanel.h"
+#include "game/run/vfx/speech/ThoughtBubble.h"
+
+namespace quillmarn {
+
+void AbstractPlayer::playQueuedCard(AbstractCard* card, AbstractMonster* target, int energyOnUse) {
+    const Ref<AbstractCard> played = card; // which leaves the hand meanwhile
+    if (card->type == CardType::ATTACK) animateAttackFast();
+    card->computeValuesAgainst(target);
+    const bool costsX = card->cost == -1;
+    if (costsX && !card->ignoreEnergyOnUse)
+        card->energyOnUse = std::min(energyOnUse, EnergyPanel::totalCount);
+    if (costsX && card->isInAutoplay) card->freeToPlayOnce = true;
+
+    // The card's own actions stand before the one that puts it away.
+    card->playEffect(this, target);
+    queueLast<UseCardAction>(card, target);
+    if (!card->dontTriggerOnUseCard) hand.notifyCardPlayed(*card);
+    hand.takeOut(card);
+    card->stopGlow();
+    cardInUse = card;
+    card->targetX = float(Settings::screenWidth / 2);
+    card->targetY = float(Settings::screenHeight / 2);
+
+    const bool isCorrupted = card->type == CardType::SKILL && holdsPower("Corruption");
+    if (card->costForTurn > 0 && !card->playsForFree() && !card->isInAutoplay && !isCorrupted)
+        energy.consume(card->costForTurn);
+    if (!hand.anyCardAffordable() && !endTurnQueued)
+        AbstractDungeon::overlayMenu->endTurnButton->isGlowing = true;
+}
+
+void AbstractPlayer::refreshHandAfterChange() {
+    walk(powers, [](AbstractPower& power) { power.whenHandChanges(); });
+    walk(relics, [](AbstractRelic& relic) { relic.reactToHandChanged(); });
+    if (holdsPower("Corruption")) {
+        for (const auto& card : hand.cards)
+            if (card->type == CardType::SKILL && card->costForTurn != 0) card->adjustCost(-9);
+    }
+    hand.refreshAllValues();
+    hand.refreshGlow();
+}
+
+void AbstractPlayer::drawCards(int count) {
+    for (; count > 0; --count) {
+        const Ref<AbstractCard> card = drawPile.topCard();
+        if (!card) {
+            compat::LogManager::obtainLogger().logInfo(
+                "ERROR: How did this happen? No cards in draw pile?? Player");
+            continue;
+        }
+        card->currentX = CardGroup::drawPileSpotX();
+        card->currentY = CardGroup::drawPileSpotY();
+        card->setAngle(0, true);
+        card->lighten(false);
+        card->drawScale = 0.12f;
+        card->targetDrawScale = 0.75f;
+        card->onDrawn();
+        hand.addClearingHover(card.get());
+        drawPile.removeTopCard();
+        walk(powers, [&](AbstractPower& power) { power.whenCardDrawn(*card); });
+        walk(relics, [&](AbstractRelic& relic) { relic.reactToCardDrawn(*card); });
+    }
+}
+
+void AbstractPlayer::drawCardWithSound() {
+    if (isHandFull()) {
+        showHandFullThought();
+        return;
+    }
+    QuillmarnGame::sound->playWithPitchAndVolume("CARD_DRAW_8", -0.12f, 0.25f);
+    drawCards(1);
+    refreshHandAfterChange();
+}
+
+void AbstractPlayer::showHandFullThought() { think(tipText(2)); }
+
+void AbstractPlayer::think(std::string text) {
+    show<ThoughtBubble>(speechX, speechY, 3.0f, std::move(text), true);
+}
+
+const std::string& AbstractPlayer::tipText(int index) {
+    return LocalizedStrings::getTutorialStrings("Player Tips").TEXT[index];
+}
+
+void AbstractPlayer::addEnergyNow(int amount) {
+    EnergyPanel::addEnergyCount(amount);
+    hand.refreshGlow();
+}
+
+void AbstractPlayer::deductEnergy(int amount) { EnergyPanel::spendEnergyCount(amount); }
+
+} // namespace quillmarn

@@ -1,0 +1,205 @@
+#pragma once
+// An enemy: a creature that plans a move, shows it as an intent, and carries it out in its turn.
+//
+//     // Boils itself strong, then bites.
+//     struct JawWorm final : MonsterOf<JawWorm> {
+//         enum : int8_t { CHOMP = 1, BELLOW, HOP_ATTACK };
+//         static constexpr Move MOVES[] = {{CHOMP, Intent::ATTACK, {11, {2, 12}}}, ...};
+//         static constexpr MonsterRow row{.id = "JawWorm", ..., .moves = MOVES};
+//         void pickMove(int roll) override;   // ends with one chooseMove
+//         void act(int8_t moveId) override;   // queues what the move does, and most often rollNextMove()
+//     };
+//
+// Each source of monsters ends with the list of its own, and MonsterLibrary.cpp names the lists.
+// Sources: AbstractMonster.cpp (moves, frame, drawing), MonsterDamage.cpp (hits, death, flight, what the run
+// does to monsters), MonsterVictory.cpp, MonsterIntent.cpp.
+#include <climits>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/characters/AbstractCreature.h"
+
+namespace quillmarn {
+
+struct AscensionStep {
+    int from = INT_MAX, value = 0;
+};
+// A number that changes with the ascension level: {3, {2, 4}, {17, 5}} is 3, from level 2 on 4, from 17 on 5.
+struct Scaled {
+    constexpr Scaled(int base, AscensionStep first = {}, AscensionStep second = {})
+        : base(base), steps{first, second} {}
+    operator int() const; // at the level of this run
+
+    int base;
+    AscensionStep steps[2];
+};
+
+struct Move {
+    int8_t id;
+    Intent intent;
+    Scaled damage = -1; // of each hit; -1: no attack
+    int hits = 1;
+    int name = -1; // its text, shown as the move begins; -1: none
+};
+
+struct MonsterRow {
+    const char* id;     // finds the texts, too
+    const char* figure; // below images/monsters: a folder, or a picture of that name where there is no idle
+    const char* idle;   // the animation between moves
+    struct {
+        Scaled min, max;
+    } hp;
+    struct {
+        float x, y, width, height;
+    } box; // around the body, from the middle of its feet
+    std::span<const Move> moves;
+    EnemyType kind = EnemyType::NORMAL;
+    struct {
+        float x = 0, y = 0;
+    } speech = {}; // where its bubbles start, from the middle of its box
+};
+
+struct EnemyMoveInfo {
+    int8_t moveId;
+    Intent intent;
+    int baseDamage = -1;
+    int hits = 0;
+    bool isMultiHit = false;
+};
+
+class AbstractMonster : public AbstractCreature {
+public:
+    ~AbstractMonster() override;
+    void init() override;
+
+    // ---- what each monster brings
+    virtual void pickMove(int roll) = 0; // roll 0 to 99
+    virtual void act(int8_t moveId) = 0;
+    virtual void openingSetup() {}                        // once, before the first turn
+    virtual void startEscape() {}                         // a companion's death makes it flee
+    virtual void switchState(std::string_view /*key*/) {} // asked for by ChangeStateAction
+
+    // ---- moves
+    void performTurn();
+    void chooseMove(int8_t moveId); // as its row says
+    void chooseMove(std::string_view label, int8_t moveId, Intent intent, int baseDamage, int hits = 0,
+                    bool isMultiHit = false);
+    void chooseMove(int8_t moveId, Intent intent, int baseDamage = -1, int hits = 0,
+                    bool isMultiHit = false) {
+        chooseMove({}, moveId, intent, baseDamage, hits, isMultiHit);
+    }
+    void drawNextMove(); // one draw from the run's stream for monsters
+    void drawNextMoveAndRefresh();
+    bool previousMoveIs(int8_t moveId) const;
+    bool secondPreviousMoveIs(int8_t moveId) const;
+    bool previousTwoMovesAre(int8_t moveId) const;
+
+    // ---- intent
+    void buildIntent();
+    void pulseIntent();   // it flashes and fades as the move begins
+    void refreshDamage(); // of all its attacks, after its or the player's powers changed
+    bool attackedFromBehind() const;
+    void removeBackAttack(); // the player has turned round
+
+    // ---- hits, death, flight
+    void takeHit(DamageInfo& info) override;
+    virtual void perish() { perishRunningHooks(true); }
+    void perishRunningHooks(bool runHooks);
+    void escape();
+    bool isOutOfSight() const { return dead || fled; }
+    void applyRunModsAtSpawn();
+    void handleBossDefeat();              // by bosses as they perish,
+    void checkFinalVictoryAchievements(); // and by those of the last act
+    static void startBossDefeatMusic();
+    void disposeImages();
+
+    // ---- frame
+    virtual void updateMonster();
+    void draw(SpriteBatch& batch) override;
+    void repositionHitboxes() override;
+    void unhoverBoxes();
+    void showTips();
+
+    const MonsterRow& row;
+    const EnemyType kind;
+    // Of the attacks, in the order of the row; queued hits share them.
+    std::vector<Ref<DamageInfo>> moveDamage;
+    std::optional<EnemyMoveInfo> plannedMove;
+    std::vector<int8_t> pastMoves; // of the whole fight
+    std::string moveLabel;
+    float deathFadeTimer = 0;
+    bool fled = false;
+
+    Intent intent = Intent::DEBUG; // as shown; DEBUG: not yet
+    int shownDamage = -1, shownHits = 1;
+    Hitbox intentBox{0, 0};
+    std::vector<Ref<AbstractGameEffect>> intentEffects;
+
+protected:
+    // One that is part of another brings its hit points.
+    AbstractMonster(const MonsterRow& row, float offsetX, float offsetY, int givenHp = 0);
+
+    bool isHard() const; // it plans better: from ascension level 17 on, elites from 18, bosses from 19
+    static bool chance(float share); // for pickMove: one more draw from the stream for monsters
+    void rollHp(int min, int max);
+    void realignHitbox(float x, float y, float width, float height);
+
+    // ---- what moves do. All of it is queued, so it happens in this order.
+    static AbstractCreature* player();
+    DamageInfo* damageOf(int8_t moveId) const;
+    void attack(int8_t moveId, AttackEffect effect);
+    void gainBlock(int amount);
+    void rollNextMove();
+    void say(size_t line, float seconds); // at once; TalkAction waits its turn
+    template <class Power> void gain(int amount) { apply(make<Power>(this, amount)); }
+    template <class Power> void inflict(int amount) { // fresh debuffs last the player's next turn
+        if constexpr (std::is_constructible_v<Power, AbstractCreature*, int, bool>)
+            apply(make<Power>(player(), amount, true));
+        else
+            apply(make<Power>(player(), amount));
+    }
+    template <class Action, class... Args> void queue(Args&&... args) {
+        queueLast<Action>(std::forward<Args>(args)...);
+    }
+
+    const MonsterStrings& texts;
+
+private:
+    void apply(Ref<AbstractPower> power);
+    const Move& moveOf(int8_t moveId) const;
+    float blightFactor() const;
+    void showNothingLost(bool isStopped, bool hadBlock);
+    void fall();
+    void updateDeath();
+    void updateFlight();
+    void modifyDamage(DamageInfo& info);
+    void showDamage();
+    void updateIntent();
+    void spawnIntentParticle();
+    void drawBody(SpriteBatch& batch);
+    void drawIntent(SpriteBatch& batch);
+    void drawName(SpriteBatch& batch);
+    bool showsIntent() const;
+    PowerTip intentTip() const;
+
+    TextureRef staticImage; // of a monster without a skeleton
+    float figureTop = 0;    // above its feet
+    bool isFading = false;
+    float intentTime = 0; // moves it up and down
+    float intentFade = 0, intentSpin = 0, particleTimer = 0;
+    bool intentIsOn = false;
+    float nameFade = 0;
+};
+
+// Builds a monster from the row of its class. Kin share a base.
+template <class Monster, class Base = AbstractMonster> struct MonsterOf : Base {
+    explicit MonsterOf(float x = 0, float y = 0, int givenHp = 0) : Base(Monster::row, x, y, givenHp) {}
+};
+
+} // namespace quillmarn

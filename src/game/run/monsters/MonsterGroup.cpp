@@ -1,0 +1,184 @@
+#include "game/run/monsters/MonsterGroup.h"
+
+#include <algorithm>
+
+#include "compat/LogManager.h"
+#include "engine/math/MathUtils.h"
+#include "game/base/core/Random.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/powers/AbstractPower.h"
+#include "game/run/rooms/AbstractRoom.h"
+
+namespace quillmarn {
+
+MonsterGroup::MonsterGroup(std::vector<Ref<AbstractMonster>> monsters) : monsters(std::move(monsters)) {}
+MonsterGroup::~MonsterGroup() = default;
+
+void MonsterGroup::insertMonster(int index, AbstractMonster* monster) {
+    monsters.insert(monsters.begin() + std::clamp(index, 0, int(monsters.size())), monster);
+}
+
+void MonsterGroup::appendMonster(AbstractMonster* monster) { monsters.push_back(monster); }
+
+void MonsterGroup::buildAllIntents() {
+    for (const auto& monster : monsters) monster->buildIntent();
+}
+
+void MonsterGroup::rollAllMoves() {
+    for (const auto& monster : monsters) monster->drawNextMoveAndRefresh();
+}
+
+void MonsterGroup::runPreBattle() {
+    if (AbstractDungeon::loadingPostCombat) return;
+    walk(monsters, [](AbstractMonster& monster) {
+        monster.openingSetup();
+        monster.applyRunModsAtSpawn();
+    });
+}
+
+// ---- the monsters' turn
+
+static bool isHere(const AbstractMonster& monster) { return !monster.dying && !monster.escaping; }
+
+void MonsterGroup::startMonsterTurn() {
+    walk(monsters, [](AbstractMonster& monster) {
+        if (!isHere(monster)) return;
+        if (!monster.holdsPower("Barricade")) monster.loseAllBlock();
+        monster.runTurnStartPowers();
+    });
+}
+
+void MonsterGroup::enqueueMonsterTurns() {
+    for (const auto& monster : monsters)
+        if (isHere(*monster)) AbstractDungeon::actionManager->monsterQueue.push_back(monster);
+}
+
+void MonsterGroup::endRoundForAll() {
+    const auto here = [](auto&& tell) {
+        return [tell](AbstractMonster& monster) {
+            if (isHere(monster)) tell(monster);
+        };
+    };
+    walk(monsters, here([](AbstractMonster& monster) { monster.runTurnEndPowers(); }));
+    const auto endRound = [](AbstractCreature& creature) {
+        walk(creature.powers, [](AbstractPower& power) { power.whenRoundEnds(); });
+    };
+    endRound(*AbstractDungeon::player);
+    walk(monsters, here(endRound));
+}
+
+void MonsterGroup::escapeAll() {
+    for (const auto& monster : monsters) monster->escape();
+}
+
+// ---- who is there
+
+bool MonsterGroup::allDeadOrGone() const {
+    return std::ranges::all_of(monsters, [](const auto& it) { return it->isOutOfSight(); });
+}
+
+bool MonsterGroup::allNearlyDead() const {
+    return std::ranges::all_of(monsters, [](const auto& it) { return !isHere(*it); });
+}
+
+bool MonsterGroup::allEscaped() const {
+    return std::ranges::all_of(monsters, [](const auto& it) { return it->fled; });
+}
+
+bool MonsterGroup::isSpearDown() const {
+    return AbstractDungeon::lastCombatKey == "Shield and Spear" && monsters.size() > 1 && monsters[1]->dying;
+}
+
+AbstractMonster* MonsterGroup::findMonster(std::string_view id) const {
+    for (const auto& monster : monsters)
+        if (monster->id == id) return monster.get();
+    compat::LogManager::obtainLogger().logInfo("There is no " + std::string(id) + " in this fight");
+    return nullptr;
+}
+
+template <class Draw>
+static AbstractMonster* pick(const MonsterGroup& group, const AbstractMonster* exception, bool aliveOnly,
+                             Draw&& drawUpTo) {
+    if (group.allNearlyDead()) return nullptr;
+    if (exception && group.monsters.size() == 1) return group.monsters[0].get();
+    std::vector<AbstractMonster*> candidates;
+    for (const auto& monster : group.monsters)
+        if (monster != exception && !(aliveOnly && monster->isGoneFromFight()))
+            candidates.push_back(monster.get());
+    return candidates.empty() ? nullptr : candidates[size_t(drawUpTo(int(candidates.size()) - 1))];
+}
+
+AbstractMonster* MonsterGroup::randomMonsterSeeded(const AbstractMonster* exception, bool aliveOnly,
+                                                   Random& stream) const {
+    return pick(*this, exception, aliveOnly, [&](int last) { return stream.random(0, last); });
+}
+
+AbstractMonster* MonsterGroup::randomMonster(const AbstractMonster* exception, bool aliveOnly) const {
+    return pick(*this, exception, aliveOnly,
+                [](int last) { return engine::MathUtils::randomIntBetween(0, last); });
+}
+
+AbstractMonster* MonsterGroup::randomTarget() const {
+    return randomMonsterSeeded(nullptr, true, *AbstractDungeon::cardRandomRng);
+}
+
+AbstractMonster* MonsterGroup::targetBeside(const AbstractMonster* monster, int step) const {
+    std::vector<AbstractMonster*> targets;
+    for (const auto& each : monsters)
+        if (!each->isGoneFromFight()) targets.push_back(each.get());
+    if (targets.empty()) return nullptr;
+    std::ranges::stable_sort(targets, {}, [](const AbstractMonster* it) { return it->hitbox.cX; });
+    const int count = int(targets.size());
+    const auto place = std::ranges::find(targets, monster);
+    if (place == targets.end()) return step > 0 ? targets.front() : targets.back();
+    return targets[size_t((int(place - targets.begin()) + step + count) % count)];
+}
+
+// ---- frame
+
+void MonsterGroup::updateAll() {
+    walk(monsters, [](AbstractMonster& monster) { monster.updateMonster(); });
+    updatePowerVisuals();
+    // Asked in every frame: a fight that something holds open ends as soon as it lets go.
+    AbstractRoom* room = AbstractDungeon::roomOfCurrentNode();
+    if (!room->battleOver && !room->holdCombatOpen && allDeadOrGone()) room->endBattle();
+
+    hoveredMonster = nullptr;
+    if (AbstractDungeon::screen == CurrentScreen::DEATH) return;
+    for (const auto& monster : monsters) {
+        if (!isHere(*monster)) continue;
+        bool isHovered = false;
+        for (Hitbox* box : {&monster->hitbox, &monster->intentBox, &monster->healthHitbox}) {
+            box->update();
+            isHovered |= box->hovered;
+        }
+        if (hoveredMonster)
+            monster->unhoverBoxes(); // the first one hides those behind it
+        else if (isHovered && !AbstractDungeon::player->isDraggingCard)
+            hoveredMonster = monster.get();
+    }
+}
+
+void MonsterGroup::updatePowerVisuals() {
+    for (const auto& monster : monsters) monster->scanPowers();
+}
+
+void MonsterGroup::unhoverAll() {
+    for (const auto& monster : monsters) monster->unhoverBoxes();
+}
+
+void MonsterGroup::drawAll(SpriteBatch& batch) {
+    if (hoveredMonster && !hoveredMonster->isOutOfSight() && !AbstractDungeon::isScreenUp)
+        hoveredMonster->showTips();
+    for (const auto& monster : monsters) monster->draw(batch);
+}
+
+void MonsterGroup::drawReticles(SpriteBatch& batch) {
+    for (const auto& monster : monsters)
+        if (isHere(*monster)) monster->drawTargetReticle(batch);
+}
+
+} // namespace quillmarn

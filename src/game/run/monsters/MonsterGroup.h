@@ -1,0 +1,51 @@
+#pragma once
+// The monsters of one fight, in the order in which they act and are drawn. Dead and fled ones stay in the
+// list.
+#include <string_view>
+#include <vector>
+
+#include "game/base/core/Types.h"
+
+namespace quillmarn {
+
+class MonsterGroup {
+public:
+    explicit MonsterGroup(std::vector<Ref<AbstractMonster>> monsters);
+    ~MonsterGroup();
+
+    void insertMonster(int index, AbstractMonster* monster);
+    void appendMonster(AbstractMonster* monster);
+    void buildAllIntents();
+    void rollAllMoves();
+    void runPreBattle();
+    void startMonsterTurn();
+    void enqueueMonsterTurns();
+    void endRoundForAll();
+    void escapeAll();
+
+    bool allDeadOrGone() const; // no longer drawn
+    bool allNearlyDead() const; // at least on their way out: the fight is won
+    bool allEscaped() const;
+    bool isSpearDown() const; // of "Shield and Spear"
+    AbstractMonster* findMonster(std::string_view id) const;
+
+    // A random monster, or null once nobody is left. `exception` is left out unless it is the only one there.
+    AbstractMonster* randomMonsterSeeded(const AbstractMonster* exception, bool aliveOnly,
+                                         Random& stream) const;
+    AbstractMonster* randomMonster(const AbstractMonster* exception = nullptr, bool aliveOnly = false) const;
+
+    AbstractMonster* randomTarget() const; // of a card: a living one, by the run's chance
+    // To the right or (step -1) to the left of that one; with none, the first from that side.
+    AbstractMonster* targetBeside(const AbstractMonster* monster, int step) const;
+
+    void updateAll();
+    void updatePowerVisuals();
+    void unhoverAll();
+    void drawAll(SpriteBatch& batch);
+    void drawReticles(SpriteBatch& batch);
+
+    std::vector<Ref<AbstractMonster>> monsters;
+    AbstractMonster* hoveredMonster = nullptr;
+};
+
+} // namespace quillmarn

@@ -1,0 +1,140 @@
+#include "game/run/powers/AbstractPower.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <limits>
+
+#include "compat/LogManager.h"
+#include "engine/Engine.h"
+#include "engine/graphics/g2d/SpriteBatch.h"
+#include "engine/graphics/g2d/TextureAtlas.h"
+#include "engine/math/MathUtils.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Settings.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/drawCentered.h"
+#include "game/base/localization/fillIn.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/actions/common/PowerActions.h"
+#include "game/run/characters/AbstractCreature.h"
+#include "game/run/vfx/combat/PowerEffects.h"
+#include "platform/console/ConsoleApplication.h"
+
+namespace quillmarn {
+
+using engine::MathUtils;
+
+std::unique_ptr<engine::TextureAtlas> AbstractPower::atlas;
+
+void AbstractPower::loadPowerAtlas() {
+    atlas = std::make_unique<engine::TextureAtlas>("powers/powers.atlas");
+    platform::ConsoleApplication::onShutdown([] { atlas.reset(); });
+}
+
+AbstractPower::AbstractPower(const PowerRow& row, AbstractCreature* owner, int amount)
+    : row(row), owner(owner), id(row.id), name(LocalizedStrings::getPowerStrings(row.id).NAME),
+      amount(amount), priority(row.priority), type(row.type), isTurnBased(row.isTurnBased),
+      canGoNegative(row.canGoNegative), texts(LocalizedStrings::getPowerStrings(row.id)), icon(row.icon) {}
+
+AbstractPower::~AbstractPower() = default;
+
+void AbstractPower::init() { refreshDescription(); }
+
+// ---- texts
+
+void AbstractPower::refreshDescription() { describe(amount == 1 && texts.DESCRIPTIONS.size() > 1 ? 1 : 0); }
+
+void AbstractPower::describe(size_t text, int percent) {
+    description = fillIn(texts.DESCRIPTIONS[text],
+                         {{"n", std::to_string(std::abs(int64_t{amount}))},
+                          {"percent", percent},
+                          {"owner", owner ? FontHelper::colorizeWords(owner->name, 'y') : ""}});
+}
+
+// ---- amounts
+
+void AbstractPower::stackAmount(int added) {
+    if (amount == -1) {
+        compat::LogManager::obtainLogger().logInfo(name + " does not stack");
+        return;
+    }
+    using Limits = std::numeric_limits<int>;
+    changeAmount(int(std::clamp<int64_t>(int64_t{amount} + added, Limits::min(), Limits::max())));
+}
+
+void AbstractPower::reduceAmount(int removed) { changeAmount(std::max(amount - removed, 0)); }
+
+void AbstractPower::changeAmount(int newAmount) {
+    amount = newAmount;
+    fontScale = 8;
+    refreshDescription();
+}
+
+int AbstractPower::adjustAnyBlockGain(float block) { return MathUtils::floorFast(block); }
+
+// ---- what it queues
+
+void AbstractPower::applyLast(Ref<AbstractPower> power) {
+    AbstractCreature* const target = power->owner;
+    queueLast<ApplyPowerAction>(target, owner, std::move(power));
+}
+
+void AbstractPower::applyFirst(Ref<AbstractPower> power) {
+    AbstractCreature* const target = power->owner;
+    queueFirst<ApplyPowerAction>(target, owner, std::move(power));
+}
+
+void AbstractPower::reduceLast(int by) { queueLast<ReducePowerAction>(owner, owner, id, by); }
+void AbstractPower::reduceFirst(int by) { queueFirst<ReducePowerAction>(owner, owner, id, by); }
+void AbstractPower::removeLast() { queueLast<RemoveSpecificPowerAction>(owner, owner, id); }
+void AbstractPower::removeFirst() { queueFirst<RemoveSpecificPowerAction>(owner, owner, id); }
+
+// ---- what it shows and sounds like
+
+void AbstractPower::playAppliedSound() {
+    if (!QuillmarnGame::sound) return;
+    const char* const kind = type == PowerType::BUFF ? "BUFF_" : "DEBUFF_";
+    if (row.sound)
+        QuillmarnGame::sound->playWithPitchVariation(row.sound, 0.05f);
+    else
+        QuillmarnGame::sound->play(kind + std::to_string(MathUtils::randomIntBetween(1, 3)));
+}
+
+template <class Glow> void AbstractPower::flash() {
+    effects.push_back(make<Glow>(*this));
+    show<FlashPowerEffect>(*this);
+}
+void AbstractPower::flashIcon() { flash<GainPowerEffect>(); }
+void AbstractPower::flashIconQuietly() { flash<SilentGainPowerEffect>(); }
+
+void AbstractPower::updateVisuals() {
+    updateEffects(effects);
+    if (fontScale == 1) return;
+    fontScale = MathUtils::lerpFloat(fontScale, 1, engine::Engine::graphics->frameDelta() * 10);
+    if (fontScale - 1 < 0.05f) fontScale = 1;
+}
+
+const engine::AtlasRegion* AbstractPower::smallIcon() const {
+    return atlas ? atlas->findRegion(std::string("48/") + icon) : nullptr;
+}
+
+const engine::AtlasRegion* AbstractPower::largeIcon() const {
+    return atlas ? atlas->findRegion(std::string("128/") + icon) : nullptr;
+}
+
+void AbstractPower::drawIcon(SpriteBatch& batch, float x, float y, const Color& color) {
+    batch.setTint(color);
+    drawCentered(batch, smallIcon(), x, y, Settings::scale * (Settings::isMobile ? 1.17f : 1));
+    for (const auto& effect : effects) effect->renderAt(batch, x, y);
+}
+
+void AbstractPower::drawAmount(SpriteBatch& batch, float x, float y, const Color& color) {
+    if (amount == 0 || (amount < 0 && !canGoNegative)) return;
+    Color shown = amount < 0 ? Color::RED : isTurnBased ? color : Color::GREEN;
+    shown.a = color.a;
+    FontHelper::drawScaledTextCentered(batch, FontHelper::powerAmountFont, std::to_string(amount), x, y,
+                                       shown, fontScale);
+}
+
+} // namespace quillmarn

@@ -1,0 +1,168 @@
+#pragma once
+// A buff or debuff on one creature. A power overrides the hooks that concern it; every hook walks the owner's
+// list from front to back, and what a hook queues runs later, in queue order.
+//
+//     // Whoever fells it breathes in the spores.
+//     struct SporeCloudPower final : PowerOf<SporeCloudPower> {
+//         static constexpr PowerRow row{.id = "Spore Cloud", .icon = "sporeCloud"};
+//         using PowerOf::PowerOf;
+//         void whenOwnerDies() override;
+//     };
+//
+// Its texts stand under its id: the first for any amount, the second, if there is one, for an amount of one.
+// In them "{n}" is the amount without its sign, "{percent}" what `describe` is given and "{owner}" the
+// owner's name. Each source of powers ends with the list of its own, and PowerLibrary.cpp names the lists.
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/graphics/Color.h"
+#include "game/base/core/Types.h"
+#include "game/base/localization/LocalizedStrings.h"
+
+namespace quillmarn {
+
+struct PowerRow {
+    const char* id;   // finds the texts, too
+    const char* icon; // its name in the atlas
+    PowerType type = PowerType::BUFF;
+    bool canGoNegative = false;
+    bool isTurnBased = false;    // the amount counts turns, not strength
+    int priority = 5;            // lower runs first
+    const char* sound = nullptr; // none: one of those that all buffs or debuffs share
+};
+
+class AbstractPower : public Shared {
+public:
+    ~AbstractPower() override;
+    void init() override; // the description, which a subclass composes
+
+    static void loadPowerAtlas();
+
+    // What a power shows and sounds like
+    virtual void refreshDescription(); // after each change of the amount
+    virtual void playAppliedSound();
+    virtual void tickEachFrame() {}
+    void updateVisuals();
+    void drawIcon(SpriteBatch& batch, float x, float y, const Color& color);
+    virtual void drawAmount(SpriteBatch& batch, float x, float y, const Color& color);
+    void flashIcon();        // with the applied sound
+    void flashIconQuietly(); // without
+
+    virtual void stackAmount(int added);
+    virtual void reduceAmount(int removed);
+
+    // Damage, in the order of the pipeline: attacker, target, attacker late, target final.
+    virtual float adjustDamageDealt(float damage, DamageType) { return damage; }
+    virtual float adjustDamageTaken(float damage, DamageType) { return damage; }
+    virtual float adjustDamageDealtLate(float damage, DamageType) { return damage; }
+    virtual float adjustDamageTakenFinal(float damage, DamageType) { return damage; }
+    virtual float adjustDamageDealtForCard(float damage, DamageType type, AbstractCard&) {
+        return adjustDamageDealt(damage, type);
+    }
+    virtual float adjustDamageTakenForCard(float damage, DamageType type, AbstractCard&) {
+        return adjustDamageTaken(damage, type);
+    }
+    virtual float adjustDamageDealtLateForCard(float damage, DamageType type, AbstractCard&) {
+        return adjustDamageDealtLate(damage, type);
+    }
+    virtual float adjustDamageTakenFinalForCard(float damage, DamageType type, AbstractCard&) {
+        return adjustDamageTakenFinal(damage, type);
+    }
+
+    // Block and healing
+    virtual float adjustBlockGained(float block) { return block; }
+    virtual float adjustBlockGainedForCard(float block, AbstractCard&) { return adjustBlockGained(block); }
+    virtual void whenOwnerGainsBlock(float /*block*/) {}
+    virtual int adjustAnyBlockGain(float block);
+    virtual int adjustHealing(int amount) { return amount; }
+
+    // While a hit is taken
+    virtual int adjustHpLoss(DamageInfo&, int damage) { return damage; } // the attacker's, right after block
+    virtual int limitHpLoss(DamageInfo&, int damage) { return damage; }  // the target's
+    virtual void whenOwnerAttackLands(DamageInfo&, int /*damage*/, AbstractCreature& /*target*/) {}
+    virtual int whenHitBy(DamageInfo&, int damage) { return damage; } // the result replaces the damage
+    virtual void whenOwnerInflictsDamage(DamageInfo&, int /*damage*/, AbstractCreature& /*target*/) {}
+    virtual void whenHpLost(DamageInfo&, int /*damage*/) {}
+    virtual int adjustHpLossFinal(int damage) { return damage; } // the player's, after the relics
+    virtual void whenHittingAllEnemies(const std::vector<int>& /*damage*/) {}
+
+    // Turns
+    virtual void whenTurnBegins() {}
+    virtual void whileOwnTurnRuns() {}
+    virtual void whenTurnBeginsAfterDraw() {}
+    virtual void whenTurnEndsBeforeHand(bool /*isPlayer*/) {}
+    virtual void whenTurnEnds(bool /*isPlayer*/) {}
+    virtual void whenRoundEnds() {}
+    virtual void whenTurnBannerDone() {}
+    virtual void whenEnergyRefilled() {}
+
+    // Cards
+    virtual bool allowsCardPlay(AbstractCard&) { return true; }
+    virtual void whenCardPlayStarts(AbstractCard&, AbstractMonster* /*target*/) {}
+    virtual void whenCardPlayed(AbstractCard&, UseCardAction&) {}
+    virtual void afterCardPlayed(AbstractCard&, UseCardAction&) {}
+    virtual void afterAnyCardPlayed(AbstractCard&) {}
+    virtual void whenCardDrawn(AbstractCard&) {}
+    virtual void whenCardExhausted(AbstractCard&) {}
+    virtual void whenHandChanges() {}
+    virtual void whenScried() {}
+    virtual void whenMarksTriggered(AbstractCard&) {}
+
+    // Powers, stances, orbs, endings
+    virtual void whenFirstApplied() {}
+    virtual void whenOwnerAppliesPower(AbstractPower&, AbstractCreature* /*target*/,
+                                       AbstractCreature* /*source*/) {}
+    virtual void whenDebuffNegated() {}
+    virtual void whenRemoved() {}
+    virtual void whenStanceChanges(AbstractStance& /*from*/, AbstractStance& /*to*/) {}
+    virtual void whenOrbChanneled(AbstractOrb&) {}
+    virtual void whenOwnerDies() {}
+    virtual void whenCombatWon() {}
+
+    const PowerRow& row;
+    AbstractCreature* owner; // set late for a power that goes to a random monster
+    const std::string id;
+    std::string name;
+    std::string description;
+    int amount;               // -1: has no amount and does not stack
+    bool justApplied = false; // the first countdown is skipped
+    const int priority;
+    PowerType type;
+    const bool isTurnBased, canGoNegative;
+
+    // None without a window.
+    const engine::AtlasRegion* smallIcon() const;
+    const engine::AtlasRegion* largeIcon() const;
+
+protected:
+    AbstractPower(const PowerRow& row, AbstractCreature* owner, int amount);
+
+    void describe(size_t text, int percent = 0); // the text of that number
+    void changeAmount(int newAmount);            // and shows it
+
+    // All of these are queued: at the end, or before what already waits.
+    void applyLast(Ref<AbstractPower> power); // to the power's own owner, by this one's
+    void applyFirst(Ref<AbstractPower> power);
+    void reduceLast(int by = 1); // itself
+    void reduceFirst(int by = 1);
+    void removeLast();
+    void removeFirst();
+
+    const PowerStrings& texts;
+    const char* icon;
+
+private:
+    template <class Glow> void flash();
+
+    static std::unique_ptr<engine::TextureAtlas> atlas;
+    std::vector<Ref<AbstractGameEffect>> effects; // over the icon
+    float fontScale = 1;                          // of the amount, which jumps up when it changes
+};
+
+// Builds a power from the row of its class.
+template <class Power, class Base = AbstractPower> struct PowerOf : Base {
+    explicit PowerOf(AbstractCreature* owner, int amount = -1) : Base(Power::row, owner, amount) {}
+};
+
+} // namespace quillmarn

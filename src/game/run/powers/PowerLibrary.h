@@ -1,0 +1,44 @@
+#pragma once
+// Every power of the game, family by family.
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "game/run/powers/AbstractPower.h"
+
+namespace quillmarn {
+
+struct PowerEntry {
+    const PowerRow& row;
+    // With an amount, if it has one.
+    Ref<AbstractPower> (*build)(AbstractCreature* owner, int amount);
+};
+using PowerList = std::vector<PowerEntry>;
+
+struct PowerLibrary {
+    static const PowerList& all();
+    static Ref<AbstractPower> build(std::string_view id, AbstractCreature* owner, int amount);
+};
+
+// Each stands at the end of the source that holds its powers.
+PowerList armorPowers();
+PowerList commonPowers();
+PowerList growthPowers();
+PowerList healthPowers();
+PowerList hindrancePowers();
+PowerList lifePowers();
+PowerList limitPowers();
+PowerList markerPowers();
+PowerList replayPowers();
+
+// For classes that are built from an owner and, perhaps, an amount.
+template <class... Powers> PowerList powersOf() {
+    return {{Powers::row, [](AbstractCreature* owner, int amount) -> Ref<AbstractPower> {
+                 if constexpr (std::is_constructible_v<Powers, AbstractCreature*, int>)
+                     return make<Powers>(owner, amount);
+                 else
+                     return make<Powers>(owner);
+             }}...};
+}
+
+} // namespace quillmarn

@@ -1,0 +1,180 @@
+#include "game/run/relics/AbstractRelic.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "compat/toInt.h"
+#include "engine/Engine.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Settings.h"
+#include "game/base/drawing/ImageMaster.h"
+#include "game/base/localization/fillIn.h"
+#include "game/base/prefs/TipTracker.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/rooms/AbstractRoom.h"
+#include "game/run/screens/FtueTip.h"
+#include "game/run/ui/panels/TopPanel.h"
+#include "game/run/unlock/UnlockTracker.h"
+#include "game/run/vfx/hud/ItemEffects.h"
+
+namespace quillmarn {
+
+AbstractRelic::AbstractRelic(const RelicRow& row)
+    : BarItem(LocalizedStrings::getRelicStrings(row.id).NAME), row(row), relicId(row.id),
+      flavorText(LocalizedStrings::getRelicStrings(row.id).FLAVOR), tier(row.tier),
+      strings(LocalizedStrings::getRelicStrings(row.id)) {
+    counter = row.counter;
+    if (!engine::Engine::gl) return;
+    ImageMaster::loadRelicImage(relicId, row.image);
+    image = ImageMaster::getRelicImage(relicId);
+    outlineImage = ImageMaster::getRelicOutline(relicId);
+}
+
+// ---- texts
+
+std::string AbstractRelic::composeDescription() const {
+    const auto& [n, n2, n3] = row.numbers;
+    return fillIn(strings.DESCRIPTIONS[0], {{"n", n}, {"n2", n2}, {"n3", n3}});
+}
+
+void AbstractRelic::refreshDescription() { describe(composeDescription()); }
+
+void AbstractRelic::markSpent() {
+    spent = greyedOut = true;
+    describe(LocalizedStrings::getTutorialStrings("Relic Tip").TEXT[2]);
+}
+
+// ---- on offer
+
+bool AbstractRelic::canAppearNow() const {
+    return row.lastFloor == 0 || Settings::isEndless || AbstractDungeon::floorNum <= row.lastFloor;
+}
+
+int AbstractRelic::priceForTier() const {
+    constexpr int PRICES[] = {-1, 300, 150, 250, 300, 400, 999, 150};
+    return PRICES[int(tier)];
+}
+
+void AbstractRelic::playDropSound() const {
+    constexpr const char* SOUNDS[] = {"RELIC_DROP_CLINK", "RELIC_DROP_FLAT", "RELIC_DROP_HEAVY",
+                                      "RELIC_DROP_MAGICAL", "RELIC_DROP_ROCKY"};
+    QuillmarnGame::sound->play(SOUNDS[int(row.sound)]);
+}
+
+TextureRef AbstractRelic::largeImagePath() {
+    if (!largeImage) largeImage = ImageMaster::loadImage(std::string("images/largeRelics/") + row.image);
+    return largeImage;
+}
+
+// ---- into the player's hands
+
+void AbstractRelic::appearAt(float x, float y) {
+    const AbstractRoom* room = AbstractDungeon::roomOfCurrentNode();
+    if (!room || room->mapSymbol != "$") showSmokePuff(x, y);
+    floatAt(x, y);
+}
+
+// What is handed out when nothing else is left adds up in one place of the bar.
+bool AbstractRelic::joinHeldCirclet(const AbstractPlayer& player) {
+    AbstractRelic* const held = relicId == "Circlet" ? player.findRelic(relicId) : nullptr;
+    if (!held) return false;
+    arrived = obtained = true; // it flies nowhere
+    ++held->counter;
+    held->startLongGlow();
+    return true;
+}
+
+void AbstractRelic::moveToSlot(int slot) { placeAt(barStartX() + float(slot) * barSpacing(), barY()); }
+
+// Not while the run's character is still being made.
+static void layoutBar() {
+    if (AbstractDungeon::topPanel && AbstractDungeon::player) AbstractDungeon::topPanel->layoutRelics();
+}
+
+void AbstractRelic::placeInRelicBar(AbstractPlayer& player, int slot, bool callHook) {
+    player.relics.emplace_back(this);
+    if (obtained && !arrived) // the bar is packed anew while it flies: it still has to be acquired
+        flyTo(barStartX() + float(slot) * barSpacing(), barY());
+    else
+        moveToSlot(slot);
+    if (callHook) {
+        reactToAcquired();
+        showFirstAcquireTip();
+    }
+    UnlockTracker::noteRelicSeen(relicId);
+}
+
+void AbstractRelic::placeInRelicBarReplacing(AbstractPlayer& player, int slot, bool callHook) {
+    if (joinHeldCirclet(player)) return;
+    const Ref<AbstractRelic> self = this;
+    if (slot < int(player.relics.size()))
+        player.relics[slot] = self;
+    else
+        player.relics.push_back(self);
+    moveToSlot(slot);
+    if (callHook) {
+        reactToAcquired();
+        showFirstAcquireTip();
+    }
+    UnlockTracker::noteRelicSeen(relicId);
+    if (&player == AbstractDungeon::player) layoutBar(); // and not a character that waits to be chosen
+}
+
+void AbstractRelic::placeInRelicBarAnimated() {
+    AbstractPlayer& player = *AbstractDungeon::player;
+    if (joinHeldCirclet(player)) return layoutBar();
+    playDropSound();
+    startLongGlow();
+    placeInRelicBar(player, int(player.relics.size()), true);
+    layoutBar();
+}
+
+void AbstractRelic::placeAtEndOfRelicBar() {
+    AbstractPlayer& player = *AbstractDungeon::player;
+    hitbox.unhover();
+    if (joinHeldCirclet(player)) return;
+    flyTo(barStartX() + float(player.relics.size()) * barSpacing(), barY());
+    player.relics.emplace_back(this);
+    showFirstAcquireTip();
+    UnlockTracker::noteRelicSeen(relicId);
+}
+
+// Those that take the place of the first relic are put there by the screen that offers them.
+void AbstractRelic::placeUnlessStarterReplacement() {
+    constexpr const char* REPLACE_STARTER[] = {"HolyWater", "Black Blood", "Ring of the Serpent",
+                                               "FrozenCore"};
+    if (std::ranges::find(REPLACE_STARTER, relicId) == std::end(REPLACE_STARTER)) placeAtEndOfRelicBar();
+    obtained = true;
+    floatOffset.x = floatOffset.y = 0;
+}
+
+void AbstractRelic::showFirstAcquireTip() {
+    if (TipTracker::relicTipCount >= 20) return;
+    ++TipTracker::relicTipCount;
+    if (TipTracker::isRetired("RELIC_TIP")) return;
+    const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("Relic Tip");
+    FtueTip::open(FtueTip::TipType::RELIC, tip.LABEL[0], tip.TEXT[0], 360 * Settings::scale,
+                  760 * Settings::scale);
+    TipTracker::retireTip("RELIC_TIP");
+}
+
+void AbstractRelic::land() {
+    layoutBar();
+    reactToAcquired();
+}
+
+// ---- the bar
+
+int AbstractRelic::relicsPerPage() {
+    return compat::toInt(float(Settings::screenWidth) / (75 * Settings::scale));
+}
+float AbstractRelic::barStartX() { return 64 * Settings::scale; }
+float AbstractRelic::barY() {
+    return float(Settings::screenHeight) - (Settings::isMobile ? 132 : 102) * Settings::scale;
+}
+
+int AbstractRelic::adjustBlockGained(float block) { return compat::toInt(std::floor(block)); }
+
+} // namespace quillmarn

@@ -1,0 +1,134 @@
+// A relic on the screen: in the bar, in a room, on offer, in the history and the compendium.
+#include <algorithm>
+
+#include "engine/graphics/g2d/SpriteBatch.h"
+#include "engine/math/MathUtils.h"
+#include "engine/utils/TimeUtils.h"
+#include "game/base/core/Settings.h"
+#include "game/base/drawing/ImageMaster.h"
+#include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/ShaderHelper.h"
+#include "game/base/input/InputHelper.h"
+#include "game/base/widgets/TipHelper.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/relics/AbstractRelic.h"
+
+namespace quillmarn {
+
+namespace {
+
+bool isOnScreen(CurrentScreen screen) { return AbstractDungeon::screen == screen; }
+
+// Tips open to the left of a pointer that is far to the right.
+bool isPointerFarRight() { return float(InputHelper::mX) >= 1400 * Settings::scale; }
+
+} // namespace
+
+// ---- each frame
+
+void AbstractRelic::updateRelic() {
+    updateFlash();
+    if (!arrived) return updateAwayFromBar();
+    const auto& relics = AbstractDungeon::player->relics;
+    const auto place = std::ranges::find(relics, this, [](const auto& relic) { return relic.get(); });
+    if (int(place - relics.begin()) / relicsPerPage() == relicPage)
+        hitbox.update();
+    else
+        hitbox.unhover();
+    easeScaleInBar();
+}
+
+void AbstractRelic::updateRelicBarOffset() {
+    const AbstractPlayer& player = *AbstractDungeon::player;
+    const int lastPage = std::max(int(player.relics.size()) - 1, 0) / relicsPerPage();
+    float target = float(relicPage) * (36 * Settings::xScale + barSpacing() - float(Settings::screenWidth));
+    if (lastPage > 0) target += 36 * Settings::scale;
+    if (barOffsetX != target) barOffsetX = MathHelper::easePosition(barOffsetX, target);
+}
+
+// ---- drawing
+
+void AbstractRelic::renderHoverTip(SpriteBatch& batch) {
+    using enum ShaderHelper::Shader;
+    drawOutline(batch, PASSIVE_OUTLINE, barOffsetX);
+    if (greyedOut) ShaderHelper::setShader(batch, GRAYSCALE);
+    batch.setTint(Color::WHITE);
+    drawPicture(batch, image, barOffsetX, 0, scale);
+    if (greyedOut) ShaderHelper::setShader(batch, DEFAULT);
+    drawCounter(batch, barOffsetX);
+    drawFlash(batch, barOffsetX);
+    hitbox.render(batch);
+}
+
+void AbstractRelic::renderOnScreen(SpriteBatch& batch) {
+    drawOutline(batch, PASSIVE_OUTLINE);
+    if (isOnOffer() && hitbox.hovered) queueTipsAtCenter();
+    if (isOnOffer() && isOnScreen(CurrentScreen::BOSS_REWARD)) {
+        drawOnBossScreen(batch);
+    } else {
+        batch.setTint(Color::WHITE);
+        drawPicture(batch, image, 0, 0, scale);
+        drawCounter(batch);
+    }
+    if (arrived) drawFlash(batch);
+    hitbox.render(batch);
+}
+
+void AbstractRelic::renderInRelicBar(SpriteBatch& batch, const Color& outline) {
+    drawOutline(batch, seen ? outline : Color::LIGHT_GRAY);
+    batch.setTint(seen ? Color::WHITE : hitbox.hovered ? Settings::HALF_BLACK_COLOR : Color::BLACK);
+    if (isOnScreen(CurrentScreen::ZERE_UNLOCK)) {
+        const auto degrees = float(engine::TimeUtils::nanoTime() / 5'000'000 % 360);
+        drawPicture(batch, image, 0, 0, 2 * Settings::scale + engine::MathUtils::cosDegLookup(degrees) / 15);
+    } else {
+        drawPicture(batch, image, 0, 0, scale);
+        if (relicId == "Circlet") drawCounter(batch);
+    }
+    hitbox.render(batch);
+    if (!hitbox.hovered) return;
+    if (seen) return queueTipsNearCursor();
+    const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("Relic Tip");
+    TipHelper::renderGenericTip(float(InputHelper::mX) + (isPointerFarRight() ? -350 : 60) * Settings::scale,
+                                float(InputHelper::mY) - 50 * Settings::scale, tip.LABEL[1], tip.TEXT[1]);
+}
+
+void AbstractRelic::renderGlowing(SpriteBatch& batch, const Color& outline) {
+    batch.setTint(outline);
+    drawPicture(batch, ImageMaster::RELICS_OUTLINE_LOCK, 0, 0, scale);
+    batch.setTint(Color::WHITE);
+    drawPicture(batch, ImageMaster::RELICS_LOCK, 0, 0, scale);
+    hitbox.render(batch);
+    if (!hitbox.hovered) return;
+    const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("Relic Tip");
+    TipHelper::renderGenericTip(float(InputHelper::mX) + (isPointerFarRight() ? -350 : 60) * Settings::scale,
+                                float(InputHelper::mY) - 50 * Settings::scale, tip.LABEL[3], tip.LABEL[2]);
+}
+
+// ---- tips
+
+void AbstractRelic::queueTipsAtCenter() {
+    TipHelper::queuePowerTips(0.63f * float(Settings::screenWidth), 0.63f * float(Settings::screenHeight),
+                              tips);
+}
+
+void AbstractRelic::queueTipsNearCursor() {
+    const AbstractPlayer* player = AbstractDungeon::player;
+    const bool isHeld = player && player->holdsRelic(relicId);
+    const auto queueAt = [&](float offsetX, float offsetY) {
+        TipHelper::queuePowerTips(float(InputHelper::mX) + offsetX * Settings::scale,
+                                  float(InputHelper::mY) + offsetY * Settings::scale, tips);
+    };
+    if (isPointerFarRight())
+        queueAt(-350, -50);
+    else if (isOnScreen(CurrentScreen::SHOP) && tips.size() >= 3 && !isHeld)
+        queueAt(60, 180); // a column that would leave the screen below
+    else if (isHeld)
+        queueAt(60, -30);
+    else if (isOnScreen(CurrentScreen::COMBAT_REWARD))
+        TipHelper::queuePowerTips(360 * Settings::scale, float(InputHelper::mY) + 50 * Settings::scale, tips);
+    else
+        queueAt(50, 50);
+}
+
+} // namespace quillmarn

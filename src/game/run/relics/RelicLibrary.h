@@ -1,0 +1,36 @@
+#pragma once
+// Every relic of the game, one of each, by its id.
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/base/core/Types.h"
+
+namespace quillmarn {
+
+using RelicList = std::vector<Ref<AbstractRelic>>;
+
+struct RelicLibrary {
+    static void loadAllRelics(); // after the texts; again for another save slot
+
+    // The library's own, to be copied. An unknown id: a new Circlet.
+    static Ref<AbstractRelic> relicById(std::string_view id);
+    static bool isRelicId(std::string_view id);
+
+    // Those that everybody finds (PlayerClass::NONE) or that only that character does, in the order in which
+    // seeded runs draw from them.
+    static const RelicList& relicsOf(PlayerClass owner);
+    static RelicList relicsOfTier(RelicTier tier); // by name
+    // The ids that a run of that character may find.
+    static void addTierToPool(std::vector<std::string>& pool, RelicTier tier, PlayerClass playerClass);
+    static RelicList sortByStatus(RelicList relics, bool ascending); // locked, unseen, seen
+
+    static inline int totalCount = 0, seenCount = 0;
+};
+
+// One of each, family by family. They stand at the end of the file that holds the relics.
+RelicList starterRelics();
+RelicList combatStartRelics();
+RelicList commonRelics();
+
+} // namespace quillmarn

@@ -1,0 +1,109 @@
+#include "game/run/rooms/AbstractRoom.h"
+
+#include "engine/Engine.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/MusicMaster.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/blights/AbstractBlight.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/potions/AbstractPotion.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/rewards/RewardItem.h"
+#include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/buttons/ProceedButton.h"
+
+namespace quillmarn {
+
+AbstractRoom::AbstractRoom() : souls(std::make_unique<SoulGroup>()) {}
+AbstractRoom::~AbstractRoom() = default;
+
+// ---- frame
+
+void AbstractRoom::update() {
+    switch (phase) {
+    case RoomPhase::COMBAT: updateCombat(); break;
+    case RoomPhase::COMPLETE: updateComplete(); break;
+    case RoomPhase::EVENT:
+    case RoomPhase::INCOMPLETE: break;
+    }
+    AbstractDungeon::player->updateCombatInput();
+    AbstractDungeon::player->stepAnimation();
+}
+
+void AbstractRoom::updateComplete() {
+    if (AbstractDungeon::isScreenUp) return;
+    GameActionManager& actions = *AbstractDungeon::actionManager;
+    actions.frameUpdate();
+    if (!actions.queueIsEmpty() || AbstractDungeon::isFadingOut) return;
+    proceedDelay = std::min(proceedDelay, 1.0f) - engine::Engine::graphics->frameDelta();
+    if (proceedDelay <= 0) AbstractDungeon::overlayMenu->proceedButton->showButton();
+}
+
+void AbstractRoom::updateRoomObjects() {
+    if (souls) souls->update();
+    walk(droppedPotions, [](AbstractPotion& potion) { potion.hitbox.update(); });
+    std::erase_if(droppedPotions, [](const auto& potion) { return potion->isObtained; });
+    walk(droppedRelics, [](AbstractRelic& relic) { relic.updateRelic(); });
+    std::erase_if(droppedRelics, [](const auto& relic) { return relic->arrived; });
+}
+
+// ---- drawing
+
+void AbstractRoom::render(SpriteBatch& batch) {
+    AbstractPlayer& player = *AbstractDungeon::player;
+    const CurrentScreen screen = AbstractDungeon::screen;
+    if (screen != CurrentScreen::BOSS_REWARD) player.draw(batch);
+    if (monsters) monsters->drawAll(batch);
+    if (phase == RoomPhase::COMBAT && !AbstractDungeon::isScreenUp &&
+        (player.hitbox.hovered || player.healthHitbox.hovered))
+        player.updateBodyHover();
+    for (const auto& potion : droppedPotions) potion->render(batch);
+    for (const auto& relic : droppedRelics) relic->renderOnScreen(batch);
+    renderOverlayHook(batch);
+}
+
+void AbstractRoom::renderTopLayer(SpriteBatch& batch) {
+    if (souls) souls->render(batch);
+}
+
+// ---- what lies in the room
+
+void AbstractRoom::dropRelicAt(AbstractRelic* relic, float x, float y) {
+    const Ref<AbstractRelic> dropped = relic;
+    if (relic->joinHeldCirclet(*AbstractDungeon::player)) return;
+    relic->appearAt(x, y);
+    droppedRelics.push_back(dropped);
+    relic->placeAtEndOfRelicBar();
+    relic->obtained = true;
+    relic->arrived = relic->floating = false; // it flies to its place
+    relic->startLongGlow();
+}
+
+void AbstractRoom::dropBlightAt(AbstractBlight* blight, float x, float y) {
+    const Ref<AbstractBlight> dropped = blight;
+    blight->appearAt(x, y);
+    blight->obtain();
+    blight->obtained = true;
+    blight->floating = false;
+    blight->startGlow();
+}
+
+void AbstractRoom::disposeRoom() {
+    monsters = nullptr; // the map keeps its rooms for the whole act
+    droppedPotions.clear();
+    droppedRelics.clear();
+}
+
+// ---- music
+
+void AbstractRoom::playTempTrack(const std::string& track) {
+    if (!track.empty()) QuillmarnGame::music->startTemporaryTrack(track);
+}
+
+void AbstractRoom::playTempTrackNow(const std::string& track) {
+    if (!track.empty()) QuillmarnGame::music->startTemporaryTrackAtOnce(track);
+}
+
+} // namespace quillmarn

@@ -1,0 +1,129 @@
+// What a room has for the player.
+#include <algorithm>
+#include <cmath>
+
+#include "compat/LogManager.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/core/Random.h"
+#include "game/base/core/Settings.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/potions/AbstractPotion.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/rewards/RewardItem.h"
+#include "game/run/rooms/MonsterRoom.h"
+#include "game/run/saveAndContinue/MetricData.h"
+
+namespace quillmarn {
+
+namespace {
+
+void logInfo(const std::string& line) { compat::LogManager::obtainLogger().logInfo(line); }
+
+void countUp(int& counter, const char* what) {
+    ++counter;
+    logInfo(what + std::to_string(counter));
+}
+
+int& elitesOfThisAct() {
+    switch (AbstractDungeon::actNum) {
+    case 1: return QuillmarnGame::elites1Slain;
+    case 2: return QuillmarnGame::elites2Slain;
+    default: return QuillmarnGame::elites3Slain;
+    }
+}
+
+} // namespace
+
+// ---- gold
+
+void AbstractRoom::addCombatGold() {
+    const bool isFresh = !AbstractDungeon::loadingPostCombat, isDaily = Settings::isDailyRun;
+    if (isFresh && dynamic_cast<MonsterRoomBoss*>(this)) {
+        int gold = isDaily ? 100 : 100 + AbstractDungeon::miscRng->random(-5, 5);
+        if (AbstractDungeon::ascensionLevel >= 13) gold = int(std::floor(float(gold) * 0.75f + 0.5f));
+        addGoldReward(gold);
+    } else if (isFresh && dynamic_cast<MonsterRoomElite*>(this)) {
+        countUp(elitesOfThisAct(), "ELITES SLAIN ");
+        addGoldReward(isDaily ? 30 : AbstractDungeon::treasureRng->random(25, 35));
+    } else if (dynamic_cast<MonsterRoom*>(this) && !monsters->allEscaped()) {
+        countUp(QuillmarnGame::monstersSlain, "MONSTERS SLAIN ");
+        addGoldReward(isDaily ? 15 : AbstractDungeon::treasureRng->random(10, 20));
+    }
+}
+
+void AbstractRoom::addGold(RewardType kind, int amount) {
+    const auto same = std::ranges::find_if(rewards, [=](const auto& reward) { return reward->type == kind; });
+    if (same == rewards.end())
+        rewards.push_back(make<RewardItem>(kind, amount));
+    else
+        (*same)->goldAmount += amount;
+}
+
+void AbstractRoom::addGoldReward(int amount) { addGold(RewardType::GOLD, amount); }
+void AbstractRoom::addStolenGoldReward(int amount) { addGold(RewardType::STOLEN_GOLD, amount); }
+
+// ---- things
+
+void AbstractRoom::addRelicReward(RelicTier tier) {
+    addGivenRelicReward(AbstractDungeon::takeRelic(tier).get());
+}
+void AbstractRoom::addFilteredRelicReward(RelicTier tier) {
+    addGivenRelicReward(AbstractDungeon::takeRelicForReward(tier).get());
+}
+void AbstractRoom::addGivenRelicReward(AbstractRelic* relic) { rewards.push_back(make<RewardItem>(relic)); }
+void AbstractRoom::addPotionReward(AbstractPotion* potion) { rewards.push_back(make<RewardItem>(potion)); }
+
+void AbstractRoom::removeFirstRelicReward() {
+    const auto isRelic = [](const auto& reward) { return reward->type == RewardType::RELIC; };
+    const auto first = std::ranges::find_if(rewards, isRelic);
+    if (first != rewards.end()) rewards.erase(first);
+}
+
+// Each fight without a potion makes the next one likelier.
+void AbstractRoom::rollPotionDrop() {
+    int chance = 0;
+    if (dynamic_cast<MonsterRoom*>(this) && (countsAsElite || !monsters->allEscaped()))
+        chance = 40 + potionChanceBonus;
+    if (AbstractDungeon::player->holdsRelic("White Beast Statue")) chance = 100;
+    if (rewards.size() >= 4) chance = 0;
+    logInfo("POTION CHANCE: " + std::to_string(chance));
+    if (AbstractDungeon::potionRng->random(0, 99) >= chance) {
+        potionChanceBonus += 10;
+        return;
+    }
+    QuillmarnGame::metricData->potions_floor_spawned.push_back(AbstractDungeon::floorNum);
+    addPotionReward(AbstractDungeon::rollPotion().get());
+    potionChanceBonus -= 10;
+}
+
+// ---- the rarity of cards
+
+CardRarity AbstractRoom::cardRarityForAdjusted(int roll, bool applyRelics) {
+    using Adjust = int (AbstractRelic::*)(int);
+    const auto& relics = AbstractDungeon::player->relics;
+    const auto adjusted = [&](int chance, Adjust adjust) {
+        if (applyRelics) walk(relics, [&](AbstractRelic& relic) { chance = (relic.*adjust)(chance); });
+        return chance;
+    };
+    // The relics that made the difference show it.
+    const auto thank = [&](int base, Adjust adjust) {
+        walk(relics, [&](AbstractRelic& relic) {
+            if ((relic.*adjust)(base) > base) relic.startLongGlow();
+        });
+    };
+    constexpr Adjust RARE = &AbstractRelic::adjustRareCardChance,
+                     UNCOMMON = &AbstractRelic::adjustUncommonCardChance;
+
+    const int rare = adjusted(baseRareChance, RARE), uncommon = adjusted(baseUncommonChance, UNCOMMON);
+    if (roll < rare) {
+        if (roll >= baseRareChance) thank(baseRareChance, RARE);
+        return CardRarity::RARE;
+    }
+    if (roll >= rare + uncommon) return CardRarity::COMMON;
+    if (roll >= baseRareChance + baseUncommonChance) thank(baseUncommonChance, UNCOMMON);
+    return CardRarity::UNCOMMON;
+}
+
+} // namespace quillmarn

@@ -1,0 +1,163 @@
+// The way back from SaveRun.cpp: the run as it was saved.
+#include <algorithm>
+
+#include "compat/LogManager.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/MusicMaster.h"
+#include "game/base/core/Settings.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/blights/AbstractBlight.h"
+#include "game/run/blights/BlightHelper.h"
+#include "game/run/cards/CardHelper.h"
+#include "game/run/cards/CardLibrary.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/daily/ModHelper.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/potions/AbstractPotion.h"
+#include "game/run/potions/PotionHelper.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/relics/RelicLibrary.h"
+#include "game/run/rewards/RewardItem.h"
+#include "game/run/rooms/MonsterRoom.h"
+#include "game/run/saveAndContinue/SaveFile.h"
+#include "game/run/ui/OverlayMenu.h"
+
+namespace quillmarn {
+
+namespace {
+
+void restoreSettings(const SaveFile& save) {
+    Settings::seed = save.seed;
+    Settings::specialSeed = save.special_seed ? std::optional(save.special_seed) : std::nullopt;
+    Settings::seedSet = save.seed_set;
+    Settings::isFinalActAvailable = save.is_final_act_on;
+    Settings::hasRubyKey = save.has_ruby_key;
+    Settings::hasEmeraldKey = save.has_emerald_key;
+    Settings::hasSapphireKey = save.has_sapphire_key;
+    Settings::isDailyRun = save.is_daily;
+    if (save.is_daily) Settings::dailyDate = save.daily_date;
+    Settings::isTrial = save.is_trial;
+    Settings::isEndless = save.is_endless_mode;
+    ModHelper::setMods(save.daily_mods);
+    AbstractPlayer::customMods = save.custom_mods;
+}
+
+void restoreScore(const SaveFile& save) {
+    using Game = QuillmarnGame;
+    Game::monstersSlain = save.monsters_killed;
+    Game::elites1Slain = save.elites1_killed;
+    Game::elites2Slain = save.elites2_killed;
+    Game::elites3Slain = save.elites3_killed;
+    Game::goldGained = save.gold_gained;
+    Game::champion = save.champions;
+    Game::perfect = save.perfect;
+    Game::combo = save.combo;
+    Game::overkill = save.overkill;
+    Game::mysteryMachine = save.mystery_machine;
+    Game::playtime = float(save.play_time);
+    *Game::metricData = save.metrics;
+}
+
+// The very card, or else the last one of its name.
+void bottle(AbstractPlayer& player, const std::optional<CardSave>& bottled, bool AbstractCard::*mark) {
+    AbstractCard* found = nullptr;
+    if (!bottled) return;
+    for (const Ref<AbstractCard>& card : player.masterDeck.cards) {
+        if (card->cardId != bottled->id) continue;
+        found = card.get();
+        if (card->timesUpgraded == bottled->upgrades && card->misc == bottled->misc) break;
+    }
+    if (!found) return;
+    found->*mark = true;
+    player.refreshBottleDescriptions(*found);
+}
+
+void restoreBelongings(const SaveFile& save, AbstractPlayer& player) {
+    player.masterDeck.emptyGroup();
+    for (const CardSave& card : save.cards) player.masterDeck.putOnTop(CardLibrary::cardFromSave(card).get());
+
+    player.blights.clear();
+    for (size_t i = 0; i < save.blights.size(); ++i) {
+        const Ref<AbstractBlight> blight = BlightHelper::blightById(save.blights[i]);
+        if (!blight) continue;
+        const int increments = i < save.endless_increments.size() ? save.endless_increments[i] : 0;
+        for (int n = 0; n < increments; ++n) blight->raiseMultiplier();
+        blight->setIncrements(increments);
+        blight->placeInBlightBarAt(player, int(player.blights.size()), false);
+        if (i < save.blight_counters.size()) blight->assignCounter(save.blight_counters[i]);
+        blight->composeOwnerDescription(player.chosenClass);
+    }
+
+    player.relics.clear();
+    for (size_t i = 0; i < save.relics.size(); ++i) {
+        const Ref<AbstractRelic> relic = RelicLibrary::relicById(save.relics[i])->createCopy();
+        relic->placeInRelicBarReplacing(player, int(i), false);
+        if (i < save.relic_counters.size()) relic->assignCounter(save.relic_counters[i]);
+        relic->composeOwnerDescription(player.chosenClass);
+    }
+
+    player.potions.clear();
+    player.setPotionSlots(save.potion_slots ? save.potion_slots : 3);
+    for (size_t i = 0; i < save.potions.size(); ++i)
+        player.putPotionInSlot(int(i), PotionHelper::potionById(save.potions[i]).get());
+
+    bottle(player, save.bottled_flame, &AbstractCard::inBottleFlame);
+    bottle(player, save.bottled_lightning, &AbstractCard::inBottleLightning);
+    bottle(player, save.bottled_tornado, &AbstractCard::inBottleTornado);
+}
+
+} // namespace
+
+bool QuillmarnGame::loadPlayerSave(AbstractPlayer& player) {
+    saveFile = SaveAndContinue::loadSaveFile(player.chosenClass);
+    if (!saveFile) return false;
+    const SaveFile& save = *saveFile;
+    AbstractDungeon::loadingPostCombat = false;
+    AbstractDungeon::ascensionLevel = save.ascension_level;
+    AbstractDungeon::isAscensionMode = save.is_ascension_mode;
+    restoreSettings(save);
+    restoreScore(save);
+
+    player.currentHp = save.current_health;
+    player.maxHp = save.max_health;
+    player.gold = player.displayedGold = save.gold;
+    player.masterHandSize = save.hand_size;
+    player.masterMaxOrbs = save.max_orbs;
+    player.energy = EnergyManager(save.red + save.green + save.blue);
+    restoreBelongings(save, player);
+    CardHelper::obtainedCards = save.obtained_cards;
+    return true;
+}
+
+static void restoreReward(const RewardSave& reward, AbstractRoom& room) {
+    const auto is = [&](RewardType type) { return reward.type == nameOf(type); };
+    if (is(RewardType::GOLD)) return room.addGoldReward(reward.amount);
+    if (is(RewardType::STOLEN_GOLD)) return room.addStolenGoldReward(reward.amount);
+    if (is(RewardType::RELIC))
+        return room.addGivenRelicReward(RelicLibrary::relicById(reward.id)->createCopy().get());
+    if (is(RewardType::POTION)) {
+        const Ref<AbstractPotion> potion = PotionHelper::potionById(reward.id);
+        if (potion) room.addPotionReward(potion.get());
+    } else if (!is(RewardType::CARD)) { // cards are rolled again
+        compat::LogManager::obtainLogger().logInfo("Loading unknown type: " + reward.type);
+    }
+}
+
+void QuillmarnGame::restorePostCombatRoom(const SaveFile& save) {
+    if (!save.post_combat) return;
+    AbstractRoom& room = *AbstractDungeon::roomOfCurrentNode();
+    room.battleOver = AbstractDungeon::loadingPostCombat = true;
+    room.playerEscaped = save.smoked;
+    room.thiefEscaped = save.mugged;
+    AbstractDungeon::overlayMenu->hideCombatPanels();
+    if (room.monsters) room.monsters->monsters.clear();
+    AbstractDungeon::actionManager->resetAll();
+    if (!save.smoked && save.combat_rewards)
+        for (const RewardSave& reward : *save.combat_rewards) restoreReward(reward, room);
+
+    if (dynamic_cast<MonsterRoomBoss*>(&room)) AbstractMonster::startBossDefeatMusic();
+    if (dynamic_cast<MonsterRoomElite*>(&room)) music->returnToMainTrack();
+}
+
+} // namespace quillmarn

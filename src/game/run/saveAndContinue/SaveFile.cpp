@@ -1,0 +1,288 @@
+#include "game/run/saveAndContinue/SaveFile.h"
+
+#include <algorithm>
+
+#include "compat/LogManager.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/prefs/AsyncSaver.h"
+#include "game/run/saveAndContinue/SaveHelper.h"
+#include "platform/console/ConsoleSave.h"
+
+namespace quillmarn {
+
+using compat::Json;
+using compat::LogManager;
+using platform::ConsoleSave;
+
+namespace {
+
+// The file: every key, in this order. `file` tells each with its member.
+template <class Self, class File> void eachMember(Self& self, File&& file) {
+    file("name", self.name);
+    file.writeOnly("loadout", {});
+    file("current_health", self.current_health);
+    file("max_health", self.max_health);
+    file("max_orbs", self.max_orbs);
+    file("gold", self.gold);
+    file("hand_size", self.hand_size);
+    file("red", self.red);
+    file("green", self.green);
+    file("blue", self.blue);
+    file("monsters_killed", self.monsters_killed);
+    file("elites1_killed", self.elites1_killed);
+    file("elites2_killed", self.elites2_killed);
+    file("elites3_killed", self.elites3_killed);
+    file("gold_gained", self.gold_gained);
+    file("mystery_machine", self.mystery_machine);
+    file("champions", self.champions);
+    file("perfect", self.perfect);
+    file("overkill", self.overkill);
+    file("combo", self.combo);
+    file("cards", self.cards);
+    file("obtained_cards", self.obtained_cards);
+    file("relics", self.relics);
+    file("relic_counters", self.relic_counters);
+    file("potions", self.potions);
+    file("potion_slots", self.potion_slots);
+    file("is_endless_mode", self.is_endless_mode);
+    file("blights", self.blights);
+    file("blight_counters", self.blight_counters);
+    file("endless_increments", self.endless_increments);
+    file("chose_zere_reward", self.chose_zere_reward);
+    file("zere_bonus", self.metrics.zere_bonus);
+    file("zere_cost", self.metrics.zere_cost);
+    file("is_ascension_mode", self.is_ascension_mode);
+    file("ascension_level", self.ascension_level);
+    file("level_name", self.level_name);
+    file("floor_num", self.floor_num);
+    file("act_num", self.act_num);
+    file("event_list", self.event_list);
+    file("one_time_event_list", self.one_time_event_list);
+    file("potion_chance", self.potion_chance);
+    file("event_chances", self.event_chances);
+    file("monster_list", self.monster_list);
+    file("elite_monster_list", self.elite_monster_list);
+    file("boss_list", self.boss_list);
+    file("play_time", self.play_time);
+    file.writeOnly("save_date", 0);
+    file("seed", self.seed);
+    file("special_seed", self.special_seed);
+    file("seed_set", self.seed_set);
+    file("is_daily", self.is_daily);
+    file("is_final_act_on", self.is_final_act_on);
+    file("has_ruby_key", self.has_ruby_key);
+    file("has_emerald_key", self.has_emerald_key);
+    file("has_sapphire_key", self.has_sapphire_key);
+    file("daily_date", self.daily_date);
+    file("is_trial", self.is_trial);
+    file("daily_mods", self.daily_mods);
+    file("custom_mods", self.custom_mods);
+    file("boss", self.boss);
+    file("purgeCost", self.purgeCost);
+    file("monster_seed_count", self.monster_seed_count);
+    file("event_seed_count", self.event_seed_count);
+    file("merchant_seed_count", self.merchant_seed_count);
+    file("card_seed_count", self.card_seed_count);
+    file("treasure_seed_count", self.treasure_seed_count);
+    file("relic_seed_count", self.relic_seed_count);
+    file("potion_seed_count", self.potion_seed_count);
+    file.writeOnly("ai_seed_count", 0);
+    file.writeOnly("shuffle_seed_count", 0);
+    file.writeOnly("card_random_seed_count", 0);
+    file("card_random_seed_randomizer", self.card_random_seed_randomizer);
+    file("path_x", self.path_x);
+    file("path_y", self.path_y);
+    file("room_x", self.room_x);
+    file("room_y", self.room_y);
+    file("spirit_count", self.spirit_count);
+    file("current_room", self.current_room);
+    file("common_relics", self.common_relics);
+    file("uncommon_relics", self.uncommon_relics);
+    file("rare_relics", self.rare_relics);
+    file("shop_relics", self.shop_relics);
+    file("boss_relics", self.boss_relics);
+    file("post_combat", self.post_combat);
+    file("mugged", self.mugged);
+    file("smoked", self.smoked);
+    file("combat_rewards", self.combat_rewards);
+    file.bottle("bottled_flame", self.bottled_flame);
+    file.bottle("bottled_lightning", self.bottled_lightning);
+    file.bottle("bottled_tornado", self.bottled_tornado);
+    MetricData::eachMember(self.metrics, [&](const std::string& key, auto& member) {
+        file("metric_" + key, member);
+        if (key != "campfire_upgraded") return;
+        file.writeOnly("metric_campfire_rituals", 0);
+        file.writeOnly("metric_campfire_meditates", 0);
+    });
+    file("metric_build_version", self.metric_build_version);
+    file("metric_seed_played", self.metric_seed_played);
+    file.writeOnly("metric_floor_reached", self.floor_num);
+    file.writeOnly("metric_playtime", self.play_time);
+}
+
+Json toJson(const CardSave& card) {
+    return Json::Map{{"upgrades", card.upgrades}, {"misc", card.misc}, {"id", card.id}};
+}
+
+Json toJson(const RewardSave& reward) {
+    Json::Map map{{"type", reward.type}};
+    if (!reward.id.empty()) map["id"] = reward.id;
+    map["amount"] = reward.amount;
+    map["bonusGold"] = reward.bonusGold;
+    return map;
+}
+
+struct Writer {
+    Json::Map out;
+
+    template <class T> void operator()(const std::string& key, const T& member) { out[key] = member; }
+    template <class T>
+    requires requires(T record) { toJson(record); }
+    void operator()(const std::string& key, const std::vector<T>& records) {
+        Json::List list;
+        for (const T& record : records) list.push_back(toJson(record));
+        out[key] = std::move(list);
+    }
+    void operator()(const std::string& key, const std::optional<std::vector<RewardSave>>& rewards) {
+        rewards ? (*this)(key, *rewards) : writeOnly(key, {});
+    }
+    void writeOnly(const std::string& key, const Json& value) { out[key] = value; }
+    void bottle(const std::string& key, const std::optional<CardSave>& card) {
+        out[key] = card ? Json(card->id) : Json();
+        if (!card) return;
+        out[key + "_upgrade"] = card->upgrades;
+        out[key + "_misc"] = card->misc;
+    }
+};
+
+struct Reader {
+    const Json& in;
+
+    template <class T> void operator()(const std::string& key, T& member) const {
+        if (const Json* value = in.find(key)) readJson(*value, member);
+    }
+    void writeOnly(const std::string&, const Json&) const {}
+    void bottle(const std::string& key, std::optional<CardSave>& card) const {
+        CardSave held;
+        (*this)(key, held.id);
+        (*this)(key + "_upgrade", held.upgrades);
+        (*this)(key + "_misc", held.misc);
+        if (!held.id.empty()) card = held;
+    }
+};
+
+// What others count, draw or build by stays in the range that a run can reach.
+void bound(SaveFile& file) {
+    const auto atMost = [](int32_t most, auto&... values) { ((values = std::clamp(values, 0, most)), ...); };
+    atMost(1'000'000, file.monster_seed_count, file.event_seed_count, file.merchant_seed_count,
+           file.card_seed_count, file.treasure_seed_count, file.relic_seed_count, file.potion_seed_count);
+    atMost(10, file.max_orbs, file.hand_size, file.potion_slots);
+    atMost(file.max_health, file.current_health);
+    std::erase_if(file.cards, [](const CardSave& card) { return card.id.empty(); });
+    for (CardSave& card : file.cards) atMost(1000, card.upgrades);
+    for (int32_t& increment : file.endless_increments) atMost(1000, increment);
+}
+
+std::string fullPath(const std::string& path) { return ConsoleSave::documentsRoot() + path; }
+
+} // namespace
+
+// Found by the readers of lists.
+static void readJson(const Json& from, CardSave& to) {
+    const Reader record{from};
+    record("id", to.id);
+    record("upgrades", to.upgrades);
+    record("misc", to.misc);
+}
+
+static void readJson(const Json& from, RewardSave& to) {
+    const Reader record{from};
+    record("type", to.type);
+    record("id", to.id);
+    record("amount", to.amount);
+    record("bonusGold", to.bonusGold);
+}
+
+bool SaveFile::wasIn(std::string_view roomClass) const {
+    return std::string_view(current_room).substr(current_room.rfind('.') + 1) == roomClass;
+}
+
+std::string saveText(const SaveFile& file) {
+    Writer writer;
+    eachMember(file, writer);
+    return compat::JSONWriter::toJson(writer.out);
+}
+
+SaveFile readSaveText(const std::string& text) {
+    const Json json = compat::JSONParser::fromJson(text);
+    SaveFile file;
+    eachMember(file, Reader{json});
+    static constexpr std::string_view ACTS[] = {"Vadidova", "DurAriv", "VerOvidev", "DuvAvuvir"};
+    if (std::find(std::begin(ACTS), std::end(ACTS), file.level_name) == std::end(ACTS) ||
+        file.max_health <= 0) {
+        throw std::runtime_error("there is no run in it");
+    }
+    bound(file);
+    return file;
+}
+
+std::string SaveAndContinue::getSavePath(PlayerClass playerClass) {
+    return "saves/" + SaveHelper::slotFileName(nameOf(playerClass), QuillmarnGame::saveSlot) + ".autosave";
+}
+
+void SaveAndContinue::save(const SaveFile& file) {
+    QuillmarnGame::loadingSave = false;
+    AsyncSaver::save(fullPath(getSavePath(file.playerClass)), saveText(file));
+    AsyncSaver::flush();
+}
+
+SaveFile SaveAndContinue::loadFromPath(const std::string& path) {
+    const auto logger = LogManager::obtainLogger();
+    const std::string place = fullPath(path);
+    std::optional<std::string> text;
+    try {
+        text = ConsoleSave::readFileText(place);
+        if (text) {
+            const SaveFile file = readSaveText(*text);
+            ConsoleSave::cacheFileIfAbsent(place, *text);
+            logger.logInfo(path + " save file was successfully loaded.");
+            return file;
+        }
+    } catch (const std::exception& error) {
+        logger.logErrorWithCause(path + ": ", error);
+        if (text) ConsoleSave::setAside(place);
+    }
+    throw SaveFileLoadError("Unable to load save file: " + path);
+}
+
+std::unique_ptr<SaveFile> SaveAndContinue::loadSaveFile(PlayerClass playerClass) {
+    try {
+        auto file = std::make_unique<SaveFile>(loadFromPath(getSavePath(playerClass)));
+        file->playerClass = playerClass;
+        return file;
+    } catch (const SaveFileLoadError& error) {
+        LogManager::obtainLogger().logError(error.what());
+        return nullptr;
+    }
+}
+
+bool SaveAndContinue::saveExistsAndIsValid(PlayerClass playerClass) {
+    const auto logger = LogManager::obtainLogger();
+    const std::string name = nameOf(playerClass);
+    if (!ConsoleSave::fileExists(fullPath(getSavePath(playerClass)))) {
+        logger.logInfo(name + " save does NOT exist!");
+        return false;
+    }
+    const bool isValid = loadSaveFile(playerClass) != nullptr;
+    logger.logInfo(name + (isValid ? " save exists and is valid." : " save INVALID!"));
+    return isValid;
+}
+
+void SaveAndContinue::deleteSave(PlayerClass playerClass) {
+    const std::string path = getSavePath(playerClass);
+    LogManager::obtainLogger().logInfo("DELETING " + path + " SAVE");
+    AsyncSaver::cancel(fullPath(path));
+    ConsoleSave::deleteFile(fullPath(path));
+}
+
+} // namespace quillmarn

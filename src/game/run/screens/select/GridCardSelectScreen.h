@@ -1,0 +1,55 @@
+#pragma once
+// The player chooses among the cards of any group. They stay where they are: whoever asked reads
+// `chosenCards` once the screen has closed, empties it, and upgrades, removes or moves the cards.
+#include <string>
+#include <vector>
+
+#include "game/base/widgets/ConfirmButton.h"
+#include "game/run/ui/CardGrid.h"
+#include "game/run/ui/buttons/PeekButton.h"
+
+namespace quillmarn {
+
+class GridCardSelectScreen {
+public:
+    GridCardSelectScreen();
+    ~GridCardSelectScreen();
+
+    // Closes itself once `count` cards are chosen. For an upgrade, a change or a removal the player first
+    // sees what will happen, and confirms it. An empty group asks nothing.
+    void open(const CardGroup& group, int count, std::string tip, bool forUpgrade, bool forTransform,
+              bool canCancel, bool forPurge);
+    void openSimple(const CardGroup& group, int count, std::string tip, bool forUpgrade = false);
+    // With `anyNumber` up to `count`.
+    void openForAnyNumber(const CardGroup& group, int count, bool anyNumber, std::string tip);
+    void openForConfirmation(const CardGroup& group, std::string tip); // the player gets every one of them
+    void reopen();                                                     // after a screen over it has closed
+    void update();
+    void render(SpriteBatch& batch);
+    void cancel(); // from what would happen back to the grid, and from there out
+
+    std::vector<Ref<AbstractCard>> chosenCards; // in the order chosen
+    // What it was opened for, also when it has closed.
+    bool forUpgrade = false, forTransform = false, forPurge = false;
+    bool confirmScreenUp = false; // the player sees what would happen
+
+private:
+    void begin(const CardGroup& group, int newCount, std::string newTip);
+    void tap(AbstractCard& card);
+    void showConsequence();
+    void showButtons();
+    void backToGrid();
+    void close();
+    void forget();
+    void renderConsequence(SpriteBatch& batch);
+
+    int count = 0;
+    std::string tip;
+    bool mayCancel = false, anyNumber = false, isConfirmationGrid = false;
+    CardGrid grid;
+    Ref<AbstractCard> previewCard; // what the chosen one would become
+    ConfirmButton confirmButton;
+    PeekButton peekButton;
+};
+
+} // namespace quillmarn

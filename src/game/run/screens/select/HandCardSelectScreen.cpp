@@ -1,0 +1,187 @@
+#include "game/run/screens/select/HandCardSelectScreen.h"
+
+#include <algorithm>
+
+#include "game/base/core/Settings.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/input/CInputActionSet.h"
+#include "game/base/input/InputActionSet.h"
+#include "game/base/input/InputHelper.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/localization/fillIn.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/panels/TopPanel.h"
+
+namespace quillmarn {
+
+namespace {
+
+constexpr float ROW_Y = 680, PROMPT_Y = 945, COUNT_Y = 898; // at a screen height of 1080
+constexpr float CARD_SCALE = 0.7f;
+
+CardGroup& hand() { return AbstractDungeon::player->hand; }
+
+std::string describeCount(int count, bool orFewer) {
+    const Texts& texts = LocalizedStrings::getUIStrings("HandCardSelectScreen").TEXT;
+    if (count >= HandCardSelectScreen::ALL) return texts[3];
+    return fillIn(texts[orFewer ? 2 : count == 1 ? 0 : 1], {{"n", count}});
+}
+
+} // namespace
+
+HandCardSelectScreen::HandCardSelectScreen() = default;
+HandCardSelectScreen::~HandCardSelectScreen() = default;
+
+void HandCardSelectScreen::open(std::string newPrompt, int newCount, bool mayBeFewer, bool mayBeNone,
+                                bool showUpgrade) {
+    AbstractPlayer& player = *AbstractDungeon::player;
+    player.releaseCard();
+    player.markTurnEnding();
+    AbstractDungeon::topPanel->clearHover();
+    prompt = std::move(newPrompt);
+    count = std::min(newCount, hand().cardCount());
+    anyNumber = mayBeFewer;
+    noneAllowed = mayBeNone;
+    upgradePreview = showUpgrade;
+    countText = describeCount(newCount, anyNumber);
+    pickedCards.emptyGroup();
+    previewCard = nullptr;
+    resultTaken = isPressed = false;
+
+    AbstractDungeon::screen = CurrentScreen::HAND_SELECT;
+    AbstractDungeon::isScreenUp = true;
+    hand().refreshGlow();
+    hand().layoutHand();
+    confirmButton.hideInstantly();
+    peekButton.hideInstantly();
+    reopen();
+}
+
+void HandCardSelectScreen::reopen() {
+    AbstractDungeon::overlayMenu->setBlackScreenTarget(0.75f);
+    if (AbstractDungeon::inCombat()) peekButton.show();
+    confirmButton.showButton();
+    cardsMoved();
+}
+
+// ---- update
+
+void HandCardSelectScreen::update() {
+    peekButton.update();
+    if (PeekButton::isPeeking) return;
+    const bool isConfirmed = confirmButton.update();
+    AbstractPlayer& player = *AbstractDungeon::player;
+    player.raiseCardUnderPointer();
+    player.keepFocus();
+    pickedCards.updateAll();
+    pickedCards.updateAllHitboxHover();
+    if (previewCard) previewCard->frameUpdate();
+
+    readKeys();
+    if (InputHelper::justClickedLeft) isPressed = true;
+    if (InputHelper::justReleasedClickLeft && std::exchange(isPressed, false)) tap();
+    if (isConfirmed && !confirmButton.isDisabled) confirm();
+}
+
+void HandCardSelectScreen::readKeys() {
+    AbstractPlayer& player = *AbstractDungeon::player;
+    if (AbstractCard* card = InputHelper::getCardForPressedHotkey(hand())) return pick(card);
+    const int step = CInputHelper::rightPressed() - CInputHelper::leftPressed();
+    if (step != 0) player.focusCard(step);
+    if (CInputActionSet::select.wasJustPressed())
+        tap();
+    else if (CInputActionSet::cancel.wasJustPressed() && !pickedCards.isEmpty())
+        giveBack(pickedCards.topCard());
+}
+
+void HandCardSelectScreen::tap() {
+    if (AbstractCard* card = AbstractDungeon::player->hoveredCard.get()) return pick(card);
+    const auto& picked = pickedCards.cards;
+    const auto place = std::ranges::find_if(picked, [](const auto& card) { return card->hitbox.hovered; });
+    if (place != picked.end()) giveBack(place->get());
+}
+
+// ---- cards
+
+void HandCardSelectScreen::pick(AbstractCard* card) {
+    if (pickedCards.cardCount() == count) {
+        if (count != 1) return;
+        giveBack(pickedCards.topCard()); // the new one takes its place
+    }
+    const Ref<AbstractCard> picked = card;
+    AbstractDungeon::player->releaseCard();
+    std::erase(hand().cards, picked);
+    picked->setAngle(0, false);
+    pickedCards.putOnTop(card);
+    cardsMoved();
+    if (count == 1 && !anyNumber && !noneAllowed && !upgradePreview && !Settings::handConfirmation) confirm();
+}
+
+void HandCardSelectScreen::giveBack(AbstractCard* card) {
+    const Ref<AbstractCard> returned = card;
+    std::erase(pickedCards.cards, returned);
+    returned->unhoverScaleDown();
+    hand().putOnTop(card);
+    cardsMoved();
+}
+
+void HandCardSelectScreen::cardsMoved() {
+    hand().layoutHand();
+    const int picked = pickedCards.cardCount();
+    confirmButton.isDisabled =
+        !(picked == count || (anyNumber && picked > 0) || (noneAllowed && picked == 0));
+
+    previewCard = nullptr;
+    if (upgradePreview && picked == 1) {
+        previewCard = pickedCards.topCard()->copyWithStats();
+        previewCard->applyUpgrade();
+        previewCard->showUpgradedValues();
+    }
+    std::vector<AbstractCard*> row;
+    for (const auto& card : pickedCards.cards) row.push_back(card.get());
+    if (previewCard) row.push_back(previewCard.get());
+    const float width = float(Settings::screenWidth), places = float(row.size());
+    const float step =
+        std::min(CARD_SCALE * AbstractCard::CARD_WIDTH() + 20 * Settings::scale, 0.8f * width / places);
+    for (int i = 0; AbstractCard * card : row) {
+        card->targetX = width / 2 + (float(i++) - (places - 1) / 2) * step;
+        card->targetY = ROW_Y * Settings::scale;
+        card->targetDrawScale = CARD_SCALE;
+    }
+    if (previewCard) {
+        previewCard->currentX = previewCard->targetX;
+        previewCard->currentY = previewCard->targetY;
+    }
+}
+
+void HandCardSelectScreen::confirm() {
+    AbstractDungeon::player->releaseCard();
+    for (const auto& card : pickedCards.cards) card->unhoverScaleDown();
+    previewCard = nullptr;
+    PeekButton::isPeeking = false;
+    confirmButton.hideInstantly();
+    InputHelper::moveCursorAside();
+    AbstractDungeon::closeCurrentScreen();
+}
+
+// ---- render
+
+void HandCardSelectScreen::render(SpriteBatch& batch) {
+    peekButton.render(batch);
+    if (PeekButton::isPeeking) return;
+    AbstractDungeon::player->renderHandCards(batch); // over the dimming
+    hand().renderAllHoverTips(batch);
+    pickedCards.renderAll(batch);
+    if (previewCard) previewCard->renderPlain(batch);
+    confirmButton.render(batch);
+    FontHelper::drawTextCentered(batch, FontHelper::menuBannerFont, prompt, float(Settings::screenWidth) / 2,
+                                 PROMPT_Y * Settings::scale, Settings::CREAM_COLOR);
+    FontHelper::drawTextCentered(batch, FontHelper::panelNameFont, countText,
+                                 float(Settings::screenWidth) / 2, COUNT_Y * Settings::scale,
+                                 Settings::LIGHT_YELLOW_COLOR);
+}
+
+} // namespace quillmarn

@@ -1,0 +1,47 @@
+#pragma once
+// The player picks cards out of the hand. Picked cards are in no pile: whoever asked takes them once the
+// screen has closed and says where they go.
+#include <string>
+
+#include "game/base/widgets/ConfirmButton.h"
+#include "game/run/cards/CardGroup.h"
+#include "game/run/ui/buttons/PeekButton.h"
+
+namespace quillmarn {
+
+class HandCardSelectScreen {
+public:
+    static constexpr int ALL = 99; // a count that no hand reaches
+
+    HandCardSelectScreen();
+    ~HandCardSelectScreen();
+
+    // Exactly `count` cards, or with `anyNumber` up to that many, and with `noneAllowed` perhaps none. The
+    // prompt says what for; how many is added.
+    void open(std::string prompt, int count, bool anyNumber = false, bool noneAllowed = false,
+              bool upgradePreview = false);
+    void reopen(); // after a screen over it has closed
+    void update();
+    void render(SpriteBatch& batch);
+
+    CardGroup pickedCards{CardGroupType::UNSPECIFIED}; // in the order picked
+    bool resultTaken = true;                           // set by the one who asked
+
+private:
+    void readKeys();
+    void tap();
+    void pick(AbstractCard* card);
+    void giveBack(AbstractCard* card);
+    void cardsMoved();
+    void confirm();
+
+    std::string prompt, countText;
+    int count = 0;
+    bool anyNumber = false, noneAllowed = false, upgradePreview = false;
+    bool isPressed = false;
+    Ref<AbstractCard> previewCard; // the picked one, upgraded
+    CardSelectConfirmButton confirmButton;
+    PeekButton peekButton;
+};
+
+} // namespace quillmarn

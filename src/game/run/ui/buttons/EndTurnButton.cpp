@@ -1,0 +1,197 @@
+#include "game/run/ui/buttons/EndTurnButton.h"
+
+#include <algorithm>
+
+#include "engine/Engine.h"
+#include "engine/graphics/g2d/SpriteBatch.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Settings.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
+#include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/ShaderHelper.h"
+#include "game/base/input/CInputActionSet.h"
+#include "game/base/input/InputHelper.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/localization/fillIn.h"
+#include "game/base/widgets/TipHelper.h"
+#include "game/base/widgets/buttonParts.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/actions/common/CardPlayActions.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/ui/panels/TopPanel.h"
+#include "game/run/vfx/hud/HudGlowEffects.h"
+
+namespace quillmarn {
+
+namespace {
+
+constexpr float HOLD_TIME = 0.4f, SECONDS_BETWEEN_RINGS = 1.2f;
+constexpr Color DISABLED_TINT{0.7f, 0.7f, 0.7f, 1};
+
+enum Label { END_TURN, ENEMY_TURN };
+const std::string& text(Label label) { return LocalizedStrings::getUIStrings("End Turn Button").TEXT[label]; }
+
+float shownX() { return 1640 * Settings::xScale; }
+float hiddenX() { return shownX() + 500 * Settings::xScale; }
+
+} // namespace
+
+EndTurnButton::EndTurnButton()
+    : label(text(END_TURN)), x(hiddenX()), y(210 * Settings::yScale),
+      hitbox(230 * Settings::scale, 110 * Settings::scale) {}
+
+EndTurnButton::~EndTurnButton() = default;
+
+void EndTurnButton::enableButton() {
+    isEnabled = true;
+    label = text(END_TURN);
+}
+
+void EndTurnButton::disableButton() { isEnabled = isGlowing = hitbox.hovered = false; }
+
+void EndTurnButton::pressEndTurn(bool fromPlayer) {
+    InputHelper::moveCursorAside();
+    queueLast<NewQueueCardAction>();
+    disableButton();
+    AbstractDungeon::topPanel->selectionMode = false;
+    label = text(fromPlayer ? ENEMY_TURN : END_TURN);
+    if (!fromPlayer) return;
+    QuillmarnGame::sound->play("END_TURN");
+    AbstractDungeon::player->endTurnQueued = true;
+    AbstractDungeon::player->releaseCard();
+}
+
+void EndTurnButton::showButton() {
+    if (!isHidden) return;
+    isHidden = false;
+    if (isGlowing) glowTimer = 0;
+}
+
+void EndTurnButton::hideButton() { isHidden = true; }
+
+// ---- frame
+
+bool EndTurnButton::isBlocked() const {
+    const AbstractPlayer& player = *AbstractDungeon::player;
+    return AbstractDungeon::isScreenUp || player.isDraggingCard || player.inSingleTargetMode;
+}
+
+void EndTurnButton::update() {
+    updateGlow();
+    updateHold();
+    x = MathHelper::easePosition(x, isHidden ? hiddenX() : shownX());
+    hitbox.moveCenter(x, y);
+    if (!isEnabled) {
+        hitbox.clicked = hitbox.clickStarted = false;
+        return;
+    }
+    updateHover();
+    if (wasPressed()) pressEndTurn(true);
+}
+
+void EndTurnButton::updateGlow() {
+    if (isGlowing && !isHidden) {
+        glowTimer -= engine::Engine::graphics->frameDelta();
+        if (glowTimer <= 0) {
+            glowEffects.push_back(make<EndTurnGlowEffect>());
+            glowTimer = SECONDS_BETWEEN_RINGS;
+        }
+    }
+    updateEffects(glowEffects);
+}
+
+void EndTurnButton::updateHold() {
+    const float delta = engine::Engine::graphics->frameDelta();
+    const bool isHeld =
+        Settings::longPressEnabled && isEnabled && !isBlocked() &&
+        ((hitbox.hovered && InputHelper::isMouseDown) || CInputActionSet::proceed.isPressed());
+    holdTimer = std::clamp(holdTimer + (isHeld ? delta : -delta), 0.0f, HOLD_TIME);
+}
+
+void EndTurnButton::updateHover() {
+    const AbstractPlayer& player = *AbstractDungeon::player;
+    if (player.isDraggingCard) return;
+    hitbox.update();
+    if (!hitbox.hovered || isBlocked()) return;
+    if (InputHelper::justClickedLeft && !Settings::longPressEnabled) {
+        hitbox.clickStarted = true;
+        QuillmarnGame::sound->play("UI_CLICK_1");
+    }
+    const auto& hand = player.hand.cards;
+    somethingIsPlayable = std::ranges::any_of(hand, [](const auto& card) { return card->isGlowing; });
+    if (!hitbox.justHovered) return;
+    QuillmarnGame::sound->play("UI_HOVER");
+    for (const auto& card : hand)
+        if (card->isGlowing) card->flashInColor(card->glowColor);
+}
+
+bool EndTurnButton::wasPressed() {
+    const bool wasClicked = std::exchange(hitbox.clicked, false);
+    if (isBlocked()) return false;
+    if (!Settings::longPressEnabled) return wasClicked || CInputActionSet::proceed.wasJustPressed();
+    if (holdTimer < HOLD_TIME) return false;
+    holdTimer = 0;
+    queueEffect(make<EndTurnLongPressBarFlashEffect>());
+    return true;
+}
+
+// ---- drawing
+
+const Color& EndTurnButton::labelColor() const {
+    if (!isEnabled || isBlocked())
+        return label == text(ENEMY_TURN) ? Settings::CREAM_COLOR : Color::LIGHT_GRAY;
+    if (hitbox.hovered) return somethingIsPlayable ? Settings::RED_TEXT_COLOR : Color::CYAN;
+    return isGlowing ? Settings::GOLD_COLOR : Settings::CREAM_COLOR;
+}
+
+void EndTurnButton::render(SpriteBatch& batch) {
+    renderHoldBar(batch);
+    const bool isPointedAt = hitbox.hovered && isEnabled && !isBlocked();
+    const float lift = AbstractDungeon::isScreenUp ? 0 : hitbox.clickStarted ? -2 : hitbox.hovered ? 2 : 0;
+    const float drawY = y + lift * Settings::scale;
+    const TextureRef& picture = isGlowing && !hitbox.clickStarted
+                                    ? ImageMaster::TOP_PANEL_END_TURN_BUTTON_GLOW
+                                    : ImageMaster::TOP_PANEL_END_TURN_BUTTON;
+    if (!isEnabled) ShaderHelper::setShader(batch, ShaderHelper::Shader::GRAYSCALE);
+    const bool isDim = isEnabled && (isBlocked() || (hitbox.clickStarted && hitbox.hovered));
+    batch.setTint(isDim ? DISABLED_TINT : Color::WHITE);
+    if (isPointedAt) drawButtonPicture(batch, ImageMaster::TOP_PANEL_END_TURN_HOVER, x, drawY);
+    drawButtonPicture(batch, picture, x, drawY);
+    if (!isEnabled) ShaderHelper::setShader(batch, ShaderHelper::Shader::DEFAULT);
+
+    for (const auto& ring : glowEffects) ring->renderAt(batch, x, y);
+    if (isPointedAt || (holdTimer > 0 && !isBlocked()))
+        drawButtonGlow(batch, picture, x, drawY, Settings::HALF_WHITE_COLOR);
+    if (isEnabled) {
+        const float width = FontHelper::measureTextWidth(FontHelper::panelEndTurnFont, label);
+        drawButtonKey(batch, CInputActionSet::proceed, x - 42 * Settings::scale - width / 2, drawY);
+    }
+    FontHelper::drawTextCentered(batch, FontHelper::panelEndTurnFont, label, x, drawY - 3 * Settings::scale,
+                                 labelColor());
+    if (isHidden) return;
+    hitbox.render(batch);
+    if (isPointedAt && !InputHelper::isMouseDown) renderTip(); // a finger is there to press it
+}
+
+void EndTurnButton::renderTip() const {
+    const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("End Turn Tip");
+    const std::string header = tip.LABEL[0] + " (" + CInputHelper::captionOf(CInputActionSet::proceed) + ")";
+    TipHelper::renderGenericTip(x - 90 * Settings::scale, y + 300 * Settings::scale, header,
+                                fillIn(tip.TEXT[0], {{"n", AbstractDungeon::player->gameHandSize}}));
+}
+
+void EndTurnButton::renderHoldBar(SpriteBatch& batch) const {
+    if (!Settings::longPressEnabled || holdTimer == 0) return;
+    const float unit = Settings::scale, length = 525 * unit * holdTimer;
+    batch.setTint({0, 0, 0, holdTimer * 1.5f});
+    batch.drawTextureRect(ImageMaster::WHITE_SQUARE_32, x - 107 * unit, y + 46 * unit, length + 14 * unit,
+                          20 * unit);
+    batch.setTint({holdTimer * 2.5f, holdTimer + 0.6f, 0.6f, 1});
+    batch.drawTextureRect(ImageMaster::WHITE_SQUARE_32, x - 100 * unit, y + 53 * unit, length, 6 * unit);
+}
+
+} // namespace quillmarn

@@ -1,0 +1,45 @@
+#pragma once
+// Ends the player's turn: by a tap, the key or a controller. With long presses it wants to be held.
+#include <string>
+#include <vector>
+
+#include "game/base/input/Hitbox.h"
+
+namespace quillmarn {
+
+class EndTurnButton {
+public:
+    EndTurnButton();
+    ~EndTurnButton();
+
+    void enableButton();
+    void disableButton();
+    void pressEndTurn(bool fromPlayer); // queues the end of the turn
+    void showButton();
+    void hideButton();
+    void update();
+    void render(SpriteBatch& batch);
+
+    bool isEnabled = false;
+    bool isGlowing = false; // nothing is left to play
+
+private:
+    void updateGlow();
+    void updateHold();
+    void updateHover();
+    bool wasPressed();
+    bool isBlocked() const;
+    void renderHoldBar(SpriteBatch& batch) const;
+    void renderTip() const;
+    const Color& labelColor() const;
+
+    std::string label;
+    float x;
+    const float y;
+    bool isHidden = true, somethingIsPlayable = false;
+    Hitbox hitbox;
+    float holdTimer = 0, glowTimer = 0;
+    std::vector<Ref<AbstractGameEffect>> glowEffects;
+};
+
+} // namespace quillmarn

@@ -1,0 +1,204 @@
+#include "game/run/ui/panels/PotionPopUp.h"
+
+#include <algorithm>
+
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/input/CInputActionSet.h"
+#include "game/base/input/InputHelper.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/widgets/TipHelper.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/actions/common/PileActions.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/monsters/MonsterGroup.h"
+#include "game/run/potions/AbstractPotion.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/saveAndContinue/MetricData.h"
+#include "game/run/vfx/speech/ThoughtBubble.h"
+
+namespace quillmarn {
+
+namespace {
+
+using Pad = CInputActionSet;
+
+// A press of the controller counts for whoever takes it first.
+bool takePress(CInputAction& action) {
+    const bool pressed = action.wasJustPressed();
+    if (pressed) action.clearPress();
+    return pressed;
+}
+
+bool isPressed(Hitbox& button) {
+    if (!std::exchange(button.clicked, false) && !(button.hovered && Pad::select.wasJustPressed()))
+        return false;
+    Pad::select.clearPress();
+    return true;
+}
+
+// Only some foes keep the climber from slipping away, and only the smoke asks about them.
+void explainRefusal(const AbstractPotion& potion) {
+    const MonsterGroup* group = AbstractDungeon::monstersInRoom();
+    if (potion.potionId != "SmokeBomb" || !group) return;
+    const AbstractPlayer& player = *AbstractDungeon::player;
+    if (std::ranges::any_of(group->monsters, [](const auto& it) { return it->holdsPower("BackAttack"); }))
+        show<ThoughtBubble>(player.speechX, player.speechY, 3.f,
+                            LocalizedStrings::getPotionStrings("SmokeBomb").DESCRIPTIONS[1], true);
+}
+
+} // namespace
+
+PotionPopUp::PotionPopUp() : useButton(scaled(286), scaled(120)), discardButton(scaled(286), scaled(90)) {}
+PotionPopUp::~PotionPopUp() = default;
+
+void PotionPopUp::open(AbstractPotion* chosen) {
+    potion = chosen;
+    x = potion->posX;
+    y = onScreenY(1) - scaled(230);
+    useGlow = discardGlow = 0;
+    isHidden = false;
+    useButton.moveCenter(x, y + scaled(44));
+    discardButton.moveCenter(x, y - scaled(76));
+    for (Hitbox* button : {&useButton, &discardButton}) button->clickStarted = button->clicked = false;
+}
+
+void PotionPopUp::update() {
+    if (!isHidden && (takePress(Pad::cancel) || InputHelper::justClickedRight)) {
+        isHidden = true;
+    } else if (!isHidden) {
+        if (Settings::isControllerMode) updateController();
+        useButton.update();
+        discardButton.update();
+        updateButtons();
+    } else if (targetMode) {
+        if (Settings::isControllerMode) moveCursorToNextTarget();
+        updateTarget();
+    }
+}
+
+// ---- the two buttons
+
+void PotionPopUp::updateController() {
+    const bool moves = CInputHelper::upPressed() || CInputHelper::downPressed(),
+               usable = potion->isUsableNow();
+    if ((useButton.hovered && !moves) || (discardButton.hovered && !(moves && usable))) return;
+    CInputHelper::moveCursorToHitbox(usable && !useButton.hovered ? &useButton : &discardButton);
+}
+
+void PotionPopUp::updateButtons() {
+    if (std::exchange(InputHelper::justClickedLeft, false)) {
+        useButton.clickStarted = useButton.hovered;
+        discardButton.clickStarted = !useButton.hovered && discardButton.hovered;
+        isHidden = !useButton.hovered && !discardButton.hovered;
+    }
+    if (isPressed(useButton)) {
+        pressUse();
+    } else if (isPressed(discardButton) && potion->canDiscard()) {
+        QuillmarnGame::sound->play("POTION_DROP_2");
+        AbstractDungeon::player->emptyPotionSlot(potion.get());
+        isHidden = true;
+    }
+}
+
+void PotionPopUp::pressUse() {
+    if (!potion->isUsableNow()) return explainRefusal(*potion);
+    isHidden = true;
+    if (potion->targetRequired) {
+        targetMode = startsAiming = true;
+        hoveredMonster = nullptr;
+        arrow.startAt(potion->posX, potion->posY);
+        return;
+    }
+    QuillmarnGame::sound->play("POTION_1");
+    use(nullptr);
+}
+
+void PotionPopUp::use(AbstractCreature* target) {
+    AbstractPlayer& player = *AbstractDungeon::player;
+    QuillmarnGame::metricData->potions_floor_usage.push_back(AbstractDungeon::floorNum);
+    potion->applyPotionEffect(target);
+    if (target && AbstractDungeon::inCombat()) queueLast<HandCheckAction>();
+    walk(player.relics, [](AbstractRelic& relic) { relic.reactToPotionUsed(); });
+    player.emptyPotionSlot(potion.get());
+}
+
+// ---- aiming
+
+void PotionPopUp::stopAiming() {
+    targetMode = false;
+    hoveredMonster = nullptr;
+}
+
+void PotionPopUp::moveCursorToNextTarget() {
+    const int step =
+        std::exchange(startsAiming, false) + CInputHelper::rightPressed() - CInputHelper::leftPressed();
+    if (step == 0) return;
+    const AbstractMonster* const next = AbstractDungeon::monstersInRoom()->targetBeside(hoveredMonster, step);
+    if (next) CInputHelper::moveCursorToHitbox(&next->hitbox);
+}
+
+void PotionPopUp::updateTarget() {
+    AbstractPlayer& player = *AbstractDungeon::player;
+    const float pointerY = float(InputHelper::mY);
+    const bool leavesField = pointerY > onScreenY(1) - scaled(80) || pointerY < scaled(140);
+    if (InputHelper::justClickedRight || AbstractDungeon::isScreenUp || leavesField ||
+        player.isDraggingCard || takePress(Pad::cancel) || !potion->isUsableNow())
+        return stopAiming();
+
+    hoveredMonster = nullptr;
+    for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
+        // A finger comes and presses in the same frame, and monsters look for it later in the frame.
+        if (!hoveredMonster && monster->hitbox.isPointedAt() && !monster->isGoneFromFight())
+            hoveredMonster = monster.get();
+    const bool clicked = std::exchange(InputHelper::justClickedLeft, false);
+    if ((!takePress(Pad::select) && !clicked) || !hoveredMonster) return;
+    player.turnTo(*hoveredMonster);
+    use(hoveredMonster);
+    stopAiming();
+}
+
+// ---- drawing
+
+void PotionPopUp::render(SpriteBatch& batch) {
+    if (!isHidden) drawMenu(batch);
+    if (!targetMode) return;
+    if (hoveredMonster) hoveredMonster->drawTargetReticle(batch);
+    arrow.draw(batch, potion->posX, potion->posY - scaled(40), hoveredMonster);
+}
+
+void PotionPopUp::drawMenu(SpriteBatch& batch) {
+    const Texts& labels = LocalizedStrings::getUIStrings("PotionPopUp").TEXT;
+    const TutorialStrings& tips = LocalizedStrings::getTutorialStrings("Potion Panel Tip");
+    batch.setTint(Color::WHITE);
+    drawCentered(batch, Images::POTION_POP_UP_BG, x, y, scaled(1));
+    const auto glow = [&](const Hitbox& button, float& alpha, const TextureRef& picture, const Color& color) {
+        alpha = button.hovered ? 0.5f : MathHelper::easeFade(alpha, 0);
+        batch.setTint(withAlpha(color, alpha));
+        drawGlowing(batch, [&] { drawCentered(batch, picture, x, y, scaled(1)); });
+    };
+    glow(useButton, useGlow, Images::POTION_POP_UP_TOP, {0.5f, 0.9f, 1, 0});
+    glow(discardButton, discardGlow, Images::POTION_POP_UP_BOT, {1, 0.4f, 0.3f, 0});
+
+    const int use = potion->isThrown ? 0 : 1, discard = 2;
+    const auto label = [&](int text, const Hitbox& button, float lift, const Color& color) {
+        FontHelper::drawTextCenteredTop(batch, FontHelper::buttonLabelFont, labels[text], x,
+                                        button.cY + scaled(lift), color);
+        button.render(batch);
+    };
+    label(use, useButton, 4, potion->isUsableNow() ? Settings::CREAM_COLOR : Color::GRAY);
+    label(discard, discardButton, 12, Settings::RED_TEXT_COLOR);
+
+    const int tip = useButton.hovered ? use : discard;
+    if (useButton.hovered || discardButton.hovered)
+        TipHelper::renderGenericTip(x + scaled(174), y + scaled(20), tips.LABEL[tip], tips.TEXT[tip]);
+    else
+        TipHelper::queuePowerTips(x + scaled(180), y + scaled(70), potion->tips);
+}
+
+} // namespace quillmarn

@@ -1,0 +1,203 @@
+#include "game/run/ui/panels/TopPanel.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "compat/escapeMarkup.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/input/CInputActionSet.h"
+#include "game/base/input/InputHelper.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/widgets/TipHelper.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/potions/AbstractPotion.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/rooms/AbstractRoom.h"
+#include "game/run/ui/panels/PotionPopUp.h"
+#include "game/run/vfx/cardManip/countShown.h"
+#include "game/run/vfx/hud/PanelEffects.h"
+
+namespace quillmarn {
+
+namespace {
+
+float pointerX() { return float(InputHelper::mX); }
+
+Hitbox box(float width, float height = 64) { return {scaled(width), scaled(height)}; }
+
+int relicCount() { return int(AbstractDungeon::player->relics.size()); }
+
+// Clicked in this frame, with the sounds of it.
+bool isPageTurned(Hitbox& arrow) {
+    SoundMaster& sound = *QuillmarnGame::sound;
+    arrow.update();
+    if (arrow.justHovered) sound.playAtVolumeScale("UI_HOVER", 0.75f);
+    if (arrow.hovered && InputHelper::justClickedLeft) {
+        arrow.clickStarted = true;
+        sound.playWithPitchOffset("UI_CLICK_1", -0.1f);
+    }
+    if (!std::exchange(arrow.clicked, false)) return false;
+    sound.playWithPitchOffset("DECK_OPEN", -0.1f);
+    return true;
+}
+
+} // namespace
+
+TopPanel::TopPanel()
+    : map{CurrentScreen::MAP, {}, box(64), -5}, deck{CurrentScreen::MASTER_DECK_VIEW, {}, box(64)},
+      settings{CurrentScreen::SETTINGS, {}, box(64)}, potionPopUp(std::make_unique<PotionPopUp>()),
+      hpHitbox(box(150)), goldHitbox(box(120)), ascensionHitbox(box(210)), timerHitbox(box(140)),
+      previousRelics(box(64)), nextRelics(box(64)) {}
+
+TopPanel::~TopPanel() = default;
+
+// ---- layout, from left to right
+
+void TopPanel::layoutForPlayer() {
+    const float unit = Settings::xScale, width = onScreenX(1);
+    const AbstractPlayer& player = *AbstractDungeon::player;
+    name = QuillmarnGame::playerName.empty() ? player.displayName()
+                                             : compat::escapeMarkup(QuillmarnGame::playerName);
+    title = player.title;
+    const bool hasIcon = Settings::isEndless || Settings::isFinalActAvailable; // before the name
+    nameX = (hasIcon ? 120 : 56) * unit;
+    const float textWidth = std::max(FontHelper::measureTextWidth(FontHelper::panelNameFont, name),
+                                     FontHelper::measureTextWidth(FontHelper::tipBodyFont, title));
+    hpX = nameX + textWidth + 62 * unit;
+    goldX = hpX + 166 * unit;
+    potionX = goldX + 166 * unit;
+    floorX = potionX + 310 * unit;
+    for (int i = 0; i < player.potionSlots(); ++i) player.potions[i]->moveToBeltSlot(i);
+
+    const float middle = onScreenY(1) - scaled(44);
+    hpHitbox.moveCenter(hpX + scaled(75), middle);
+    goldHitbox.moveCenter(goldX + scaled(60), middle);
+    ascensionHitbox.moveCenter(floorX + 100 * unit, middle);
+    timerHitbox.moveCenter(width - 380 * unit + scaled(64), middle);
+    for (int i = 1; Button * button : {&settings, &deck, &map})
+        button->hitbox.moveCenter(width - scaled(74) * float(i++) + scaled(32) - 32 * unit, middle);
+    const float relics = onScreenY(1) - scaled(102);
+    previousRelics.moveCenter(scaled(32), relics);
+    nextRelics.moveCenter(width - scaled(32), relics);
+}
+
+void TopPanel::layoutRelics() {
+    if (!AbstractDungeon::player) return; // a character that is still packing
+    const int page = AbstractRelic::relicPage;
+    const float onePage = AbstractRelic::barSpacing() + scaled(36) - onScreenX(1);
+    const float arrow = relicCount() > AbstractRelic::relicsPerPage() ? scaled(32) : 0;
+    for (const auto& relic : AbstractDungeon::player->relics)
+        relic->hitbox.moveCenter(relic->currentX + float(page) * onePage + arrow, relic->currentY);
+}
+
+void TopPanel::clearHover() {
+    for (Hitbox* hitbox : {&settings.hitbox, &deck.hitbox, &map.hitbox, &goldHitbox, &hpHitbox})
+        hitbox->unhover();
+    for (const auto& relic : AbstractDungeon::player->relics) relic->hitbox.unhover();
+}
+
+void TopPanel::flashHealth() { queueTopEffect(make<HealPanelEffect>(hpX)); }
+void TopPanel::flashPotionBelt() { potionFlash = 1; }
+
+bool TopPanel::hasFocus() const { return selectionMode || !potionPopUp->isHidden || potionPopUp->targetMode; }
+
+// ---- each frame
+
+void TopPanel::update() {
+    using enum CurrentScreen;
+    const CurrentScreen screen = AbstractDungeon::screen;
+    const bool isBarAlive = screen != NULL_SCREEN && screen != UNLOCK;
+    if (isBarAlive && screen != NO_INTERACT) {
+        AbstractRelic::updateRelicBarOffset();
+        updateGold();
+        updatePotions();
+        updateRelicPages();
+        potionPopUp->update();
+        if (Settings::isControllerMode) updateFocus();
+    }
+    if (screen != DOOR_UNLOCK && screen != NO_INTERACT) {
+        for (Hitbox* hitbox : {&hpHitbox, &goldHitbox, &ascensionHitbox}) hitbox->update();
+        updateButtons();
+        if (isBarAlive && !Settings::hideTopBar) updateTips();
+    }
+    warnOfLowHp();
+}
+
+void TopPanel::updateGold() {
+    AbstractPlayer& player = *AbstractDungeon::player;
+    const int missing = player.gold - player.displayedGold, size = std::abs(missing);
+    const int step = size < 10 ? 1 : size < 100 ? 3 : 10;
+    player.displayedGold += std::clamp(missing, -step, step);
+}
+
+void TopPanel::updatePotions() {
+    potionFlash = std::max(potionFlash - frameTime(), 0.f);
+    const AbstractPlayer& player = *AbstractDungeon::player;
+    walk(player.potions, [&](AbstractPotion& potion) {
+        Hitbox& hitbox = potion.hitbox;
+        hitbox.update();
+        if (potion.rarity == PotionRarity::PLACEHOLDER) {
+            potion.scale = scaled(hitbox.hovered ? 1.3f : 1);
+            return;
+        }
+        if (hitbox.justHovered)
+            QuillmarnGame::sound->playWithPitchVariation(MathUtils::randomBool() ? "POTION_1" : "POTION_3",
+                                                         0.1f);
+        if (!hitbox.hovered) {
+            potion.scale = MathHelper::easeHoverScale(potion.scale, scaled(1));
+            return;
+        }
+        potion.scale = scaled(1.4f);
+        if ((player.hoveredCard || !InputHelper::justClickedLeft) &&
+            !CInputActionSet::select.wasJustPressed())
+            return;
+        CInputActionSet::select.clearPress();
+        InputHelper::justClickedLeft = false;
+        selectionMode = false;
+        potionPopUp->open(&potion);
+    });
+}
+
+void TopPanel::updateRelicPages() {
+    int& page = AbstractRelic::relicPage;
+    const int perPage = AbstractRelic::relicsPerPage(), before = page;
+    page = std::clamp(page, 0, std::max(relicCount() - 1, 0) / perPage); // relics may have gone
+    if (page > 0 && isPageTurned(previousRelics)) --page;
+    if (relicCount() > perPage * (page + 1) && isPageTurned(nextRelics)) ++page;
+    if (page != before) layoutRelics();
+}
+
+// The first one that is pointed at. Buttons ask for theirs when they are drawn.
+void TopPanel::updateTips() {
+    const TutorialStrings& texts = LocalizedStrings::getTutorialStrings("Top Panel Tips");
+    const float x = pointerX() - scaled(140), y = onScreenY(1) - scaled(120);
+    if (hpHitbox.hovered) {
+        TipHelper::renderGenericTip(x, y, texts.LABEL[3], texts.TEXT[3]);
+    } else if (goldHitbox.hovered) {
+        TipHelper::renderGenericTip(x, y, texts.LABEL[4], texts.TEXT[4]);
+    } else if (potionPopUp->isHidden) {
+        for (const auto& potion : AbstractDungeon::player->potions)
+            if (potion->hitbox.hovered) TipHelper::queuePowerTips(x, y, potion->tips);
+    }
+    if (!ascensionHitbox.hovered || !AbstractDungeon::isAscensionMode) return;
+    const Texts& rules = LocalizedStrings::getUIStrings("AscensionModeDescriptions").TEXT;
+    std::string body;
+    for (size_t i = 0; i < std::min(size_t(AbstractDungeon::ascensionLevel), rules.size()); ++i)
+        body += (i > 0 ? " NL " : "") + rules[i];
+    TipHelper::renderGenericTip(pointerX() + scaled(50), y,
+                                LocalizedStrings::getUIStrings("CharacterSelectScreen").TEXT[8], body);
+}
+
+void TopPanel::warnOfLowHp() {
+    const AbstractPlayer& player = *AbstractDungeon::player;
+    if (AbstractDungeon::inCombat() && !AbstractDungeon::isScreenUp && player.currentHp < player.maxHp / 4 &&
+        countShown<PingHpEffect>(AbstractDungeon::topLevelEffects) == 0)
+        queueTopEffect(make<PingHpEffect>(hpX));
+}
+
+} // namespace quillmarn

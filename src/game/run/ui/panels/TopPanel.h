@@ -1,0 +1,74 @@
+#pragma once
+// The bar above everything in a run: name, hit points, gold, potions, floor, buttons; relics below it.
+// Sources: TopPanel.cpp (layout, frame, tips), TopPanelButtons.cpp, TopPanelFocus.cpp, TopPanelDrawing.cpp.
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/base/core/Types.h"
+#include "game/base/input/Hitbox.h"
+
+namespace quillmarn {
+
+class PotionPopUp;
+
+class TopPanel {
+public:
+    TopPanel();
+    ~TopPanel();
+
+    void layoutForPlayer(); // a run or an act begins
+    void clearHover();      // something takes over the screen
+    void update();
+    void render(SpriteBatch& batch);
+
+    void flashHealth();     // something healed
+    void flashPotionBelt(); // it is full
+    void layoutRelics();    // the page has changed
+
+    static inline float potionX = 0; // the first place of the belt
+
+    // A potion's menu is open or the potion aims, or a controller walks the bar: the hand rests.
+    bool hasFocus() const;
+    bool selectionMode = false; // a controller walks the bar
+
+    // Opens a screen over the room and closes it again. Without `open` the button is dark.
+    struct Button {
+        CurrentScreen screen;
+        std::function<void()> open;
+        Hitbox hitbox;
+        float angle = 0;
+    };
+    Button map, deck, settings;
+
+private:
+    void updateGold();
+    void updatePotions();
+    void updateRelicPages();
+    void updateTips();
+    void updateButtons();
+    void updateButton(Button& button, bool keyPressed);
+    void press(Button& button);
+    void warnOfLowHp();
+
+    std::vector<const Hitbox*> sections() const; // where a controller may stop
+    void updateFocus();
+    void moveFocus();
+
+    void drawName(SpriteBatch& batch);
+    void drawNumbers(SpriteBatch& batch);
+    void drawTimer(SpriteBatch& batch);
+    void drawButtons(SpriteBatch& batch);
+    void drawRelics(SpriteBatch& batch);
+    void drawPotions(SpriteBatch& batch);
+    void drawFocus(SpriteBatch& batch) const;
+
+    std::unique_ptr<PotionPopUp> potionPopUp;
+    std::string name, title;
+    float nameX = 0, hpX = 0, goldX = 0, floorX = 0; // left edges
+    Hitbox hpHitbox, goldHitbox, ascensionHitbox, timerHitbox, previousRelics, nextRelics;
+    float potionFlash = 0, wobble = 0; // seconds
+};
+
+} // namespace quillmarn

@@ -1,0 +1,97 @@
+// Map, deck and settings open over the room or over one another, and give way to what was there before.
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/input/CInputActionSet.h"
+#include "game/base/input/InputActionSet.h"
+#include "game/base/input/InputHelper.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/buttons/CancelButton.h"
+#include "game/run/ui/panels/TopPanel.h"
+
+namespace quillmarn {
+
+using Dungeon = AbstractDungeon;
+
+namespace {
+
+bool isView(CurrentScreen screen) { // one that another view simply replaces
+    using enum CurrentScreen;
+    return screen == MASTER_DECK_VIEW || screen == SETTINGS || screen == INPUT_SETTINGS || screen == MAP;
+}
+
+// Screens that come back when the view over them closes.
+bool isChoice(CurrentScreen screen) {
+    using enum CurrentScreen;
+    return screen == GRID || screen == HAND_SELECT || screen == SHOP || screen == COMBAT_REWARD ||
+           screen == BOSS_REWARD || screen == DEATH || screen == CARD_REWARD || screen == VICTORY;
+}
+
+} // namespace
+
+void TopPanel::updateButtons() {
+    const float delta = frameTime();
+    const auto turn = [&](Button& button, float atRest, float hovered) {
+        float target = button.hitbox.hovered ? hovered : atRest;
+        if (Dungeon::screen == button.screen) {
+            wobble += delta * 4;
+            target = MathUtils::sinLookup(wobble) * 15;
+        }
+        button.angle = MathHelper::easeScaleFast(button.angle, target);
+    };
+    turn(map, -5, 10);
+    turn(deck, 0, 15);
+    if (Dungeon::screen == CurrentScreen::SETTINGS)
+        settings.angle -= delta * 300; // the cog turns
+    else
+        turn(settings, 0, -90);
+
+    const bool isEscapeFree = !isView(Dungeon::screen) && !hasFocus() && !Dungeon::player->isDraggingCard &&
+                              Dungeon::overlayMenu->cancelButton->isHidden;
+    const bool escaped = InputHelper::pressedEscape && isEscapeFree;
+    updateButton(settings, escaped || CInputActionSet::settings.wasJustPressed());
+    updateButton(deck,
+                 InputActionSet::masterDeck.wasJustPressed() || CInputActionSet::pageLeft.wasJustPressed());
+    updateButton(map, InputActionSet::map.wasJustPressed() || CInputActionSet::map.wasJustPressed());
+    if (settings.hitbox.justHovered || deck.hitbox.justHovered || map.hitbox.justHovered)
+        QuillmarnGame::sound->play("UI_HOVER");
+}
+
+void TopPanel::updateButton(Button& button, bool keyPressed) {
+    const CurrentScreen screen = Dungeon::screen;
+    if (!button.open || (screen != CurrentScreen::NONE && !isView(screen) && !isChoice(screen))) {
+        button.hitbox.hovered = button.hitbox.justHovered = false;
+        return;
+    }
+    button.hitbox.update();
+    if (!keyPressed && !(button.hitbox.hovered && InputHelper::justClickedLeft)) return;
+    InputHelper::justClickedLeft = false;
+    press(button);
+}
+
+void TopPanel::press(Button& button) {
+    const CurrentScreen screen = Dungeon::screen;
+    if (!Dungeon::isScreenUp) return button.open();
+    if (screen == button.screen) {
+        Dungeon::swappingScreen = false;
+        if (Dungeon::previousScreen == screen) Dungeon::previousScreen = CurrentScreen::NULL_SCREEN;
+        Dungeon::closeCurrentScreen();
+        QuillmarnGame::sound->playWithPitchVariation(&button == &deck  ? "DECK_CLOSE"
+                                                     : &button == &map ? "MAP_CLOSE"
+                                                                       : "UI_CLICK_2",
+                                                     0.05f);
+        return;
+    }
+    if (isView(screen)) { // what was below it stays remembered
+        Dungeon::swappingScreen = Dungeon::previousScreen != CurrentScreen::NULL_SCREEN;
+        Dungeon::closeCurrentScreen();
+    } else {
+        Dungeon::previousScreen = screen;
+    }
+    button.open();
+}
+
+} // namespace quillmarn

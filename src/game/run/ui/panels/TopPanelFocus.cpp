@@ -1,0 +1,79 @@
+// A controller's way along the bar. Above the relics, it is the last stop on the way up from the hand.
+#include <algorithm>
+
+#include "engine/utils/TimeUtils.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/input/CInputActionSet.h"
+#include "game/base/input/InputHelper.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/potions/AbstractPotion.h"
+#include "game/run/ui/panels/PotionPopUp.h"
+#include "game/run/ui/panels/TopPanel.h"
+
+namespace quillmarn {
+
+using Pad = CInputActionSet;
+
+std::vector<const Hitbox*> TopPanel::sections() const {
+    std::vector<const Hitbox*> boxes{&hpHitbox, &goldHitbox};
+    for (const auto& potion : AbstractDungeon::player->potions) boxes.push_back(&potion->hitbox);
+    if (AbstractDungeon::isAscensionMode) boxes.push_back(&ascensionHitbox);
+    return boxes;
+}
+
+void TopPanel::updateFocus() {
+    AbstractPlayer& player = *AbstractDungeon::player;
+    const CurrentScreen screen = AbstractDungeon::screen;
+    const auto leave = [this] {
+        selectionMode = false;
+        InputHelper::moveCursorAside();
+    };
+    if (Pad::view.wasJustPressed() && screen != CurrentScreen::SETTINGS && screen != CurrentScreen::FTUE) {
+        Pad::view.clearPress();
+        player.viewingRelics = false;
+        if (selectionMode) return leave();
+        player.releaseCard();
+        selectionMode = true;
+        CInputHelper::moveCursorToHitbox(sections()[2 % sections().size()]); // the first bottle
+    } else if (selectionMode && (Pad::cancel.wasJustPressed() || Pad::pageLeft.wasJustPressed())) {
+        Pad::cancel.clearPress();
+        leave();
+    } else if (selectionMode && potionPopUp->isHidden && !potionPopUp->targetMode) {
+        moveFocus();
+    } else if (player.viewingRelics) {
+        player.updateRelicBarFocus();
+    }
+}
+
+void TopPanel::moveFocus() {
+    const std::vector<const Hitbox*> boxes = sections();
+    const auto current = std::ranges::find_if(boxes, [](const Hitbox* box) { return box->hovered; });
+    const int next =
+        int(current - boxes.begin()) + CInputHelper::rightPressed() - CInputHelper::leftPressed();
+    if (CInputHelper::downPressed()) {
+        selectionMode = false;
+        AbstractDungeon::player->viewingRelics = !AbstractDungeon::player->relics.empty();
+    } else if (current != boxes.end() && next >= 0 && next < int(boxes.size())) {
+        if (boxes[next] != *current) CInputHelper::moveCursorToHitbox(boxes[next]);
+    }
+}
+
+// A frame of light around the section, breathing.
+void TopPanel::drawFocus(SpriteBatch& batch) const {
+    if (!selectionMode) return;
+    const float wave = MathUtils::cosDegLookup(float(engine::TimeUtils::nanoTime() / 2'000'000 % 360));
+    batch.setTint({1, 0.9f, 0.4f, 0.6f + wave / 5});
+    for (const Hitbox* box : sections()) {
+        if (!box->hovered) continue;
+        const float width = box->width + scaled(24), height = box->height + scaled(12 + 2 * wave);
+        batch.drawTextureRect(Images::POTION_POP_UP_POTION_SELECT_BOX, box->cX - width / 2,
+                              box->cY - height / 2, width, height);
+    }
+}
+
+bool CInputHelper::isPileViewBlocked() {
+    return AbstractDungeon::player->viewingRelics || AbstractDungeon::topPanel->hasFocus();
+}
+
+} // namespace quillmarn

@@ -1,0 +1,56 @@
+#pragma once
+// A picture that flies, turns and fades. Most effects are a row of numbers for some of them:
+//
+//     void sparkle(float x, float y) {
+//         queueParticle({.image = Images::GLOW_SPARK, .life = 0.5f, .x = x + scaled(around(20)), .y = y,
+//                        .speedY = scaled(between(100, 300)), .gravity = scaled(900), .glows = true});
+//     }
+//
+// What cannot be said in a row is a subclass that moves or draws in its own way.
+#include "game/run/vfx/AbstractGameEffect.h"
+
+namespace quillmarn {
+
+// What becomes of a particle's alpha or size: the share of it for the share of its life that is left.
+using Fade = float (*)(float left);
+inline float stays(float) { return 1; }
+inline float fades(float left) { return left; }
+inline float fadesLate(float left) { return left < 0.5f ? left * 2 : 1; }
+inline float risesAndFades(float left) { return left > 0.5f ? 1 - left : left; } // no more than half
+
+struct ParticleRow {
+    const engine::AtlasRegion* image;
+    float life;                                // seconds
+    float delay = 0;                           // before it is seen
+    float x, y;                                // its middle
+    float speedX = 0, speedY = 0, gravity = 0; // pixels per second
+    float drag = 0;                            // the share of its speed that it loses in a second
+    float brake = 0;                           // what it loses besides, until it stands
+    float tremble = 0;                         // pixels that it strays in a frame
+    float rotation = 0, spin = 0;              // degrees
+    float size = 1, growth = 0;                // 1 is the picture as it was drawn, on a screen 1920 wide
+    float flicker = 0;                         // the share by which its size trembles
+    Color color{1, 1, 1, 1};
+    Fade alpha = fadesLate, swell = stays;
+    bool pointsAhead = false; // turned to where it flies
+    bool glows = false, behind = false;
+};
+
+class Particle : public AbstractGameEffect {
+public:
+    explicit Particle(const ParticleRow& row);
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+protected:
+    virtual void move(float delta);
+    virtual void draw(SpriteBatch& batch); // tinted and, if it glows, glowing
+    float left() const;                    // of its life, 1 to 0
+    void stamp(SpriteBatch& batch, const engine::AtlasRegion* image, float scaleX, float scaleY) const;
+
+    ParticleRow now; // as it has become
+};
+
+void queueParticle(const ParticleRow& row);
+
+} // namespace quillmarn

@@ -1,0 +1,263 @@
+// Cards that go up in smoke, and the smoke, sparks and circles around cards.
+#include "engine/math/Vector2.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/ScreenShake.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/vfx/cardManip/CardEffects.h"
+#include "game/run/vfx/cardManip/countShown.h"
+#include "game/run/vfx/combat/ImpactEffects.h"
+#include "game/run/vfx/sparks.h"
+
+namespace quillmarn {
+
+namespace {
+
+template <class Effect> int countEverywhere() {
+    return countShown<Effect>() + countShown<Effect>(AbstractDungeon::topLevelEffects);
+}
+
+float growsWithASwing(float left) { return Interpolation::swing.ease(1 - left); }
+float fadesAtTheEnd(float left) { return std::min(left * 3, 1.f); }
+
+ParticleRow exhaustBlur(float x, float y) {
+    const bool isBig = MathUtils::randomBool();
+    const float shade = between(0.1f, 0.4f);
+    return {.image = isBig ? Images::EXHAUST_BIG_BLUR : Images::EXHAUST_SMALL_BLUR,
+            .life = isBig ? between(0.9f, 1.2f) : between(0.6f, 1.4f),
+            .x = x + scaled(around(150)),
+            .y = y + scaled(between(-240, 150)),
+            .speedY = scaled(between(60, 300)),
+            .tremble = 2,
+            .rotation = MathUtils::randomFloatBelow(360),
+            .spin = around(250),
+            .size = isBig ? between(0.5f, 1.3f) : between(0.3f, 1),
+            .color = {shade, shade, shade + 0.05f, 1},
+            .alpha = fadesAtTheEnd,
+            .swell = growsWithASwing};
+}
+
+ParticleRow exhaustEmber(float x, float y) {
+    const engine::AtlasRegion* const crumbs[] = {Images::ENV_DUST_1, Images::ENV_DUST_2, Images::ENV_DUST_3,
+                                                 Images::ENV_DUST_4, Images::ENV_DUST_5, Images::ENV_DUST_6};
+    constexpr Color GLOWS[] = {Color::CORAL, Color::ORANGE, Color::SCARLET};
+    const float root = between(0.6f, 1.4f);
+    return {.image = anyOf(crumbs),
+            .life = root * root,
+            .x = x + scaled(around(170)),
+            .y = y + scaled(between(-220, 150)),
+            .speedX = scaled(around(150)),
+            .speedY = scaled(between(-100, 300)),
+            .spin = around(700),
+            .size = between(0.4f, 0.8f),
+            .color = anyOf(GLOWS),
+            .alpha = fadesLate,
+            .swell = growsWithASwing};
+}
+
+} // namespace
+
+// ---- exhausted
+
+ExhaustCardEffect::ExhaustCardEffect(AbstractCard* card) : CardEffect(card, 1) {}
+
+void ExhaustCardEffect::update() {
+    if (!std::exchange(isBurning, true)) {
+        QuillmarnGame::sound->playWithPitchVariation("CARD_EXHAUST", 0.2f);
+        for (int i = 0; i < 90; ++i) queueParticle(exhaustBlur(card->currentX, card->currentY));
+        for (int i = 0; i < 50; ++i) queueParticle(exhaustEmber(card->currentX, card->currentY));
+    }
+    duration -= frameTime();
+    // It may have come back to the hand meanwhile.
+    if (duration < 0.7f && !AbstractDungeon::player->hand.holdsCard(card.get())) card->fadingOut = true;
+    done = duration <= 0;
+    if (done) card->resetValues();
+}
+
+// ---- gone with its fight
+
+CardDisappearEffect::CardDisappearEffect(AbstractCard* card, float x, float y) : CardEffect(card, 2) {
+    growAt(x, y);
+    takePlace(countEverywhere<CardDisappearEffect>());
+    QuillmarnGame::sound->play("CARD_BURN");
+}
+
+void CardDisappearEffect::update() {
+    card->fadingOut |= duration < 0.5f;
+    CardEffect::update();
+}
+
+// ---- removed from the deck
+
+namespace {
+
+Color flameOf(const AbstractCard& card) {
+    switch (card.color) {
+    case CardColor::RED: return {0.9f, 0.3f, 0.2f, 0.01f};
+    case CardColor::GREEN: return {0.2f, 0.7f, 0.2f, 0.01f};
+    case CardColor::BLUE: return {0.1f, 0.4f, 0.7f, 0.01f};
+    case CardColor::COLORLESS: return {0.4f, 0.4f, 0.4f, 0.01f};
+    default: return {0.2f, 0.15f, 0.2f, 0.01f};
+    }
+}
+
+Color glowOf(const AbstractCard& card) {
+    switch (card.rarity) {
+    case CardRarity::RARE: return {0.8f, 0.7f, 0.2f, 0.01f};
+    case CardRarity::UNCOMMON: return {0.2f, 0.8f, 0.8f, 0.01f};
+    default: return {0.6f, 0.6f, 0.6f, 0.01f};
+    }
+}
+
+} // namespace
+
+PurgeCardEffect::PurgeCardEffect(AbstractCard* card)
+    : PurgeCardEffect(card, onScreenX(1) - scaled(96), onScreenY(1) - scaled(32)) {}
+
+PurgeCardEffect::PurgeCardEffect(AbstractCard* card, float x, float y)
+    : CardEffect(card, 2), rarityColor(glowOf(*card)), height(scaled(1)) {
+    growAt(x, y);
+    takePlace(countEverywhere<PurgeCardEffect>());
+    color = flameOf(*card);
+    QuillmarnGame::sound->play("CARD_BURN");
+}
+
+void PurgeCardEffect::update() {
+    CardEffect::update();
+    if (duration >= 0.5f) return;
+    if (!std::exchange(card->fadingOut, true) && !Settings::disableParticles) {
+        const auto flame = [this](const Color& tint) {
+            return make<DamageImpactCurvyEffect>(card->currentX, card->currentY, tint, false);
+        };
+        for (int i = 0; i < 16; ++i) queueTopEffect(flame(color));
+        for (int i = 0; i < 8; ++i) queueEffect(flame(rarityColor));
+    }
+    const float left = std::max(duration, 0.f) * 2;
+    color.a = rarityColor.a = MathHelper::easeFade(color.a, 0.5f);
+    scale = scaled(Interpolation::swingOut.easeBetween(1.6f, 1, left));
+    height = scaled(Interpolation::fade.easeBetween(0.005f, 1, left));
+}
+
+void PurgeCardEffect::render(SpriteBatch& batch) {
+    CardEffect::render(batch);
+    const auto glow = [&](const engine::AtlasRegion* region, float size) {
+        drawStretched(batch, region, card->currentX, card->currentY, scale * size * between(0.95f, 1.05f),
+                      height * size * between(0.95f, 1.05f));
+    };
+    batch.setTint(color);
+    glow(Images::BG_POWER_SILHOUETTE_512, 1);
+    batch.setTint(rarityColor);
+    drawGlowing(batch, [&] {
+        glow(Images::CARD_SUPER_SHADOW_512, 0.75f);
+        glow(Images::CARD_SUPER_SHADOW_512, 0.5f);
+    });
+}
+
+// ---- upgraded
+
+UpgradeShineEffect::UpgradeShineEffect(float x, float y) : x(x), y(y) { duration = 0.8f; }
+
+void UpgradeShineEffect::update() {
+    struct Blow {
+        float at, x, y; // seconds before the end; the place
+    };
+    constexpr Blow BLOWS[] = {{0.6f, -80, 0}, {0.2f, 90, -110}, {0, 30, 120}};
+    for (; blows < 3 && duration <= BLOWS[blows].at; ++blows) {
+        const float blowX = x + scaled(BLOWS[blows].x), blowY = y + scaled(BLOWS[blows].y);
+        if (blows == 0) QuillmarnGame::sound->play("CARD_UPGRADE");
+        QuillmarnGame::screenShake->shake(ScreenShake::ShakeIntensity::HIGH, ScreenShake::ShakeDur::SHORT,
+                                          false);
+        const ParticleRow imprint{.image = Images::UI_HAMMER_IMPRINT,
+                                  .life = 0.7f,
+                                  .x = blowX,
+                                  .y = blowY,
+                                  .rotation = MathUtils::randomFloatBelow(360),
+                                  .size = 1 / between(1, 1.5f),
+                                  .growth = 0.05f,
+                                  .color = {1, 1, 1, 0.7f},
+                                  .alpha = fades,
+                                  .glows = true};
+        queueTopEffect(make<Particle>(imprint));
+        for (int i = 0; i < 30 && !Settings::disableParticles; ++i)
+            queueTopEffect(
+                make<BouncingSpark>(upgradeSpark(blowX + scaled(around(10)), blowY + scaled(around(10)))));
+    }
+    done = blows == 3;
+    duration -= frameTime();
+}
+
+// ---- smoke, trail, circles
+
+CardPoofEffect::CardPoofEffect(float x, float y) {
+    const engine::AtlasRegion* const smoke[] = {Images::ENV_SMOKE_1, Images::ENV_SMOKE_2,
+                                                Images::ENV_SMOKE_3};
+    for (int i = 0; i < 50; ++i) {
+        const float shade = between(0.4f, 0.8f);
+        queueParticle({.image = anyOf(smoke),
+                       .life = 0.6f,
+                       .delay = between(0, 0.1f),
+                       .x = x + scaled(around(160)),
+                       .y = y + scaled(around(180)),
+                       .speedX = scaled(around(170)),
+                       .speedY = scaled(around(170)),
+                       .rotation = MathUtils::randomFloatBelow(360),
+                       .spin = around(400),
+                       .size = between(0.25f, 0.75f),
+                       .growth = 1.5f,
+                       .color = {shade + 0.05f, shade, shade + 0.05f, 0.7f},
+                       .alpha =
+                           [](float left) {
+                               return left > 0.5f ? Interpolation::pow3Out.ease(1 - left * 0.6f)
+                                                  : Interpolation::fade.ease(left * 1.2f);
+                           },
+                       .behind = true});
+    }
+}
+
+CardTrailEffect::CardTrailEffect(float x, float y) : x(x), y(y) {
+    duration = 0.5f;
+    color = withAlpha(AbstractDungeon::player->character.theme, 0.18f);
+    scale = 0;
+}
+
+// It shrinks to nothing twice.
+void CardTrailEffect::update() {
+    duration -= frameTime();
+    done = duration <= 0;
+    scale = scaled(22) * (duration >= 0.25f ? duration - 0.25f : std::max(duration, 0.f));
+    color.a = 0.18f * Interpolation::fade.ease(duration * 2);
+}
+
+void CardTrailEffect::render(SpriteBatch& batch) {
+    batch.setTint(color);
+    drawGlowing(batch, [&] {
+        batch.drawRegionTransformed(Images::COMBAT_BLUR_DOT_2, x - 6, y - 6, 6, 6, 12, 12, scale, scale, 0);
+    });
+}
+
+EmpowerEffect::EmpowerEffect(float x, float y) {
+    QuillmarnGame::sound->playWithPitchVariation("CARD_POWER_IMPACT", 0.1f);
+    QuillmarnGame::screenShake->rumble(0.25f);
+    const engine::AtlasRegion* const circles[] = {Images::COMBAT_EMPOWER_CIRCLE_1,
+                                                  Images::COMBAT_EMPOWER_CIRCLE_2};
+    for (int i = 0; i < 18; ++i)
+        showEffect(make<Particle>(
+            ParticleRow{.image = anyOf(circles),
+                        .life = between(0.8f, 3.2f),
+                        .x = x,
+                        .y = y,
+                        .speedX = scaled(around(6000)),
+                        .speedY = scaled(around(6000)),
+                        .drag = 12,
+                        .flicker = 0.1f,
+                        .color = MathUtils::randomBool() ? Settings::CREAM_COLOR : Color::SLATE,
+                        .swell = fades,
+                        .pointsAhead = true,
+                        .behind = true}));
+}
+
+} // namespace quillmarn

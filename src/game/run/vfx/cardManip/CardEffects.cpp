@@ -1,0 +1,257 @@
+#include "game/run/vfx/cardManip/CardEffects.h"
+
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/cards/CardHelper.h"
+#include "game/run/cards/SoulGroup.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/rooms/AbstractRoom.h"
+#include "game/run/unlock/UnlockTracker.h"
+#include "game/run/vfx/cardManip/countShown.h"
+
+namespace quillmarn {
+
+namespace {
+
+void sound(const char* key) { QuillmarnGame::sound->play(key); }
+
+void poofAt(const AbstractCard& card) { queueEffect(make<CardPoofEffect>(card.targetX, card.targetY)); }
+
+void addToDrawPile(AbstractCard* card, bool randomSpot, bool toBottom) {
+    CardGroup& pile = AbstractDungeon::player->drawPile;
+    if (toBottom) return pile.putAtBottom(card);
+    randomSpot ? pile.putAtRandomSpot(card) : pile.putOnTop(card);
+}
+
+} // namespace
+
+void upgradeMadeCard(AbstractCard& card) {
+    if (card.type != CardType::STATUS && card.type != CardType::CURSE &&
+        AbstractDungeon::player->holdsPower("MasterRealityPower"))
+        card.applyUpgrade();
+}
+
+void addMadeCardToHand(AbstractCard* card) {
+    AbstractPlayer& player = *AbstractDungeon::player;
+    upgradeMadeCard(*card);
+    player.hand.addClearingHover(card);
+    card->addedToHandNotice();
+    player.hand.layoutHand();
+    player.hand.refreshAllValues();
+    player.refreshHandAfterChange();
+    if (card->type == CardType::SKILL && player.holdsPower("Corruption")) card->setTurnCost(-9);
+}
+
+// ---- showing
+
+CardEffect::CardEffect(Ref<AbstractCard> card, float seconds) : card(std::move(card)) {
+    duration = startDuration = seconds;
+}
+
+CardEffect::~CardEffect() = default;
+
+void CardEffect::update() {
+    duration -= frameTime();
+    card->frameUpdate();
+    if (duration > 0) return;
+    done = true;
+    finish();
+}
+
+void CardEffect::render(SpriteBatch& batch) {
+    if (!done) card->renderPlain(batch);
+}
+
+void CardEffect::growAt(float x, float y) {
+    card->currentX = card->targetX = x;
+    card->currentY = card->targetY = y;
+    card->drawScale = 0.01f;
+    card->targetDrawScale = 1;
+}
+
+void CardEffect::takePlace(int others, float gap) {
+    constexpr float PLACES[] = {0, -1, 1, -2, 2};
+    if (others < int(std::size(PLACES))) {
+        card->targetX = onScreenX(0.5f) + PLACES[others] * (scaled(gap) + AbstractCard::CARD_WIDTH());
+        card->targetY = onScreenY(0.5f);
+    } else {
+        card->targetX = onScreenX(between(0.1f, 0.9f));
+        card->targetY = onScreenY(between(0.2f, 0.8f));
+    }
+}
+
+// ---- into the hand
+
+ShowCardAndAddToHandEffect::ShowCardAndAddToHandEffect(AbstractCard* card, float x, float y)
+    : CardEffect(card, 0.8f) {
+    UnlockTracker::noteCardSeen(card->cardId);
+    card->currentX = onScreenX(0.5f);
+    card->currentY = onScreenY(0.5f);
+    card->targetX = x;
+    card->targetY = y;
+    fadeIn();
+    if (countShown<ShowCardAndAddToHandEffect>() <= 1) sound("CARD_OBTAIN");
+    addMadeCardToHand(card);
+}
+
+ShowCardAndAddToHandEffect::ShowCardAndAddToHandEffect(AbstractCard* card) : CardEffect(card, 0.8f) {
+    takePlace(countShown<ShowCardAndAddToHandEffect>(), 25);
+    card->currentX = card->targetX;
+    card->currentY = card->targetY - scaled(200);
+    poofAt(*card);
+    fadeIn();
+    addMadeCardToHand(card);
+}
+
+void ShowCardAndAddToHandEffect::fadeIn() {
+    card->drawScale = card->targetDrawScale = 0.75f;
+    card->transparency = 0.01f;
+    card->targetTransparency = 1;
+    card->fadingOut = false;
+}
+
+// ---- onto the discard pile
+
+ShowCardAndAddToDiscardEffect::ShowCardAndAddToDiscardEffect(AbstractCard* made, float x, float y)
+    : CardEffect(made->copyWithStats(), 1.5f) {
+    card->targetX = x;
+    card->targetY = y;
+    poofAt(*card);
+    card->drawScale = card->targetDrawScale = 0.75f;
+    sound("CARD_OBTAIN");
+    upgradeMadeCard(*card);
+    AbstractDungeon::player->discardPile.putOnTop(made);
+}
+
+ShowCardAndAddToDiscardEffect::ShowCardAndAddToDiscardEffect(AbstractCard* card) : CardEffect(card, 1.5f) {
+    takePlace(countShown<ShowCardAndAddToDiscardEffect>());
+    poofAt(*card);
+    card->drawScale = card->targetDrawScale = 0.75f;
+    upgradeMadeCard(*card);
+    AbstractDungeon::player->discardPile.putOnTop(card);
+}
+
+void ShowCardAndAddToDiscardEffect::finish() {
+    card->shrinkTarget();
+    SoulGroup::ofRoom().discard(card.get(), true);
+}
+
+// ---- into the draw pile
+
+ShowCardAndAddToDrawPileEffect::ShowCardAndAddToDrawPileEffect(AbstractCard* made, float x, float y,
+                                                               bool randomSpot, bool spreadInSlots,
+                                                               bool toBottom)
+    : CardEffect(made->copyWithStats(), 1.5f), randomSpot(randomSpot) {
+    growAt(x, y);
+    if (spreadInSlots) takePlace(1 + countShown<ShowCardAndAddToDrawPileEffect>());
+    poofAt(*card);
+    upgradeMadeCard(*card);
+    sound("CARD_OBTAIN");
+    addToDrawPile(card.get(), randomSpot, toBottom);
+}
+
+ShowCardAndAddToDrawPileEffect::ShowCardAndAddToDrawPileEffect(AbstractCard* made, bool randomSpot,
+                                                               bool toBottom)
+    : CardEffect(made->copyWithStats(), 1.5f), randomSpot(randomSpot) {
+    growAt(onScreenX(between(0.1f, 0.9f)), onScreenY(between(0.2f, 0.8f)));
+    poofAt(*card);
+    addToDrawPile(made, randomSpot, toBottom);
+}
+
+void ShowCardAndAddToDrawPileEffect::finish() {
+    card->shrinkTarget();
+    SoulGroup::ofRoom().onToDeck(card.get(), randomSpot, true);
+}
+
+// ---- into the deck
+
+ObtainCardEffect::ObtainCardEffect(AbstractCard* card, float seconds) : CardEffect(card, seconds) {
+    if (card->color == CardColor::CURSE) {
+        AbstractRelic* const charm = AbstractDungeon::player->findRelic("Zozedor");
+        done = charm && charm->counter != 0;
+        if (done) charm->fireSpecialTrigger(); // costs it a charge
+    }
+    ++CardHelper::obtainedCards[card->cardId];
+}
+
+void ObtainCardEffect::update() {
+    if (!done) CardEffect::update();
+}
+
+void ObtainCardEffect::settle() {
+    if (!std::exchange(done, true)) finish();
+}
+
+void ObtainCardEffect::finish() {
+    const auto& relics = AbstractDungeon::player->relics;
+    walk(relics, [this](AbstractRelic& relic) { relic.reactToCardObtained(*card); });
+    card->shrinkTarget();
+    SoulGroup::ofRoom().obtain(card.get(), true);
+    walk(relics, [](AbstractRelic& relic) { relic.reactToDeckChanged(); });
+}
+
+ShowCardAndObtainEffect::ShowCardAndObtainEffect(AbstractCard* card, float x, float y, bool spreadInSlots)
+    : ObtainCardEffect(card, Settings::fastMode ? 0.5f : 2) {
+    UnlockTracker::noteCardSeen(card->cardId);
+    growAt(x, y);
+    if (spreadInSlots) takePlace(countShown<ShowCardAndObtainEffect>());
+    poofAt(*card);
+}
+
+FastCardObtainEffect::FastCardObtainEffect(AbstractCard* card, float x, float y)
+    : ObtainCardEffect(card, 0.01f) {
+    card->currentX = x;
+    card->currentY = y;
+    sound("CARD_SELECT");
+}
+
+ZezarovovedoviEffect::ZezarovovedoviEffect(AbstractCard* card, float x, float y)
+    : CardEffect(card, Settings::fastMode ? 0.5f : 1.5f) {
+    growAt(x, y);
+    takePlace(countShown<ZezarovovedoviEffect>());
+    sound("CARD_SELECT");
+    AbstractDungeon::player->masterDeck.putOnTop(card);
+}
+
+void ZezarovovedoviEffect::update() {
+    if (delay > 0) {
+        delay -= frameTime();
+        return;
+    }
+    card->currentX += scaled(around(10));
+    card->currentY += scaled(around(10));
+    CardEffect::update();
+}
+
+void ZezarovovedoviEffect::render(SpriteBatch& batch) {
+    if (delay <= 0) CardEffect::render(batch);
+}
+
+void ZezarovovedoviEffect::finish() {
+    card->shrinkTarget();
+    SoulGroup::ofRoom().obtain(card.get(), false);
+}
+
+// ---- only looked at
+
+ShowCardBrieflyEffect::ShowCardBrieflyEffect(AbstractCard* card, float x, float y) : CardEffect(card, 2.5f) {
+    growAt(onScreenX(0.5f), onScreenY(0.5f));
+    card->targetX = x;
+    card->targetY = y;
+}
+
+ShowCardBrieflyEffect::ShowCardBrieflyEffect(AbstractCard* card)
+    : ShowCardBrieflyEffect(card, onScreenX(0.5f), onScreenY(0.5f)) {
+    takePlace(countShown<ShowCardBrieflyEffect>());
+}
+
+void ShowCardBrieflyEffect::update() {
+    card->fadingOut |= duration < 0.6f;
+    CardEffect::update();
+}
+
+} // namespace quillmarn

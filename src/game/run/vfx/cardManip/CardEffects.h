@@ -1,0 +1,177 @@
+#pragma once
+// Cards that are shown: made in a fight, obtained, burnt. Sources: CardEffects.cpp, CardBurning.cpp.
+#include "game/run/vfx/AbstractGameEffect.h"
+
+namespace quillmarn {
+
+// Every card that a fight makes is upgraded where the player has the power for it.
+void upgradeMadeCard(AbstractCard& card);
+// What ShowCardAndAddToHandEffect does to the hand as soon as it is made; the hand may be full.
+void addMadeCardToHand(AbstractCard* card);
+
+// ---- showing
+
+class CardEffect : public AbstractGameEffect {
+public:
+    ~CardEffect() override;
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+protected:
+    CardEffect(Ref<AbstractCard> card, float seconds);
+    virtual void finish() {} // its time is over
+    void growAt(float x, float y);
+    // Beside the others of its kind: in the middle, left, right, far left, far right, then anywhere.
+    void takePlace(int others, float gap = 30);
+
+    const Ref<AbstractCard> card;
+};
+
+// ---- cards made in a fight. Without a place they take the next free one beside the others that are shown.
+
+class ShowCardAndAddToHandEffect final : public CardEffect {
+public:
+    explicit ShowCardAndAddToHandEffect(AbstractCard* card);
+    ShowCardAndAddToHandEffect(AbstractCard* card, float x, float y);
+
+private:
+    void fadeIn();
+};
+
+class ShowCardAndAddToDiscardEffect final : public CardEffect {
+public:
+    explicit ShowCardAndAddToDiscardEffect(AbstractCard* card);
+    ShowCardAndAddToDiscardEffect(AbstractCard* card, float x, float y);
+
+private:
+    void finish() override;
+};
+
+class ShowCardAndAddToDrawPileEffect final : public CardEffect {
+public:
+    ShowCardAndAddToDrawPileEffect(AbstractCard* card, bool randomSpot, bool toBottom);
+    ShowCardAndAddToDrawPileEffect(AbstractCard* card, float x, float y, bool randomSpot,
+                                   bool spreadInSlots = false, bool toBottom = false); // the pile gets a copy
+
+private:
+    void finish() override;
+
+    const bool randomSpot;
+};
+
+// ---- cards for the deck. They are in it when they have been shown, or when the effect is cut short.
+
+class ObtainCardEffect : public CardEffect {
+public:
+    void update() override;
+    void settle() override;
+
+protected:
+    ObtainCardEffect(AbstractCard* card, float seconds); // a relic may keep off a curse: then it is done
+
+private:
+    void finish() override;
+};
+
+class ShowCardAndObtainEffect final : public ObtainCardEffect {
+public:
+    ShowCardAndObtainEffect(AbstractCard* card, float x, float y, bool spreadInSlots = true);
+};
+
+class FastCardObtainEffect final : public ObtainCardEffect { // picked on a screen
+public:
+    FastCardObtainEffect(AbstractCard* card, float x, float y);
+};
+
+// A curse that cannot be removed comes back, trembling. It is in the deck from the start.
+class ZezarovovedoviEffect final : public CardEffect {
+public:
+    ZezarovovedoviEffect(AbstractCard* card, float x, float y);
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+private:
+    void finish() override;
+
+    float delay = 2;
+};
+
+// ---- cards that are only looked at, or burn
+
+class ShowCardBrieflyEffect final : public CardEffect {
+public:
+    explicit ShowCardBrieflyEffect(AbstractCard* card);
+    ShowCardBrieflyEffect(AbstractCard* card, float x, float y);
+    void update() override;
+};
+
+// Burns the card away where it is.
+class ExhaustCardEffect final : public CardEffect {
+public:
+    explicit ExhaustCardEffect(AbstractCard* card);
+    void update() override;
+
+private:
+    bool isBurning = false;
+};
+
+// What is left of a card in play when the fight is over: it grows and burns.
+class CardDisappearEffect final : public CardEffect {
+public:
+    CardDisappearEffect(AbstractCard* card, float x, float y);
+    void update() override;
+};
+
+// A card that was removed from the deck.
+class PurgeCardEffect final : public CardEffect {
+public:
+    explicit PurgeCardEffect(AbstractCard* card); // out of the deck's corner
+    PurgeCardEffect(AbstractCard* card, float x, float y);
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+private:
+    Color rarityColor;
+    float height; // of its glow; `scale` is the width
+};
+
+// ---- around cards
+
+// Three blows of a hammer, with sparks.
+class UpgradeShineEffect final : public AbstractGameEffect {
+public:
+    UpgradeShineEffect(float x, float y);
+    void update() override;
+    void render(SpriteBatch&) override {}
+
+private:
+    const float x, y;
+    int blows = 0;
+};
+
+// A puff of smoke in which a card appears.
+class CardPoofEffect final : public AbstractGameEffect {
+public:
+    CardPoofEffect(float x, float y);
+    void render(SpriteBatch&) override {}
+};
+
+// A dot of the trail that a flying card leaves, around the point.
+class CardTrailEffect final : public AbstractGameEffect {
+public:
+    CardTrailEffect(float x, float y);
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+private:
+    const float x, y;
+};
+
+// The burst in which a played power reaches the player.
+class EmpowerEffect final : public AbstractGameEffect {
+public:
+    EmpowerEffect(float x, float y);
+    void render(SpriteBatch&) override {}
+};
+
+} // namespace quillmarn

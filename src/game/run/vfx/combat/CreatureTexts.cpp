@@ -1,0 +1,64 @@
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/vfx/combat/CreatureEffects.h"
+
+namespace quillmarn {
+
+namespace {
+
+// Quickly at first, then slower and slower.
+void rise(float& lift, float target, float& y) {
+    const float delta = frameTime();
+    lift = MathUtils::lerpFloat(lift, scaled(target), std::min(delta * 5, 1.f));
+    y += scaled(12) * delta;
+}
+
+} // namespace
+
+TextAboveCreatureEffect::TextAboveCreatureEffect(float x, float y, std::string text, const Color& color)
+    : x(x), y(y), lift(scaled(80)), text(std::move(text)), target(color) {
+    duration = startDuration = 2.2f;
+}
+
+void TextAboveCreatureEffect::update() {
+    AbstractGameEffect::update();
+    const float whiteness = Interpolation::exp5In.ease(std::max(duration, 0.f) / startDuration);
+    color = withAlpha(Color(target).lerp(Color::WHITE, whiteness), color.a);
+    rise(lift, 120, y);
+}
+
+void TextAboveCreatureEffect::render(SpriteBatch& batch) {
+    FontHelper::drawTextCenteredAtScale(batch, FontHelper::losePowerFont, text, x, y + lift, color, 1.25f);
+}
+
+RelicAboveCreatureEffect::RelicAboveCreatureEffect(float x, float y, AbstractRelic* relic)
+    : x(x), y(y), relic(relic) {
+    duration = startDuration = 1.5f;
+}
+
+RelicAboveCreatureEffect::~RelicAboveCreatureEffect() = default;
+
+void RelicAboveCreatureEffect::update() {
+    if (duration > 1) color.a = 1 - Interpolation::exp5In.ease((duration - 1) * 2);
+    AbstractGameEffect::update();
+    const bool hasOrbs = AbstractDungeon::player->chosenClass == PlayerClass::DEFECT; // above the head
+    rise(lift, hasOrbs ? 140 : 60, y);
+}
+
+void RelicAboveCreatureEffect::render(SpriteBatch& batch) {
+    const auto draw = [&](const TextureRef& picture, const Color& tint, float size) {
+        batch.setTint(tint);
+        drawCentered(batch, picture, x, y + lift, scale * (size - duration));
+    };
+    draw(relic->outlineImage, {0, 0, 0, color.a / 2}, 2.5f);
+    draw(relic->image, color, 2.5f);
+    drawGlowing(batch, [&] {
+        draw(relic->image, withAlpha(Color::WHITE, color.a / 4), 2.7f);
+        draw(relic->image, withAlpha(Color::WHITE, color.a / 4), 3);
+    });
+}
+
+} // namespace quillmarn

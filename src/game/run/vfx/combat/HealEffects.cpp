@@ -1,0 +1,54 @@
+#include <fmt/format.h>
+
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/run/vfx/combat/CreatureEffects.h"
+#include "game/run/vfx/combat/ImpactEffects.h"
+
+namespace quillmarn {
+
+namespace {
+
+struct HealNumberEffect final : ThrownNumber {
+    HealNumberEffect(float x, float y, int amount) : ThrownNumber(x, y, amount, Color::CHARTREUSE) {}
+    void update() override {
+        ThrownNumber::update();
+        scale = scaled(3 * duration / startDuration);
+    }
+};
+
+// A stroke of light that rises and flickers.
+struct HealVerticalLineEffect final : Particle {
+    HealVerticalLineEffect(float x, float y)
+        : Particle({.image = Images::COMBAT_STRIKE_LINE_2,
+                    .life = between(0.6f, 1.3f),
+                    .delay = between(0, 0.5f),
+                    .x = x,
+                    .y = y,
+                    .speedY = scaled(MathUtils::randomFloatBetween(5, 20) * between(5, 20)),
+                    .rotation = 90,
+                    .color = MathUtils::randomBool() ? Color::CHARTREUSE : Color(1, 1, 0.5f, 1),
+                    .alpha = [](float left) { return risesAndFades(left) + between(0, 0.2f); },
+                    .swell = fades,
+                    .glows = true,
+                    .behind = MathUtils::randomChance(0.3f)}) {}
+
+    void draw(SpriteBatch& batch) override {
+        stamp(batch, Images::COMBAT_STRIKE_LINE_2, between(0.7f, 2), 0.8f);
+        batch.setTint({1, 1, 0.7f, color.a});
+        for (int i = 0; i < 2; ++i) stamp(batch, Images::COMBAT_STRIKE_LINE_3, 1.5f, between(1.2f, 2.4f));
+    }
+};
+
+} // namespace
+
+HealEffect::HealEffect(float x, float y, int amount) {
+    QuillmarnGame::sound->play(fmt::format("HEAL_{}", MathUtils::randomIntBetween(1, 3)));
+    queueEffect(make<HealNumberEffect>(x, y, amount));
+    for (int i = 0; i < 18; ++i)
+        queueEffect(
+            make<HealVerticalLineEffect>(x + scaled(around(180)), y + scaled(around(120)) - scaled(50)));
+}
+
+} // namespace quillmarn

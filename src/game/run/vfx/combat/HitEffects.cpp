@@ -1,0 +1,231 @@
+#include <cmath>
+
+#include "engine/math/Vector2.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ScreenShake.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/run/characters/AbstractCreature.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/vfx/combat/CreatureEffects.h"
+#include "game/run/vfx/combat/ImpactEffects.h"
+
+namespace quillmarn {
+
+// ---- the picture of a hit
+
+namespace {
+
+struct Blow {
+    const engine::AtlasRegion* const* image;
+    const char* sound;
+};
+
+const Blow& blowOf(AttackEffect effect) {
+    static constexpr Blow BLOWS[] = {{&Images::ATTACK_BLUNT_LIGHT, "BLUNT_FAST"},
+                                     {&Images::ATTACK_BLUNT_HEAVY, "BLUNT_HEAVY"},
+                                     {&Images::ATTACK_SLASH_LIGHT, "ATTACK_FAST"},
+                                     {&Images::ATTACK_SLASH_LIGHT, "ATTACK_FAST"},
+                                     {&Images::ATTACK_SLASH_HEAVY, "ATTACK_HEAVY"},
+                                     {&Images::ATTACK_SLASH_HORIZONTAL, "ATTACK_FAST"},
+                                     {&Images::ATTACK_SLASH_VERTICAL, "ATTACK_FAST"},
+                                     {nullptr, nullptr},
+                                     {&Images::ATTACK_FIRE, "ATTACK_FIRE"},
+                                     {&Images::ATTACK_POISON, "ATTACK_POISON"},
+                                     {&Images::ATTACK_SHIELD, nullptr},
+                                     {&Images::ATTACK_SLASH_LIGHT, "ATTACK_FAST"}};
+    return BLOWS[int(effect)];
+}
+
+void playSoundOf(AttackEffect effect) {
+    static unsigned shields = 0; // three sounds, in turn
+    if (effect == AttackEffect::SHIELD) {
+        constexpr const char* SOUNDS[] = {"BLOCK_GAIN_1", "BLOCK_GAIN_2", "BLOCK_GAIN_3"};
+        QuillmarnGame::sound->play(SOUNDS[shields++ % 3]);
+    } else if (const char* sound = blowOf(effect).sound) {
+        QuillmarnGame::sound->play(sound);
+    }
+}
+
+} // namespace
+
+FlashAtkImgEffect::FlashAtkImgEffect(float x, float y, AttackEffect effect, bool mute)
+    : effect(effect), x(x), y(y) {
+    duration = startDuration = 0.6f;
+    if (effect == AttackEffect::BLUNT_HEAVY) rotation = MathUtils::randomFloatBelow(360);
+    if (effect == AttackEffect::SHIELD) fall = scaled(80);
+    if (!mute) playSoundOf(effect);
+}
+
+void FlashAtkImgEffect::update() {
+    AbstractGameEffect::update();
+    if (effect != AttackEffect::SHIELD || done) return;
+    color.a = duration < 0.2f ? duration * 5 : 1 - Interpolation::fade.ease(duration * 1.25f);
+    fall = scaled(80) * Interpolation::exp10In.ease(duration / startDuration);
+}
+
+void FlashAtkImgEffect::render(SpriteBatch& batch) {
+    if (effect == AttackEffect::NONE) return;
+    batch.setTint(color);
+    drawCentered(batch, *blowOf(effect).image, x, y + fall, scale, rotation);
+}
+
+// ---- the number
+
+FlyingText::FlyingText(std::string text, float x, float y, float seconds, const Color& tint)
+    : text(std::move(text)), x(x), y(y) {
+    duration = startDuration = seconds;
+    color = tint;
+}
+
+void FlyingText::render(SpriteBatch& batch) {
+    FontHelper::drawTextCenteredAtScale(batch, FontHelper::damageNumberFont, text, x, y, color,
+                                        std::max(scale, 0.01f));
+}
+
+ThrownNumber::ThrownNumber(float x, float y, int number, const Color& color)
+    : FlyingText(std::to_string(number), x, y + scaled(150), 1.2f, color),
+      speedX(scaled(between(100, 150)) * (MathUtils::randomBool() ? -1.f : 1.f)),
+      speedY(scaled(between(400, 500))) {}
+
+void ThrownNumber::update() {
+    const float delta = frameTime();
+    x += speedX * delta;
+    y += speedY * delta;
+    speedY -= scaled(2000) * delta;
+    AbstractGameEffect::update();
+}
+
+namespace {
+
+// What several hits on one creature come to, above their numbers.
+class SumDamageEffect final : public FlyingText {
+public:
+    SumDamageEffect(AbstractCreature* target, int total, float x, float y)
+        : FlyingText(std::to_string(total), x, y + scaled(200), 2.5f, Settings::GOLD_COLOR), target(target),
+          total(total), speedY(scaled(90)) {
+        scale = scaled(3);
+    }
+
+    void addDamage(int amount) {
+        total += amount;
+        text = std::to_string(total);
+        duration = startDuration;
+        color.a = 1;
+    }
+
+    void update() override {
+        const float delta = frameTime();
+        duration -= delta;
+        y += speedY * delta;
+        if (speedY > 0) speedY -= scaled(50) * delta;
+        scale = scaled(duration / startDuration) + 1.3f;
+        if (duration < 1) color.a = std::max(duration, 0.f);
+        done = duration <= 0;
+    }
+
+    const Ref<AbstractCreature> target;
+
+private:
+    int total;
+    float speedY;
+};
+
+class DamageNumberEffect final : public ThrownNumber {
+public:
+    DamageNumberEffect(AbstractCreature* target, float x, float y, int amount)
+        : ThrownNumber(x, y, amount, Color::RED), target(target), amount(amount) {
+        if (amount > 0 && Settings::showSummedDamage) sumUp(x, y);
+    }
+
+    // From red to white, and from very large to its size.
+    void update() override {
+        ThrownNumber::update();
+        color.g = color.b = std::min(color.g + 4 * frameTime(), 1.f);
+        scale = scaled(Interpolation::pow4Out.easeBetween(6, 1.2f, 1 - duration / startDuration));
+    }
+
+private:
+    void sumUp(float x, float y) {
+        int before = 0;
+        for (const auto& effect : AbstractDungeon::effectList) {
+            if (auto* sum = dynamic_cast<SumDamageEffect*>(effect.get()); sum && sum->target == target)
+                return sum->addDamage(amount);
+            if (auto* number = dynamic_cast<DamageNumberEffect*>(effect.get());
+                number && number->target == target)
+                before += number->amount;
+        }
+        if (before > 0) queueEffect(make<SumDamageEffect>(target.get(), before + amount, x, y));
+    }
+
+    const Ref<AbstractCreature> target;
+    const int amount;
+};
+
+} // namespace
+
+// ---- streaks
+
+ParticleRow impactLine(float x, float y, const Color& color) {
+    const engine::AtlasRegion* const images[] = {Images::COMBAT_STRIKE_LINE_2, Images::COMBAT_STRIKE_LINE_3};
+    const engine::Vector2 speed =
+        engine::Vector2{around(1), around(1)}.nor().scl(scaled(between(1200, 2400)));
+    return {.image = anyOf(images),
+            .life = 0.5f,
+            .x = x,
+            .y = y,
+            .speedX = speed.x,
+            .speedY = speed.y,
+            .brake = 3600,
+            .color = color,
+            .swell = fades,
+            .pointsAhead = true};
+}
+
+DamageImpactCurvyEffect::DamageImpactCurvyEffect(float x, float y, const Color& tint, bool behind)
+    : x(x), y(y), startSpeed(scaled(between(400, 900))), turnRate(between(5, 30)), wave(around(20)),
+      speed(startSpeed) {
+    duration = startDuration = between(0.8f, 1.1f);
+    rotation = MathUtils::randomFloatBelow(360);
+    color = tint;
+    drawBehind = behind;
+}
+
+void DamageImpactCurvyEffect::update() {
+    const float delta = frameTime();
+    trail[steps++ % TRAIL] = {x, y, rotation};
+    x += MathUtils::cosDegLookup(rotation) * speed * delta;
+    y += MathUtils::sinDegLookup(rotation) * speed * delta;
+    speed = startSpeed * std::sqrt(std::max(duration, 0.f) / startDuration);
+    rotation += MathUtils::cosLookup(duration * wave) * turnRate * delta * 60;
+    scale = scaled(0.75f * duration / startDuration);
+    AbstractGameEffect::update();
+}
+
+void DamageImpactCurvyEffect::render(SpriteBatch& batch) {
+    if (steps < 2) return;
+    drawGlowing(batch, [&] {
+        float alpha = 0.25f;
+        for (size_t i = 1; i <= std::min(steps - 1, TRAIL); ++i, alpha *= 0.95f) {
+            const auto& [pastX, pastY, heading] = trail[(steps - i) % TRAIL];
+            batch.setTint(withAlpha(color, alpha));
+            drawCentered(batch, Images::COMBAT_STRIKE_LINE_3, pastX, pastY, scale * 2, heading);
+        }
+    });
+}
+
+StrikeEffect::StrikeEffect(AbstractCreature* target, float x, float y, int damage) {
+    queueEffect(make<DamageNumberEffect>(target, x, y, damage));
+    for (int i = 0; i < 18; ++i)
+        queueParticle(impactLine(x, y, MathUtils::randomBool() ? Color::RED : Color::ORANGE));
+    for (int i = 0; i < 5; ++i) queueEffect(make<DamageImpactCurvyEffect>(x, y));
+
+    using enum ScreenShake::ShakeIntensity;
+    QuillmarnGame::screenShake->shake(damage < 5    ? LOW
+                                      : damage < 20 ? MED
+                                                    : HIGH,
+                                      ScreenShake::ShakeDur::SHORT, false);
+}
+
+} // namespace quillmarn

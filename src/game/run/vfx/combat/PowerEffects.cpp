@@ -1,0 +1,150 @@
+#include "game/run/vfx/combat/PowerEffects.h"
+
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/run/characters/AbstractCreature.h"
+#include "game/run/powers/AbstractPower.h"
+#include "game/run/vfx/Particle.h"
+
+namespace quillmarn {
+
+// ---- the icon
+
+FlashPowerEffect::FlashPowerEffect(const AbstractPower& power) : icon(power.largeIcon()) {
+    if (!power.owner->isGoneFromFight()) {
+        x = power.owner->hitbox.cX;
+        y = power.owner->hitbox.cY;
+    }
+    duration = startDuration = 0.7f;
+    scale = Settings::scale;
+}
+
+void FlashPowerEffect::update() {
+    AbstractGameEffect::update();
+    scale = Settings::scale * Interpolation::exp5In.easeBetween(1, 0.3f, duration / startDuration);
+}
+
+void FlashPowerEffect::render(SpriteBatch& batch) {
+    batch.setTint(color);
+    drawGlowing(batch, [&] { drawCentered(batch, icon, x, y, scale * 3); });
+}
+
+SilentGainPowerEffect::SilentGainPowerEffect(const AbstractPower& power) : icon(power.smallIcon()) {
+    duration = startDuration = 2;
+    scale = Settings::scale;
+    color.a = 0.5f;
+}
+
+void SilentGainPowerEffect::update() {
+    duration -= frameTime();
+    if (duration > 0.5f)
+        scale = Settings::scale * Interpolation::exp5Out.easeBetween(3, 1, (2 - duration) / 1.5f);
+    else
+        color.a = Interpolation::fade.easeBetween(0.5f, 0, 1 - duration);
+    done = duration <= 0;
+}
+
+void SilentGainPowerEffect::renderAt(SpriteBatch& batch, float x, float y) {
+    batch.setTint(color);
+    drawGlowing(batch, [&] { drawCentered(batch, icon, x, y, scale); });
+}
+
+GainPowerEffect::GainPowerEffect(AbstractPower& power) : SilentGainPowerEffect(power) {
+    power.playAppliedSound();
+}
+
+// ---- texts
+
+static void throwSpike(float x, float y, float rotation, float speedX, float speedY, const Color& color) {
+    queueParticle({.image = Images::COMBAT_SPIKE,
+                   .life = 0.75f,
+                   .x = x,
+                   .y = y,
+                   .speedX = speedX,
+                   .speedY = speedY,
+                   .rotation = rotation + around(5),
+                   .size = 1.5f,
+                   .color = color,
+                   .alpha = risesAndFades,
+                   .swell = fades,
+                   .glows = true,
+                   .behind = true});
+}
+
+RisingPowerText::RisingPowerText(float x, float y, std::string text, const Color& target)
+    : x(x), y(y), text(std::move(text)), target(target) {
+    duration = startDuration = 2;
+}
+
+void RisingPowerText::update() {
+    if (!std::exchange(spikesThrown, true) && !Settings::disableParticles) throwSpikes();
+    rise = Settings::scale * Interpolation::exp10In.easeBetween(100, 60, duration / 2);
+    const float whiteness = Interpolation::pow2In.ease(duration / startDuration);
+    color = target;
+    color.lerp(Color::WHITE, whiteness);
+    color.a = Interpolation::exp10Out.ease(duration / 2);
+    duration -= frameTime();
+    done = duration <= 0;
+}
+
+void RisingPowerText::render(SpriteBatch& batch) {
+    FontHelper::drawTextCenteredAtScale(batch, FontHelper::losePowerFont, text, x, y + rise, color, 1.25f);
+}
+
+PowerBuffEffect::PowerBuffEffect(float x, float y, std::string text)
+    : RisingPowerText(x, y, std::move(text), Settings::GREEN_TEXT_COLOR) {}
+
+void PowerBuffEffect::throwSpikes() {
+    for (int i = 0; i < 20; ++i) {
+        const float direction = i < 10 ? -1 : 1;
+        throwSpike(x + scaled(between(-120, 120)), y + scaled(between(90, 110)), 90 * direction, 0,
+                   direction * scaled(between(50, 200)), Settings::GREEN_TEXT_COLOR);
+    }
+}
+
+PowerDebuffEffect::PowerDebuffEffect(float x, float y, std::string text)
+    : RisingPowerText(x, y, std::move(text), Settings::RED_TEXT_COLOR) {}
+
+void PowerDebuffEffect::throwSpikes() {
+    for (int i = 0; i < 20; ++i) {
+        const float side = i < 10 ? -1 : 1;
+        throwSpike(x + side * scaled(between(0, 20)), y + scaled(between(40, 160)), between(0, 360),
+                   -side * scaled(between(50, 400)), 0, Settings::RED_TEXT_COLOR);
+    }
+}
+
+PowerExpireTextEffect::PowerExpireTextEffect(float x, float y, std::string text,
+                                             const engine::AtlasRegion* icon)
+    : x(x - 64 * Settings::scale), y(y), text(std::move(text)), icon(icon) {
+    duration = startDuration = 2;
+    scale = 0.7f * Settings::scale;
+}
+
+void PowerExpireTextEffect::update() {
+    if (!spikesThrown && !Settings::disableParticles && duration < 0.8f * startDuration) {
+        spikesThrown = true;
+        for (int i = 0; i < 20; ++i) {
+            const float side = i < 10 ? -1 : 1;
+            const float shift = i < 10 ? 70 * Settings::scale : 0;
+            throwSpike(x + shift + side * scaled(between(0, 20)), y + scaled(between(80, 160)), 0,
+                       -side * scaled(between(50, 400)), 0, Settings::BLUE_TEXT_COLOR);
+        }
+    }
+    rise = Settings::scale * Interpolation::exp10In.easeBetween(160, 80, duration / 2);
+    color.a = Interpolation::exp10Out.ease(duration / 2);
+    duration -= frameTime();
+    done = duration <= 0;
+}
+
+void PowerExpireTextEffect::render(SpriteBatch& batch) {
+    const float s = Settings::scale;
+    FontHelper::drawText(batch, FontHelper::losePowerFont, text, x, y + rise, color);
+    FontHelper::drawText(batch, FontHelper::losePowerFont,
+                         LocalizedStrings::getUIStrings("PowerExpireTextEffect").TEXT[0], x,
+                         y + rise - 40 * s, color);
+    batch.setTint(color);
+    drawGlowing(batch, [&] { drawCentered(batch, icon, x - 64 * s, y + rise - 30 * s, scale); });
+}
+
+} // namespace quillmarn

@@ -1,0 +1,89 @@
+#pragma once
+// What shows that a power came, acted or went.
+#include <string>
+
+#include "game/run/vfx/AbstractGameEffect.h"
+
+namespace quillmarn {
+
+// The icon lights up over its owner.
+class FlashPowerEffect final : public AbstractGameEffect {
+public:
+    explicit FlashPowerEffect(const AbstractPower& power);
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+private:
+    const engine::AtlasRegion* const icon;
+    float x = 0, y = 0;
+};
+
+// The icon in the creature's row swells; the power draws this with it.
+class SilentGainPowerEffect : public AbstractGameEffect {
+public:
+    explicit SilentGainPowerEffect(const AbstractPower& power);
+    void update() override;
+    void render(SpriteBatch&) override {}
+    void renderAt(SpriteBatch& batch, float x, float y) override;
+
+private:
+    const engine::AtlasRegion* const icon;
+};
+
+// And sounds.
+class GainPowerEffect final : public SilentGainPowerEffect {
+public:
+    explicit GainPowerEffect(AbstractPower& power);
+};
+
+// A text that rises over the creature among spikes, and takes its colour.
+class RisingPowerText : public AbstractGameEffect {
+public:
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+protected:
+    RisingPowerText(float x, float y, std::string text, const Color& target);
+    virtual void throwSpikes() = 0;
+
+    const float x, y;
+
+private:
+    const std::string text;
+    const Color target;
+    float rise = 0;
+    bool spikesThrown = false;
+};
+
+class PowerBuffEffect final : public RisingPowerText {
+public:
+    PowerBuffEffect(float x, float y, std::string text);
+
+private:
+    void throwSpikes() override;
+};
+
+class PowerDebuffEffect final : public RisingPowerText {
+public:
+    PowerDebuffEffect(float x, float y, std::string text);
+
+private:
+    void throwSpikes() override;
+};
+
+// The name of a power that has worn off, with its icon.
+class PowerExpireTextEffect final : public AbstractGameEffect {
+public:
+    PowerExpireTextEffect(float x, float y, std::string text, const engine::AtlasRegion* icon);
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+private:
+    const float x, y;
+    const std::string text;
+    const engine::AtlasRegion* const icon;
+    float rise = 0;
+    bool spikesThrown = false;
+};
+
+} // namespace quillmarn

@@ -1,0 +1,177 @@
+#include "game/run/vfx/combat/StanceEffects.h"
+
+#include "game/base/drawing/screenTools.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/vfx/PictureParticle.h"
+
+namespace quillmarn {
+
+namespace {
+
+const Hitbox& body() { return AbstractDungeon::player->hitbox; }
+
+// A streak that falls away behind the player and turns along its path.
+class CalmParticle final : public PictureParticle {
+public:
+    using PictureParticle::PictureParticle;
+
+private:
+    void move(float delta) override {
+        PictureParticle::move(delta);
+        now.speedX -= scaled(400) * now.size * delta;
+        rotation = -MathUtils::fastAtan2(now.speedX, now.speedY) * MathUtils::RADIANS_TO_DEGREES;
+    }
+    void draw(SpriteBatch& batch) override {
+        const float length = scale + scaled(0.2f * startDuration - duration);
+        batch.drawTextureFull(picture, now.x - 32, now.y - 32, 32, 32, 25, 128, scale, length, rotation, 0, 0,
+                              64, 64, false, false);
+    }
+};
+
+// A spark that rises and stretches.
+class WrathParticle final : public Particle {
+public:
+    using Particle::Particle;
+
+private:
+    void draw(SpriteBatch& batch) override {
+        const float age = startDuration - duration;
+        drawStretched(batch, now.image, now.x, now.y, 0.8f * scale, scaled(0.1f + 2 * scale * age), rotation);
+    }
+};
+
+// An eye that opens and closes.
+class DivinityParticle final : public Particle {
+public:
+    using Particle::Particle;
+
+private:
+    void draw(SpriteBatch& batch) override {
+        struct Frame {
+            float until; // the share of its life that is left
+            const engine::AtlasRegion* eye;
+            float lift;
+        };
+        const Frame frames[] = {
+            {0.85f, Images::COMBAT_STANCE_EYE_0, 12}, {0.80f, Images::COMBAT_STANCE_EYE_1, 8},
+            {0.75f, Images::COMBAT_STANCE_EYE_2, 4},  {0.70f, Images::COMBAT_STANCE_EYE_3, 3},
+            {0.65f, Images::COMBAT_STANCE_EYE_4, 3},  {0.60f, Images::COMBAT_STANCE_EYE_5, 3},
+            {0.55f, Images::COMBAT_STANCE_EYE_6, 3},  {0.38f, Images::COMBAT_STANCE_EYE_5, 3},
+            {0.30f, Images::COMBAT_STANCE_EYE_4, 3},  {0.25f, Images::COMBAT_STANCE_EYE_3, 3},
+            {0.20f, Images::COMBAT_STANCE_EYE_2, 4},  {0.15f, Images::COMBAT_STANCE_EYE_1, 8},
+            {-1, Images::COMBAT_STANCE_EYE_0, 12}};
+        const Frame& frame =
+            *std::ranges::find_if(frames, [&](const Frame& each) { return left() > each.until; });
+        drawCentered(batch, frame.eye, now.x, now.y + scaled(frame.lift), scale, rotation);
+    }
+};
+
+// A large soft light that turns slowly, by turns behind the creatures and in front of them.
+void showAura(const Color& color) {
+    static bool isBehind = true;
+    isBehind = !isBehind;
+    queueParticle({.image = Images::EXHAUST_BIG_BLUR,
+                   .life = 2,
+                   .x = body().cX + around(body().width / 16),
+                   .y = body().cY + between(-body().height / 16, body().height / 12),
+                   .rotation = between(0, 360),
+                   .spin = isBehind ? between(0, 40) : between(-40, 0),
+                   .size = between(2.5f, 2.7f),
+                   .color = withAlpha(color, 0.3f),
+                   .alpha = comesAndGoes,
+                   .glows = true,
+                   .behind = isBehind});
+}
+
+} // namespace
+
+void showCalmParticle() {
+    const float size = between(0.6f, 1.2f);
+    queueEffect(make<CalmParticle>(ParticleRow{.life = between(0.6f, 1),
+                                               .x = body().cX + scaled(between(100, 160)),
+                                               .y = body().cY + scaled(between(-50, 220)),
+                                               .speedX = scaled(between(-300, -50)),
+                                               .speedY = scaled(between(-200, -100)),
+                                               .gravity = scaled(-100),
+                                               .size = size,
+                                               .color = {between(0.2f, 0.3f), between(0.65f, 0.8f), 1, 1},
+                                               .alpha = comesAndGoes,
+                                               .glows = true,
+                                               .behind = MathUtils::randomChance(size - 0.3f)},
+                                   Images::ORBS_F_1));
+}
+
+void showWrathParticle() {
+    const float size = between(0.6f, 1), reach = body().width / 2 + scaled(30);
+    queueEffect(make<WrathParticle>(ParticleRow{.image = Images::GLOW_SPARK,
+                                                .life = between(1.3f, 1.8f),
+                                                .x = body().cX + around(reach),
+                                                .y = body().cY + around(body().height / 2 - scaled(10)),
+                                                .speedY = scaled(40),
+                                                .rotation = around(8),
+                                                .size = size,
+                                                .color = {between(0.5f, 1), 0, between(0, 0.2f), 1},
+                                                .alpha = comesAndGoes,
+                                                .glows = true,
+                                                .behind = MathUtils::randomChance(size - 0.3f)}));
+}
+
+void showDivinityParticle() {
+    const float life = between(1.8f, 2.3f), shift = around(body().width / 2 + scaled(50));
+    queueEffect(make<DivinityParticle>(
+        ParticleRow{.life = life,
+                    .x = body().cX + shift,
+                    .y = body().cY + between(-body().height / 2 + scaled(10), body().height / 2 - scaled(20)),
+                    .rotation = between(6, 12) * (shift > 0 ? -1.f : 1.f),
+                    .size = life / 3.5f,
+                    .color = {between(0.8f, 1), between(0.5f, 0.7f), between(0.8f, 1), 0.7f},
+                    .alpha = comesAndGoes,
+                    .glows = true,
+                    .behind = MathUtils::randomBool()}));
+}
+
+void showCalmAura() { showAura({between(0.5f, 0.55f), between(0.6f, 0.7f), 1, 1}); }
+void showWrathAura() { showAura({between(0.6f, 0.7f), between(0, 0.1f), between(0.1f, 0.2f), 1}); }
+void showDivinityAura() { showAura({between(0.6f, 0.7f), between(0, 0.1f), between(0.6f, 0.7f), 1}); }
+
+// Tall streaks over the player.
+void showWrathBurst() {
+    for (int i = 0; i < 10; ++i)
+        queueParticle({.image = Images::COMBAT_STRIKE_LINE_2,
+                       .life = 1,
+                       .delay = between(0, 0.5f),
+                       .x = body().cX + scaled(around(30)),
+                       .y = onScreenY(0.5f) + scaled(around(150)),
+                       .rotation = between(89, 91),
+                       .size = between(4.4f, 5),
+                       .flicker = 0.05f,
+                       .color = {1, between(0.1f, 0.3f), 0.1f, 0.6f},
+                       .alpha = comesAndGoes,
+                       .glows = true,
+                       .behind = MathUtils::randomChance(0.9f)});
+}
+
+// Streaks that close in on the player from all sides.
+void showDivinityBurst() {
+    for (int i = 0; i < 20; ++i) {
+        const float turn = between(0, 360), reach = scaled(between(800, 1200)) / 4;
+        const float x = MathUtils::cosDegLookup(turn), y = MathUtils::sinDegLookup(turn);
+        queueParticle({.image = Images::COMBAT_STRIKE_LINE_2,
+                       .life = 0.25f,
+                       .delay = between(0, 0.4f),
+                       .x = body().cX + x * reach,
+                       .y = body().cY + y * reach,
+                       .speedX = -x * reach * 4,
+                       .speedY = -y * reach * 4,
+                       .rotation = turn,
+                       .size = between(2.4f, 3),
+                       .color = Color::PINK,
+                       .alpha = fades,
+                       .swell = fades,
+                       .glows = true,
+                       .behind = true});
+    }
+}
+
+} // namespace quillmarn

@@ -1,0 +1,12 @@
+#pragma once
+// What relics, blights and potions show around them.
+#include "game/run/potions/AbstractPotion.h"
+
+namespace quillmarn {
+
+// The picture swells and fades.
+void showItemGlow(const TextureRef& picture, float x, float y, float rotation);
+void showSmokePuff(float x, float y);                          // something appears
+void showPotionSparkle(PotionRarity rarity, float x, float y); // nothing around common ones
+
+} // namespace quillmarn

@@ -1,0 +1,193 @@
+#include "game/run/vfx/hud/TurnEffects.h"
+
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ScreenShake.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/localization/fillIn.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/monsters/MonsterGroup.h"
+#include "game/run/powers/AbstractPower.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/vfx/sparks.h"
+
+namespace quillmarn {
+
+void openPlayerTurn() {
+    AbstractPlayer& player = *AbstractDungeon::player;
+    player.energy.refillForTurn();
+    walk(player.relics, [](AbstractRelic& relic) { relic.reactToEnergyRefill(); });
+    walk(player.powers, [](AbstractPower& power) { power.whenEnergyRefilled(); });
+    AbstractDungeon::monstersInRoom()->buildAllIntents();
+}
+
+std::string turnNumberText(int turn) {
+    constexpr const char* ENDINGS[] = {"th", "st", "nd", "rd"};
+    const int last = turn / 10 % 10 == 1 ? 0 : turn % 10;
+    return fillIn(
+        LocalizedStrings::getUIStrings("BattleStartEffect").TEXT[3],
+        {{"n", std::to_string(turn) + (Settings::usesOrdinal ? ENDINGS[last < 4 ? last : 0] : "")}});
+}
+
+namespace {
+
+enum Word { FIGHT, YOUR_TURN, THEIR_TURN };
+const std::string& textOf(Word word) {
+    return LocalizedStrings::getUIStrings("BattleStartEffect").TEXT[word];
+}
+
+constexpr Color LINE_COLOR{0.7f, 0.7f, 0.7f, 1};
+
+// In a dark shade of the act.
+void drawBand(SpriteBatch& batch, float height, float alpha) {
+    const Color& act = AbstractDungeon::fadeColor;
+    batch.setTint({act.r / 2, act.g / 2, act.b / 2, alpha});
+    batch.drawTextureRect(Images::WHITE_SQUARE_32, 0, onScreenY(0.5f) - height / 2, onScreenX(1), height);
+}
+
+void approach(float& value, float target, float share) {
+    value = MathUtils::lerpFloat(value, target, std::min(share, 1.f));
+}
+
+// A banner leaves the stage to a player who does not wait for its end.
+void makeWay(float& presence) {
+    if (presence < 1 || AbstractDungeon::player->isDraggingCard) approach(presence, 0, frameTime() * 12);
+}
+
+} // namespace
+
+// ---- a new turn
+
+constexpr float OPENING = 1.5f, CLOSING = 0.5f; // seconds left
+
+TurnBanner::TurnBanner(const std::string& title, float titleRise, float darkness)
+    : title(title), titleRise(scaled(titleRise)), darkness(darkness) {
+    duration = startDuration = 2;
+    color = withAlpha(Settings::GOLD_COLOR, 0);
+    scale = 1;
+}
+
+void TurnBanner::update() {
+    const float delta = frameTime() * (Settings::fastMode ? 2.f : 1.f);
+    if (duration > OPENING) {
+        const float toGo = (duration - OPENING) * 2;
+        approach(bandHeight, scaled(150), frameTime() * 3);
+        scale = Interpolation::exp10In.easeBetween(1, 3, toGo);
+        color.a = Interpolation::exp10In.easeBetween(1, 0, toGo);
+    } else if (duration < CLOSING) {
+        approach(bandHeight, 0, frameTime() * 3);
+        scale = Interpolation::pow3In.easeBetween(0.9f, 1, duration * 2);
+        color.a = Interpolation::pow3In.ease(duration * 2);
+    }
+    makeWay(presence);
+    duration -= delta;
+    done = duration <= 0;
+    if (done) finish();
+}
+
+void TurnBanner::render(SpriteBatch& batch) {
+    const float alpha = color.a * presence;
+    drawBand(batch, bandHeight, alpha * darkness);
+    const auto write = [&](engine::BitmapFont& font, std::string_view text, float y, const Color& tint) {
+        FontHelper::drawTextCenteredAtScale(batch, font, text, onScreenX(0.5f), onScreenY(0.5f) + y, tint,
+                                            scale);
+    };
+    drawGlowing(batch, [&] {
+        write(FontHelper::largeBannerFont, title, titleRise, withAlpha(color, alpha));
+        if (!line.empty()) write(FontHelper::turnNumFont, line, -scaled(30), withAlpha(LINE_COLOR, alpha));
+    });
+}
+
+PlayerTurnEffect::PlayerTurnEffect() : TurnBanner(textOf(YOUR_TURN), 20, 0.75f) {
+    line = turnNumberText(GameActionManager::turn);
+    openPlayerTurn();
+    QuillmarnGame::sound->play("TURN_EFFECT");
+}
+
+void PlayerTurnEffect::finish() {
+    walk(AbstractDungeon::player->powers, [](AbstractPower& power) { power.whenTurnBannerDone(); });
+}
+
+EnemyTurnEffect::EnemyTurnEffect() : TurnBanner(textOf(THEIR_TURN), 0, 0.8f) {
+    QuillmarnGame::sound->play("ENEMY_TURN");
+}
+
+// ---- a fight begins
+
+namespace {
+
+bool isBossHere() {
+    const MonsterGroup* group = AbstractDungeon::monstersInRoom();
+    return group && std::ranges::any_of(group->monsters,
+                                        [](const auto& monster) { return monster->kind == EnemyType::BOSS; });
+}
+
+} // namespace
+
+BattleStartEffect::BattleStartEffect()
+    : isBossFight(isBossHere()), turnLine(turnNumberText(GameActionManager::turn)), titleX(onScreenX(0.5f)),
+      messageX(onScreenX(1.5f)), swordX(onScreenX(0.5f)) {
+    duration = startDuration = 4;
+    color = withAlpha(Settings::GOLD_COLOR, 0);
+    QuillmarnGame::sound->play(isBossFight               ? "BATTLE_START_BOSS"
+                               : MathUtils::randomBool() ? "BATTLE_START_1"
+                                                         : "BATTLE_START_2");
+}
+
+void BattleStartEffect::update() {
+    const float delta = frameTime();
+    if (duration > 3) approach(bandHeight, scaled(150), delta * 3);
+    if (duration < 0.5f) approach(bandHeight, 0, delta * 3);
+    const float outside = -onScreenX(0.25f);
+    if (duration < 3 && titleX > outside * 0.9f) {
+        titleTimer = std::max(titleTimer - delta, 0.f);
+        titleX = Interpolation::pow2In.easeBetween(titleX, outside, 1 - titleTimer);
+    } else if (duration < 3 && messageTimer > 0) {
+        if (!std::exchange(turnSounded, true)) QuillmarnGame::sound->play("TURN_EFFECT");
+        messageTimer = std::max(messageTimer - delta, 0.f);
+        messageX = Interpolation::pow2In.easeBetween(messageX, onScreenX(0.5f), 1 - messageTimer);
+    }
+    approach(color.a, duration > 1 ? 1.f : 0.f, delta * 5);
+    duration -= delta * (Settings::fastMode ? 2.f : 1.f);
+    done = duration <= 0;
+    makeWay(presence);
+    updateSwords(delta);
+}
+
+void BattleStartEffect::updateSwords(float delta) {
+    swordTimer = std::max(swordTimer - delta, 0.f);
+    swordAlpha = Interpolation::fade.easeBetween(1, 0.01f, swordTimer * 2);
+    if (!isBossFight) return;
+    swordX = Interpolation::pow3Out.easeBetween(onScreenX(0.5f), -scaled(50), swordTimer * 2);
+    swordAngle = Interpolation::pow3Out.easeBetween(-50, 500, swordTimer * 2);
+    if (swordTimer >= 0.1f || std::exchange(clashed, true)) return;
+    QuillmarnGame::screenShake->shake(ScreenShake::ShakeIntensity::MED, ScreenShake::ShakeDur::SHORT, false);
+    for (int i = 0; i < 30; ++i) {
+        const auto spark = make<BouncingSpark>(
+            upgradeSpark(onScreenX(0.5f) + scaled(around(150)), onScreenY(0.5f) + scaled(between(-10, 50))));
+        MathUtils::randomBool() ? queueEffect(spark) : queueTopEffect(spark);
+    }
+}
+
+void BattleStartEffect::render(SpriteBatch& batch) {
+    const float middleX = onScreenX(0.5f), middleY = onScreenY(0.5f), title = middleY + scaled(20);
+    const Color tint = withAlpha(color, color.a * presence);
+    drawBand(batch, bandHeight, tint.a * 0.75f);
+    batch.setTint({0.9f, 0.9f, 0.85f, swordAlpha * presence});
+    drawStretched(batch, Images::COMBAT_BATTLE_START_SWORD, titleX + middleX - swordX, title, -scale, scale,
+                  180 - swordAngle);
+    drawStretched(batch, Images::COMBAT_BATTLE_START_SWORD, titleX + swordX - middleX, title, scale, scale,
+                  swordAngle);
+    FontHelper::drawTextCentered(batch, FontHelper::largeBannerFont, textOf(FIGHT), titleX, title, tint);
+    FontHelper::drawTextCentered(batch, FontHelper::largeBannerFont, textOf(YOUR_TURN), messageX, title,
+                                 tint);
+    FontHelper::drawTextCentered(batch, FontHelper::turnNumFont, turnLine, messageX, middleY - scaled(30),
+                                 withAlpha(LINE_COLOR, tint.a));
+}
+
+} // namespace quillmarn

@@ -1,0 +1,64 @@
+#pragma once
+// Whose turn it is, written across the screen.
+#include <string>
+
+#include "game/run/vfx/AbstractGameEffect.h"
+
+namespace quillmarn {
+
+// The rules of a new turn: energy, those who wait for it, the monsters' new intents.
+void openPlayerTurn();
+
+std::string turnNumberText(int turn); // "2nd round"
+
+// A dark band that opens and closes, with a title that falls into place.
+class TurnBanner : public AbstractGameEffect {
+public:
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+protected:
+    TurnBanner(const std::string& title, float titleRise, float darkness);
+    virtual void finish() {}
+
+    std::string line; // below the title; may be empty
+
+private:
+    const std::string& title;
+    const float titleRise, darkness;
+    float bandHeight = 0, presence = 1;
+};
+
+// Making it opens the turn.
+class PlayerTurnEffect final : public TurnBanner {
+public:
+    PlayerTurnEffect();
+
+private:
+    void finish() override;
+};
+
+class EnemyTurnEffect final : public TurnBanner {
+public:
+    EnemyTurnEffect();
+};
+
+// Opens a fight: its title leaves to the left, whose turn it is comes from the right.
+class BattleStartEffect final : public AbstractGameEffect {
+public:
+    BattleStartEffect();
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+private:
+    void updateSwords(float delta);
+
+    const bool isBossFight; // the swords clash
+    const std::string turnLine;
+    float bandHeight = 0, presence = 1, titleX, messageX;
+    float titleTimer = 1, messageTimer = 1, swordTimer = 0.5f;
+    float swordX, swordAngle = -50, swordAlpha = 0;
+    bool turnSounded = false, clashed = false;
+};
+
+} // namespace quillmarn

@@ -1,0 +1,140 @@
+#include "game/QuillmarnGame.h"
+
+#include "game/base/core/Settings.h"
+#include "game/base/input/CInputActionSet.h"
+#include "game/base/prefs/Prefs.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "platform/console/CloudSync.h"
+#include "platform/console/ConsoleSave.h"
+#include "support/GameDriver.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <thread>
+
+using namespace quillmarn;
+using support::GameDriver;
+using support::Player;
+using support::Screen;
+
+namespace {
+
+struct Start {
+    explicit Start(Player player = Player::SAME, Screen screen = Screen::NONE)
+        : driver(game, screen, player) {}
+
+    QuillmarnGame game;
+    GameDriver driver;
+};
+
+struct Nothing : engine::ApplicationListener {
+    void create() override {}
+    void render() override {}
+};
+
+// Of a player without anything yet.
+void writeFiles(const std::map<std::string, std::string>& files) {
+    Nothing nothing;
+    GameDriver folder(nothing);
+    const std::string root = platform::ConsoleSave::documentsRoot() + "preferences/";
+    std::filesystem::create_directories(root);
+    for (const auto& [name, text] : files) std::ofstream(root + name) << text;
+}
+
+TEST(Game, EverySlotKeepsItsSettingsBindingsAndLanguage) {
+    const GameLanguage LANGUAGES[] = {GameLanguage::FRA, GameLanguage::ITA, GameLanguage::POL};
+    writeFiles({});
+    for (int slot = 0; slot <= 3; ++slot) {
+        SCOPED_TRACE(slot);
+        Start start;
+        if (const int last = slot - 1; last >= 0) {
+            EXPECT_EQ(QuillmarnGame::saveSlot, last);
+            EXPECT_EQ(Settings::language, LANGUAGES[last]);
+            EXPECT_TRUE(Settings::fastMode);
+            EXPECT_EQ(Settings::biggerText, last != 1);
+            EXPECT_EQ(Settings::masterVolume, 0.25f * float(last));
+            EXPECT_EQ(CInputActionSet::select.code(), 5 + last);
+            EXPECT_EQ(CInputActionSet::cancel.code(), 1);
+        }
+        if (slot == 3) break;
+        QuillmarnGame::saveSlotPrefs->writeInt("DEFAULT_SLOT", slot);
+        QuillmarnGame::saveSlotPrefs->save();
+        QuillmarnGame::reloadSaveSlotProfile();
+        EXPECT_FALSE(Settings::fastMode) << "that is the last slot's";
+        EXPECT_EQ(CInputActionSet::select.code(), 0);
+        Settings::setLanguage(LANGUAGES[slot], false);
+        Settings::gamePrefs->writeBool("Fast Mode", true);
+        Settings::gamePrefs->writeBool("Bigger Text", slot != 1);
+        Settings::gamePrefs->save();
+        Settings::soundPrefs->writeFloat("Master Volume", 0.25f * float(slot));
+        Settings::soundPrefs->save();
+        CInputActionSet::select.rebind(5 + slot);
+        CInputActionSet::saveBindings();
+    }
+}
+
+TEST(Game, StartsWithDamagedPreferences) {
+    const std::string nonsense = R"({"Fast Mode":"perhaps","Bigger Text":"2","LANGUAGE":"Elvish",
+        "SELECT":"A","Master Volume":"loud","DEFAULT_SLOT":"7"})";
+    const std::string binary("\x01\xFF\x00{", 4);
+    for (const auto& [text, other] : {std::pair(nonsense, nonsense), {"{", "[1,2]"}, {"", binary}}) {
+        SCOPED_TRACE(text);
+        writeFiles({{"KDRSaveSlots", text},
+                    {"KDRGeneral", other},
+                    {"KDRPlayer", other},
+                    {"KDRSound", text},
+                    {"KDRGameplaySettings", other},
+                    {"KDRInputSettings_Controller", text}});
+        Start start;
+        EXPECT_TRUE(start.driver.frames(10));
+        EXPECT_EQ(QuillmarnGame::saveSlot, 0);
+        EXPECT_FALSE(Settings::fastMode);
+        EXPECT_TRUE(Settings::biggerText);
+        EXPECT_EQ(Settings::masterVolume, 0.5f);
+        EXPECT_EQ(CInputActionSet::select.code(), 0);
+    }
+}
+
+TEST(Game, TheNextStartGoesOnWithTheRun) {
+    writeFiles({});
+    std::string first;
+    for (const bool isSecond : {false, true}) {
+        Start start;
+        while (QuillmarnGame::mode != GameMode::GAMEPLAY && start.driver.frames(10))
+            std::this_thread::yield();
+        start.driver.frames(10);
+        const std::string fight = std::to_string(Settings::seed.value()) + AbstractDungeon::lastCombatKey;
+        EXPECT_TRUE(!isSecond || fight == first) << fight << " after " << first;
+        first = fight;
+    }
+}
+
+TEST(Game, TwoTapsLeadFromTheSplashIntoAFight) {
+    Start start(Player::NEW, Screen::OFFSCREEN);
+    start.driver.frames(3 * 60);
+    const auto [red, green, blue, alpha] = start.driver.pixel(960, 540);
+    EXPECT_GT(red, blue) << "a lantern burns in the middle";
+    start.driver.tap(960, 540);
+    start.driver.tap(960, 540);
+    start.driver.frames(58);
+    EXPECT_EQ(QuillmarnGame::mode, GameMode::SPLASH) << "it fades";
+    while (QuillmarnGame::cloudSync->isSyncRunning()) std::this_thread::yield();
+    start.driver.frames(6);
+    ASSERT_EQ(QuillmarnGame::mode, GameMode::GAMEPLAY);
+    EXPECT_TRUE(QuillmarnGame::isInRun());
+    EXPECT_TRUE(AbstractDungeon::inCombat());
+
+    const float timer = QuillmarnGame::screenTimer;
+    EXPECT_GT(timer, 1.5f) << "it comes out of the dark";
+    start.driver.frameLength = 0.26f; // something took long: nothing leaps
+    start.driver.frames();
+    EXPECT_EQ(QuillmarnGame::screenTimer, timer);
+    start.driver.frameLength = 0.25f;
+    start.driver.frames(9);
+    EXPECT_EQ(QuillmarnGame::screenColor.a, 0);
+}
+
+} // namespace

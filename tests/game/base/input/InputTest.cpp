@@ -1,0 +1,178 @@
+#include "game/base/input/InputHelper.h"
+
+#include "game/base/core/Settings.h"
+#include "game/base/input/CInputActionSet.h"
+#include "game/base/input/InputActionSet.h"
+#include "platform/console/Controller.h"
+#include "platform/host/TouchScreen.h"
+#include "support/GameDriver.h"
+
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+using namespace quillmarn;
+using platform::Controller;
+using support::GameDriver;
+
+namespace {
+
+// Nothing but the input of a frame.
+struct Watcher : engine::ApplicationListener {
+    void create() override {
+        Settings::initializeDisplay();
+        InputHelper::initialize();
+        CInputActionSet::load();
+        CInputHelper::initialize();
+    }
+    void render() override {
+        CInputHelper::updateFirst();
+        InputHelper::updateFirst();
+        onFrame();
+        InputHelper::updateLast();
+        CInputHelper::updateLast();
+    }
+    std::function<void()> onFrame = [] {};
+};
+
+struct InputTest : testing::Test {
+    Watcher game;
+    std::string log;
+};
+
+TEST_F(InputTest, APressBeginsAndEndsOnce) {
+    GameDriver driver(game);
+    game.onFrame = [&] {
+        log += InputHelper::justClickedLeft ? "pressed " : "";
+        log += InputHelper::isMouseDown ? "held " : "";
+        log += InputHelper::justReleasedClickLeft ? "released " : "";
+        log += std::to_string(InputHelper::mX) + "," + std::to_string(InputHelper::mY) + "; ";
+    };
+    platform::TouchScreen::touchDown(300, 80);
+    platform::TouchScreen::touchMoved(300, 100);
+    driver.frames(2);
+    platform::TouchScreen::touchUp(300, 1090); // below the picture
+    driver.frames(3);
+    EXPECT_EQ(log, "pressed held 300,1000; held 300,980; held 300,1; released 300,1; 300,1; ");
+}
+
+TEST_F(InputTest, KeysAreNamedAndNumbersWorkOnBothSides) {
+    GameDriver driver(game);
+    EXPECT_EQ(InputActionSet::confirm.displayName(), "Enter");
+    EXPECT_EQ(InputActionSet::cardHotkeys[9].displayName(), "0");
+    game.onFrame = [&] {
+        if (InputActionSet::endTurn.wasJustPressed()) log += "end ";
+        if (InputActionSet::cardHotkeys[2].wasJustPressed()) log += "third ";
+        if (InputActionSet::cardHotkeys[9].wasJustPressed()) log += "tenth ";
+        if (InputHelper::pressedEscape) log += "escape ";
+    };
+    for (int key : {33, 10, 147, 7, 144, 131}) driver.press(key);
+    EXPECT_EQ(log, "end third third tenth tenth escape ");
+}
+
+struct ControllerTest : InputTest {
+    ControllerTest() {
+        SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
+        SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
+        index = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 15, 0);
+        Controller::detect();
+        pad = SDL_JoystickOpen(index);
+        driver.emplace(game);
+        frame();
+    }
+    ~ControllerTest() override {
+        driver.reset();
+        Controller::controllers.clear();
+        SDL_JoystickClose(pad);
+        SDL_JoystickDetachVirtual(index);
+        SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
+        Settings::isControllerMode = false;
+        Settings::isTouchScreen = Settings::controllerEnabled = true;
+    }
+    void frame() {
+        SDL_JoystickUpdate();
+        driver->frames();
+    }
+    void button(int button, bool isDown) {
+        SDL_JoystickSetVirtualButton(pad, button, isDown);
+        frame();
+    }
+    void push(int axis, float value) {
+        SDL_JoystickSetVirtualAxis(pad, axis, Sint16(value * 32767));
+        frame();
+    }
+
+    std::optional<GameDriver> driver;
+    int index;
+    SDL_Joystick* pad;
+};
+
+TEST_F(ControllerTest, MovesOncePerPush) {
+    game.onFrame = [&] {
+        if (CInputHelper::upPressed()) log += "up ";
+        if (CInputHelper::downPressed()) log += "down ";
+        if (CInputHelper::rightPressed()) log += "right ";
+        if (CInputActionSet::select.wasJustPressed()) log += "select ";
+        if (CInputActionSet::select.justReleased) log += "let go ";
+    };
+    push(SDL_CONTROLLER_AXIS_LEFTY, -0.9f);
+    push(SDL_CONTROLLER_AXIS_LEFTY, -0.8f); // still there
+    push(SDL_CONTROLLER_AXIS_LEFTY, 0.9f);  // through the middle within a frame
+    push(SDL_CONTROLLER_AXIS_LEFTY, 0.3f);
+    push(SDL_CONTROLLER_AXIS_LEFTY, 0.9f);
+    button(SDL_CONTROLLER_BUTTON_DPAD_RIGHT, true);
+    button(SDL_CONTROLLER_BUTTON_A, true);
+    frame();
+    button(SDL_CONTROLLER_BUTTON_A, false);
+    EXPECT_EQ(log, "up down down right select let go ");
+    EXPECT_TRUE(Settings::isControllerMode);
+
+    Settings::controllerEnabled = false;
+    button(SDL_CONTROLLER_BUTTON_A, true);
+    EXPECT_EQ(log, "up down down right select let go ");
+}
+
+TEST_F(ControllerTest, AMouseTakesOverWhenAHandMovesIt) {
+    platform::TouchScreen::pointAt(300, 300);
+    frame();
+    button(SDL_CONTROLLER_BUTTON_A, true);
+    engine::Engine::input->movePointer(100, 100);
+    platform::TouchScreen::pointAt(301, 300); // the table shakes
+    frame();
+    EXPECT_TRUE(Settings::isControllerMode);
+    EXPECT_EQ(InputHelper::mX, 100);
+    platform::TouchScreen::pointAt(320, 300);
+    frame();
+    EXPECT_FALSE(Settings::isControllerMode);
+    EXPECT_EQ(InputHelper::mX, 320);
+}
+
+TEST_F(ControllerTest, ATouchTakesOverWhereItIs) {
+    engine::Engine::input->movePointer(100, 100);
+    game.onFrame = [&] {
+        if (InputHelper::justClickedLeft) log += std::to_string(InputHelper::mX);
+    };
+    frame();
+    EXPECT_TRUE(Settings::isControllerMode);
+    driver->tap(700, 500);
+    EXPECT_EQ(log, "700");
+    EXPECT_FALSE(Settings::isControllerMode);
+}
+
+TEST_F(ControllerTest, TheNextButtonOrStickBecomesTheBinding) {
+    for (int round : {0, 1}) {
+        CInputHelper::remapListener = [](int code) { CInputActionSet::select.rebind(code); };
+        game.onFrame = [&] {
+            if (CInputActionSet::select.wasJustPressed())
+                log += std::to_string(CInputActionSet::select.code());
+        };
+        round == 0 ? button(SDL_CONTROLLER_BUTTON_Y, true) : push(SDL_CONTROLLER_AXIS_RIGHTX, 0.9f);
+        frame();
+        EXPECT_EQ(log, "") << "choosing it is no press";
+        round == 0 ? button(SDL_CONTROLLER_BUTTON_Y, false) : push(SDL_CONTROLLER_AXIS_RIGHTX, 0);
+        round == 0 ? button(SDL_CONTROLLER_BUTTON_Y, true) : push(SDL_CONTROLLER_AXIS_RIGHTX, 0.9f);
+        EXPECT_EQ(log, round == 0 ? "3" : "1003");
+        log.clear();
+    }
+}
+
+} // namespace

@@ -1,0 +1,59 @@
+#include "engine/Engine.h"
+#include "engine/FileHandle.h"
+#include "game/run/blights/AbstractBlight.h"
+#include "game/run/blights/BlightHelper.h"
+#include "support/Fight.h"
+
+#include <gtest/gtest.h>
+
+using namespace quillmarn;
+using support::Fight;
+
+TEST(Blights, EachHasItsTextsAndPictures) {
+    const Fight fight;
+    for (const std::string& id : BlightHelper::allBlightIds()) {
+        SCOPED_TRACE(id);
+        const Ref<AbstractBlight> blight = BlightHelper::blightById(id);
+        EXPECT_EQ(blight->blightId, id);
+        EXPECT_EQ((blight->name + blight->description).find("MISSING"), std::string::npos);
+        for (const char* folder : {"images/blights/", "images/blights/outline/"})
+            EXPECT_TRUE(
+                engine::Engine::files->internalFile(std::string(folder) + blight->row.image).exists());
+    }
+    EXPECT_FALSE(BlightHelper::blightById("Nobody's"));
+}
+
+TEST(Blights, ASecondOneAddsToTheFirst) {
+    const Fight fight;
+    AbstractPlayer& player = fight.player();
+    const int handSize = player.masterHandSize;
+    const auto take = [] {
+        const Ref<AbstractBlight> blight = BlightHelper::blightById("Scatterbrain");
+        blight->appearAt(900, 500);
+        blight->obtain();
+        for (int frame = 0; frame < 200; ++frame) blight->update();
+    };
+    take();
+    EXPECT_EQ(player.masterHandSize, handSize - 1);
+    take();
+    EXPECT_EQ(player.masterHandSize, handSize - 2);
+    ASSERT_EQ(player.blights.size(), 1);
+    EXPECT_NE(player.blights[0]->description.find("#b2"), std::string::npos);
+}
+
+TEST(Blights, TheMazeEndsAfterFifteenCards) {
+    Fight fight;
+    const Ref<AbstractBlight> maze = BlightHelper::blightById("TimeMaze");
+    maze->placeInBlightBarAt(fight.player(), 0, true);
+    maze->reactToTurnStart();
+    const Ref<AbstractCard> card = fight.card("Anger");
+    for (int played = 0; played < 15; ++played) {
+        EXPECT_TRUE(maze->allowsCardPlay(*card));
+        maze->reactToCardPlayedCount(*card, nullptr);
+    }
+    EXPECT_FALSE(maze->allowsCardPlay(*card));
+    EXPECT_EQ(card->unplayableReason, "I can play at most 15 cards each turn.");
+    fight.player().block = 999;
+    fight.endTurn();
+    EXPECT_TRUE(maze->allowsCardPlay(*card));
+}

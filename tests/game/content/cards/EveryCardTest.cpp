@@ -1,0 +1,158 @@
+// What holds for all cards, whoever adds one.
+#include "engine/graphics/g2d/SpriteBatch.h"
+#include "engine/graphics/g2d/TextureAtlas.h"
+#include "game/base/core/Settings.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/localization/GameDictionary.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/cards/CardLibrary.h"
+#include "game/run/characters/Characters.h"
+#include "platform/console/ConsoleFiles.h"
+#include "support/DrawingTest.h"
+
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+using namespace quillmarn;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+class EveryCard : public support::DrawingTest {
+protected:
+    EveryCard() {
+        engine::Engine::files = &bundle;
+        LocalizedStrings::load();
+        GameDictionary::loadKeywords();
+        FontHelper::initialize();
+        CardLibrary::loadAllCards();
+    }
+    platform::ConsoleFiles bundle;
+};
+
+std::string printOf(AbstractCard& card) {
+    return fmt::format("{} {} {} {} {}{}{}{} {}", card.cost, card.baseDamage, card.baseBlock,
+                       card.baseMagicNumber, card.exhaust, card.isEthereal, card.isInnate, card.selfRetain,
+                       card.rawDescription);
+}
+
+// The text tells the truth, and fits.
+void checkText(AbstractCard& card) {
+    const std::string text = " " + card.rawDescription;
+    EXPECT_THAT(card.name + text, Not(HasSubstr("[MISSING")));
+    const std::pair<const char*, bool> rules[] = {{" Exhaust.", card.exhaust},
+                                                  {" Ethereal.", card.isEthereal},
+                                                  {" Innate.", card.isInnate},
+                                                  {" Retain.", card.selfRetain},
+                                                  {" Unplayable.", card.cost == CardRow::UNPLAYABLE}};
+    for (const auto& [sentence, isSo] : rules)
+        EXPECT_EQ(text.find(sentence) != text.npos, isSo) << sentence << " in:" << text;
+    EXPECT_EQ(card.name.find("Strike") != card.name.npos, card.carriesTag(CardTags::STRIKE)) << card.name;
+
+    EXPECT_LE(card.lines().size(), 5u) << text;
+    for (const DescriptionLine& line : card.lines()) {
+        EXPECT_FALSE(line.empty()) << text;
+        for (const DescriptionWord& word : line) {
+            if (word.kind != DescriptionWord::NUMBER) continue;
+            const char letter = word.text[0];
+            const int number = letter == 'D'   ? card.baseDamage
+                               : letter == 'B' ? card.baseBlock
+                               : letter == 'M' ? card.baseMagicNumber
+                                               : -1;
+            EXPECT_GE(number, 0) << letter << " in:" << text;
+        }
+    }
+}
+
+TEST_F(EveryCard, IsBuiltUpgradedCopiedAndDescribed) {
+    const engine::TextureAtlas portraits("cards/cards.atlas");
+    std::map<std::string, std::string> owners; // of names
+    for (const auto& [hash, registered] : CardLibrary::cards) {
+        SCOPED_TRACE(registered->cardId);
+        const Ref<AbstractCard> card = registered->freshCopy();
+        EXPECT_TRUE(portraits.findRegion(card->imagePath())) << card->imagePath();
+        if (card->rarity != CardRarity::BASIC) {
+            const std::string& owner = owners.try_emplace(card->name, card->cardId).first->second;
+            EXPECT_EQ(owner, card->cardId) << "Both are called " << card->name;
+        }
+        checkText(*card);
+
+        if (card->isUpgradable()) {
+            card->applyUpgrade();
+            EXPECT_NE(printOf(*card), printOf(*registered));
+            EXPECT_EQ(card->timesUpgraded, 1);
+            checkText(*card);
+        }
+        const Ref<AbstractCard> copy = card->copyWithStats();
+        EXPECT_EQ(copy->name + printOf(*copy), card->name + printOf(*card));
+        EXPECT_NE(copy->instanceId, card->instanceId);
+        EXPECT_EQ(card->copySameInstance()->instanceId, card->instanceId);
+        if (copy->upgraded && !copy->isUpgradable()) {
+            copy->applyUpgrade();
+            EXPECT_EQ(copy->name + printOf(*copy), card->name + printOf(*card)) << "upgraded once too often";
+        }
+    }
+}
+
+TEST_F(EveryCard, OfAStartingDeckExists) {
+    for (const auto character :
+         {PlayerClass::ZEZAZUZI, PlayerClass::THE_SILENT, PlayerClass::DEFECT, PlayerClass::WATCHER})
+        for (const auto& [count, id] : CharacterRow::of(character).deck)
+            EXPECT_TRUE(CardLibrary::cardById(id)) << id;
+}
+
+TEST_F(EveryCard, ComesOutOfADamagedSave) {
+    const auto bash = CardLibrary::cardFromSave({"Bash", 2000000000, -1});
+    EXPECT_EQ(bash->idWithUpgradeCount(), "Bash+1");
+    EXPECT_EQ(bash->misc, 0);
+    EXPECT_TRUE(CardLibrary::cardFromSave({"No Such Card", -1, 0}));
+}
+
+TEST_F(EveryCard, LaysItsTextOutInLinesThatFit) {
+    const Ref<AbstractCard> card = CardLibrary::newCardCopy("Bash");
+    card->describe("Deal !D! damage, NL Apply !M! Vulnerable. Then nothing else happens for a while.");
+    std::vector<std::string> lines;
+    for (const DescriptionLine& line : card->lines()) {
+        lines.emplace_back();
+        for (const DescriptionWord& word : line) lines.back() += word.text + word.punctuation + " ";
+    }
+    EXPECT_THAT(lines, testing::ElementsAre("Deal D damage, ", "Apply M Vulnerable. ", "Then nothing else ",
+                                            "happens for a while. "));
+    EXPECT_THAT(card->tipKeywords(), testing::ElementsAre("vulnerable"));
+}
+
+TEST_F(EveryCard, KeepsItsTextInsideItsField) {
+    engine::SpriteBatch batch;
+    const auto drawn = [&](auto&& draw) {
+        gl.draws.clear();
+        batch.begin();
+        draw();
+        batch.end();
+        return gl.draws;
+    };
+    Settings::biggerText = true; // as players have it at first
+    FontHelper::initialize();
+    const int letters =
+        drawn([&] { FontHelper::drawText(batch, FontHelper::cardDescFont_L, "x", 0, 0, Color::WHITE); })
+            .at(0)
+            .texture;
+    for (const auto& [hash, card] : CardLibrary::cards) {
+        card->layoutDescription();
+        card->currentX = card->currentY = 0;
+        card->drawScale = 2;
+        size_t corners = 0;
+        for (const auto& draw : drawn([&] { card->renderPlain(batch); })) {
+            if (draw.texture != letters) continue;
+            for (size_t i = 0; i < draw.vertices.size(); i += engine::Mesh::VERTEX_SIZE, ++corners) {
+                ASSERT_LE(std::abs(draw.vertices[i]), 2 * 132) << card->cardId;
+                ASSERT_LE(std::abs(draw.vertices[i + 1] + 2 * 116), 2 * 80) << card->cardId;
+            }
+        }
+        EXPECT_GT(corners, 0u) << card->cardId;
+    }
+    Settings::biggerText = false;
+}
+
+} // namespace

@@ -1,0 +1,117 @@
+#include "engine/Engine.h"
+#include "game/base/core/Random.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/MonsterHelper.h"
+#include "game/run/monsters/MonsterInfo.h"
+#include "game/run/monsters/MonsterLibrary.h"
+#include "game/run/powers/PowerLibrary.h"
+#include "platform/console/ConsoleFiles.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <boost/property_tree/json_parser.hpp>
+
+#include <set>
+#include <sstream>
+
+using namespace quillmarn;
+
+namespace {
+
+// Reads what the game reads: the bundle.
+struct Foes : testing::Test {
+    platform::ConsoleFiles files;
+
+    Foes() { engine::Engine::files = &files; }
+    ~Foes() override { engine::Engine::files = nullptr; }
+
+    std::string contents(const std::string& file) { return files.internalFile(file).readString(); }
+    boost::property_tree::ptree texts(const std::string& file) {
+        std::istringstream stream(contents("localization/eng/" + file));
+        boost::property_tree::ptree tree;
+        read_json(stream, tree);
+        return tree;
+    }
+};
+
+} // namespace
+
+TEST_F(Foes, EveryPowerHasItsTextsAndItsIcon) {
+    const auto records = texts("powers.json");
+    const std::string icons = contents("powers/powers.atlas");
+    std::set<std::string> ids;
+    for (const auto& [row, build] : PowerLibrary::all()) {
+        EXPECT_TRUE(ids.insert(row.id).second) << row.id << " is there twice";
+        const auto record = records.find(row.id);
+        ASSERT_NE(record, records.not_found()) << row.id;
+        EXPECT_GE(record->second.get_child("DESCRIPTIONS").size(), row.canGoNegative ? 2u : 1u) << row.id;
+        for (const char* size : {"48/", "128/"})
+            EXPECT_NE(icons.find(size + std::string(row.icon) + "\n"), std::string::npos) << row.icon;
+    }
+}
+
+TEST_F(Foes, EveryMonsterHasItsFigureAndMovesThatFitTheirIntents) {
+    const auto records = texts("monsters.json");
+    std::set<std::string> ids;
+    for (const auto& [row, build, variant] : MonsterLibrary::all()) {
+        EXPECT_TRUE(ids.insert(row.id + std::string(variant)).second) << row.id << " is there twice";
+        const auto record = records.find(row.id);
+        ASSERT_NE(record, records.not_found()) << row.id;
+        if (row.idle) {
+            const std::string figure =
+                contents("images/monsters/" + std::string(row.figure) + "/skeleton.json");
+            EXPECT_NE(figure.find("\"" + std::string(row.idle) + "\""), std::string::npos) << row.id;
+        }
+        for (const int level : {0, 7, 20}) {
+            AbstractDungeon::ascensionLevel = level;
+            EXPECT_LE(int(row.hp.min), int(row.hp.max)) << row.id << " at " << level;
+        }
+        AbstractDungeon::ascensionLevel = 0;
+        for (const Move& move : row.moves) {
+            EXPECT_EQ(move.damage >= 0, move.intent <= Intent::ATTACK_DEFEND) << row.id << int(move.id);
+            EXPECT_LT(move.name, int(record->second.get_child("MOVES").size())) << row.id << int(move.id);
+        }
+    }
+}
+
+TEST(Encounters, ARollPicksByWeightLightestFirst) {
+    std::vector<MonsterInfo> pool{{"one", 1}, {"two", 2}, {"another", 1}};
+    MonsterInfo::scaleWeightsToUnitSum(pool);
+    const std::pair<float, const char*> picks[] = {{0, "one"},    {0.24f, "one"}, {0.25f, "another"},
+                                                   {0.5f, "two"}, {0.99f, "two"}, {1, "two"}};
+    for (const auto& [roll, name] : picks)
+        EXPECT_EQ(MonsterInfo::pickEncounterByRoll(pool, roll), name) << roll;
+    EXPECT_EQ(MonsterInfo::pickEncounterByRoll({}, 0), "ERROR");
+}
+
+TEST(Encounters, EveryActHasItsListsWithoutRepeats) {
+    using enum MonsterHelper::Pool;
+    const std::vector<std::string> keys = MonsterHelper::allKeys();
+    for (int act = 1; act <= 3; ++act) {
+        for (int seed = 0; seed < 50; ++seed) {
+            Random stream(seed);
+            std::vector<std::string> fights, elites;
+            MonsterHelper::addEncounters(fights, act, FIRST_FLOORS, act == 1 ? 3 : 2, stream);
+            MonsterHelper::addEncounters(fights, act, LATER, 12, stream);
+            MonsterHelper::addEncounters(elites, act, ELITE, 10, stream);
+            ASSERT_EQ(fights.size(), act == 1 ? 16u : 15u);
+            ASSERT_EQ(elites.size(), 10u);
+            for (size_t i = 1; i < elites.size(); ++i) ASSERT_NE(elites[i], elites[i - 1]);
+            for (size_t i = act == 1 ? 5 : 4; i < fights.size(); ++i) {
+                ASSERT_NE(fights[i], fights[i - 1]);
+                ASSERT_NE(fights[i], fights[i - 2]);
+            }
+            if (act == 1 && fights[2] == "Small Slimes") {
+                ASSERT_NE(fights[3], "Large Slime");
+                ASSERT_NE(fights[3], "Lots of Slimes");
+            }
+            for (const auto* list : {&fights, &elites})
+                for (const std::string& key : *list) ASSERT_THAT(keys, testing::Contains(key));
+        }
+    }
+    Random stream(1);
+    std::vector<std::string> last;
+    MonsterHelper::addEncounters(last, 4, ELITE, 3, stream);
+    EXPECT_EQ(last, std::vector<std::string>(3, "Shield and Spear"));
+}

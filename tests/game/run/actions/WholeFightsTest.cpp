@@ -1,0 +1,107 @@
+// Fights played to the end by a player who takes whatever can be played, with decks of all kinds of cards.
+#include "compat/Random.h"
+#include "game/FirstFights.h"
+#include "game/QuillmarnGame.h"
+#include "game/run/cards/CardLibrary.h"
+#include "game/run/monsters/MonsterGroup.h"
+#include "game/run/potions/AbstractPotion.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "support/AutoPlayer.h"
+#include "support/Fight.h"
+#include "support/GameDriver.h"
+
+#include <gtest/gtest.h>
+
+#include <map>
+
+using namespace quillmarn;
+using support::Fight;
+
+namespace {
+
+constexpr const char* ENCOUNTERS[] = {"Cultist", "Jaw Worm", "2 Fungi Beasts", "3 Cultists"};
+constexpr PlayerClass CHARACTERS[] = {PlayerClass::ZEZAZUZI, PlayerClass::THE_SILENT, PlayerClass::DEFECT};
+constexpr int CARDS = 24, TURNS = 25;
+
+std::vector<std::string> randomDeck(compat::util::Random& dice) {
+    std::vector<std::string> deck;
+    for (int i = 0; i < CARDS; ++i) {
+        const auto card = std::next(CardLibrary::cards.begin(), dice.nextInt(int(CardLibrary::cards.size())));
+        deck.push_back(card->second->cardId +
+                       (card->second->isUpgradable() && dice.nextInt(3) == 0 ? "+" : ""));
+    }
+    return deck;
+}
+
+// Every card that ever was in a pile still is in one, unless it left the fight as it should.
+class Piles {
+public:
+    void check() {
+        if (!support::gameWaitsForPlayer()) return;
+        const AbstractPlayer& player = *AbstractDungeon::player;
+        std::map<const AbstractCard*, int> places;
+        for (const CardGroup* pile :
+             {&player.hand, &player.drawPile, &player.discardPile, &player.exhaustPile})
+            for (const auto& card : pile->cards) {
+                ++places[card.get()];
+                known.emplace(card.get(), card);
+            }
+        for (const auto& [card, hold] : known) {
+            if (card->type == CardType::POWER || card->purgeOnUse) continue;
+            EXPECT_EQ(places[card], 1) << card->cardId;
+        }
+        EXPECT_TRUE(player.limbo.isEmpty());
+        EXPECT_LE(player.hand.cardCount(), 10);
+    }
+
+private:
+    std::map<const AbstractCard*, Ref<AbstractCard>> known;
+};
+
+std::string playFight(int64_t seed, float frameLength) {
+    { const Fight loadsTheCards{}; }
+    compat::util::Random dice(seed);
+    Fight fight{.seed = seed,
+                .character = CHARACTERS[seed % 3],
+                .deck = randomDeck(dice),
+                .monsters = ENCOUNTERS[seed / 4 % 4],
+                .frameLength = frameLength};
+    fight.player().maxHp = fight.player().currentHp = 900;
+    support::AutoPlayer player(seed);
+    Piles piles;
+    while (GameActionManager::turn < TURNS && player.update()) {
+        fight.frames();
+        piles.check();
+    }
+    return player.report();
+}
+
+// The first fight of a run as the program plays it.
+std::string playFirstFight(support::Screen screen) {
+    QuillmarnGame game;
+    support::GameDriver driver(game, screen);
+    driver.frameLength = 0.2f;
+    while (QuillmarnGame::mode != GameMode::GAMEPLAY) driver.frames();
+    FirstFights::start(PlayerClass::ZEZAZUZI, 5);
+    support::AutoPlayer player(5);
+    while (player.update()) driver.frames();
+    return player.report();
+}
+
+} // namespace
+
+TEST(WholeFights, NoCardIsLostAndTheSeedDecides) {
+    for (int64_t seed = 1; seed <= 100; ++seed) {
+        SCOPED_TRACE(seed);
+        const std::string smooth = playFight(seed, 1 / 60.f);
+        EXPECT_FALSE(smooth.empty());
+        EXPECT_EQ(smooth, playFight(seed, 1 / 25.f)) << "a slower machine plays another fight";
+        if (HasFailure()) return;
+    }
+}
+
+TEST(WholeFights, GoTheSameWayOnTheScreen) {
+    const std::string unseen = playFirstFight(support::Screen::NONE);
+    EXPECT_GT(unseen.size(), 100u);
+    EXPECT_EQ(unseen, playFirstFight(support::Screen::OFFSCREEN));
+}

@@ -1,0 +1,183 @@
+#include "engine/Input_Keys.h"
+#include "game/base/core/Settings.h"
+#include "game/run/potions/AbstractPotion.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "support/FightTable.h"
+
+#include <gtest/gtest.h>
+
+using namespace quillmarn;
+using engine::Input_Keys;
+using support::FightTable;
+
+namespace {
+
+constexpr int NUMBER_1 = 8; // a key
+constexpr FightTable::Point AIR{960, 760}, HAND_EDGE{400, 30};
+
+struct Gesture {
+    const char* what;
+    const char* card;
+    void (*play)(FightTable& table);
+    bool isPlayed;
+};
+
+void PrintTo(const Gesture& gesture, std::ostream* out) { *out << gesture.what; }
+
+struct CardInput : testing::TestWithParam<Gesture> {};
+
+TEST_P(CardInput, PlaysACardOrPutsItBack) {
+    FightTable table({GetParam().card, "Defend_R"});
+    const Ref<AbstractCard> card = table.fight.player().hand.cards.at(0);
+    GetParam().play(table);
+    EXPECT_EQ(table.fight.energy(), GetParam().isPlayed ? 2 : 3);
+    EXPECT_EQ(table.fight.player().hand.holdsCard(card.get()), !GetParam().isPlayed);
+    EXPECT_FALSE(table.fight.player().isDraggingCard);
+}
+
+const Gesture GESTURES[] = {
+    {"an attack dragged onto a monster", "Strike_R",
+     [](FightTable& table) { table.drag(table.card(0), table.monster()); }, true},
+    {"an attack dropped beside the monsters", "Strike_R",
+     [](FightTable& table) { table.drag(table.card(0), AIR); }, false},
+    {"a skill dropped anywhere in the fight", "Defend_R",
+     [](FightTable& table) { table.drag(table.card(0), AIR); }, true},
+    {"a card dropped on its way up", "Defend_R",
+     [](FightTable& table) {
+         table.drag(table.card(0), {960, 300});
+     },
+     false},
+    {"an attack tapped, then the monster", "Strike_R",
+     [](FightTable& table) {
+         table.tap(table.card(0));
+         table.tap(table.monster());
+     },
+     true},
+    {"a skill tapped, then the fight", "Defend_R",
+     [](FightTable& table) {
+         table.tap(table.card(0));
+         table.tap(AIR);
+     },
+     true},
+    {"a card tapped twice", "Defend_R",
+     [](FightTable& table) {
+         table.tap(table.card(0));
+         table.tap(table.card(0));
+     },
+     false},
+    {"a card tapped, then the table", "Defend_R",
+     [](FightTable& table) {
+         table.tap(table.card(0));
+         table.tap(HAND_EDGE);
+     },
+     false},
+    {"an attack taken by its number, then Enter twice", "Strike_R",
+     [](FightTable& table) {
+         table.press(NUMBER_1);
+         table.press(Input_Keys::ENTER); // aims
+         table.press(Input_Keys::ENTER);
+     },
+     true},
+    {"a skill found with the arrows, then Enter twice", "Defend_R",
+     [](FightTable& table) {
+         table.press(Input_Keys::LEFT);
+         table.press(Input_Keys::RIGHT);
+         table.press(Input_Keys::ENTER);
+         table.press(Input_Keys::ENTER);
+     },
+     true},
+    {"a card taken by its number and put back with it", "Defend_R",
+     [](FightTable& table) {
+         table.press(NUMBER_1);
+         table.press(NUMBER_1);
+     },
+     false},
+};
+
+INSTANTIATE_TEST_SUITE_P(Finger, CardInput, testing::ValuesIn(GESTURES));
+
+struct CardInputPad : testing::Test {
+    CardInputPad() {
+        Settings::isControllerMode = true;
+        Settings::isTouchScreen = false;
+    }
+    ~CardInputPad() override {
+        Settings::isControllerMode = false;
+        Settings::isTouchScreen = true;
+    }
+    using Pad = CInputActionSet;
+};
+
+TEST_F(CardInputPad, PlaysTheCardThatHasTheFocus) {
+    FightTable table({"Defend_R", "Strike_R"});
+    const AbstractPlayer& player = table.fight.player();
+    ASSERT_EQ(player.hoveredCard, player.hand.cards[0]);
+    table.pressButton(Pad::lsXPositive);
+    ASSERT_EQ(player.hoveredCard, player.hand.cards[1]);
+    table.pressButton(Pad::select);
+    EXPECT_EQ(player.hoveredMonster, &table.fight.monster());
+    table.pressButton(Pad::select);
+    EXPECT_EQ(table.fight.energy(), 2);
+    EXPECT_EQ(player.hand.cardCount(), 1);
+    table.pressButton(Pad::select);
+    table.pressButton(Pad::cancel);
+    EXPECT_FALSE(player.isDraggingCard);
+    table.pressButton(Pad::select);
+    table.pressButton(Pad::select);
+    EXPECT_EQ(player.block, 5);
+}
+
+TEST_F(CardInputPad, WalksUpFromTheHandToTheRelicsAndBack) {
+    FightTable table({"Defend_R"});
+    const AbstractPlayer& player = table.fight.player();
+    table.pressButton(Pad::lsYPositive);
+    EXPECT_EQ(player.inspectHitbox, &player.hitbox);
+    table.pressButton(Pad::lsXPositive);
+    EXPECT_EQ(player.inspectHitbox, &table.fight.monster().hitbox);
+    table.pressButton(Pad::lsYPositive);
+    EXPECT_TRUE(player.viewingRelics);
+    EXPECT_TRUE(player.relics[0]->hitbox.hovered);
+    table.pressButton(Pad::lsYPositive);
+    EXPECT_TRUE(player.potions[0]->hitbox.hovered);
+    table.pressButton(Pad::lsYNegative);
+    EXPECT_TRUE(player.relics[0]->hitbox.hovered);
+    table.pressButton(Pad::lsYNegative);
+    EXPECT_FALSE(player.viewingRelics);
+    table.pressButton(Pad::lsYNegative);
+    EXPECT_FALSE(player.inspectMode);
+    EXPECT_EQ(player.hoveredCard, player.hand.cards[0]);
+}
+
+TEST(CardInputCosts, ACardThatIsTooDearReturnsAndTheNextOneCanBePlayed) {
+    FightTable table({"Bash", "Bash", "Strike_R"});
+    table.drag(table.card(0), table.monster());
+    table.drag(table.card(0), table.monster());
+    EXPECT_EQ(table.fight.energy(), 1);
+    EXPECT_EQ(table.fight.player().hand.cardCount(), 2);
+    table.drag(table.card(1), table.monster());
+    EXPECT_EQ(table.fight.energy(), 0);
+}
+
+TEST(CardInputCosts, ACardThatLeavesTheHandMeanwhileIsLetGo) {
+    FightTable table({"Strike_R", "Defend_R"});
+    AbstractPlayer& player = table.fight.player();
+    table.press(NUMBER_1);
+    ASSERT_TRUE(player.isDraggingCard);
+    player.hand.sendToDiscard(Ref(player.hoveredCard).get());
+    table.tap(table.monster());
+    EXPECT_FALSE(player.isDraggingCard);
+    EXPECT_EQ(table.fight.energy(), 3);
+}
+
+TEST(CardInputCosts, TheTurnEndsOnlyAfterTheCardsThatWait) {
+    FightTable table({"Strike_R", "Strike_R"});
+    support::Fight& fight = table.fight;
+    for (const auto& card : fight.player().hand.cards)
+        fight.actions().enqueueCardPlay({card.get(), &fight.monster()});
+    fight.player().endTurnQueued = true;
+    table.rest();
+    EXPECT_EQ(fight.monster().maxHp - fight.monster().currentHp, 12);
+    EXPECT_TRUE(GameActionManager::turn > 1 || fight.actions().turnHasEnded);
+}
+
+} // namespace

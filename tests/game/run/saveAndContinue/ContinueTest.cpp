@@ -1,0 +1,218 @@
+#include "game/FirstFights.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/core/Settings.h"
+#include "game/base/prefs/AsyncSaver.h"
+#include "game/run/actions/common/DamageActions.h"
+#include "game/run/cards/CardLibrary.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/potions/PotionHelper.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/relics/RelicLibrary.h"
+#include "game/run/rooms/AbstractRoom.h"
+#include "game/run/saveAndContinue/SaveFile.h"
+#include "support/Fight.h"
+#include "support/PlayerFolder.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+using namespace quillmarn;
+using SaveType = SaveFile::SaveType;
+
+namespace {
+
+struct ContinueTest : testing::Test {
+    support::PlayerFolder folder;
+    support::Fight fight{.seed = 5};
+    AbstractPlayer& player = fight.player();
+
+    ~ContinueTest() override {
+        Settings::hasRubyKey = false;
+        AbstractDungeon::ascensionLevel = 0;
+    }
+    void saveAs(const SaveFile& file) {
+        SaveAndContinue::save(file);
+        AsyncSaver::flushAndWait();
+    }
+};
+
+TEST_F(ContinueTest, ARunGoesOnAsItWasLeft) {
+    player.currentHp = 41;
+    player.gold = 230;
+    player.energy.baseEnergy = 4;
+    player.masterHandSize = 6;
+    player.masterDeck.putOnTop(CardLibrary::cardFromSave({"Bash", 1, 7}).get());
+    player.relics.front()->counter = 3;
+    player.setPotionSlots(4);
+    player.putPotionInSlot(2, PotionHelper::potionById("Block Potion").get());
+    Settings::hasRubyKey = true;
+    QuillmarnGame::playtime = 77;
+    QuillmarnGame::monstersSlain = 9;
+    QuillmarnGame::metricData->path_taken = {"M", "?"};
+    AbstractDungeon::ascensionLevel = 12;
+    const SaveFile left(SaveType::POST_ZERE);
+    saveAs(left);
+
+    player.currentHp = player.maxHp = player.gold = 1;
+    player.energy = EnergyManager();
+    player.masterHandSize = 5;
+    player.masterDeck.emptyGroup();
+    player.relics.clear();
+    player.setPotionSlots(0);
+    Settings::hasRubyKey = false;
+    QuillmarnGame::resetRunScoreCounters();
+    QuillmarnGame::metricData->clear();
+    AbstractDungeon::ascensionLevel = 0;
+    ASSERT_TRUE(QuillmarnGame::loadPlayerSave(player));
+    EXPECT_EQ(saveText(SaveFile(SaveType::POST_ZERE)), saveText(left));
+}
+
+TEST_F(ContinueTest, ABottleHoldsItsCardOrTheLastOfThatName) {
+    const struct {
+        CardSave bottled;
+        int expected; // its place in the deck
+    } CASES[] = {{{"Bash", 1, 0}, 1}, {{"Bash", 0, 0}, 0}, {{"Bash", 5, 0}, 2}, {{"Anger", 0, 0}, -1}};
+    for (const auto& [bottled, expected] : CASES) {
+        SaveFile save(SaveType::POST_ZERE);
+        save.cards = {{"Bash", 0, 0}, {"Bash", 1, 0}, {"Bash", 1, 3}, {"Strike_R", 5, 0}};
+        save.bottled_flame = bottled;
+        saveAs(save);
+        ASSERT_TRUE(QuillmarnGame::loadPlayerSave(player));
+        for (int i = 0; i < 4; ++i)
+            EXPECT_EQ(player.masterDeck.cards[size_t(i)]->inBottleFlame, i == expected) << bottled.upgrades;
+    }
+}
+
+TEST_F(ContinueTest, SavesFromElsewhereDoNoHarm) {
+    SaveFile save(SaveType::POST_ZERE);
+    save.relics = {"Burning Blood", "No Such Relic"};
+    save.relic_counters = {1, 2, 3, 4};
+    save.potions = {"Block Potion", "No Such Potion", "", "Block Potion", "Block Potion"};
+    save.potion_slots = 0;
+    save.cards = {{"No Such Card", 0, 0}};
+    saveAs(save);
+    ASSERT_TRUE(QuillmarnGame::loadPlayerSave(player));
+    EXPECT_EQ(player.potionSlots(), 3);
+    EXPECT_EQ(player.relics.size(), 2u);
+    EXPECT_EQ(player.masterDeck.cardCount(), 1);
+
+    SaveAndContinue::deleteSave(player.chosenClass);
+    EXPECT_FALSE(QuillmarnGame::loadPlayerSave(player));
+}
+
+// ---- a run that is played, left and taken up again
+
+struct RunOnDisk : testing::Test {
+    support::PlayerFolder folder;
+    support::Fight services; // its own fight is left at once
+
+    RunOnDisk() {
+        Settings::isDemo = false;
+        FirstFights::start(PlayerClass::ZEZAZUZI, 1);
+    }
+    ~RunOnDisk() override {
+        AbstractDungeon::resetRunState();
+        QuillmarnGame::dungeon = nullptr;
+    }
+
+    template <class Condition> static bool framesUntil(Condition condition) {
+        for (int frame = 0; frame < 60 * 20 && !condition(); ++frame) QuillmarnGame::dungeon->update();
+        return condition();
+    }
+    static bool waitForTurn() {
+        return framesUntil([] {
+            return AbstractDungeon::player->hand.cardCount() == 5 &&
+                   !AbstractDungeon::actionManager->currentAction;
+        });
+    }
+    static bool winFight() {
+        const Ref<AbstractRoom> room = AbstractDungeon::roomOfCurrentNode();
+        walk(room->monsters->monsters, [](AbstractMonster& monster) { monster.perish(); });
+        return framesUntil([&] { return room->phase == RoomPhase::COMPLETE; });
+    }
+    std::string saved() const {
+        AsyncSaver::flushAndWait();
+        return folder.read("saves/ZEZAZUZI.autosave");
+    }
+    // Everything else of the fight hangs on these.
+    static std::string describeFight() {
+        QuillmarnGame::playtime = 0; // it is saved in whole seconds
+        std::string story = saveText(SaveFile(SaveType::ENTER_ROOM));
+        for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
+            story += "\n" + monster->id + std::to_string(monster->currentHp) + monster->moveLabel;
+        for (const auto& card : AbstractDungeon::player->hand.cards) story += " " + card->cardId;
+        return story;
+    }
+    static void closeGame() { FirstFights::start(PlayerClass::DEFECT, 99); }
+};
+
+TEST_F(RunOnDisk, AFightThatWasLeftBeginsAgain) {
+    ASSERT_TRUE(waitForTurn());
+    ASSERT_TRUE(winFight());
+    ASSERT_TRUE(framesUntil([] { return AbstractDungeon::floorNum == 2; }));
+    const std::string text = saved();
+    EXPECT_EQ(text, saveText(readSaveText(text)));
+    EXPECT_NE(text.find(R"("floor_num":2,)"), text.npos);
+    EXPECT_NE(text.find(R"("current_room":"com.vorthane.quillmarn.rooms.MonsterRoom")"), text.npos);
+    ASSERT_TRUE(waitForTurn());
+    const std::string left = describeFight();
+
+    closeGame();
+    ASSERT_TRUE(FirstFights::resume(PlayerClass::ZEZAZUZI));
+    EXPECT_EQ(saved(), text) << "it was saved anew";
+    ASSERT_TRUE(waitForTurn());
+    EXPECT_EQ(describeFight(), left);
+}
+
+TEST_F(RunOnDisk, AFightThatWasWonStaysWon) {
+    ASSERT_TRUE(waitForTurn());
+    AbstractRoom& room = *AbstractDungeon::roomOfCurrentNode();
+    room.addGivenRelicReward(RelicLibrary::relicById("Vajra")->createCopy().get());
+    room.addPotionReward(PotionHelper::potionById("Fire Potion").get());
+    ASSERT_TRUE(winFight());
+    const std::string text = saved();
+    EXPECT_NE(text.find(R"("combat_rewards":[{"type":"RELIC","id":"Vajra","amount":0,"bonusGold":0},)"
+                        R"({"type":"POTION","id":"Fire Potion","amount":0,"bonusGold":0},)"
+                        R"({"type":"GOLD","amount":12,"bonusGold":0}])"),
+              text.npos)
+        << text;
+    EXPECT_NE(text.find(R"("card_seed_count":0,"treasure_seed_count":1,)"), text.npos);
+    EXPECT_NE(text.find(R"("potion_seed_count":1,)"), text.npos);
+
+    closeGame();
+    ASSERT_TRUE(FirstFights::resume(PlayerClass::ZEZAZUZI));
+    const Ref<AbstractRoom> cleared = AbstractDungeon::roomOfCurrentNode();
+    ASSERT_TRUE(framesUntil([&] { return cleared->phase == RoomPhase::COMPLETE; }));
+    EXPECT_EQ(saveText(SaveFile(SaveType::POST_COMBAT)), text);
+    EXPECT_EQ(saved(), text);
+    ASSERT_TRUE(framesUntil([] { return AbstractDungeon::floorNum == 2; }));
+    EXPECT_TRUE(waitForTurn());
+}
+
+TEST_F(RunOnDisk, ADefeatLeavesARecordAndNothingToContinue) {
+    ASSERT_TRUE(waitForTurn());
+    const std::string foe = AbstractDungeon::lastCombatKey;
+    AbstractDungeon::player->gold = 77;
+    services.run<LoseHPAction>(AbstractDungeon::player, nullptr, 999);
+    ASSERT_TRUE(framesUntil([] { return AbstractDungeon::player->dead; }));
+    EXPECT_EQ(saved(), "(missing)");
+    EXPECT_FALSE(FirstFights::resume(PlayerClass::ZEZAZUZI));
+
+    const std::filesystem::path runs = folder.path + "runs/ZEZAZUZI";
+    ASSERT_TRUE(std::filesystem::exists(runs));
+    const std::string name = std::filesystem::directory_iterator(runs)->path().filename();
+    const std::string text = folder.read("runs/ZEZAZUZI/" + name);
+    EXPECT_NE(text.find(R"("timestamp":)" + name.substr(0, name.find('.')) + ","), text.npos) << name;
+    for (
+        const std::string& part : std::initializer_list<std::string>{
+            R"("seed_played":"1","chose_seed":false,)", R"("special_seed":null,"is_trial":false,)",
+            R"("victory":false,"floor_reached":1,"score":0,)", R"("relics":["Burning Blood"],"gold":77,)",
+            R"("current_hp_per_floor":[0],"max_hp_per_floor":[80],"gold_per_floor":[77],"path_per_floor":["M"],)",
+            R"("items_purged_floors":[],"character_chosen":"ZEZAZUZI","card_choices":[],)",
+            R"("damage_taken":[{"floor":1,"enemies":")" + foe + R"(","damage":)",
+            R"("win_rate":0,"killed_by":")" + foe + R"("})"})
+        EXPECT_NE(text.find(part), text.npos) << part << "\n" << text;
+}
+
+} // namespace

@@ -1,0 +1,201 @@
+#include "compat/Json.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/prefs/AsyncSaver.h"
+#include "game/run/saveAndContinue/SaveHelper.h"
+#include "game/run/saveAndContinue/SavedRun.h"
+#include "support/PlayerFolder.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+using namespace quillmarn;
+using platform::ConsoleSave;
+using support::SAVED_RUN;
+
+namespace {
+
+struct SavingTest : testing::Test {
+    support::PlayerFolder folder;
+    const std::string savePath = folder.path + "saves/DEFECT.autosave";
+
+    SavingTest() { AsyncSaver::flushAndWait(); } // what others left
+    ~SavingTest() override { QuillmarnGame::saveSlot = 0; }
+};
+
+// ---- the writer
+
+TEST_F(SavingTest, OfTwoSavesTheSecondIsWritten) {
+    AsyncSaver::save(savePath, "first");
+    AsyncSaver::save(savePath, "second");
+    testing::internal::CaptureStdout();
+    AsyncSaver::flushAndWait();
+    const std::string lines = testing::internal::GetCapturedStdout(), written = "Write file " + savePath;
+    EXPECT_EQ(folder.read("saves/DEFECT.autosave"), "second");
+    EXPECT_EQ(lines.find(written), lines.rfind(written));
+}
+
+TEST_F(SavingTest, AFailedWriteIsTriedAgain) {
+    folder.write("saves", "in the way");
+    AsyncSaver::save(savePath, "run");
+    AsyncSaver::save(folder.path + "preferences/KDRPlayer", "{}");
+    AsyncSaver::flushAndWait();
+    EXPECT_EQ(folder.read("preferences/KDRPlayer"), "{}"); // the others do not wait for it
+    EXPECT_EQ(ConsoleSave::readFileText(savePath), "run"); // the game goes on with what it saved
+
+    std::filesystem::remove(folder.path + "saves");
+    AsyncSaver::save(savePath, "run");
+    AsyncSaver::flushAndWait();
+    EXPECT_EQ(folder.read("saves/DEFECT.autosave"), "run");
+}
+
+TEST_F(SavingTest, ADeletedSaveStaysDeleted) {
+    for (int round = 0; round < 100; ++round) {
+        SaveFile run;
+        run.playerClass = PlayerClass::DEFECT;
+        run.gold = round;
+        SaveAndContinue::save(run);
+        SaveAndContinue::deleteSave(PlayerClass::DEFECT);
+        AsyncSaver::flushAndWait();
+        ASSERT_EQ(folder.read("saves/DEFECT.autosave"), "(missing)");
+    }
+}
+
+// ---- preference stores
+
+TEST_F(SavingTest, StoresAreWrittenByteForByte) {
+    const auto prefs = SaveHelper::getPrefs("KDRPlayer");
+    prefs->writeString("name", "A\"b");
+    prefs->writeInt("slot", 1);
+    prefs->writeFloat("f", 1.0f / 3);
+    prefs->writeBool("b", true);
+    prefs->save();
+    EXPECT_EQ(SaveHelper::getPrefs("KDRPlayer")->readString("name"), "A\"b"); // not yet on disk
+    AsyncSaver::flushAndWait();
+    EXPECT_EQ(folder.read("preferences/KDRPlayer"),
+              R"({"name":"A\"b","slot":"1","f":"0.3333333","b":"True"})");
+}
+
+TEST_F(SavingTest, StoresReadWhatMakesSense) {
+    folder.write("preferences/KDRPlayer",
+                 R"({"int":" 12 ","float":"1,234.5","bool":" TRUE ","bad":"12x","inf":"inf"})");
+    const auto prefs = SaveHelper::getPrefs("KDRPlayer");
+    EXPECT_EQ(prefs->readInt("int"), 12);
+    EXPECT_EQ(prefs->readFloatOr("float", 0), 1234.5f);
+    EXPECT_TRUE(prefs->readBool("bool"));
+    EXPECT_EQ(prefs->readInt("bad"), -999);
+    EXPECT_EQ(prefs->readFloatOr("inf", 0.5f), 0.5f);
+    EXPECT_EQ(prefs->readInt("none"), -999);
+    EXPECT_THROW(prefs->readBool("bad"), std::runtime_error);
+    EXPECT_THROW(prefs->readBool("none"), std::runtime_error);
+}
+
+TEST_F(SavingTest, ADamagedStoreKeepsWhatCanBeRead) {
+    const std::string cutOff = R"({"WIN_COUNT":"31","LOSE_COUNT":"4)";
+    folder.write("preferences/KDRPlayer", cutOff);
+    EXPECT_EQ(SaveHelper::getPrefs("KDRPlayer")->readInt("WIN_COUNT"), 31);
+    AsyncSaver::flushAndWait();
+    EXPECT_EQ(folder.read("preferences/KDRPlayer"), R"({"WIN_COUNT":"31"})");
+    EXPECT_EQ(folder.read("preferences/KDRPlayer.corrupt"), cutOff);
+}
+
+TEST_F(SavingTest, EachSlotHasItsOwnStores) {
+    QuillmarnGame::saveSlot = 2;
+    for (const char* name : {"KDRPlayer", "KDRGeneral", "KDRSaveSlots"}) {
+        const auto prefs = SaveHelper::getPrefs(name);
+        prefs->writeInt("slot", 2);
+        prefs->save();
+    }
+    AsyncSaver::flushAndWait();
+    for (const char* file : {"2_KDRPlayer", "KDRGeneral", "KDRSaveSlots"}) {
+        EXPECT_EQ(folder.read("preferences/" + std::string(file)), R"({"slot":"2"})") << file;
+    }
+    EXPECT_EQ(SaveAndContinue::getSavePath(PlayerClass::WATCHER), "saves/2_WATCHER.autosave");
+    EXPECT_EQ(SaveHelper::slotFileName("KDRPlayer", -1), "KDRPlayer");
+}
+
+TEST_F(SavingTest, ADeletedSlotLeavesNothingBehind) {
+    QuillmarnGame::saveSlot = 1;
+    const auto slots = SaveHelper::getPrefs("KDRSaveSlots");
+    slots->writeString("1_PROFILE_NAME", "Ann");
+    slots->writeString("2_PROFILE_NAME", "Bob");
+    for (const char* file :
+         {"preferences/1_KDRPlayer", "saves/1_DEFECT.autosave", "runs/1_DAILY/1577836800.run",
+          "preferences/KDRPlayer", "runs/DAILY/1577836800.run"}) {
+        folder.write(file, "{}");
+        AsyncSaver::save(folder.path + file, R"({"still":"to be written"})");
+    }
+    EXPECT_TRUE(SaveHelper::deleteSaveSlot(1, *slots));
+    AsyncSaver::flushAndWait();
+    EXPECT_THAT(ConsoleSave::listFiles(folder.path, ""),
+                testing::UnorderedElementsAre(folder.path + "preferences/KDRPlayer",
+                                              folder.path + "runs/DAILY/1577836800.run",
+                                              folder.path + "preferences/KDRSaveSlots"));
+    EXPECT_EQ(slots->readInt("DEFAULT_SLOT"), 2);
+    EXPECT_EQ(slots->readString("1_PROFILE_NAME"), "");
+
+    EXPECT_FALSE(SaveHelper::deleteSaveSlot(0, *slots)); // not the current one
+    EXPECT_EQ(slots->readInt("DEFAULT_SLOT"), 2);
+    QuillmarnGame::saveSlot = 2;
+    EXPECT_FALSE(SaveHelper::deleteSaveSlot(2, *slots));
+    EXPECT_EQ(slots->readInt("DEFAULT_SLOT"), -1);
+}
+
+// ---- saved runs
+
+TEST_F(SavingTest, ARunIsWrittenByteForByte) {
+    const SaveFile run = readSaveText(SAVED_RUN);
+    EXPECT_EQ(saveText(run), SAVED_RUN);
+
+    EXPECT_EQ(run.cards.at(1).misc, 12);
+    EXPECT_EQ(run.bottled_lightning->id, "Zap");
+    EXPECT_EQ(run.combat_rewards->at(1).id, "Anchor");
+    EXPECT_EQ(run.metrics.zere_cost, "zere_cost text");
+    EXPECT_EQ(*run.metrics.event_choices.back().find("picked")->get<std::string>(), "metric_event_choices");
+
+    SaveFile plain = run;
+    plain.bottled_flame = plain.bottled_lightning = plain.bottled_tornado = {};
+    plain.combat_rewards = {};
+    const std::string text = saveText(plain);
+    EXPECT_EQ(compat::JSONParser::fromJson(text).get<compat::Json::Map>()->size(), 117u);
+    EXPECT_THAT(
+        text, testing::HasSubstr(R"("combat_rewards":null,"bottled_flame":null,"bottled_lightning":null,)"));
+}
+
+TEST_F(SavingTest, OnlyARunThatCanGoOnIsValid) {
+    const auto with = [](std::string from, const std::string& to) {
+        std::string text = SAVED_RUN;
+        return text.replace(text.find(from), from.size(), to);
+    };
+    const std::string damaged[] = {"{}",
+                                   "[]",
+                                   "",
+                                   "null",
+                                   SAVED_RUN.substr(0, SAVED_RUN.size() / 2),
+                                   std::string(100'000, '['),
+                                   with("DurAriv", "Nowhere"),
+                                   with(R"("max_health":75)", R"("max_health":0)"),
+                                   with(R"("gold":106)", R"("gold":"much")"),
+                                   with(R"("room_x":175)", R"("room_x":99999999999)")};
+    for (const std::string& text : damaged) {
+        folder.write("saves/DEFECT.autosave", text);
+        EXPECT_FALSE(SaveAndContinue::saveExistsAndIsValid(PlayerClass::DEFECT)) << text.substr(0, 80);
+        EXPECT_EQ(SaveAndContinue::loadSaveFile(PlayerClass::DEFECT), nullptr);
+        EXPECT_EQ(folder.read("saves/DEFECT.autosave.corrupt"), text); // nothing is thrown away
+    }
+    folder.write("saves/DEFECT.autosave", SAVED_RUN);
+    EXPECT_TRUE(SaveAndContinue::saveExistsAndIsValid(PlayerClass::DEFECT));
+    EXPECT_FALSE(SaveAndContinue::saveExistsAndIsValid(PlayerClass::WATCHER));
+}
+
+TEST_F(SavingTest, NoSaveMakesTheGameCountForEver) {
+    const SaveFile run = readSaveText(R"({"level_name":"Vadidova","max_health":70,"current_health":999,)"
+                                      R"("potion_slots":2000000000,"card_seed_count":2000000000,)"
+                                      R"("cards":[{"id":"Bash","upgrades":2000000000},7,{"upgrades":1}]})");
+    EXPECT_EQ(run.current_health, 70);
+    EXPECT_LE(run.potion_slots, 10);
+    EXPECT_LE(run.card_seed_count, 1'000'000);
+    ASSERT_EQ(run.cards.size(), 1u);
+    EXPECT_LE(run.cards[0].upgrades, 1000);
+}
+
+} // namespace

@@ -1,0 +1,131 @@
+#include "engine/Input_Keys.h"
+#include "game/run/actions/common/PileActions.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/select/GridCardSelectScreen.h"
+#include "game/run/screens/select/HandCardSelectScreen.h"
+#include "platform/host/TouchScreen.h"
+#include "support/FightTable.h"
+
+#include <gtest/gtest.h>
+
+using namespace quillmarn;
+using engine::Input_Keys;
+using support::FightTable;
+
+namespace {
+
+constexpr FightTable::Point CONFIRM_HAND{960, 475}, CONFIRM_GRID{1770, 188};
+constexpr int END_TURN = 33; // a key, which confirms, too
+
+struct CardSelection : testing::Test {
+    FightTable table{{"Strike_R", "Defend_R", "Bash"}};
+    AbstractPlayer& player = table.fight.player();
+    HandCardSelectScreen& screen = *AbstractDungeon::handCardSelectScreen;
+
+    template <class Action, class... Args> void ask(Args&&... args) {
+        queueLast<Action>(std::forward<Args>(args)...);
+        table.rest();
+        ASSERT_TRUE(AbstractDungeon::isScreenUp);
+    }
+    static std::string ids(const CardGroup& group) {
+        std::string text;
+        for (const std::string& id : group.idList()) text += id + " ";
+        return text;
+    }
+};
+
+TEST_F(CardSelection, ASingleCardIsTakenOnTheTap) {
+    ask<DiscardAction>(&player, &player, 1, false);
+    table.tap(table.card(1));
+    EXPECT_FALSE(AbstractDungeon::isScreenUp);
+    EXPECT_EQ(ids(player.hand), "Strike_R Bash ");
+    EXPECT_EQ(ids(player.discardPile), "Defend_R ");
+}
+
+TEST_F(CardSelection, SeveralCardsCanBeGivenBackUntilTheyAreConfirmed) {
+    ask<DiscardAction>(&player, &player, 2, false);
+    table.tap(table.card(0));
+    table.tap(CONFIRM_HAND); // one is not enough
+    EXPECT_TRUE(AbstractDungeon::isScreenUp);
+    table.tap(table.card(0));
+    table.tap(FightTable::middle(*screen.pickedCards.cards.at(0)));
+    EXPECT_EQ(ids(screen.pickedCards), "Defend_R ");
+    table.tap(table.card(0)); // Bash: what was given back stands last
+    table.tap(CONFIRM_HAND);
+    EXPECT_FALSE(AbstractDungeon::isScreenUp);
+    EXPECT_EQ(ids(player.hand), "Strike_R ");
+    EXPECT_EQ(ids(player.discardPile), "Defend_R Bash ");
+}
+
+TEST_F(CardSelection, WhoeverMayPickNoneCanLeaveAtOnce) {
+    ask<ExhaustAction>(HandCardSelectScreen::ALL, false, true, true);
+    table.tap(CONFIRM_HAND);
+    EXPECT_FALSE(AbstractDungeon::isScreenUp);
+    EXPECT_EQ(player.hand.cardCount(), 3);
+    EXPECT_TRUE(player.exhaustPile.isEmpty());
+}
+
+TEST_F(CardSelection, AGridClosesWithItsLastCard) {
+    for (const char* id : {"Anger", "Cleave", "Bash"})
+        player.discardPile.putOnTop(table.fight.card(id).get());
+    ask<BetterDiscardPileToHandAction>(1);
+    table.tap(FightTable::middle(*player.discardPile.cards[1]));
+    EXPECT_FALSE(AbstractDungeon::isScreenUp);
+    EXPECT_EQ(ids(player.discardPile), "Anger Bash ");
+    EXPECT_EQ(ids(player.hand), "Strike_R Defend_R Bash Cleave ");
+}
+
+TEST_F(CardSelection, AnUpgradeIsShownBeforeItIsConfirmed) {
+    GridCardSelectScreen& grid = *AbstractDungeon::gridSelectScreen;
+    const AbstractCard* const bash = player.hand.cards[2].get();
+    grid.open(player.hand, 1, "", true, false, true, false);
+    table.rest();
+    table.tap(table.card(0));
+    EXPECT_TRUE(grid.confirmScreenUp);
+    grid.cancel();
+    table.rest();
+    table.tap(FightTable::middle(*bash));
+    table.tap(CONFIRM_GRID);
+    EXPECT_FALSE(AbstractDungeon::isScreenUp);
+    ASSERT_EQ(grid.chosenCards.size(), 1u);
+    EXPECT_EQ(grid.chosenCards[0], bash);
+    EXPECT_FALSE(bash->upgraded) << "whoever asked does that";
+}
+
+TEST_F(CardSelection, KeysChooseInAGridAndInTheHand) {
+    GridCardSelectScreen& grid = *AbstractDungeon::gridSelectScreen;
+    grid.open(player.hand, 1, "", true, false, true, false);
+    table.press(Input_Keys::RIGHT); // brings the focus to the first card
+    table.press(Input_Keys::RIGHT);
+    table.press(Input_Keys::ENTER);
+    EXPECT_TRUE(grid.confirmScreenUp);
+    table.press(END_TURN);
+    EXPECT_FALSE(AbstractDungeon::isScreenUp);
+    EXPECT_EQ(grid.chosenCards.at(0)->cardId, "Defend_R");
+
+    ask<DiscardAction>(&player, &player, 2, false);
+    for (int key : {Input_Keys::ENTER, Input_Keys::ESCAPE, Input_Keys::ENTER, Input_Keys::ENTER, END_TURN})
+        table.press(key);
+    EXPECT_FALSE(AbstractDungeon::isScreenUp);
+    EXPECT_EQ(player.hand.cardCount(), 1);
+    EXPECT_EQ(player.discardPile.cardCount(), 2);
+}
+
+TEST_F(CardSelection, AGridThatScrolledTakesNoCard) {
+    CardGroup many(CardGroupType::UNSPECIFIED);
+    for (int i = 0; i < 20; ++i) many.putOnTop(table.fight.card("Strike_R").get());
+    GridCardSelectScreen& grid = *AbstractDungeon::gridSelectScreen;
+    grid.openSimple(many, 1, "");
+    table.rest();
+    const FightTable::Point first = FightTable::middle(*many.cards[0]);
+    table.drag(first, {first.x, first.y + 300});
+    EXPECT_TRUE(AbstractDungeon::isScreenUp);
+    EXPECT_NEAR(many.cards[0]->currentY, first.y + 300, 60);
+    platform::TouchScreen::turnWheel(-4); // towards the player
+    table.rest();
+    EXPECT_NEAR(many.cards[0]->currentY, first.y + 600, 60);
+    table.tap(FightTable::middle(*many.cards[7]));
+    EXPECT_EQ(grid.chosenCards.at(0), many.cards[7]);
+}
+
+} // namespace

@@ -1,0 +1,108 @@
+#include "game/run/ui/panels/TopPanel.h"
+#include "game/base/input/CInputActionSet.h"
+#include "game/base/input/InputHelper.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/potions/PotionHelper.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/relics/RelicLibrary.h"
+#include "support/Fight.h"
+
+#include <gtest/gtest.h>
+
+using namespace quillmarn;
+using support::Fight;
+
+namespace {
+
+void tap(Fight& fight, float x, float y) {
+    InputHelper::mX = int(x);
+    InputHelper::mY = int(y);
+    InputHelper::justClickedLeft = true;
+    fight.frames();
+    InputHelper::justClickedLeft = false;
+    InputHelper::justReleasedClickLeft = true;
+    fight.frames();
+    InputHelper::justReleasedClickLeft = false;
+}
+
+} // namespace
+
+TEST(TopPanel, ABottleIsDrunkThrownOrPouredAway) {
+    Fight fight;
+    AbstractPlayer& player = fight.player();
+    const TopPanel& panel = *AbstractDungeon::topPanel;
+    const auto open = [&](const char* id) {
+        player.putPotionInSlot(1, PotionHelper::potionById(id).get());
+        const Hitbox& bottle = player.potions[1]->hitbox;
+        tap(fight, bottle.cX, bottle.cY);
+        EXPECT_TRUE(panel.hasFocus());
+    };
+    const auto press = [&](float belowTop) { tap(fight, player.potions[1]->posX, 1080 - belowTop); };
+    constexpr float USE = 186, DISCARD = 306;
+
+    open("Block Potion");
+    press(USE);
+    fight.settle();
+    EXPECT_EQ(player.block, 12);
+    EXPECT_FALSE(player.holdsPotion("Block Potion"));
+    EXPECT_FALSE(panel.hasFocus());
+
+    const int hp = fight.monster().currentHp;
+    open("Fire Potion");
+    press(USE);
+    EXPECT_TRUE(panel.hasFocus()) << "it aims";
+    EXPECT_TRUE(player.holdsPotion("Fire Potion"));
+    tap(fight, fight.monster().hitbox.cX, fight.monster().hitbox.cY);
+    fight.frames(60);
+    EXPECT_LT(fight.monster().currentHp, hp);
+    EXPECT_FALSE(player.holdsPotion("Fire Potion"));
+
+    open("Swift Potion");
+    press(DISCARD);
+    EXPECT_FALSE(player.holdsPotion("Swift Potion"));
+}
+
+TEST(TopPanel, TheMenuOfABottleClosesLikeAnyOther) {
+    Fight fight;
+    AbstractPlayer& player = fight.player();
+    player.putPotionInSlot(0, PotionHelper::potionById("Block Potion").get());
+    for (bool* const way : {&InputHelper::justClickedRight, &CInputActionSet::cancel.justPressed}) {
+        tap(fight, player.potions[0]->hitbox.cX, player.potions[0]->hitbox.cY);
+        EXPECT_TRUE(AbstractDungeon::topPanel->hasFocus());
+        *way = true;
+        fight.frames();
+        *way = false;
+        EXPECT_FALSE(AbstractDungeon::topPanel->hasFocus());
+    }
+    EXPECT_TRUE(player.holdsPotion("Block Potion"));
+}
+
+TEST(TopPanel, AnEmptyPageOfRelicsGivesWay) {
+    Fight fight;
+    AbstractPlayer& player = fight.player();
+    while (int(player.relics.size()) <= AbstractRelic::relicsPerPage())
+        RelicLibrary::relicById("Vajra")->createCopy()->placeInRelicBar(player, int(player.relics.size()),
+                                                                        false);
+    AbstractRelic::relicPage = 1;
+    AbstractDungeon::topPanel->layoutRelics();
+    player.relics.resize(1);
+    fight.frames();
+    EXPECT_EQ(AbstractRelic::relicPage, 0);
+    EXPECT_EQ(player.relics[0]->hitbox.cX, player.relics[0]->currentX);
+}
+
+TEST(TopPanel, TheGoldShownFollowsTheGoldThereIs) {
+    Fight fight;
+    AbstractPlayer& player = fight.player();
+    for (const auto& [gold, shown] : {std::pair{0, 150}, {999, 0}}) {
+        player.gold = gold;
+        player.displayedGold = shown;
+        int last = shown;
+        for (int frame = 0; frame < 180; ++frame) {
+            fight.frames();
+            EXPECT_LE(std::abs(gold - player.displayedGold), std::abs(gold - last)) << "it overshoots";
+            last = player.displayedGold;
+        }
+        EXPECT_EQ(player.displayedGold, gold);
+    }
+}

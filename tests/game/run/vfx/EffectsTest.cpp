@@ -1,0 +1,180 @@
+// Effects in a fight that nobody sees: how long they last, and what they do to the cards.
+#include "game/content/relics/RelicOf.h"
+#include "game/run/cards/CardLibrary.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/vfx/cardManip/CardEffects.h"
+#include "game/run/vfx/combat/CreatureEffects.h"
+#include "game/run/vfx/hud/BorderFlashEffect.h"
+#include "game/run/vfx/hud/TurnEffects.h"
+#include "game/run/vfx/speech/ThoughtBubble.h"
+#include "support/Fight.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <functional>
+
+using namespace quillmarn;
+using support::Fight;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+using EffectList = std::vector<Ref<AbstractGameEffect>>;
+
+struct Probe final : AbstractGameEffect {
+    using Act = std::function<void()>;
+    Probe(std::string& log, char name, bool isShort, Act act = {})
+        : log(log), name(name), isShort(isShort), act(std::move(act)) {}
+    void update() override {
+        log += name;
+        done = isShort;
+        if (const Act once = std::exchange(act, {})) once();
+    }
+    void render(SpriteBatch&) override {}
+
+    std::string& log;
+    const char name;
+    const bool isShort;
+    Act act;
+};
+
+// Tells how many cards the deck holds whenever it hears of one.
+struct Witness final : RelicOf<Witness> {
+    static constexpr RelicRow row{.id = "Witness", .image = "circlet.png", .tier = COMMON};
+    void reactToCardObtained(AbstractCard&) override { note("obtained"); }
+    void reactToDeckChanged() override { note("changed"); }
+    void note(const std::string& what) {
+        heard.push_back(what + " " + std::to_string(player()->masterDeck.cardCount()));
+    }
+    static inline std::vector<std::string> heard;
+};
+
+} // namespace
+
+TEST(Effects, AListMayChangeWhileItIsUpdated) {
+    std::string log;
+    EffectList list;
+    const auto add = [&](char name, bool isShort, Probe::Act act = {}) {
+        list.push_back(make<Probe>(log, name, isShort, std::move(act)));
+    };
+    add('A', true);
+    add('B', true);
+    add('C', false, [&] { add('D', false); });
+    updateEffects(list);
+    updateEffects(list);
+    EXPECT_EQ(log, "ABCDCD");
+
+    add('E', false, [&] { list.clear(); }); // the room is left
+    updateEffects(list);
+    EXPECT_THAT(list, IsEmpty());
+}
+
+TEST(Effects, AllOfThemEnd) {
+    Fight fight;
+    AbstractPlayer& player = fight.player();
+    AbstractMonster& monster = fight.monster();
+    const Ref<AbstractCard> card = fight.card("Strike_R");
+    const float x = monster.hitbox.cX, y = monster.hitbox.cY;
+
+    for (int effect = 0; effect <= int(AttackEffect::LIGHTNING); ++effect)
+        show<FlashAtkImgEffect>(x, y, AttackEffect(effect));
+    show<StrikeEffect>(&monster, x, y, 25);
+    show<StrikeEffect>(nullptr, x, y, 0);
+    show<LightningEffect>(x, y);
+    show<BlockedNumberEffect>(x, y, 5);
+    show<BlockedWordEffect>(&monster, x, y, "Blocked");
+    show<BlockImpactLineEffect>(x, y);
+    show<HbBlockBrokenEffect>(x, y);
+    show<HealEffect>(x, y, 5);
+    show<TextAboveCreatureEffect>(x, y, "Stuck", Color::RED);
+    show<RelicAboveCreatureEffect>(x, y, player.relics.front().get());
+    show<GainPennyEffect>(&player, x, y, player.hitbox.cX, player.hitbox.cY, true);
+    show<SpeechBubble>(x, y, 2.f, "Who #rput ~out~ NL @my@ lamp?", false);
+    show<ThoughtBubble>(x, y, 3.f, "Stairs again.", true);
+    show<ThoughtBubble>(x, y, 3.f, "", true);
+    show<BorderLongFlashEffect>(Color::RED);
+    show<ShowCardBrieflyEffect>(card.get());
+    show<CardDisappearEffect>(card.get(), x, y);
+    show<PurgeCardEffect>(card.get());
+    show<ExhaustCardEffect>(card.get());
+    show<UpgradeShineEffect>(x, y);
+    show<EmpowerEffect>(x, y);
+    showTopEffect(make<EnemyTurnEffect>());
+    showTopEffect(make<BattleStartEffect>());
+
+    fight.frames(60 * 8);
+    for (const EffectList* list : {&AbstractDungeon::effectList, &AbstractDungeon::effectsQueue,
+                                   &AbstractDungeon::topLevelEffects, &AbstractDungeon::topLevelEffectsQueue})
+        for (const auto& effect : *list) ADD_FAILURE() << typeid(*effect).name();
+}
+
+TEST(Effects, CardsMadeInAFightAreInTheirPileAtOnce) {
+    Fight fight{.hand = {"Bash"}, .deck = {"Defend_R", "Defend_R"}};
+    AbstractPlayer& player = fight.player();
+    const auto strike = [&] { return fight.card("Strike_R"); };
+
+    show<ShowCardAndAddToHandEffect>(strike().get());
+    show<ShowCardAndAddToDiscardEffect>(strike().get());
+    show<ShowCardAndAddToDiscardEffect>(strike().get(), 100.f, 100.f);
+    show<ShowCardAndAddToDrawPileEffect>(strike().get(), 100.f, 100.f, false);
+    show<ShowCardAndAddToDrawPileEffect>(strike().get(), false, true);
+    EXPECT_THAT(player.hand.idList(), ElementsAre("Bash", "Strike_R"));
+    EXPECT_THAT(player.discardPile.idList(), ElementsAre("Strike_R", "Strike_R"));
+    EXPECT_THAT(player.drawPile.idList(), ElementsAre("Strike_R", "Defend_R", "Defend_R", "Strike_R"));
+
+    fight.frames(300); // the flights add nothing
+    EXPECT_EQ(player.discardPile.cardCount(), 2);
+    EXPECT_EQ(player.drawPile.cardCount(), 4);
+}
+
+TEST(Effects, CardsThatAreShownTogetherStandSideBySide) {
+    Fight fight;
+    const auto places = [&](auto showOne) {
+        std::vector<int> places;
+        for (int i = 0; i < 5; ++i) {
+            const Ref<AbstractCard> card = fight.card("Strike_R");
+            showOne(card.get());
+            places.push_back(int(card->targetX));
+        }
+        return places;
+    };
+    EXPECT_THAT(places([](AbstractCard* card) { show<ShowCardAndObtainEffect>(card, 960.f, 540.f); }),
+                ElementsAre(960, 630, 1290, 300, 1620));
+    EXPECT_THAT(places([](AbstractCard* card) { show<ShowCardBrieflyEffect>(card); }),
+                ElementsAre(960, 630, 1290, 300, 1620));
+}
+
+TEST(Effects, AnObtainedCardReachesTheDeckOnceThoughItsEffectIsCutShort) {
+    Fight fight;
+    AbstractPlayer& player = fight.player();
+    player.relics.push_back(make<Witness>());
+    const int before = player.masterDeck.cardCount();
+    const auto told = [&](int cards) {
+        return std::vector{"obtained " + std::to_string(before + cards),
+                           "changed " + std::to_string(before + cards + 1)};
+    };
+
+    Witness::heard.clear();
+    show<ShowCardAndObtainEffect>(fight.card("Strike_R").get(), 960.f, 540.f);
+    fight.frames(30);
+    EXPECT_EQ(player.masterDeck.cardCount(), before);
+    walk(AbstractDungeon::effectList, [](AbstractGameEffect& effect) { effect.settle(); });
+    EXPECT_EQ(Witness::heard, told(0));
+    fight.frames(200);
+    EXPECT_EQ(player.masterDeck.cardCount(), before + 1);
+
+    Witness::heard.clear();
+    show<FastCardObtainEffect>(fight.card("Strike_R").get(), 960.f, 540.f);
+    fight.frames(2);
+    EXPECT_EQ(Witness::heard, told(1));
+}
+
+TEST(Effects, TurnsAreCounted) {
+    Fight fight;
+    const std::pair<int, const char*> cases[] = {{1, "1st"},   {2, "2nd"},     {3, "3rd"},    {4, "4th"},
+                                                 {11, "11th"}, {12, "12th"},   {13, "13th"},  {20, "20th"},
+                                                 {21, "21st"}, {102, "102nd"}, {111, "111th"}};
+    for (const auto& [turn, text] : cases) EXPECT_EQ(turnNumberText(turn), std::string(text) + " round");
+}
