@@ -7,21 +7,31 @@
 namespace quillmarn {
 
 // The middle of the picture on the point. None is drawn as nothing.
-inline void drawCentered(SpriteBatch& batch, const engine::AtlasRegion* region, float x, float y, float scale,
-                         float rotation = 0) {
+inline void drawStretched(SpriteBatch& batch, const engine::AtlasRegion* region, float x, float y,
+                          float scaleX, float scaleY, float rotation = 0) {
     if (!region) return;
     const auto width = float(region->packedWidth), height = float(region->packedHeight);
     batch.drawRegionTransformed(region, x - width / 2, y - height / 2, width / 2, height / 2, width, height,
-                                scale, scale, rotation);
+                                scaleX, scaleY, rotation);
 }
 
-inline void drawCentered(SpriteBatch& batch, const TextureRef& picture, float x, float y, float scale,
-                         float rotation = 0) {
+inline void drawStretched(SpriteBatch& batch, const TextureRef& picture, float x, float y, float scaleX,
+                          float scaleY, float rotation = 0) {
     if (!picture) return;
     const int width = picture->getWidth(), height = picture->getHeight();
     const float middleX = float(width) / 2, middleY = float(height) / 2;
     batch.drawTextureFull(picture, x - middleX, y - middleY, middleX, middleY, float(width), float(height),
-                          scale, scale, rotation, 0, 0, width, height, false, false);
+                          scaleX, scaleY, rotation, 0, 0, width, height, false, false);
+}
+
+inline void drawCentered(SpriteBatch& batch, const engine::AtlasRegion* region, float x, float y, float scale,
+                         float rotation = 0) {
+    drawStretched(batch, region, x, y, scale, scale, rotation);
+}
+
+inline void drawCentered(SpriteBatch& batch, const TextureRef& picture, float x, float y, float scale,
+                         float rotation = 0) {
+    drawStretched(batch, picture, x, y, scale, scale, rotation);
 }
 
 // What is drawn in `draw` lights up what is behind it.

@@ -37,13 +37,4 @@ inline Color withAlpha(Color color, float alpha) {
     return color;
 }
 
-// Like drawCentered, with a scale for each direction.
-inline void drawStretched(SpriteBatch& batch, const engine::AtlasRegion* region, float x, float y,
-                          float scaleX, float scaleY, float rotation = 0) {
-    if (!region) return;
-    const auto width = float(region->packedWidth), height = float(region->packedHeight);
-    batch.drawRegionTransformed(region, x - width / 2, y - height / 2, width / 2, height / 2, width, height,
-                                scaleX, scaleY, rotation);
-}
-
 } // namespace quillmarn

@@ -6,7 +6,7 @@
 #include "game/base/drawing/screenTools.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
-#include "game/run/vfx/PictureParticle.h"
+#include "game/run/vfx/Particle.h"
 #include "game/run/vfx/hud/BorderFlashEffect.h"
 
 namespace quillmarn {
@@ -15,48 +15,41 @@ namespace quillmarn {
 
 namespace {
 
-class WindyParticle final : public PictureParticle {
+class WindyParticle final : public Particle {
 public:
-    WindyParticle(const ParticleRow& row, float thickness)
-        : PictureParticle(row, Images::VFX_HORIZONTAL_LINE), thickness(thickness) {}
+    WindyParticle(const ParticleRow& row, float thickness) : Particle(row), thickness(thickness) {}
 
 private:
-    void draw(SpriteBatch& batch) override {
-        if (!picture) return;
-        const int width = picture->getWidth(), height = picture->getHeight();
-        const float middleX = float(width) / 2, middleY = float(height) / 2;
-        batch.drawTextureFull(picture, now.x - middleX, now.y - middleY, middleX, middleY, float(width),
-                              float(height), scale * between(0.7f, 1.3f),
-                              scaled(thickness) * between(0.7f, 1.3f), 0, 0, 0, width, height, false, false);
-    }
+    void draw(SpriteBatch& batch) override { stamp(batch, now.image, 1, thickness / now.size); }
 
     const float thickness;
 };
 
-} // namespace
-
-WhirlwindEffect::WhirlwindEffect(const Color& tint, bool reverse) : reverse(reverse) { color = tint; }
-
-void WhirlwindEffect::update() {
-    timer -= frameTime();
-    if (timer >= 0) return;
-    timer += 0.05f;
-    if (streaks == 0) queueEffect(make<BorderLongFlashEffect>(color));
+void queueStreak(const Color& color, bool reverse) {
     const float way = reverse ? -1 : 1, length = between(1.5f, 3), thickness = between(0.5f, 2);
     const float outside = scaled(between(100, 400));
-    queueEffect(make<WindyParticle>(ParticleRow{.life = 2,
+    queueEffect(make<WindyParticle>(ParticleRow{.image = Images::VFX_HORIZONTAL_LINE,
+                                                .life = 2,
                                                 .x = reverse ? onScreenX(1) + outside : -outside,
                                                 .y = onScreenY(between(0.15f, 0.85f)),
                                                 .speedX = way * length * scaled(between(1500, 2500)),
                                                 .speedY = scaled(around(100)),
                                                 .size = length,
+                                                .flicker = 0.3f,
                                                 .color = withAlpha(color, between(0.5f, 1)),
                                                 .alpha = stays,
                                                 .glows = true,
                                                 .behind = thickness < 1},
                                     thickness));
-    done = ++streaks == 18;
 }
+
+} // namespace
+
+WhirlwindEffect::WhirlwindEffect(const Color& tint, bool reverse)
+    : Emitter({.every = 0.05f, .times = 18}, [=](int beat) {
+          if (beat == 0) queueEffect(make<BorderLongFlashEffect>(tint));
+          queueStreak(tint, reverse);
+      }) {}
 
 // ---- an offering
 
@@ -106,22 +99,18 @@ private:
 
 } // namespace
 
-void OfferingEffect::update() {
-    timer -= frameTime();
-    if (timer >= 0) return;
-    timer += 0.3f;
-    if (step == 0) {
-        QuillmarnGame::sound->playWithPitchOffset("ATTACK_FIRE", -0.5f);
-        QuillmarnGame::sound->playWithPitchOffset("BLOOD_SPLAT", -0.75f);
-        queueEffect(make<BorderLongFlashEffect>(Color(1, 0.1f, 0.1f, 1)));
-    }
-    constexpr float SPOTS[][2] = {{0, 250}, {150, -80}, {-200, 50}, {200, 50}, {-150, -80}};
-    done = step == int(std::size(SPOTS));
-    if (done) return;
-    const auto& [dropX, dropY] = SPOTS[step++];
-    const Hitbox& player = AbstractDungeon::player->hitbox;
-    queueEffect(make<WaterDropEffect>(player.cX + scaled(dropX), player.cY + scaled(dropY)));
-}
+OfferingEffect::OfferingEffect()
+    : Emitter({.every = 0.3f, .times = 5}, [](int beat) {
+          if (beat == 0) {
+              QuillmarnGame::sound->playWithPitchOffset("ATTACK_FIRE", -0.5f);
+              QuillmarnGame::sound->playWithPitchOffset("BLOOD_SPLAT", -0.75f);
+              queueEffect(make<BorderLongFlashEffect>(Color(1, 0.1f, 0.1f, 1)));
+          }
+          constexpr float SPOTS[][2] = {{0, 250}, {150, -80}, {-200, 50}, {200, 50}, {-150, -80}};
+          const auto& [dropX, dropY] = SPOTS[beat];
+          const Hitbox& player = AbstractDungeon::player->hitbox;
+          queueEffect(make<WaterDropEffect>(player.cX + scaled(dropX), player.cY + scaled(dropY)));
+      }) {}
 
 // ---- a shout
 
@@ -165,26 +154,21 @@ private:
 
 } // namespace
 
-ShockWaveEffect::ShockWaveEffect(float x, float y, const Color& tint, ShockWaveType type)
-    : x(x), y(y), type(type) {
-    color = tint;
-}
-
-void ShockWaveEffect::update() {
-    const bool isChaotic = type == ShockWaveType::CHAOTIC;
-    if (isChaotic)
-        QuillmarnGame::screenShake->shake(ScreenShake::ShakeIntensity::HIGH, ScreenShake::ShakeDur::SHORT,
-                                          false);
-    const float speed = scaled(between(1000, 1200));
-    for (int i = 0; i < 40; ++i) {
-        Color tint = withAlpha(color, 1);
-        if (!isChaotic) {
-            tint.g = std::max(tint.g - between(0, 0.1f), 0.f);
-            tint.b = std::max(tint.b - between(0, 0.2f), 0.f);
-        }
-        queueEffect(make<BlurWave>(x, y, tint, speed, type));
-    }
-    done = true;
-}
+ShockWaveEffect::ShockWaveEffect(float x, float y, const Color& waveColor, ShockWaveType type)
+    : Emitter({}, [=](int) {
+          const bool isChaotic = type == ShockWaveType::CHAOTIC;
+          if (isChaotic)
+              QuillmarnGame::screenShake->shake(ScreenShake::ShakeIntensity::HIGH,
+                                                ScreenShake::ShakeDur::SHORT, false);
+          const float speed = scaled(between(1000, 1200));
+          for (int i = 0; i < 40; ++i) {
+              Color tint = withAlpha(waveColor, 1);
+              if (!isChaotic) {
+                  tint.g = std::max(tint.g - between(0, 0.1f), 0.f);
+                  tint.b = std::max(tint.b - between(0, 0.2f), 0.f);
+              }
+              queueEffect(make<BlurWave>(x, y, tint, speed, type));
+          }
+      }) {}
 
 } // namespace quillmarn

@@ -1,6 +1,6 @@
 #pragma once
 // What single cards show besides their hits. Sources: HeavyBlows.cpp, CardOwnEffects.cpp.
-#include "game/run/vfx/AbstractGameEffect.h"
+#include "game/run/vfx/Emitter.h"
 
 namespace quillmarn {
 
@@ -98,41 +98,23 @@ private:
 };
 
 // A gust across the whole screen.
-class WhirlwindEffect final : public AbstractGameEffect {
+class WhirlwindEffect final : public Emitter {
 public:
     explicit WhirlwindEffect(const Color& color = {0.9f, 0.9f, 1, 1}, bool reverse = false);
-    void update() override;
-    void render(SpriteBatch&) override {}
-
-private:
-    const bool reverse;
-    float timer = 0;
-    int streaks = 0;
 };
 
 // Drops that fall around the player, one after the other.
-class OfferingEffect final : public AbstractGameEffect {
+class OfferingEffect final : public Emitter {
 public:
-    void update() override;
-    void render(SpriteBatch&) override {}
-
-private:
-    float timer = 0;
-    int step = 0;
+    OfferingEffect();
 };
 
 // A ring that bursts out of a shout or a roar.
-class ShockWaveEffect final : public AbstractGameEffect {
+class ShockWaveEffect final : public Emitter {
 public:
     enum class ShockWaveType { ADDITIVE, NORMAL, CHAOTIC };
 
     ShockWaveEffect(float x, float y, const Color& color, ShockWaveType type);
-    void update() override;
-    void render(SpriteBatch&) override {}
-
-private:
-    const float x, y;
-    const ShockWaveType type;
 };
 
 } // namespace quillmarn

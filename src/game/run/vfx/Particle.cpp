@@ -60,11 +60,14 @@ void Particle::render(SpriteBatch& batch) {
 
 void Particle::draw(SpriteBatch& batch) { stamp(batch, now.image, 1, 1); }
 
-void Particle::stamp(SpriteBatch& batch, const engine::AtlasRegion* image, float scaleX, float scaleY) const {
+void Particle::stamp(SpriteBatch& batch, const ParticleImage& image, float scaleX, float scaleY) const {
     const auto trembling = [this] { return now.flicker > 0 ? 1 + around(now.flicker) : 1; };
     scaleX *= scale * trembling();
     scaleY *= scale * trembling();
-    drawStretched(batch, image, now.x, now.y, scaleX, scaleY, rotation);
+    if (image.texture)
+        drawStretched(batch, image.texture, now.x, now.y, scaleX, scaleY, rotation);
+    else
+        drawStretched(batch, image.region, now.x, now.y, scaleX, scaleY, rotation);
 }
 
 void queueParticle(const ParticleRow& row) { queueEffect(make<Particle>(row)); }

@@ -6,7 +6,8 @@
 //                        .speedY = scaled(between(100, 300)), .gravity = scaled(900), .glows = true});
 //     }
 //
-// What cannot be said in a row is a subclass that moves or draws in its own way.
+// What cannot be said in a row is a subclass that moves or draws in its own way. What only sends
+// particles off is an Emitter.
 #include "game/run/vfx/AbstractGameEffect.h"
 
 namespace quillmarn {
@@ -18,8 +19,17 @@ inline float fades(float left) { return left; }
 inline float fadesLate(float left) { return left < 0.5f ? left * 2 : 1; }
 inline float risesAndFades(float left) { return left > 0.5f ? 1 - left : left; } // no more than half
 
+// A region of an atlas, or a picture that is a file of its own.
+struct ParticleImage {
+    ParticleImage(const engine::AtlasRegion* region = nullptr) : region(region) {}
+    ParticleImage(TextureRef texture) : texture(std::move(texture)) {}
+
+    const engine::AtlasRegion* region = nullptr;
+    TextureRef texture;
+};
+
 struct ParticleRow {
-    const engine::AtlasRegion* image;
+    ParticleImage image;
     float life;                                // seconds
     float delay = 0;                           // before it is seen
     float x, y;                                // its middle
@@ -46,7 +56,7 @@ protected:
     virtual void move(float delta);
     virtual void draw(SpriteBatch& batch); // tinted and, if it glows, glowing
     float left() const;                    // of its life, 1 to 0
-    void stamp(SpriteBatch& batch, const engine::AtlasRegion* image, float scaleX, float scaleY) const;
+    void stamp(SpriteBatch& batch, const ParticleImage& image, float scaleX, float scaleY) const;
 
     ParticleRow now; // as it has become
 };

@@ -2,7 +2,7 @@
 
 #include "game/base/drawing/screenTools.h"
 #include "game/run/orbs/AbstractOrb.h"
-#include "game/run/vfx/PictureParticle.h"
+#include "game/run/vfx/Particle.h"
 
 namespace quillmarn {
 
@@ -30,15 +30,15 @@ private:
 };
 
 // It is squashed while it spreads.
-class DarkBurst final : public PictureParticle {
+class DarkBurst final : public Particle {
 public:
-    using PictureParticle::PictureParticle;
+    using Particle::Particle;
 
 private:
     void draw(SpriteBatch& batch) override {
         const float width = Interpolation::pow4Out.easeBetween(5, 1, left());
         const float height = Interpolation::bounceOut.easeBetween(0.2f, 2, left());
-        batch.drawTextureFull(picture, now.x - 70, now.y - 70, 70, 70, 140, 140, scaled(width),
+        batch.drawTextureFull(now.image.texture, now.x - 70, now.y - 70, 70, 70, 140, 140, scaled(width),
                               scaled(height), rotation, 0, 0, 140, 140, false, false);
     }
 };
@@ -49,18 +49,18 @@ private:
 
 void sparkleDark(float x, float y) {
     const TextureRef pictures[] = {Images::ORBS_D_1, Images::ORBS_D_2, Images::ORBS_D_3};
-    showEffect(make<PictureParticle>(ParticleRow{.life = 2,
-                                                 .x = x,
-                                                 .y = y,
-                                                 .rotation = between(0, 360),
-                                                 .spin = between(100, 360),
-                                                 .size = between(1.2f, 1.8f),
-                                                 .color = {between(0, 1), 0.3f, between(0.7f, 1), 0.4f},
-                                                 .alpha = comesAndGoes,
-                                                 .swell = swells,
-                                                 .glows = true,
-                                                 .behind = true},
-                                     anyOf(pictures)));
+    showEffect(make<Particle>(ParticleRow{.image = anyOf(pictures),
+                                          .life = 2,
+                                          .x = x,
+                                          .y = y,
+                                          .rotation = between(0, 360),
+                                          .spin = between(100, 360),
+                                          .size = between(1.2f, 1.8f),
+                                          .color = {between(0, 1), 0.3f, between(0.7f, 1), 0.4f},
+                                          .alpha = comesAndGoes,
+                                          .swell = swells,
+                                          .glows = true,
+                                          .behind = true}));
 }
 
 void sparkleFrost(float x, float y) {
@@ -117,7 +117,8 @@ void sparklePlasma(float x, float y) {
 
 void burstDark(float x, float y) {
     for (int i = 0; i < 4; ++i)
-        queueEffect(make<DarkBurst>(ParticleRow{.life = 0.25f,
+        queueEffect(make<DarkBurst>(ParticleRow{.image = Images::ORBS_DARK_EVOKE_2,
+                                                .life = 0.25f,
                                                 .x = x,
                                                 .y = y,
                                                 .rotation = around(8),
@@ -125,8 +126,7 @@ void burstDark(float x, float y) {
                                                 .color = {between(0.5f, 1), between(0.6f, 1), 1, 0.5f},
                                                 .alpha = fades,
                                                 .glows = true,
-                                                .behind = true},
-                                    Images::ORBS_DARK_EVOKE_2));
+                                                .behind = true}));
 }
 
 void burstFrost(float x, float y) {
@@ -138,19 +138,19 @@ void burstFrost(float x, float y) {
                             {Images::ORBS_F_2, -33, -17, around(100)},
                             {Images::ORBS_F_3, 33, -17, around(100)}};
     for (const Shard& shard : shards)
-        queueEffect(make<PictureParticle>(ParticleRow{.life = 0.3f,
-                                                      .x = x,
-                                                      .y = y,
-                                                      .speedX = scaled(shard.speedX),
-                                                      .speedY = scaled(shard.speedY),
-                                                      .rotation = around(5),
-                                                      .spin = shard.spin,
-                                                      .size = 2,
-                                                      .growth = 1.3f,
-                                                      .color = {0.5f, 0.95f, 1, 0.9f},
-                                                      .alpha = fades,
-                                                      .glows = true},
-                                          shard.picture));
+        queueParticle({.image = shard.picture,
+                       .life = 0.3f,
+                       .x = x,
+                       .y = y,
+                       .speedX = scaled(shard.speedX),
+                       .speedY = scaled(shard.speedY),
+                       .rotation = around(5),
+                       .spin = shard.spin,
+                       .size = 2,
+                       .growth = 1.3f,
+                       .color = {0.5f, 0.95f, 1, 0.9f},
+                       .alpha = fades,
+                       .glows = true});
 }
 
 void burstLightning(float x, float y) {

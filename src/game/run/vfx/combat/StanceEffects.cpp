@@ -3,7 +3,7 @@
 #include "game/base/drawing/screenTools.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
-#include "game/run/vfx/PictureParticle.h"
+#include "game/run/vfx/Particle.h"
 
 namespace quillmarn {
 
@@ -12,20 +12,20 @@ namespace {
 const Hitbox& body() { return AbstractDungeon::player->hitbox; }
 
 // A streak that falls away behind the player and turns along its path.
-class CalmParticle final : public PictureParticle {
+class CalmParticle final : public Particle {
 public:
-    using PictureParticle::PictureParticle;
+    using Particle::Particle;
 
 private:
     void move(float delta) override {
-        PictureParticle::move(delta);
+        Particle::move(delta);
         now.speedX -= scaled(400) * now.size * delta;
         rotation = -MathUtils::fastAtan2(now.speedX, now.speedY) * MathUtils::RADIANS_TO_DEGREES;
     }
     void draw(SpriteBatch& batch) override {
         const float length = scale + scaled(0.2f * startDuration - duration);
-        batch.drawTextureFull(picture, now.x - 32, now.y - 32, 32, 32, 25, 128, scale, length, rotation, 0, 0,
-                              64, 64, false, false);
+        batch.drawTextureFull(now.image.texture, now.x - 32, now.y - 32, 32, 32, 25, 128, scale, length,
+                              rotation, 0, 0, 64, 64, false, false);
     }
 };
 
@@ -37,7 +37,8 @@ public:
 private:
     void draw(SpriteBatch& batch) override {
         const float age = startDuration - duration;
-        drawStretched(batch, now.image, now.x, now.y, 0.8f * scale, scaled(0.1f + 2 * scale * age), rotation);
+        drawStretched(batch, now.image.region, now.x, now.y, 0.8f * scale, scaled(0.1f + 2 * scale * age),
+                      rotation);
     }
 };
 
@@ -88,7 +89,8 @@ void showAura(const Color& color) {
 
 void showCalmParticle() {
     const float size = between(0.6f, 1.2f);
-    queueEffect(make<CalmParticle>(ParticleRow{.life = between(0.6f, 1),
+    queueEffect(make<CalmParticle>(ParticleRow{.image = Images::ORBS_F_1,
+                                               .life = between(0.6f, 1),
                                                .x = body().cX + scaled(between(100, 160)),
                                                .y = body().cY + scaled(between(-50, 220)),
                                                .speedX = scaled(between(-300, -50)),
@@ -98,8 +100,7 @@ void showCalmParticle() {
                                                .color = {between(0.2f, 0.3f), between(0.65f, 0.8f), 1, 1},
                                                .alpha = comesAndGoes,
                                                .glows = true,
-                                               .behind = MathUtils::randomChance(size - 0.3f)},
-                                   Images::ORBS_F_1));
+                                               .behind = MathUtils::randomChance(size - 0.3f)}));
 }
 
 void showWrathParticle() {

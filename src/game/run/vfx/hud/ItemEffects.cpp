@@ -1,7 +1,7 @@
 #include "game/run/vfx/hud/ItemEffects.h"
 
 #include "game/base/drawing/screenTools.h"
-#include "game/run/vfx/PictureParticle.h"
+#include "game/run/vfx/Particle.h"
 
 namespace quillmarn {
 
@@ -14,15 +14,15 @@ float blooms(float left) { return Interpolation::swingOut.ease(1 - left); }
 } // namespace
 
 void showItemGlow(const TextureRef& picture, float x, float y, float rotation) {
-    showEffect(make<PictureParticle>(ParticleRow{.life = 3,
-                                                 .x = x,
-                                                 .y = y,
-                                                 .rotation = rotation,
-                                                 .color = {1, 1, 1, 0.5f},
-                                                 .alpha = fadesSoftly,
-                                                 .swell = doubles,
-                                                 .glows = true},
-                                     picture));
+    showEffect(make<Particle>(ParticleRow{.image = picture,
+                                          .life = 3,
+                                          .x = x,
+                                          .y = y,
+                                          .rotation = rotation,
+                                          .color = {1, 1, 1, 0.5f},
+                                          .alpha = fadesSoftly,
+                                          .swell = doubles,
+                                          .glows = true}));
 }
 
 void showSmokePuff(float x, float y) {

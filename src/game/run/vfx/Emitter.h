@@ -1,0 +1,34 @@
+#pragma once
+// An effect that draws nothing itself and only sends others off, in beats:
+//
+//     WhirlwindEffect::WhirlwindEffect(const Color& color, bool reverse)
+//         : Emitter({.every = 0.05f, .times = 18}, [=](int beat) { queueParticle(streak(color, reverse)); })
+//         {}
+//
+// `Emitter({}, ...)` is one burst in its first update. A frame has one beat at most. Capture values, not
+// `this`.
+#include <functional>
+
+#include "game/run/vfx/AbstractGameEffect.h"
+
+namespace quillmarn {
+
+class Emitter : public AbstractGameEffect {
+public:
+    struct Beats {
+        float after = 0, every = 0; // seconds
+        int times = 1;
+    };
+
+    Emitter(Beats beats, std::function<void(int beat)> emit); // beats count from 0
+    void update() override;
+    void render(SpriteBatch&) final {}
+
+private:
+    const Beats beats;
+    const std::function<void(int)> emit;
+    float untilNext;
+    int beat = 0;
+};
+
+} // namespace quillmarn
