@@ -1,50 +1,36 @@
 #pragma once
-#include <string>
-
-#include "game/base/input/CInputActionSet.h"
-#include "game/base/input/Hitbox.h"
+#include "game/base/widgets/Button.h"
 
 namespace quillmarn {
 
-// Slides in at the lower right and confirms what its screen proposes.
-class ConfirmButton {
+// A plank that slides in at a lower corner: on the left to go back, on the right to go on.
+class CornerButton : public Button {
 public:
-    explicit ConfirmButton(CInputAction& key = CInputActionSet::select);
-    ConfirmButton(std::string label, CInputAction& key = CInputActionSet::select);
-
-    void setLabel(std::string text) { label = std::move(text); }
-    void showButton() { isHidden = false; }
-    void hideButton() { isHidden = true; }
-    void hideAtOnce();
-    bool update(); // true when it was pressed, never while it is hidden or disabled
-    void render(SpriteBatch& batch);
-
-    bool isHidden = true, isDisabled = false;
+    enum Side { LEFT, RIGHT };
+    CornerButton(Side side, std::string label, CInputAction& key);
+    void render(SpriteBatch& batch) const;
 
 private:
-    static float hiddenX();
-
-    std::string label;
-    CInputAction& key;
-    Hitbox hitbox;
-    float x = hiddenX(), glowTimer = 0;
+    const Side side;
 };
 
-// The same for the hand: in the middle of the screen, over the cards.
-class CardSelectConfirmButton {
+// Confirms what its screen proposes.
+class ConfirmButton : public CornerButton {
 public:
+    explicit ConfirmButton(CInputAction& key = Pad::select);
+    ConfirmButton(std::string label, CInputAction& key = Pad::select)
+        : CornerButton(RIGHT, std::move(label), key) {}
+};
+
+// For screens on which `select` picks what is in focus.
+struct GridSelectConfirmButton final : ConfirmButton {
+    GridSelectConfirmButton() : ConfirmButton(Pad::proceed) {}
+    explicit GridSelectConfirmButton(std::string label) : ConfirmButton(std::move(label), Pad::proceed) {}
+};
+
+// For the hand: in the middle of the screen, over the cards.
+struct CardSelectConfirmButton final : Button {
     CardSelectConfirmButton();
-
-    void showButton() { isHidden = false; }
-    void hideInstantly() { isHidden = true, alpha = 0; }
-    bool update(); // true when it was pressed, never while it is hidden or disabled
-    void render(SpriteBatch& batch);
-
-    bool isHidden = true, isDisabled = true;
-
-private:
-    Hitbox hitbox;
-    float alpha = 0;
 };
 
 } // namespace quillmarn

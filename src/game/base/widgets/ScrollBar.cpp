@@ -2,26 +2,47 @@
 
 #include <algorithm>
 
-#include "engine/graphics/g2d/SpriteBatch.h"
-#include "game/base/core/Settings.h"
-#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/screenTools.h"
 #include "game/base/input/InputHelper.h"
 
 namespace quillmarn {
 
 namespace {
 
-constexpr float WIDTH = 54, GRIP_WIDTH = 38, GRIP_HEIGHT = 60, OVERLAP = 15; // at a screen height of 1080
+constexpr float GRIP_INSET = 15, INSET_IN_PANEL = 22;
 
 } // namespace
 
-ScrollBar::ScrollBar()
-    : ScrollBar(float(Settings::screenWidth) - (150 + WIDTH / 2) * Settings::scale,
-                float(Settings::screenHeight) / 2, float(Settings::screenHeight) - 256 * Settings::scale) {}
+float ScrollBar::TRACK_W() { return scaled(54); }
 
-ScrollBar::ScrollBar(float centerX, float centerY, float height) : track(WIDTH * Settings::scale, height) {
-    track.moveCenter(centerX, centerY);
+ScrollBar::ScrollBar()
+    : ScrollBar(onScreenX(1) - scaled(150) - TRACK_W() / 2, onScreenY(0.5f), onScreenY(1) - scaled(256)) {}
+
+ScrollBar::ScrollBar(float centerX, float centerY, float length, bool isHorizontal)
+    : isHorizontal(isHorizontal),
+      track(isHorizontal ? length : TRACK_W(), isHorizontal ? TRACK_W() : length) {
+    setCenter(centerX, centerY);
+}
+
+void ScrollBar::setCenter(float x, float y) {
+    track.moveCenter(x, y);
+    reset();
+}
+
+void ScrollBar::changeHeight(float height) {
+    track.resize(track.width, height);
+    setCenter(track.cX, track.cY);
+}
+
+void ScrollBar::positionWithinOnRight(float rightX, float topY, float bottomY) {
+    changeHeight(topY - bottomY - 2 * scaled(INSET_IN_PANEL));
+    setCenter(rightX - TRACK_W() / 2, (topY + bottomY) / 2);
+}
+
+float ScrollBar::along(float place, float inset) const {
+    return isHorizontal ? track.x + inset + place * (track.width - 2 * inset)
+                        : track.y + track.height - inset - place * (track.height - 2 * inset);
 }
 
 std::optional<float> ScrollBar::update() {
@@ -32,29 +53,42 @@ std::optional<float> ScrollBar::update() {
     }
     if (!InputHelper::isMouseDown) isDragging = false;
     if (!isDragging) return std::nullopt;
-    const float reach = OVERLAP * Settings::scale;
-    const float place =
-        MathHelper::fractionBetween(track.y + track.height - reach, track.y + reach, float(InputHelper::mY));
-    return std::clamp(place, 0.0f, 1.0f);
+    const float inset = scaled(GRIP_INSET), pointer = float(isHorizontal ? InputHelper::mX : InputHelper::mY);
+    return std::clamp(MathHelper::fractionBetween(along(0, inset), along(1, inset), pointer), 0.0f, 1.0f);
 }
 
 void ScrollBar::render(SpriteBatch& batch, float place) {
-    const float scale = Settings::scale, cap = WIDTH * scale;
     batch.setTint(Color::WHITE);
-    batch.drawTextureRect(ImageMaster::MAIN_MENU_SCROLL_BAR_SCROLL_BAR_TRACK_MID, track.x, track.y,
-                          track.width, track.height);
-    batch.drawTextureRect(ImageMaster::MAIN_MENU_SCROLL_BAR_SCROLL_BAR_TRACK_TOP, track.x,
-                          track.y + track.height, track.width, cap);
-    batch.drawTextureRect(ImageMaster::MAIN_MENU_SCROLL_BAR_SCROLL_BAR_TRACK_BOTTOM, track.x, track.y - cap,
-                          track.width, cap);
-
-    const float top = track.y + track.height + (OVERLAP - GRIP_HEIGHT) * scale,
-                bottom = track.y - OVERLAP * scale;
-    const float wanted = MathHelper::interpolateLinear(top, bottom, std::clamp(place, 0.0f, 1.0f));
-    gripY = gripY < 0 ? wanted : MathHelper::easeScroll(gripY, wanted);
-    batch.drawTextureRect(ImageMaster::MAIN_MENU_SCROLL_BAR_SCROLL_BAR_TRAIN,
-                          track.cX - GRIP_WIDTH / 2 * scale, gripY, GRIP_WIDTH * scale, GRIP_HEIGHT * scale);
+    if (isBackgroundVisible) renderTrack(batch);
+    const float wanted = along(std::clamp(place, 0.0f, 1.0f), scaled(GRIP_INSET));
+    gripPlace = MathHelper::easeScroll(gripPlace.value_or(wanted), wanted);
+    const float length = scaled(60), breadth = scaled(38), start = *gripPlace - length / 2;
+    if (isHorizontal)
+        batch.drawTextureRect(Images::MAIN_MENU_SCROLL_BAR_SCROLL_BAR_HORIZONTAL_TRAIN, start,
+                              track.cY - breadth / 2, length, breadth);
+    else
+        batch.drawTextureRect(Images::MAIN_MENU_SCROLL_BAR_SCROLL_BAR_TRAIN, track.cX - breadth / 2, start,
+                              breadth, length);
     track.render(batch);
+}
+
+void ScrollBar::renderTrack(SpriteBatch& batch) const {
+    const float cap = TRACK_W();
+    const auto drawMiddle = [&](const TextureRef& picture) {
+        batch.drawTextureRect(picture, track.x, track.y, track.width, track.height);
+    };
+    const auto drawCap = [&](const TextureRef& picture, float dx, float dy) {
+        batch.drawTextureRect(picture, track.x + dx, track.y + dy, cap, cap);
+    };
+    if (isHorizontal) {
+        drawMiddle(Images::MAIN_MENU_SCROLL_BAR_SCROLL_BAR_TRACK_HORIZONTAL_MID);
+        drawCap(Images::MAIN_MENU_SCROLL_BAR_SCROLL_BAR_TRACK_LEFT, -cap, 0);
+        drawCap(Images::MAIN_MENU_SCROLL_BAR_SCROLL_BAR_TRACK_RIGHT, track.width, 0);
+    } else {
+        drawMiddle(Images::MAIN_MENU_SCROLL_BAR_SCROLL_BAR_TRACK_MID);
+        drawCap(Images::MAIN_MENU_SCROLL_BAR_SCROLL_BAR_TRACK_TOP, 0, track.height);
+        drawCap(Images::MAIN_MENU_SCROLL_BAR_SCROLL_BAR_TRACK_BOTTOM, 0, -cap);
+    }
 }
 
 } // namespace quillmarn

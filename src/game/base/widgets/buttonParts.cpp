@@ -17,7 +17,7 @@ namespace quillmarn {
 
 static constexpr Color KEY_PLATE{0x241A2EFF};
 
-bool updateButton(Hitbox& hitbox, CInputAction& key) {
+bool updateButton(Hitbox& hitbox, CInputAction* key) {
     hitbox.update();
     if (hitbox.justHovered) Services::sound->play("UI_HOVER");
     if (hitbox.hovered && InputHelper::justClickedLeft) {
@@ -25,12 +25,11 @@ bool updateButton(Hitbox& hitbox, CInputAction& key) {
         hitbox.clickStarted = true;
         Services::sound->play("UI_CLICK_1");
     }
-    if (key.wasJustPressed()) {
-        key.clearPress();
-        return true;
-    }
-    return std::exchange(hitbox.clicked, false);
+    const bool wasClicked = std::exchange(hitbox.clicked, false);
+    return (key && takePress(*key)) || wasClicked;
 }
+
+bool takePress(CInputAction& key) { return std::exchange(key.justPressed, false); }
 
 void drawButtonPicture(SpriteBatch& batch, const TextureRef& picture, float x, float y, float scale) {
     drawCentered(batch, picture, x, y, scale * Settings::scale);

@@ -8,7 +8,9 @@ class CInputAction;
 
 // The button ticks when it is pointed at and clicks when it is pressed. True in the frame in which it is let
 // go or its key is pressed.
-bool updateButton(Hitbox& hitbox, CInputAction& key);
+bool updateButton(Hitbox& hitbox, CInputAction* key = nullptr);
+// A press of a key counts for whoever takes it first.
+bool takePress(CInputAction& key);
 
 // The middle of the picture on the point.
 void drawButtonPicture(SpriteBatch& batch, const TextureRef& picture, float x, float y, float scale = 1);

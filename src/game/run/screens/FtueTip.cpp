@@ -39,7 +39,7 @@ public:
 
     void update() override {
         pulse += 6 * frameTime();
-        if (!updateButton(button, CInputActionSet::select)) return;
+        if (!updateButton(button, &Pad::select)) return;
         QuillmarnGame::sound->play("DECK_OPEN");
         AbstractDungeon::closeCurrentScreen();
     }

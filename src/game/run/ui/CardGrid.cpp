@@ -1,13 +1,8 @@
 #include "game/run/ui/CardGrid.h"
 
-#include <algorithm>
-#include <cmath>
-
-#include "engine/math/MathUtils.h"
-#include "game/base/core/Settings.h"
-#include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/screenTools.h"
 #include "game/base/input/CInputActionSet.h"
-#include "game/base/input/InputHelper.h"
+#include "game/base/widgets/buttonParts.h"
 #include "game/run/cards/AbstractCard.h"
 
 namespace quillmarn {
@@ -15,19 +10,22 @@ namespace quillmarn {
 namespace {
 
 constexpr int COLUMNS = 5;
-constexpr float CARD_SCALE = 0.75f;
-constexpr float GAP = 40, WHEEL_STEP = 75, TAP_DISTANCE = 30, BAR_FROM = 500; // at a screen height of 1080
+constexpr float CARD_SCALE = 0.75f, GAP = 40;
 
-float columnStep() { return CARD_SCALE * AbstractCard::CARD_WIDTH() + GAP * Settings::scale; }
-float rowStep() { return CARD_SCALE * AbstractCard::CARD_HEIGHT() + GAP * Settings::scale; }
-float slack() { return 50 * Settings::yScale; } // both ends give way a little
+float columnStep() { return CARD_SCALE * AbstractCard::CARD_WIDTH() + scaled(GAP); }
+float rowStep() { return CARD_SCALE * AbstractCard::CARD_HEIGHT() + scaled(GAP); }
+int rowsOf(int cards) { return (cards + COLUMNS - 1) / COLUMNS; }
 
 } // namespace
+
+CardGrid::CardGrid()
+    : scroller(
+          {.from = onScreenY(1) - scaled(230), .to = scaled(130)},
+          ScrollBar(onScreenX(1) - scaled(177), onScreenY(0.5f) + scaled(40), onScreenY(1) - scaled(560))) {}
 
 void CardGrid::show(const CardGroup& group) {
     clear();
     cards.cards = group.cards;
-    offset = -slack();
     for (const auto& card : cards.cards) {
         card->setAngle(0, true);
         card->lighten(true);
@@ -38,109 +36,50 @@ void CardGrid::show(const CardGroup& group) {
 
 void CardGrid::clear() {
     cards.cards.clear();
-    hovered = pressed = focused = nullptr;
-    isDragging = false;
+    hovered = nullptr;
+    focus = NO_FOCUS;
+    scroller.jumpTo(0);
 }
 
 AbstractCard* CardGrid::update() {
     moveFocus();
-    scroll();
+    scroller.update(float(rowsOf(cards.cardCount())) * rowStep());
     placeCards(false);
-    raiseCardUnderPointer();
-    return readTap();
-}
-
-// ---- rows
-
-float CardGrid::end() const {
-    const int rows = (cards.cardCount() + COLUMNS - 1) / COLUMNS;
-    return slack() + float(std::max(rows - 2, 0)) * rowStep();
-}
-
-bool CardGrid::hasBar() const { return end() > BAR_FROM * Settings::scale; }
-
-void CardGrid::scroll() {
-    const auto pointerY = float(InputHelper::mY);
-    if (const auto wanted = hasBar() ? bar.update() : std::nullopt) {
-        offset = MathHelper::interpolateLinear(-slack(), end(), *wanted);
-        return;
+    hovered = nullptr;
+    for (const auto& card : cards.cards) {
+        card->updateHitboxHover();
+        if (card->hitbox.hovered) hovered = card;
     }
-    if (InputHelper::justClickedLeft) {
-        isDragging = true;
-        dragAnchor = pointerY - offset;
-    }
-    isDragging = isDragging && InputHelper::isMouseDown;
-    if (isDragging) offset = pointerY - dragAnchor;
-    offset += WHEEL_STEP * Settings::scale * float(InputHelper::scrolledDown - InputHelper::scrolledUp);
-    if (!isDragging) offset = MathHelper::easeScroll(offset, std::clamp(offset, -slack(), end()));
+    return hovered && (scroller.isTap() || takePress(CInputActionSet::select)) ? hovered.get() : nullptr;
 }
 
 void CardGrid::placeCards(bool atOnce) {
-    const float top = float(Settings::screenHeight) * (cards.cardCount() > COLUMNS ? 0.66f : 0.5f) + offset;
+    const int count = cards.cardCount();
+    const bool isOneRow = count <= COLUMNS; // which stands in the middle
     for (int i = 0; const auto& card : cards.cards) {
-        card->targetX = float(Settings::screenWidth) / 2 + float(i % COLUMNS - COLUMNS / 2) * columnStep();
-        card->targetY = top - float(i / COLUMNS) * rowStep();
+        const float column = float(i % COLUMNS) - float((isOneRow ? count : COLUMNS) - 1) / 2;
+        card->targetX = onScreenX(0.5f) + column * columnStep();
+        card->targetY =
+            isOneRow ? onScreenY(0.5f) : scroller.onScreen((float(i / COLUMNS) + 0.5f) * rowStep());
         if (atOnce) {
             card->currentX = card->targetX;
-            card->currentY =
-                card->targetY - engine::MathUtils::randomFloatBetween(100, 200) * Settings::scale;
+            card->currentY = card->targetY - scaled(between(100, 200));
         }
         card->frameUpdate();
         ++i;
     }
 }
 
-// ---- pointer and controller
-
-void CardGrid::raiseCardUnderPointer() {
-    hovered = nullptr;
-    for (const auto& card : cards.cards) {
-        card->updateHitboxHover();
-        if (card->hitbox.hovered) hovered = card;
-    }
-}
-
-AbstractCard* CardGrid::readTap() {
-    if (hovered && CInputActionSet::select.wasJustPressed()) {
-        CInputActionSet::select.clearPress();
-        return hovered.get();
-    }
-    const auto pointerY = float(InputHelper::mY);
-    if (InputHelper::justClickedLeft) {
-        pressed = hovered;
-        pressedAt = pointerY;
-    }
-    if (std::abs(pointerY - pressedAt) > TAP_DISTANCE * Settings::scale) pressed = nullptr;
-    if (!InputHelper::justReleasedClickLeft) return nullptr;
-    const Ref<AbstractCard> tapped = std::exchange(pressed, nullptr);
-    return tapped == hovered ? hovered.get() : nullptr;
-}
-
-// The focus runs round within its row and its column.
 void CardGrid::moveFocus() {
-    const int count = cards.cardCount();
-    if (!Settings::isControllerMode || CInputHelper::isPileViewBlocked() || count == 0) return;
-    const auto place = std::ranges::find(cards.cards, focused);
-    int index = place == cards.cards.end() ? 0 : int(place - cards.cards.begin());
-    const int column = index % COLUMNS, row = index / COLUMNS;
-    const int rows = (count - 1 - column) / COLUMNS + 1, columns = std::min(count - row * COLUMNS, COLUMNS);
-    if (focused) {
-        const int down = int(CInputHelper::downPressed()) - int(CInputHelper::upPressed()),
-                  right = int(CInputHelper::rightPressed()) - int(CInputHelper::leftPressed());
-        index = down != 0 ? (row + down + rows) % rows * COLUMNS + column
-                          : row * COLUMNS + (column + right + columns) % columns;
-    }
-    focused = cards.cards[index];
-    const float margin = 0.3f * float(Settings::screenHeight);
-    if (focused->targetY < margin) offset += WHEEL_STEP * Settings::scale;
-    if (focused->targetY > float(Settings::screenHeight) - margin) offset -= WHEEL_STEP * Settings::scale;
-    CInputHelper::moveCursorToHitbox(&focused->hitbox);
+    focus = stepFocus(focus, {.count = cards.cardCount(), .columns = COLUMNS});
+    if (focus == NO_FOCUS) return;
+    const auto row = float(focus / COLUMNS);
+    scroller.reveal(row * rowStep(), (row + 1) * rowStep());
+    pointAt(cards.cards[focus]->hitbox);
 }
-
-// ---- drawing
 
 void CardGrid::render(SpriteBatch& batch) {
-    if (hasBar()) bar.render(batch, MathHelper::fractionBetween(-slack(), end(), offset));
+    scroller.render(batch);
     cards.renderExceptMarkingBottles(batch, hovered.get());
     if (!hovered) return;
     hovered->renderShadow(batch);

@@ -63,7 +63,7 @@ void GridCardSelectScreen::begin(const CardGroup& group, int newCount, std::stri
     confirmScreenUp = false;
     previewCard = nullptr;
     confirmButton.hideAtOnce();
-    peekButton.hideInstantly();
+    peekButton.hideAtOnce();
 
     AbstractDungeon::player->releaseCard();
     AbstractDungeon::topPanel->clearHover();

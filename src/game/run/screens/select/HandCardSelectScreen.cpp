@@ -55,8 +55,8 @@ void HandCardSelectScreen::open(std::string newPrompt, int newCount, bool mayBeF
     AbstractDungeon::isScreenUp = true;
     hand().refreshGlow();
     hand().layoutHand();
-    confirmButton.hideInstantly();
-    peekButton.hideInstantly();
+    confirmButton.hideAtOnce();
+    peekButton.hideAtOnce();
     reopen();
 }
 
@@ -162,7 +162,7 @@ void HandCardSelectScreen::confirm() {
     for (const auto& card : pickedCards.cards) card->unhoverScaleDown();
     previewCard = nullptr;
     PeekButton::isPeeking = false;
-    confirmButton.hideInstantly();
+    confirmButton.hideAtOnce();
     InputHelper::moveCursorAside();
     AbstractDungeon::closeCurrentScreen();
 }

@@ -1,27 +1,17 @@
 #pragma once
-// Leaves the screen that covers the room.
-#include <string>
-
-#include "game/base/input/Hitbox.h"
+#include "game/base/widgets/ConfirmButton.h"
 
 namespace quillmarn {
 
-class CancelButton {
+// Leaves the screen that covers the room.
+class CancelButton final : public CornerButton {
 public:
-    CancelButton();
+    CancelButton() : CornerButton(LEFT, {}, Pad::cancel) {}
 
+    void showButton();                 // with its usual label
     void showButton(std::string text); // slides in, also when it is there already
-    void hideButton() { isHidden = true; }
-    void hideAtOnce();
+    void showAtOnce(std::string text);
     void update();
-    void render(SpriteBatch& batch);
-
-    bool isHidden = true;
-
-private:
-    std::string label;
-    float x, glowTimer = 0;
-    Hitbox hitbox; // stays where the shown button is
 };
 
 } // namespace quillmarn

@@ -2,42 +2,29 @@
 
 #include <cmath>
 
-#include "engine/Engine.h"
-#include "engine/graphics/g2d/SpriteBatch.h"
-#include "game/base/core/Settings.h"
-#include "game/base/drawing/ImageMaster.h"
-#include "game/base/drawing/MathHelper.h"
-#include "game/base/input/CInputActionSet.h"
+#include "game/base/drawing/screenTools.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/ui/OverlayMenu.h"
+#include "game/run/vfx/LightFlareParticleEffect.h"
 
 namespace quillmarn {
 
-namespace {
-
-float shownX() { return 140 * Settings::scale; }
-
-} // namespace
-
-PeekButton::PeekButton() : hitbox(170 * Settings::scale, 170 * Settings::scale) {
-    hitbox.moveCenter(shownX(), float(Settings::screenHeight) / 2);
+PeekButton::PeekButton()
+    : Button({.anchor = {0, 0.5f}, .x = 140, .width = 170, .height = 170, .slide = -400, .key = &Pad::peek}) {
 }
 
-float PeekButton::hiddenX() { return shownX() - 400 * Settings::scale; }
-
-void PeekButton::show() { isHidden = isPeeking = false; }
-
-void PeekButton::hideInstantly() {
-    isHidden = true;
-    x = hiddenX();
+void PeekButton::show() {
+    isPeeking = false;
+    AbstractDungeon::inCombat() ? showButton() : hideAtOnce();
 }
 
 void PeekButton::update() {
-    x = MathHelper::easePosition(x, isHidden ? hiddenX() : shownX());
-    pulse += 4 * engine::Engine::graphics->frameDelta();
-    if (isHidden) return;
-    if (updateButton(hitbox, CInputActionSet::peek)) toggle();
+    if (Button::update()) toggle();
+    if (!isPeeking || (particleTimer -= frameTime()) > 0) return;
+    particleTimer = 0.2f;
+    for (const Color& color : {Settings::BLUE_TEXT_COLOR, Color::WHITE})
+        queueEffect(make<LightFlareParticleEffect>(x(), y(), color));
 }
 
 void PeekButton::toggle() {
@@ -45,15 +32,12 @@ void PeekButton::toggle() {
     AbstractDungeon::overlayMenu->setBlackScreenTarget(isPeeking ? 0 : 0.75f);
 }
 
-void PeekButton::render(SpriteBatch& batch) {
-    if (x == hiddenX()) return;
-    const TextureRef& picture = ImageMaster::TOP_PANEL_PEEK_BUTTON;
-    batch.setTint(Color::WHITE);
-    drawButtonPicture(batch, picture, x, hitbox.cY);
-    if (isPeeking)
-        drawButtonGlow(batch, picture, x, hitbox.cY, {0.6f, 1, 1, 1}, 1.05f + 0.05f * std::cos(pulse));
-    if (hitbox.hovered && !hitbox.clickStarted) drawButtonGlow(batch, picture, x, hitbox.cY, {1, 1, 1, 0.4f});
-    drawButtonKey(batch, CInputActionSet::peek, 52 * Settings::scale, hitbox.cY - 24 * Settings::scale);
+void PeekButton::render(SpriteBatch& batch) const {
+    if (isGone()) return;
+    const TextureRef& picture = Images::TOP_PANEL_PEEK_BUTTON;
+    drawFace(batch, picture, x(), y());
+    if (isPeeking) drawButtonGlow(batch, picture, x(), y(), {0.6f, 1, 1, 1}, 1.05f + 0.05f * std::cos(pulse));
+    drawButtonKey(batch, Pad::peek, x(), y() - scaled(64));
     hitbox.render(batch);
 }
 

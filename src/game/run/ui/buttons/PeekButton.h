@@ -1,28 +1,24 @@
 #pragma once
-#include "game/base/input/Hitbox.h"
+#include "game/base/widgets/Button.h"
 
 namespace quillmarn {
 
 // Takes a screen that covers the fight away for a look, and brings it back.
-class PeekButton {
+class PeekButton final : public Button {
 public:
     PeekButton();
 
-    void show();
-    void hideInstantly();
+    void show(); // in a fight; elsewhere there is nothing to see
     void update();
-    void render(SpriteBatch& batch);
+    void render(SpriteBatch& batch) const;
 
     // While it is set, the screen rests. Closing any screen clears it.
     static inline bool isPeeking = false;
 
 private:
     void toggle();
-    static float hiddenX();
 
-    Hitbox hitbox;
-    float x = hiddenX(), pulse = 0;
-    bool isHidden = true;
+    float particleTimer = 0;
 };
 
 } // namespace quillmarn

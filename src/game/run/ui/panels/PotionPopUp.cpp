@@ -11,6 +11,7 @@
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/TipHelper.h"
+#include "game/base/widgets/buttonParts.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/common/PileActions.h"
 #include "game/run/characters/AbstractPlayer.h"
@@ -27,13 +28,6 @@ namespace quillmarn {
 namespace {
 
 using Pad = CInputActionSet;
-
-// A press of the controller counts for whoever takes it first.
-bool takePress(CInputAction& action) {
-    const bool pressed = action.wasJustPressed();
-    if (pressed) action.clearPress();
-    return pressed;
-}
 
 bool isPressed(Hitbox& button) {
     if (!std::exchange(button.clicked, false) && !(button.hovered && Pad::select.wasJustPressed()))

@@ -73,7 +73,8 @@ void TopPanel::drawFocus(SpriteBatch& batch) const {
 }
 
 bool CInputHelper::isPileViewBlocked() {
-    return AbstractDungeon::player->viewingRelics || AbstractDungeon::topPanel->hasFocus();
+    const AbstractPlayer* const player = AbstractDungeon::player;
+    return player && (player->viewingRelics || AbstractDungeon::topPanel->hasFocus());
 }
 
 } // namespace quillmarn

@@ -1,0 +1,30 @@
+#include "game/base/widgets/stepFocus.h"
+
+#include <algorithm>
+
+#include "game/base/core/Settings.h"
+#include "game/base/input/CInputActionSet.h"
+
+namespace quillmarn {
+
+int stepFocus(int index, const FocusGrid& grid) {
+    if (!Settings::isControllerMode || grid.count <= 0) return NO_FOCUS;
+    if (index == NO_FOCUS) return 0;
+    index = std::min(index, grid.count - 1);
+    if (CInputHelper::isPileViewBlocked()) return index;
+
+    const auto step = [&](int place, int by, int places) {
+        return grid.wraps ? (place + by + places) % places : std::clamp(place + by, 0, places - 1);
+    };
+    const int column = index % grid.columns, row = index / grid.columns;
+    if (const int down = int(CInputHelper::downPressed()) - int(CInputHelper::upPressed()))
+        return step(row, down, (grid.count - 1 - column) / grid.columns + 1) * grid.columns + column;
+    const int right = int(CInputHelper::rightPressed()) - int(CInputHelper::leftPressed());
+    return row * grid.columns + step(column, right, std::min(grid.count - row * grid.columns, grid.columns));
+}
+
+void pointAt(const Hitbox& box) {
+    if (!CInputHelper::isPileViewBlocked()) CInputHelper::moveCursorToHitbox(&box);
+}
+
+} // namespace quillmarn

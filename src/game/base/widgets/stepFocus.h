@@ -1,0 +1,24 @@
+#pragma once
+// The focus of a controller or of the arrow keys, in a list, a row or a grid. No screen reads the d-pad
+// itself.
+//
+//     focus = stepFocus(focus, {.count = int(rows.size())});   // `.columns = count` for a row
+//     if (focus != NO_FOCUS) pointAt(rows[focus].hitbox);
+//
+// What is in focus is hovered like anything else under the pointer, and `Pad::select` takes it.
+#include "game/base/core/Types.h"
+
+namespace quillmarn {
+
+inline constexpr int NO_FOCUS = -1;
+
+struct FocusGrid {
+    int count, columns = 1; // the last row may be short
+    bool wraps = true;      // round within the row and within the column
+};
+
+// NO_FOCUS while the player uses a pointer, or there is nothing. The first step only brings the focus.
+int stepFocus(int index, const FocusGrid& grid);
+void pointAt(const Hitbox& box); // like stepFocus, it rests while the top panel has the focus
+
+} // namespace quillmarn
