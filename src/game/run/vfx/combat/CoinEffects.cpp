@@ -69,9 +69,59 @@ bool joinShownText() {
     return false;
 }
 
+const engine::AtlasRegion* anyCoin() {
+    return MathUtils::randomBool() ? Images::COPPER_COIN : Images::COPPER_COIN_2;
+}
+
+void queueShineLines(float x, float y) {
+    queueParticle({.image = Images::SHINE_LINES,
+                   .life = 0.25f,
+                   .x = x,
+                   .y = y,
+                   .rotation = MathUtils::randomFloatBelow(360),
+                   .size = 0.01f,
+                   .growth = 8});
+}
+
+// A coin that falls from above the screen, may hop a few times, and is picked up where it lies.
+class TouchPickupGold final : public Particle {
+public:
+    explicit TouchPickupGold(const AbstractCreature* target)
+        : Particle(
+              {.image = anyCoin(),
+               .life = 10, // it lands long before
+               .x = target ? target->drawX + around(target->hitboxWidth) : onScreenX(between(0.3f, 0.95f)),
+               .y = onScreenY(between(1.1f, 1.3f)),
+               .gravity = scaled(target ? 2520 : 1080),
+               .rotation = between(0, 360),
+               .alpha = stays}) {}
+
+private:
+    void move(float delta) override {
+        Particle::move(delta);
+        if (now.y >= landingY) return;
+        now.y = landingY;
+        if (!hops) return pickUp();
+        hops = MathUtils::randomBool();
+        now.speedX = std::exchange(hopX, hopX * 0.3f);
+        now.speedY = std::exchange(hopY, hopY * 0.5f);
+    }
+
+    void pickUp() {
+        duration = 0;
+        QuillmarnGame::sound->playWithPitchVariation(anyOf({"GOLD_GAIN", "GOLD_GAIN_3", "GOLD_GAIN_5"}),
+                                                     0.1f);
+        queueShineLines(now.x, now.y);
+    }
+
+    const float landingY = AbstractDungeon::floorY() + onScreenY(between(-0.05f, 0.08f));
+    bool hops = MathUtils::randomChance(0.75f);
+    float hopX = scaled(around(180)), hopY = scaled(between(60, 240));
+};
+
 ParticleRow coin(float x, float y) {
     const float side = MathUtils::randomBool() ? -1.f : 1.f;
-    return {.image = MathUtils::randomBool() ? Images::COPPER_COIN : Images::COPPER_COIN_2,
+    return {.image = anyCoin(),
             .life = 10, // it arrives long before
             .delay = between(0, 0.5f),
             .x = x,
@@ -109,14 +159,17 @@ void GainPennyEffect::arrive() {
     duration = 0;
     if (MathUtils::randomBool()) QuillmarnGame::sound->playWithPitchVariation("GOLD_GAIN", 0.1f);
     if (!owner->isPlayer) owner->addGold(1);
-    queueParticle({.image = Images::SHINE_LINES,
-                   .life = 0.25f,
-                   .x = now.x,
-                   .y = now.y,
-                   .rotation = MathUtils::randomFloatBelow(360),
-                   .size = 0.01f,
-                   .growth = 8});
+    queueShineLines(now.x, now.y);
     if (!joinShownText() && showText) queueEffect(make<GainGoldTextEffect>());
+}
+
+void RainingGoldEffect::update() {
+    if ((duration -= frameTime()) > 0) return;
+    duration = between(0, 0.3f);
+    const int burst = isDownpour ? MathUtils::randomIntBetween(3, 18) : MathUtils::randomIntBetween(1, 7);
+    for (int i = 0; i < burst && coins > 0; ++i, --coins)
+        queueEffect(make<TouchPickupGold>(onPlayer ? AbstractDungeon::player : nullptr));
+    done = coins <= 0;
 }
 
 } // namespace quillmarn

@@ -142,4 +142,17 @@ private:
     float age = 0;
 };
 
+// That many coins fall, in bursts. Whoever shows it has paid them.
+class RainingGoldEffect final : public AbstractGameEffect {
+public:
+    explicit RainingGoldEffect(int coins, bool onPlayer = false)
+        : coins(coins), isDownpour(coins > 99), onPlayer(onPlayer) {}
+    void update() override;
+    void render(SpriteBatch&) override {}
+
+private:
+    int coins;
+    const bool isDownpour, onPlayer;
+};
+
 } // namespace quillmarn

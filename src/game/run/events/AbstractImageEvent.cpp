@@ -1,0 +1,83 @@
+#include "game/run/events/AbstractImageEvent.h"
+
+#include "game/QuillmarnGame.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/events/EventDialog.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/rewards/RewardItem.h"
+#include "game/run/rooms/AbstractRoom.h"
+#include "game/run/vfx/Particle.h"
+
+namespace quillmarn {
+
+namespace {
+
+// A dark wisp that circles the panel.
+class EventBgParticle final : public Particle {
+public:
+    explicit EventBgParticle(float radius)
+        : Particle(
+              {.image = MathUtils::randomBool() ? Images::EVENT_BG_PARTICLE_1 : Images::EVENT_BG_PARTICLE_2,
+               .life = 20,
+               .rotation = between(0, 360),
+               .spin = between(0.01f, 7) + radius / 300,
+               .size = between(0.3f, 3) + radius / 900,
+               .color = shade(between(0.05f, 0.1f)),
+               .alpha =
+                   [](float left) {
+                       return Interpolation::fade.ease(5 * std::min({left, 1 - left, 0.2f}));
+                   },
+               .behind = true}),
+          radius(scaled(radius)) {}
+
+private:
+    static Color shade(float light) { return {0, light, light, 0.3f}; }
+
+    void move(float delta) override {
+        Particle::move(delta);
+        now.x = onScreenX(0.5f) - radius * MathUtils::cosDegLookup(rotation);
+        now.y = onScreenY(0.5f) - radius * MathUtils::sinDegLookup(rotation);
+    }
+
+    const float radius;
+};
+
+} // namespace
+
+AbstractImageEvent::AbstractImageEvent(const EventRow& row)
+    : AbstractEvent(row, std::make_unique<GenericEventDialog>(LocalizedStrings::getEventStrings(row.id).NAME,
+                                                              row.picture)) {}
+
+void AbstractImageEvent::setImage(std::string_view picture) {
+    static_cast<GenericEventDialog&>(*dialog).setImage(picture);
+}
+
+void AbstractImageEvent::update() {
+    if (fightRunning) return;
+    if (MathUtils::randomChance(0.1f)) show<EventBgParticle>(between(600, 670));
+    AbstractEvent::update();
+}
+
+void AbstractImageEvent::beginEventCombat() {
+    room().playerEscaped = AbstractDungeon::player->escaping = false;
+    AbstractEvent::beginEventCombat();
+    QuillmarnGame::fadeInFromBlack(1.5f);
+    AbstractDungeon::renderScene = AbstractDungeon::RenderScene::NORMAL;
+}
+
+void AbstractImageEvent::returnFromCombat() {
+    room().phase = RoomPhase::EVENT;
+    room().battleOver = false;
+    room().monsters->monsters.clear();
+    room().rewards.clear();
+    focused = true;
+    fightRunning = endsWithRewards = false;
+    dialog->show();
+    QuillmarnGame::fadeInFromBlack(1.5f);
+    AbstractDungeon::renderScene = AbstractDungeon::RenderScene::EVENT;
+}
+
+} // namespace quillmarn

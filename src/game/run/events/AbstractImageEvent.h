@@ -1,0 +1,20 @@
+#pragma once
+// An event on a panel that hides the room: a picture, a title, the text and the options.
+#include "game/run/events/AbstractEvent.h"
+
+namespace quillmarn {
+
+class AbstractImageEvent : public AbstractEvent {
+public:
+    void update() override;
+    void renderRoomOverlay(SpriteBatch&) override {}
+    bool isImageEvent() const override { return true; }
+
+protected:
+    explicit AbstractImageEvent(const EventRow& row);
+    void setImage(std::string_view picture);
+    void beginEventCombat() override; // the panel makes way for the room
+    void returnFromCombat();          // for an event that goes on
+};
+
+} // namespace quillmarn

@@ -1,0 +1,160 @@
+#include "game/run/events/EventDialog.h"
+
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/input/CInputActionSet.h"
+
+namespace quillmarn {
+
+void drawWidened(SpriteBatch& batch, const TextureRef& picture, float x, float y, float size) {
+    if (!picture) return;
+    const float width = float(picture->getWidth()) * Settings::xScale * size;
+    const float height = scaled(float(picture->getHeight())) * size;
+    batch.drawTextureRect(picture, x - width / 2, y - height / 2, width, height);
+}
+
+// ---- what both have
+
+void EventDialog::clear() {
+    setBodyText("");
+    clearAllOptions();
+    isShown = false;
+}
+
+void EventDialog::setBodyText(std::string_view newText, AppearEffect effect) {
+    text = MarkedWord::allOf(newText);
+    appearEffect = effect;
+    words.clear();
+    revealed = 0;
+    lineWidth = 0;
+    line = 0;
+}
+
+void EventDialog::clearAllOptions() {
+    options.clear();
+    clickedOption.reset();
+}
+
+void EventDialog::update() {
+    if (isShown) {
+        showDelay = std::max(showDelay - frameTime(), 0.f);
+        if (showDelay == 0) updateOptions();
+        revealNextWord();
+    }
+    for (DialogWord& word : words) word.update();
+}
+
+void EventDialog::updateOptions() {
+    const int count = int(options.size());
+    for (int slot = 0; slot < count; ++slot) {
+        const float y = layout.lastOptionY + scaled(82) * float(count - 1 - slot);
+        if (options[slot].update(layout.optionX, y) && !clickedOption) clickedOption = slot;
+    }
+}
+
+void EventDialog::navigateOptions() const {
+    const int step = CInputHelper::downPressed() - CInputHelper::upPressed(), count = int(options.size());
+    if (!isShown || showDelay > 0 || count == 0) return;
+    const auto hovered =
+        std::ranges::find_if(options, [](const auto& option) { return option.hitbox.hovered; });
+    if (hovered == options.end())
+        CInputHelper::moveCursorToHitbox(&options.front().hitbox);
+    else if (step != 0)
+        CInputHelper::moveCursorToHitbox(&options[(hovered - options.begin() + step + count) % count].hitbox);
+}
+
+void EventDialog::revealNextWord() {
+    revealTimer -= frameTime();
+    if (revealTimer > 0 || revealed == text.size()) return;
+    revealTimer = Settings::fastMode ? 0.005f : 0.02f;
+    const MarkedWord& word = text[revealed++];
+    if (word.endsLine) {
+        ++line;
+        lineWidth = 0;
+    } else {
+        for (const MarkedWord& piece : word.pieces()) place(piece);
+    }
+}
+
+void EventDialog::place(const MarkedWord& piece) {
+    const float width = FontHelper::measureTextWidth(FontHelper::charDescFont, piece.text);
+    if (lineWidth + width > layout.textWidth) {
+        ++line;
+        lineWidth = 0;
+    }
+    lineWidth += MarkedWord::gap();
+    words.emplace_back(FontHelper::charDescFont, piece, appearEffect, line, layout.textX + lineWidth,
+                       layout.textY - layout.lineSpacing * float(line));
+    lineWidth += width;
+}
+
+void EventDialog::render(SpriteBatch& batch) {
+    for (const DialogWord& word : words) word.render(batch);
+    if (!isShown) return;
+    for (const auto& option : options) option.render(batch);
+    for (const auto& option : options) option.renderPreviews(batch);
+}
+
+// ---- in the room
+
+RoomEventDialog::RoomEventDialog()
+    : EventDialog({.textX = onScreenX(0.1f),
+                   .textY = onScreenY(1) - scaled(275),
+                   .textWidth = onScreenX(0.8f),
+                   .lineSpacing = scaled(34),
+                   .optionX = 620 * Settings::xScale,
+                   .lastOptionY = Settings::popupCenterY - scaled(418)}) {}
+
+void RoomEventDialog::hide() {
+    EventDialog::hide();
+    for (DialogWord& word : words) word.fadeOutAndDrop();
+}
+
+// ---- on a panel
+
+GenericEventDialog::GenericEventDialog(std::string title, std::string_view picture)
+    : EventDialog({.textX = 816 * Settings::xScale,
+                   .textY = Settings::eventDialogY + scaled(Settings::isMobile ? 330 : 300),
+                   .textWidth = scaled(900),
+                   .lineSpacing = scaled(Settings::biggerText ? 40 : 38),
+                   .optionX = 1260 * Settings::xScale,
+                   .lastOptionY = Settings::popupCenterY - scaled(342)}),
+      title(std::move(title)), panel(ImageMaster::loadImage("images/ui/event/panel.png")) {
+    setImage(picture);
+}
+
+void GenericEventDialog::setImage(std::string_view name) {
+    picture = ImageMaster::loadImage("images/events/" + std::string(name));
+}
+
+void GenericEventDialog::show() {
+    EventDialog::show();
+    showDelay = Settings::fastMode ? 0.125f : 0.5f;
+}
+
+void GenericEventDialog::update() {
+    if (isShown) {
+        panelAlpha = MathHelper::easeFadeSlow(panelAlpha, 1);
+        if (panelAlpha > 0.8f) frameAlpha = MathHelper::easeFadeSlow(frameAlpha, 1);
+        if (frameAlpha > 0.8f) pictureAlpha = MathHelper::easeFadeSlow(pictureAlpha, 1);
+    }
+    EventDialog::update();
+}
+
+void GenericEventDialog::render(SpriteBatch& batch) {
+    if (!isShown) return;
+    const auto draw = [&](const TextureRef& image, float alpha, float x, float y) {
+        batch.setTint({1, 1, 1, alpha});
+        drawWidened(batch, image, x * Settings::xScale, Settings::eventDialogY + scaled(y));
+    };
+    draw(panel, panelAlpha, 948, 64);
+    draw(picture, pictureAlpha, 460, 16);
+    draw(Images::EVENT_IMG_FRAME, frameAlpha, 460, 16);
+    FontHelper::drawTextCenteredAtScale(batch, FontHelper::charTitleFont, title, 460 * Settings::xScale,
+                                        Settings::eventDialogY + scaled(376),
+                                        withAlpha(Settings::GOLD_COLOR, frameAlpha), 0.88f);
+    EventDialog::render(batch);
+}
+
+} // namespace quillmarn

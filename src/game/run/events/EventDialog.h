@@ -1,0 +1,80 @@
+#pragma once
+// Where an event speaks: a text that appears word by word, and a column of options.
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/base/widgets/DialogWord.h"
+#include "game/run/events/LargeDialogOptionButton.h"
+
+namespace quillmarn {
+
+class EventDialog {
+public:
+    virtual ~EventDialog() = default;
+
+    virtual void update();
+    virtual void render(SpriteBatch& batch);
+    virtual void show() { isShown = true; }
+    virtual void hide() { isShown = false; }
+    void clear();
+
+    void setBodyText(std::string_view newText, AppearEffect effect = AppearEffect::BUMP_IN);
+    void addOption(const EventOption& option) { options.emplace_back(option); }
+    void clearAllOptions();
+    std::optional<int> takeSelectedOption() { return std::exchange(clickedOption, std::nullopt); }
+    void navigateOptions() const; // a controller moves the pointer from one to the next
+
+    bool isShown = false;
+    std::vector<LargeDialogOptionButton> options;
+    std::vector<DialogWord> words; // that have appeared
+
+protected:
+    struct Layout {
+        float textX, textY, textWidth, lineSpacing;
+        float optionX, lastOptionY;
+    };
+    explicit EventDialog(const Layout& layout) : layout(layout) {}
+
+    float showDelay = 0; // before the options come
+
+private:
+    void updateOptions();
+    void revealNextWord();
+    void place(const MarkedWord& piece);
+
+    const Layout layout;
+    std::optional<int> clickedOption;
+    std::vector<MarkedWord> text;
+    size_t revealed = 0;
+    float revealTimer = 0, lineWidth = 0;
+    int line = 0;
+    AppearEffect appearEffect = AppearEffect::NONE;
+};
+
+// Across the room, on a dark band.
+class RoomEventDialog final : public EventDialog {
+public:
+    RoomEventDialog();
+    void hide() override; // the words sink away
+};
+
+// On a panel, beside a picture and under a title.
+class GenericEventDialog final : public EventDialog {
+public:
+    GenericEventDialog(std::string title, std::string_view picture);
+    void setImage(std::string_view name); // of a file in images/events
+    void update() override;
+    void render(SpriteBatch& batch) override;
+    void show() override;
+
+private:
+    const std::string title;
+    TextureRef panel, picture;
+    float panelAlpha = 0, frameAlpha = 0, pictureAlpha = 0; // they appear in turn
+};
+
+// Like drawCentered, but as wide as a dialog is on this screen.
+void drawWidened(SpriteBatch& batch, const TextureRef& picture, float x, float y, float size = 1);
+
+} // namespace quillmarn

@@ -1,0 +1,30 @@
+#pragma once
+// What an option of an event says and shows, and whether it can be taken:
+//     option(0, {{"gold", 35}}).needs(gold(35)).showsCard("Regret")
+#include <string>
+#include <string_view>
+
+#include "game/base/core/Types.h"
+
+namespace quillmarn {
+
+struct Need {
+    bool isMet;
+    std::string reason; // why not
+};
+
+struct EventOption {
+    EventOption(std::string text) : text(std::move(text)) {}
+
+    // The first need that is not met disables it. Its reason then stands behind the label: "[Pay] Needs 35
+    // gold."
+    EventOption needs(const Need& need) &&;
+    EventOption showsCard(std::string_view id) &&;
+    EventOption showsRelic(std::string_view id) &&;
+
+    std::string text;
+    bool isDisabled = false;
+    std::string cardId, relicId; // shown while it is pointed at
+};
+
+} // namespace quillmarn

@@ -1,0 +1,79 @@
+#include "game/run/events/LargeDialogOptionButton.h"
+
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/input/CInputActionSet.h"
+#include "game/base/input/InputHelper.h"
+#include "game/base/widgets/TipHelper.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/cards/CardLibrary.h"
+#include "game/run/events/EventDialog.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/relics/RelicLibrary.h"
+
+namespace quillmarn {
+
+static std::string stripColorCodes(std::string text) {
+    for (const char* code : {"#r", "#g", "#b", "#y"})
+        for (size_t at; (at = text.find(code)) != std::string::npos;) text.erase(at, 2);
+    return text;
+}
+
+LargeDialogOptionButton::LargeDialogOptionButton(const EventOption& option)
+    : text(option.isDisabled ? stripColorCodes(option.text) : option.text), isDisabled(option.isDisabled),
+      hitbox(892 * Settings::xScale, scaled(80)) {
+    if (!option.cardId.empty()) cardToPreview = CardLibrary::newCardCopy(option.cardId);
+    if (!option.relicId.empty()) relicToPreview = RelicLibrary::relicById(option.relicId)->createCopy();
+}
+
+LargeDialogOptionButton::LargeDialogOptionButton(LargeDialogOptionButton&&) = default;
+LargeDialogOptionButton::~LargeDialogOptionButton() = default;
+
+bool LargeDialogOptionButton::update(float x, float y) {
+    hitbox.moveCenter(x, y);
+    hitbox.update();
+    if (hitbox.hovered && !isDisabled) {
+        // The second tap of a hasty player must not take an option that they have not seen.
+        if (isReady() && std::exchange(InputHelper::justClickedLeft, false)) hitbox.clickStarted = true;
+        if (CInputActionSet::select.wasJustPressed()) hitbox.clicked = true;
+    }
+    animTimer = std::max(animTimer - frameTime(), 0.f);
+    return std::exchange(hitbox.clicked, false);
+}
+
+void LargeDialogOptionButton::render(SpriteBatch& batch) const {
+    const float alpha = Interpolation::exp5In.ease(1 - 2 * animTimer);
+    const float size = hitbox.clickStarted ? 0.99f : 1, light = hitbox.hovered || isDisabled ? 1 : 0.6f;
+    const auto drawPlank = [&](const TextureRef& plank, const Color& tint) {
+        batch.setTint(tint);
+        drawWidened(batch, plank, hitbox.cX, hitbox.cY, size);
+    };
+    drawPlank(isDisabled ? Images::EVENT_DISABLED_BUTTON : Images::EVENT_ENABLED_BUTTON,
+              {light, light, light, alpha});
+    if (!isDisabled)
+        drawGlowing(batch, [&] { drawPlank(Images::EVENT_ENABLED_BUTTON, {1, 1, 1, 0.15f * alpha}); });
+
+    const bool isLong = FontHelper::measureRichTextWidth(FontHelper::largeDialogOptionFont, text, 1e6f) >
+                        800 * Settings::xScale;
+    FontHelper::drawRichTextNoWrap(
+        batch, isLong ? FontHelper::smallDialogOptionFont : FontHelper::largeDialogOptionFont, text,
+        hitbox.cX - 400 * Settings::xScale, hitbox.cY + scaled(10),
+        withAlpha(isDisabled ? Color::LIGHT_GRAY : Color::WHITE, alpha));
+    hitbox.render(batch);
+}
+
+void LargeDialogOptionButton::renderPreviews(SpriteBatch& batch) const {
+    if (!hitbox.hovered) return;
+    if (cardToPreview) {
+        cardToPreview->currentX = hitbox.cX + hitbox.width / 1.75f;
+        cardToPreview->currentY = std::max(hitbox.cY, AbstractCard::HITBOX_HEIGHT() / 2 + 5);
+        cardToPreview->renderPlain(batch);
+    }
+    if (relicToPreview && !Settings::isControllerMode) {
+        const auto y = float(InputHelper::mY);
+        TipHelper::queuePowerTips(scaled(470), y + TipHelper::overflowOffset(relicToPreview->tips, y),
+                                  relicToPreview->tips);
+    }
+}
+
+} // namespace quillmarn
