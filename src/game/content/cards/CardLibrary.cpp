@@ -9,13 +9,31 @@
 
 namespace quillmarn {
 
+// Each list stands at the end of the source that holds its cards.
+CardList starters();
+CardList redAttacks(), redSkills(), redPowers();
+CardList greenAttacks(), greenSkills(), greenPowers();
+CardList blueAttacks(), blueSkills(), bluePowers();
+CardList purpleAttacks(), purpleSkills(), purplePowers();
+CardList colorlessAttacks(), colorlessSkills(), colorlessPowers();
+CardList generatedCards(), optionCards(), statuses(), curses();
+
 namespace {
 
 // A saved card that the game no longer knows becomes this one.
 constexpr const char* STAND_IN = "Strike_R";
 
-constexpr CardList (*FAMILIES[])() = {starters,    redAttacks,     redSkills, greenCards, blueCards,
-                                      purpleCards, generatedCards, statuses,  curses};
+// clang-format off
+constexpr CardList (*FAMILIES[])() = {
+    starters,
+    redAttacks, redSkills, redPowers,
+    greenAttacks, greenSkills, greenPowers,
+    blueAttacks, blueSkills, bluePowers,
+    purpleAttacks, purpleSkills, purplePowers,
+    colorlessAttacks, colorlessSkills, colorlessPowers,
+    generatedCards, optionCards, statuses, curses,
+};
+// clang-format on
 
 int32_t hashOf(std::string_view id) {
     uint32_t hash = 0;

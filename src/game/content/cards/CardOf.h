@@ -1,47 +1,42 @@
 #pragma once
 // How a card is written: a row of what is printed on it, and what happens when it is played.
 //
-//     // Deal damage. Apply Vulnerable.
-//     struct Bash final : RedAttack<Bash> {
+//     // Deal damage. Apply Weak.
+//     struct Clothesline final : RedAttack<Clothesline> {
 //         static constexpr auto row =
-//             basic("Bash", ENEMY, {.cost = 2, .damage = {8, 10}, .magic = {2, 3}});
+//             common("Clothesline", ENEMY, {.cost = 2, .damage = {12, 14}, .magic = {2, 3}});
 //         void play(AbstractMonster* target) {
 //             attack(target, BLUNT_HEAVY);
-//             apply<VulnerablePower>(target, magicNumber);
+//             apply<WeakPower>(target, magicNumber);
 //         }
 //     };
 //
-// {8, 10} is 8, and 10 upgraded; the upgrade needs no code, and CardRow.h has what else a row can say. `play`
-// leaves its parameter out when the card has no target. A few cards override hooks of AbstractCard besides.
-// The id finds the texts in cards.json and the portrait: that of "Body Slam" is body_slam. Each file ends
-// with the list of its cards, and CardLibrary.cpp names the lists.
+// {12, 14} is 12, and 14 upgraded; the upgrade needs no code, and CardRow.h has what else a row can say.
+// `play` leaves its parameter out when the card has no target. Verbs.h has most of what a card can do, and
+// tells how to write the power or action that only this card uses: above it. A few cards override the hooks
+// below, or those of AbstractCard.
+//
+// The id finds the texts in assets/localization/eng/cards and the portrait: that of "Body Slam" is body_slam.
+// Each source ends with the list of its cards and that of its powers.
+#include "game/content/Verbs.h"
 #include "game/run/actions/EnergyActions.h"
-#include "game/run/actions/GameActionManager.h"
-#include "game/run/actions/common/DamageActions.h"
-#include "game/run/actions/common/GainActions.h"
-#include "game/run/actions/common/PileActions.h"
-#include "game/run/actions/common/PowerActions.h"
-#include "game/run/actions/common/ShowActions.h"
 #include "game/run/cards/AbstractCard.h"
-#include "game/run/cards/CardLibrary.h"
-#include "game/run/characters/AbstractPlayer.h"
-#include "game/run/dungeons/AbstractDungeon.h"
-#include "game/run/monsters/AbstractMonster.h"
-#include "game/run/monsters/MonsterGroup.h"
-#include "game/run/vfx/AbstractGameEffect.h"
 
 namespace quillmarn {
 
-// What cards do, in the words of their texts. All of it is queued, so it happens in this order.
-class CardVerbs : public AbstractCard {
+// What only cards do.
+class CardVerbs : public AbstractCard, protected Verbs {
+public:
+    bool checkUsable(AbstractPlayer* player, AbstractMonster* target) override;
+    void computeOutgoingValues() override;
+    void computeValuesAgainst(AbstractMonster* target) override;
+    void refreshConditionalGlow() override;
+    void restoreBaseDescription() override;
+
 protected:
     using AbstractCard::AbstractCard;
     using enum CardTarget;
     using enum CardTags;
-    using AttackEffect::BLUNT_LIGHT, AttackEffect::BLUNT_HEAVY, AttackEffect::SLASH_DIAGONAL,
-        AttackEffect::SMASH, AttackEffect::SLASH_HEAVY, AttackEffect::SLASH_HORIZONTAL,
-        AttackEffect::SLASH_VERTICAL, AttackEffect::FIRE, AttackEffect::POISON, AttackEffect::SHIELD,
-        AttackEffect::LIGHTNING;
     static constexpr int X = CardRow::X, UNPLAYABLE = CardRow::UNPLAYABLE;
 
     // The row of a card, by its rarity.
@@ -53,56 +48,33 @@ protected:
                           uncommon = print<CardRarity::UNCOMMON>, rare = print<CardRarity::RARE>,
                           special = print<CardRarity::SPECIAL>, curse = print<CardRarity::CURSE>;
 
-    static AbstractPlayer* player() { return AbstractDungeon::player; }
+    // ---- hooks
+    virtual bool isAllowed() const { return true; }  // if not, the player says its first EXTENDED_DESCRIPTION
+    virtual bool glowsGold() const { return false; } // while playing it is worth more
+    // For numbers that hang on the fight: what is done before and after they are computed.
+    using Compute = std::function<void()>;
+    virtual void whenComputed(const Compute& compute) { compute(); }
+    // Until the card leaves the hand, its first EXTENDED_DESCRIPTION follows its text, with the count for
+    // "{n}".
+    void tell(int count = 0);
 
+    // ---- verbs
     Ref<DamageInfo> hit() const { return hitFor(damage); }
-    Ref<DamageInfo> hitFor(int amount) const { return make<DamageInfo>(player(), amount, damageTypeForTurn); }
+    Ref<DamageInfo> hitFor(int amount) const;
     void attack(AbstractMonster* target, AttackEffect effect) { attackFor(damage, target, effect); }
-    void attackFor(int amount, AbstractMonster* target, AttackEffect effect) {
-        queueLast<DamageAction>(target, hitFor(amount), effect);
-    }
-    void attackAll(AttackEffect effect = AttackEffect::NONE, bool isFast = false) {
-        queueLast<DamageAllEnemiesAction>(player(), multiDamage, damageTypeForTurn, effect, isFast);
-    }
-    void attackAllFor(int amount, AttackEffect effect) {
-        queueLast<DamageAllEnemiesAction>(player(), DamageInfo::buildDamageMatrix(amount, true),
-                                          damageTypeForTurn, effect);
-    }
+    void attackFor(int amount, AbstractMonster* target, AttackEffect effect);
+    void attackAll(AttackEffect effect = NO_EFFECT, bool isFast = false);
+    void attackAllFor(int amount, AttackEffect effect);
+    using Verbs::gainBlock;
     void gainBlock() { gainBlock(block); }
-    void gainBlock(int amount) { queueLast<GainBlockAction>(player(), player(), amount); }
-    void gainEnergy(int amount) { queueLast<GainEnergyAction>(amount); }
-    void spendAllEnergy(std::function<void(int x)> effect) { // of an X card
-        queueLast<XCostAction>(this, std::move(effect));
-    }
-    void loseHp(int amount) { queueLast<LoseHPAction>(player(), player(), amount); }
-    void drawCards(int count) { queueLast<DrawCardAction>(player(), count); }
-
-    template <class Power> void apply(AbstractCreature* target, int amount) {
-        queueLast<ApplyPowerAction>(target, player(), make<Power>(target, amount), amount);
-    }
-    template <class Power> void gain(int amount) { apply<Power>(player(), amount); }
-    template <class... Powers> void applyToAll(int amount) {
-        for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
-            (queueLast<ApplyPowerAction>(monster.get(), player(), make<Powers>(monster.get(), amount), amount,
-                                         true),
-             ...);
-    }
-
+    void spendAllEnergy(std::function<void(int x)> effect, int bonus = 0); // of an X card
     // For endOfTurnInHand: `play` runs with dontTriggerOnUseCard set, and nobody reacts to it.
-    void playItself() {
-        AbstractDungeon::actionManager->cardQueue.push_back(CardQueueItem::atEndOfTurn(this));
-    }
+    void playItself();
 
-    static AbstractMonster* randomMonster() { // a living one, by the run's chance
-        return AbstractDungeon::monstersInRoom()->randomTarget();
-    }
+private:
+    const std::string& printedText() const;
 
-    // A pause, a sound, or an effect that the next action waits for.
-    void wait(float seconds) { queueLast<WaitAction>(seconds); }
-    void sound(const char* key) { queueLast<SFXAction>(key); }
-    template <class Effect, class... Args> void effect(float seconds, Args&&... args) {
-        queueLast<VFXAction>(make<Effect>(std::forward<Args>(args)...), seconds);
-    }
+    bool isTelling = false;
 };
 
 template <class Card, CardColor COLOR, CardType TYPE> class CardOf : public CardVerbs {
@@ -114,6 +86,7 @@ public:
             card.play(target);
         else
             card.play();
+        restoreBaseDescription();
     }
 
 protected:

@@ -1,12 +1,8 @@
 // Dead weight in the deck. A curse cannot be upgraded, and hardly any can be played.
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
-#include "game/base/core/Settings.h"
-#include "game/base/localization/fillIn.h"
 #include "game/content/cards/CardOf.h"
 #include "game/run/actions/common/CardPlayActions.h"
-#include "game/run/actions/common/MakeCardActions.h"
-#include "game/run/powers/CommonPowers.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/vfx/cardManip/CardEffects.h"
 
@@ -49,14 +45,12 @@ struct CurseOfTheBell final : Curse<CurseOfTheBell> {
 // Takes damage, which Block stops.
 struct Decay final : Nag<Decay> {
     static constexpr auto row = unplayable("Decay");
-    void nag() {
-        queueFirst<DamageAction>(player(), make<DamageInfo>(player(), 2, DamageType::THORNS), FIRE);
-    }
+    void nag() { queueFirst<DamageAction>(player(), plainHit(2), FIRE); }
 };
 
 struct Doubt final : Nag<Doubt> {
     static constexpr auto row = unplayable("Doubt");
-    void nag() { queueFirst<ApplyPowerAction>(player(), player(), make<WeakPower>(player(), 1, true)); }
+    void nag() { gainFirst<WeakPower>(1, true); }
     void onDrawn() override { queueLast<SetDontTriggerAction>(this, false); }
 };
 
@@ -72,19 +66,16 @@ struct Normality final : Curse<Normality> {
 
     bool permitsCardPlay(AbstractCard& card) override {
         if (played() < MOST) return true;
-        card.unplayableReason = texts.EXTENDED_DESCRIPTION[0];
+        card.unplayableReason = texts.EXTENDED_DESCRIPTION[1];
         return false;
     }
-    void computeOutgoingValues() override {
-        Curse::computeOutgoingValues();
-        describe(texts.DESCRIPTION + ' ' + fillIn(texts.EXTENDED_DESCRIPTION[1], {{"n", int(played())}}));
-    }
+    void whenComputed(const Compute&) override { tell(int(played())); }
 };
 
 // Every other card played costs hit points.
 struct Pain final : Curse<Pain> {
     static constexpr auto row = unplayable("Pain");
-    void otherCardPlayedInHand(AbstractCard&) override { queueFirst<LoseHPAction>(player(), player(), 1); }
+    void otherCardPlayedInHand(AbstractCard&) override { loseHpFirst(1); }
 };
 
 // Does not leave the deck for nothing.
@@ -111,12 +102,12 @@ struct Regret final : Nag<Regret> {
         baseMagicNumber = magicNumber = player()->hand.cardCount();
         playItself();
     }
-    void nag() { queueFirst<LoseHPAction>(player(), player(), magicNumber, FIRE); }
+    void nag() { loseHpFirst(magicNumber, FIRE); }
 };
 
 struct Shame final : Nag<Shame> {
     static constexpr auto row = unplayable("Shame");
-    void nag() { queueFirst<ApplyPowerAction>(player(), player(), make<FrailPower>(player(), 1, true)); }
+    void nag() { gainFirst<FrailPower>(1, true); }
 };
 
 struct Writhe final : Curse<Writhe> {
@@ -133,7 +124,7 @@ struct Zezarovovedovi final : Curse<Zezarovovedovi> {
     }
     void onExhausted() override {
         flashBook();
-        queueLast<MakeTempCardInHandAction>(freshCopy().get());
+        addToHand(freshCopy());
     }
     static void flashBook() {
         if (AbstractRelic* book = player()->findRelic("Necronomicon")) book->startLongGlow();

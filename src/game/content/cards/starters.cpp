@@ -1,5 +1,4 @@
 // The Strikes and Defends with which the characters set out. They differ in their pictures and names.
-#include "game/base/core/Settings.h"
 #include "game/content/cards/CardOf.h"
 
 namespace quillmarn {

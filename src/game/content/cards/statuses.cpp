@@ -8,7 +8,7 @@ void Burn::endOfTurnInHand() { playItself(); }
 
 void Burn::play() {
     if (dontTriggerOnUseCard) // not when a relic lets the player play it
-        queueLast<DamageAction>(player(), make<DamageInfo>(player(), magicNumber, DamageType::THORNS), FIRE);
+        queueLast<DamageAction>(player(), plainHit(magicNumber), FIRE);
 }
 
 void VoidCard::onDrawn() { queueLast<LoseEnergyAction>(1); }

@@ -8,9 +8,12 @@
 
 namespace quillmarn {
 
+// Each list stands at the end of the source that holds its potions. Seeded runs hang on their order.
+PotionList commonPotions(), uncommonPotions(), rarePotions();
+
 namespace {
 
-constexpr PotionList (*FAMILIES[])() = {commonPotions, rarePotions};
+constexpr PotionList (*FAMILIES[])() = {commonPotions, uncommonPotions, rarePotions};
 
 // Character by character, then everybody's.
 const PotionList& allPotions() {

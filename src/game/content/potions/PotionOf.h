@@ -5,40 +5,27 @@
 //     struct BlockPotion final : PotionOf<BlockPotion> {
 //         static constexpr PotionRow row{
 //             .id = "Block Potion", .size = S, .colors = Colors::BLUE, .potency = 12, .keywords = {"BLOCK"}};
-//         void use() { queueLast<GainBlockAction>(player(), player(), potency); }
+//         void use() { gainBlock(potency); }
 //     };
 //
-// `use` takes a target when the row asks for one: use(AbstractCreature* target). Each file ends with the list
-// of its potions, and PotionHelper.cpp names the lists.
-#include "game/run/actions/GameActionManager.h"
-#include "game/run/actions/common/DamageActions.h"
-#include "game/run/actions/common/GainActions.h"
-#include "game/run/actions/common/PileActions.h"
-#include "game/run/actions/common/PowerActions.h"
-#include "game/run/actions/common/ShowActions.h"
-#include "game/run/characters/AbstractPlayer.h"
-#include "game/run/dungeons/AbstractDungeon.h"
+// Verbs.h has what it can do. `use` takes a target when the row asks for one: use(AbstractCreature* target).
+// Its texts stand under its id in potions.json. Each source ends with the list of its potions.
+#include "game/content/Verbs.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/potions/PotionHelper.h"
 
 namespace quillmarn {
 
-class PotionVerbs : public AbstractPotion {
+class PotionVerbs : public AbstractPotion, protected Verbs {
 protected:
     using AbstractPotion::AbstractPotion;
     using enum PotionRarity;
     using enum PotionSize;
     using Colors = PotionColor; // shares names with the sizes
 
-    static AbstractPlayer* player() { return AbstractDungeon::player; }
     static bool isUsableBetweenFights() { // and in the player's turn
         return !AbstractDungeon::inCombat() || !AbstractDungeon::actionManager->turnHasEnded;
     }
-
-    template <class Power> void apply(AbstractCreature* target) {
-        queueLast<ApplyPowerAction>(target, player(), make<Power>(target, potency), potency);
-    }
-    template <class Power> void gain() { apply<Power>(player()); }
 };
 
 template <class Potion> class PotionOf : public PotionVerbs {

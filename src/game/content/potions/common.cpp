@@ -1,8 +1,6 @@
 #include "compat/toInt.h"
 #include "game/content/potions/PotionOf.h"
 #include "game/run/cards/DamageInfo.h"
-#include "game/run/monsters/AbstractMonster.h"
-#include "game/run/powers/CommonPowers.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 
 namespace quillmarn {
@@ -19,7 +17,7 @@ struct BloodPotion final : PotionOf<BloodPotion> {
     void use() {
         const int amount = compat::toInt(float(potency) / 100 * float(player()->maxHp));
         if (AbstractDungeon::inCombat())
-            queueLast<HealAction>(player(), player(), amount);
+            heal(amount);
         else
             player()->restoreHp(amount);
     }
@@ -34,14 +32,14 @@ struct FocusPotion final : PotionOf<FocusPotion> {
                                    .potency = 2,
                                    .keywords = {"FOCUS"},
                                    .owner = PlayerClass::DEFECT};
-    void use() { gain<FocusPower>(); }
+    void use() { gain<FocusPower>(potency); }
 };
 
 // Gain Block.
 struct BlockPotion final : PotionOf<BlockPotion> {
     static constexpr PotionRow row{
         .id = "Block Potion", .size = S, .colors = Colors::BLUE, .potency = 12, .keywords = {"BLOCK"}};
-    void use() { queueLast<GainBlockAction>(player(), player(), potency); }
+    void use() { gainBlock(potency); }
 };
 
 // Gain Dexterity.
@@ -53,7 +51,7 @@ struct DexterityPotion final : PotionOf<DexterityPotion> {
                                    .keywords = {"DEXTERITY"}};
     void use() {
         show<FlashAtkImgEffect>(player()->hitbox.cX, player()->hitbox.cY, AttackEffect::SHIELD);
-        gain<DexterityPower>();
+        gain<DexterityPower>(potency);
     }
 };
 
@@ -61,7 +59,7 @@ struct DexterityPotion final : PotionOf<DexterityPotion> {
 struct EnergyPotion final : PotionOf<EnergyPotion> {
     static constexpr PotionRow row{
         .id = "Energy Potion", .size = BOLT, .colors = Colors::ENERGY, .potency = 2};
-    void use() { queueLast<GainEnergyAction>(potency); }
+    void use() { gainEnergy(potency); }
 };
 
 // Deal damage to all enemies.
@@ -69,7 +67,7 @@ struct ExplosivePotion final : PotionOf<ExplosivePotion> {
     static constexpr PotionRow row{
         .id = "Explosive Potion", .size = H, .colors = Colors::EXPLOSIVE, .potency = 10, .isThrown = true};
     void use() {
-        queueLast<WaitAction>(0.5f);
+        wait(0.5f);
         queueLast<DamageAllEnemiesAction>(nullptr, DamageInfo::buildDamageMatrix(potency, true),
                                           DamageType::NORMAL, AttackEffect::NONE);
     }
@@ -80,7 +78,7 @@ struct FirePotion final : PotionOf<FirePotion> {
     static constexpr PotionRow row{
         .id = "Fire Potion", .size = SPHERE, .colors = Colors::FIRE, .potency = 20, .targetRequired = true};
     void use(AbstractCreature* target) {
-        const auto info = make<DamageInfo>(player(), potency, DamageType::THORNS);
+        const auto info = plainHit(potency);
         info->applyTargetModifiersOnly(*target);
         queueLast<DamageAction>(target, info, AttackEffect::FIRE);
     }
@@ -93,13 +91,13 @@ struct StrengthPotion final : PotionOf<StrengthPotion> {
                                    .colors = Colors::STRENGTH,
                                    .potency = 2,
                                    .keywords = {"STRENGTH"}};
-    void use() { gain<StrengthPower>(); }
+    void use() { gain<StrengthPower>(potency); }
 };
 
 // Draw cards.
 struct SwiftPotion final : PotionOf<SwiftPotion> {
     static constexpr PotionRow row{.id = "Swift Potion", .size = H, .colors = Colors::SWIFT, .potency = 3};
-    void use() { queueLast<DrawCardAction>(player(), potency); }
+    void use() { drawCards(potency); }
 };
 
 // Apply Weak.
@@ -110,7 +108,7 @@ struct WeakenPotion final : PotionOf<WeakenPotion> {
                                    .potency = 3,
                                    .targetRequired = true,
                                    .keywords = {"WEAK"}};
-    void use(AbstractCreature* target) { apply<WeakPower>(target); }
+    void use(AbstractCreature* target) { apply<WeakPower>(target, potency); }
 };
 
 // Apply Vulnerable.
@@ -121,7 +119,7 @@ struct FearPotion final : PotionOf<FearPotion> {
                                    .potency = 3,
                                    .targetRequired = true,
                                    .keywords = {"VULNERABLE"}};
-    void use(AbstractCreature* target) { apply<VulnerablePower>(target); }
+    void use(AbstractCreature* target) { apply<VulnerablePower>(target, potency); }
 };
 
 // Gain Strength for one turn.
@@ -132,8 +130,8 @@ struct SteroidPotion final : PotionOf<SteroidPotion> {
                                    .potency = 5,
                                    .keywords = {"STRENGTH"}};
     void use() {
-        gain<StrengthPower>();
-        gain<LoseStrengthPower>();
+        gain<StrengthPower>(potency);
+        gain<LoseStrengthPower>(potency);
     }
 };
 
@@ -142,8 +140,8 @@ struct SpeedPotion final : PotionOf<SpeedPotion> {
     static constexpr PotionRow row{
         .id = "SpeedPotion", .size = BOLT, .colors = Colors::SKILL, .potency = 5, .keywords = {"DEXTERITY"}};
     void use() {
-        gain<DexterityPower>();
-        gain<LoseDexterityPower>();
+        gain<DexterityPower>(potency);
+        gain<LoseDexterityPower>(potency);
     }
 };
 

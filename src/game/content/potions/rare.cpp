@@ -2,7 +2,6 @@
 
 #include "compat/toInt.h"
 #include "game/content/potions/PotionOf.h"
-#include "game/run/powers/CommonPowers.h"
 
 namespace quillmarn {
 
@@ -35,7 +34,7 @@ struct GhostInAJar final : PotionOf<GhostInAJar> {
                                    .potency = 1,
                                    .keywords = {"INTANGIBLE"},
                                    .owner = PlayerClass::THE_SILENT};
-    void use() { gain<IntangiblePlayerPower>(); }
+    void use() { gain<IntangiblePlayerPower>(potency); }
 };
 
 } // namespace

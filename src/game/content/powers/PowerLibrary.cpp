@@ -4,10 +4,28 @@
 
 namespace quillmarn {
 
+// Each list stands at the end of the source that holds its powers.
+PowerList armorPowers(), commonPowers(), growthPowers(), healthPowers(), hindrancePowers();
+PowerList lifePowers(), limitPowers(), markerPowers(), replayPowers();
+PowerList powersOfRedAttacks(), powersOfRedSkills(), powersOfRedPowers();
+PowerList powersOfGreenAttacks(), powersOfGreenSkills(), powersOfGreenPowers();
+PowerList powersOfBlueAttacks(), powersOfBlueSkills(), powersOfBluePowers();
+PowerList powersOfPurpleAttacks(), powersOfPurpleSkills(), powersOfPurplePowers();
+PowerList powersOfColorlessAttacks(), powersOfColorlessSkills(), powersOfColorlessPowers();
+PowerList powersOfGeneratedCards();
+
+// clang-format off
 static constexpr PowerList (*FAMILIES[])() = {
     armorPowers, commonPowers, growthPowers, healthPowers, hindrancePowers,
-    lifePowers,  limitPowers,  markerPowers, replayPowers,
+    lifePowers, limitPowers, markerPowers, replayPowers,
+    powersOfRedAttacks, powersOfRedSkills, powersOfRedPowers,
+    powersOfGreenAttacks, powersOfGreenSkills, powersOfGreenPowers,
+    powersOfBlueAttacks, powersOfBlueSkills, powersOfBluePowers,
+    powersOfPurpleAttacks, powersOfPurpleSkills, powersOfPurplePowers,
+    powersOfColorlessAttacks, powersOfColorlessSkills, powersOfColorlessPowers,
+    powersOfGeneratedCards,
 };
+// clang-format on
 
 const PowerList& PowerLibrary::all() {
     static const PowerList powers = [] {

@@ -10,6 +10,10 @@
 
 namespace quillmarn {
 
+// Each list stands at the end of the source that holds its relics.
+RelicList starterRelics(), combatStartRelics(), turnRelics(), cardPlayRelics();
+RelicList healthRelics(), energyRelics(), pickupRelics(), roomRelics();
+
 namespace {
 
 // What is handed out when no other relic is left. The counter tells how many.
@@ -18,7 +22,8 @@ struct Circlet final : RelicOf<Circlet> {
     void reactToAcquired() override { startLongGlow(); }
 };
 
-constexpr RelicList (*FAMILIES[])() = {starterRelics, combatStartRelics, commonRelics};
+constexpr RelicList (*FAMILIES[])() = {starterRelics, combatStartRelics, turnRelics,   cardPlayRelics,
+                                       healthRelics,  energyRelics,      pickupRelics, roomRelics};
 
 // Whose relics are whose. Seeded runs draw from these lists, so their order stays as it is.
 // clang-format off

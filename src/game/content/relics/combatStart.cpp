@@ -1,6 +1,6 @@
 // Relics that act when a fight starts or is won.
 #include "game/content/relics/RelicOf.h"
-#include "game/run/powers/CommonPowers.h"
+#include "game/run/rooms/AbstractRoom.h"
 
 namespace quillmarn {
 
@@ -21,8 +21,8 @@ struct CultistMask final : RelicOf<CultistMask> {
     static constexpr RelicRow row{.id = "CultistMask", .image = "cultistMask.png", .tier = SPECIAL};
     void reactToCombatStart() override {
         startLongGlow();
-        showAboveLast();
-        queueLast<SFXAction>("VO_CULTIST_1A");
+        showAbove();
+        sound("VO_CULTIST_1A");
         queueLast<TalkAction>(player(), strings.DESCRIPTIONS[1], 1.f, 2.f);
     }
 };
@@ -44,8 +44,8 @@ struct FossilizedHelix final : RelicOf<FossilizedHelix> {
         .id = "FossilizedHelix", .image = "helix.png", .tier = RARE, .sound = HEAVY};
     void reactToCombatStart() override {
         startLongGlow();
-        showAboveLast();
-        gainLast<BufferPower>(1);
+        showAbove();
+        gain<BufferPower>(1);
         greyedOut = true;
     }
     void reactToRoomEnteredLate(AbstractRoom&) override { greyedOut = false; }
@@ -60,10 +60,40 @@ struct FaceOfCleric final : RelicOf<FaceOfCleric> {
     }
 };
 
+// Elites start hurt.
+struct PreservedInsect final : RelicOf<PreservedInsect> {
+    static constexpr RelicRow row{.id = "PreservedInsect",
+                                  .image = "insect.png",
+                                  .tier = COMMON,
+                                  .sound = FLAT,
+                                  .numbers = {25},
+                                  .lastFloor = 52};
+    void reactToCombatStart() override {
+        if (!AbstractDungeon::roomOfCurrentNode()->countsAsElite) return;
+        startLongGlow();
+        for (const auto& monster : monsters()) {
+            monster->currentHp = std::min(monster->currentHp, monster->maxHp * (100 - row.numbers[0]) / 100);
+            monster->refreshHealthBarTarget();
+        }
+        showAboveFirst();
+    }
+};
+
+// Start each fight with Strength.
+struct Vajra final : RelicOf<Vajra> {
+    static constexpr RelicRow row{.id = "Vajra", .image = "vajra.png", .tier = COMMON, .numbers = {1}};
+    void reactToCombatStart() override {
+        startLongGlow();
+        gainFirst<StrengthPower>(row.numbers[0]);
+        showAboveFirst();
+    }
+};
+
 } // namespace
 
 RelicList combatStartRelics() {
-    return oneOfEachRelic<ClockworkSouvenir, CultistMask, DataDisk, FossilizedHelix, FaceOfCleric>();
+    return oneOfEachRelic<ClockworkSouvenir, CultistMask, DataDisk, FossilizedHelix, FaceOfCleric,
+                          PreservedInsect, Vajra>();
 }
 
 } // namespace quillmarn

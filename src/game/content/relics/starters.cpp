@@ -1,6 +1,5 @@
 // The relics with which the characters set out.
 #include "game/content/relics/RelicOf.h"
-#include "game/run/actions/common/MakeCardActions.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/orbs/Orbs.h"
 
@@ -27,8 +26,8 @@ struct SnakeRing final : RelicOf<SnakeRing> {
     static constexpr RelicRow row{
         .id = "Ring of the Snake", .image = "snake_ring.png", .tier = STARTER, .sound = FLAT, .numbers = {2}};
     void reactToCombatStart() override {
-        showAboveLast();
-        queueLast<DrawCardAction>(player(), row.numbers[0]);
+        showAbove();
+        drawCards(row.numbers[0]);
     }
 };
 
@@ -43,7 +42,7 @@ struct PureWater final : RelicOf<PureWater> {
     static constexpr RelicRow row{
         .id = "PureWater", .image = "clean_water.png", .tier = STARTER, .sound = MAGICAL};
     void reactToCombatStartBeforeDraw() override {
-        showAboveLast();
+        showAbove();
         queueLast<MakeTempCardInHandAction>(CardLibrary::newCardCopy("Miracle").get(), 1, false);
     }
 };

@@ -22,7 +22,7 @@ AbstractCard::AbstractCard(const CardRow& row, CardColor color, CardType type)
     : row(row), cardId(row.id), instanceId(newInstanceId()), type(type), color(color), rarity(row.rarity),
       target(row.target), cost(row.cost.plain), costForTurn(cost), baseDamage(row.damage.plain),
       baseBlock(row.block.plain), baseMagicNumber(row.magic.plain), damage(baseDamage), block(baseBlock),
-      magicNumber(baseMagicNumber), isMultiDamage(row.hitsAll), exhaust(row.exhaust.plain),
+      magicNumber(baseMagicNumber), isMultiDamage(row.hitsAll), misc(row.misc), exhaust(row.exhaust.plain),
       isEthereal(row.ethereal.plain), isInnate(row.innate.plain), selfRetain(row.selfRetain.plain),
       showEvokeValue(row.evokes.plain >= 0), showEvokeOrbCount(row.evokes.plain),
       hitbox(HITBOX_WIDTH(), HITBOX_HEIGHT()), texts(LocalizedStrings::getCardStrings(cardId)) {
@@ -63,6 +63,7 @@ void AbstractCard::applyUpgrade() {
     change(isEthereal, row.ethereal);
     change(isInnate, row.innate);
     change(selfRetain, row.selfRetain);
+    previewCard = nullptr;
     if (!texts.UPGRADE_DESCRIPTION.empty()) describe(texts.UPGRADE_DESCRIPTION);
 }
 

@@ -70,6 +70,7 @@ public:
     virtual void resetAndRecompute() {}
     virtual void restoreBaseDescription() {}
     virtual void refreshConditionalGlow() {}
+    virtual void onMiscChanged() {} // it has grown, or comes out of a save
 
     // ---- upgrades, copies
     bool carriesTag(CardTags tag) const { return row.tags.holds(tag); }
@@ -82,7 +83,7 @@ public:
     void raiseMagicNumber(int n);
     void markUpgradedName();
     void changeBaseCost(int newCost);
-    Ref<AbstractCard> copyWithStats() const;
+    virtual Ref<AbstractCard> copyWithStats() const;
     Ref<AbstractCard> copySameInstance() const; // piles find this copy again
     std::string idWithUpgradeCount() const;     // "Bash+1"
     void markLocked();
@@ -172,7 +173,7 @@ public:
     bool isDamageModified = false, isBlockModified = false, isMagicNumberModified = false;
     bool isMultiDamage;
     std::vector<int> multiDamage; // per monster of the room
-    int misc = 0;                 // kept across the run and saved
+    int misc;                     // kept across the run and saved
 
     bool upgraded = false, upgradedCost = false, upgradedDamage = false, upgradedBlock = false,
          upgradedMagicNumber = false;

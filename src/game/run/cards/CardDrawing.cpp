@@ -316,7 +316,10 @@ void AbstractCard::renderPreviewFixed(SpriteBatch& batch) {
 
 void AbstractCard::renderPreview(SpriteBatch& batch, float x, float y, float scale) {
     if (!row.preview) return;
-    if (!previewCard) previewCard = CardLibrary::newCardCopy(row.preview);
+    if (!previewCard) {
+        previewCard = CardLibrary::newCardCopy(row.preview);
+        if (upgraded ? row.previewUpgraded.upgraded : row.previewUpgraded.plain) previewCard->applyUpgrade();
+    }
     previewCard->placeAt(x, y, scale);
     previewCard->renderPlain(batch);
 }

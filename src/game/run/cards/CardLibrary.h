@@ -24,15 +24,4 @@ struct CardLibrary {
     static inline std::map<int32_t, Ref<AbstractCard>> cards;
 };
 
-// One of each, family by family. They stand at the end of the file that holds the cards.
-CardList starters(); // the four characters' own Strikes and Defends
-CardList redAttacks();
-CardList redSkills();
-CardList greenCards();
-CardList blueCards();
-CardList purpleCards();
-CardList generatedCards(); // that only other things make
-CardList statuses();
-CardList curses();
-
 } // namespace quillmarn

@@ -31,7 +31,9 @@ struct CardValues {
     Printed<int> evokes = -1;      // so many orbs show what their evoking does; 0: all of them
     bool hitsAll = false;          // its damage is computed for each monster
     const char* preview = nullptr; // the card shown beside it: one that it makes, say
-    const char* image = nullptr;   // of the portrait, where it is not named after the id
+    Printed<bool> previewUpgraded = false;
+    int misc = 0;                // what it keeps across the run, to begin with
+    const char* image = nullptr; // of the portrait, where it is not named after the id
     CardTagSet tags = {};
 
     static constexpr int X = -1, UNPLAYABLE = -2;

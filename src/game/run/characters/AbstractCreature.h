@@ -37,8 +37,11 @@ public:
     AbstractPower* findPower(std::string_view powerId) const;
     bool holdsPower(std::string_view powerId) const { return findPower(powerId) != nullptr; }
     int powerAmount(std::string_view powerId) const; // 0 without it
-    void sortPowers();                               // by priority; equal ones keep their order
-    void checkPowerfulAchievement() const;           // after each new one
+    // Where the class is in sight, these cannot be misspelt.
+    template <class Power> bool holds() const { return holdsPower(Power::row.id); }
+    template <class Power> int amountOf() const { return powerAmount(Power::row.id); }
+    void sortPowers();                     // by priority; equal ones keep their order
+    void checkPowerfulAchievement() const; // after each new one
     void runTurnStartPowers();
     void runOwnTurnPowers();
     void runPostDrawPowers();

@@ -29,9 +29,4 @@ struct PotionHelper {
     static constexpr int commonChance = 65, uncommonChance = 25;
 };
 
-// One of each, rarity by rarity. They stand at the end of the file that holds the potions. Seeded runs draw
-// from these lists, so their order stays as it is.
-PotionList commonPotions();
-PotionList rarePotions();
-
 } // namespace quillmarn

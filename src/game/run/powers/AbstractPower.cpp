@@ -45,10 +45,11 @@ void AbstractPower::init() { refreshDescription(); }
 
 void AbstractPower::refreshDescription() { describe(amount == 1 && texts.DESCRIPTIONS.size() > 1 ? 1 : 0); }
 
-void AbstractPower::describe(size_t text, int percent) {
+void AbstractPower::describe(size_t text, int number) {
     description = fillIn(texts.DESCRIPTIONS[text],
                          {{"n", std::to_string(std::abs(int64_t{amount}))},
-                          {"percent", percent},
+                          {"n2", number},
+                          {"percent", number},
                           {"owner", owner ? FontHelper::colorizeWords(owner->name, 'y') : ""}});
 }
 
@@ -85,10 +86,16 @@ void AbstractPower::applyFirst(Ref<AbstractPower> power) {
     queueFirst<ApplyPowerAction>(target, owner, std::move(power));
 }
 
-void AbstractPower::reduceLast(int by) { queueLast<ReducePowerAction>(owner, owner, id, by); }
-void AbstractPower::reduceFirst(int by) { queueFirst<ReducePowerAction>(owner, owner, id, by); }
-void AbstractPower::removeLast() { queueLast<RemoveSpecificPowerAction>(owner, owner, id); }
-void AbstractPower::removeFirst() { queueFirst<RemoveSpecificPowerAction>(owner, owner, id); }
+// By its id, so that the one meant is whichever has taken its amount; a separate one means itself.
+template <class Action, class... More> Ref<AbstractGameAction> AbstractPower::onItself(More... more) {
+    return row.isSeparate ? make<Action>(owner, owner, this, more...)
+                          : make<Action>(owner, owner, id, more...);
+}
+
+void AbstractPower::reduceLast(int by) { enqueueLast(onItself<ReducePowerAction>(by)); }
+void AbstractPower::reduceFirst(int by) { enqueueFirst(onItself<ReducePowerAction>(by)); }
+void AbstractPower::removeLast() { enqueueLast(onItself<RemoveSpecificPowerAction>()); }
+void AbstractPower::removeFirst() { enqueueFirst(onItself<RemoveSpecificPowerAction>()); }
 
 // ---- what it shows and sounds like
 

@@ -2,16 +2,23 @@
 // A buff or debuff on one creature. A power overrides the hooks that concern it; every hook walks the owner's
 // list from front to back, and what a hook queues runs later, in queue order.
 //
-//     // Whoever fells it breathes in the spores.
-//     struct SporeCloudPower final : PowerOf<SporeCloudPower> {
-//         static constexpr PowerRow row{.id = "Spore Cloud", .icon = "sporeCloud"};
+//     // Gains Strength whenever the player plays a Power.
+//     struct CuriosityPower final : PowerOf<CuriosityPower> {
+//         static constexpr PowerRow row{.id = "Curiosity", .icon = "curiosity"};
 //         using PowerOf::PowerOf;
-//         void whenOwnerDies() override;
+//         void whenCardPlayed(AbstractCard& card, UseCardAction&) override {
+//             if (card.type != CardType::POWER) return;
+//             flashIcon();
+//             applyLast(make<StrengthPower>(owner, amount));
+//         }
 //     };
 //
-// Its texts stand under its id: the first for any amount, the second, if there is one, for an amount of one.
-// In them "{n}" is the amount without its sign, "{percent}" what `describe` is given and "{owner}" the
-// owner's name. Each source of powers ends with the list of its own, and PowerLibrary.cpp names the lists.
+// A power with one user stands above that card or monster, and in the `powersOf<...>()` at the end of their
+// source; PowerLibrary.cpp names those lists. One of the player's is a PlayerPower (content/Verbs.h).
+//
+// Its texts stand under its id in assets/localization/eng/powers: the first for any amount, the second, if
+// there is one, for an amount of one. In them "{n}" is the amount without its sign, "{owner}" the owner's
+// name, and "{percent}" or "{n2}" what `describe` is given. Its icon is a row of assets/tables/powers.txt.
 #include <memory>
 #include <string>
 #include <vector>
@@ -30,6 +37,7 @@ struct PowerRow {
     bool isTurnBased = false;    // the amount counts turns, not strength
     int priority = 5;            // lower runs first
     const char* sound = nullptr; // none: one of those that all buffs or debuffs share
+    bool isSeparate = false;     // a second one stands beside the first and does not add to it
 };
 
 class AbstractPower : public Shared {
@@ -138,8 +146,8 @@ public:
 protected:
     AbstractPower(const PowerRow& row, AbstractCreature* owner, int amount);
 
-    void describe(size_t text, int percent = 0); // the text of that number
-    void changeAmount(int newAmount);            // and shows it
+    void describe(size_t text, int number = 0); // the text of that number
+    void changeAmount(int newAmount);           // and shows it
 
     // All of these are queued: at the end, or before what already waits.
     void applyLast(Ref<AbstractPower> power); // to the power's own owner, by this one's
@@ -154,6 +162,7 @@ protected:
 
 private:
     template <class Glow> void flash();
+    template <class Action, class... More> Ref<AbstractGameAction> onItself(More... more);
 
     static std::unique_ptr<engine::TextureAtlas> atlas;
     std::vector<Ref<AbstractGameEffect>> effects; // over the icon

@@ -20,17 +20,6 @@ struct PowerLibrary {
     static Ref<AbstractPower> build(std::string_view id, AbstractCreature* owner, int amount);
 };
 
-// Each stands at the end of the source that holds its powers.
-PowerList armorPowers();
-PowerList commonPowers();
-PowerList growthPowers();
-PowerList healthPowers();
-PowerList hindrancePowers();
-PowerList lifePowers();
-PowerList limitPowers();
-PowerList markerPowers();
-PowerList replayPowers();
-
 // For classes that are built from an owner and, perhaps, an amount.
 template <class... Powers> PowerList powersOf() {
     return {{Powers::row, [](AbstractCreature* owner, int amount) -> Ref<AbstractPower> {

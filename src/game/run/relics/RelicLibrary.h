@@ -28,9 +28,4 @@ struct RelicLibrary {
     static inline int totalCount = 0, seenCount = 0;
 };
 
-// One of each, family by family. They stand at the end of the file that holds the relics.
-RelicList starterRelics();
-RelicList combatStartRelics();
-RelicList commonRelics();
-
 } // namespace quillmarn

@@ -69,14 +69,15 @@ TEST_F(TextsTest, TheDrawingCodeUnderstandsEveryWord) {
 }
 
 TEST_F(TextsTest, EveryPlaceIsFilled) {
-    const std::map<std::string, std::set<std::string>> PLACES{{"blights", {"n"}},
-                                                              {"cards", {"n"}},
-                                                              {"orbs", {"passive", "evoke"}},
-                                                              {"potions", {"n"}},
-                                                              {"powers", {"n", "percent", "owner"}},
-                                                              {"ui", {"n", "power"}},
-                                                              {"relics", {"n", "n2", "n3"}},
-                                                              {"tutorials", {"n", "page", "pages"}}};
+    const std::map<std::string, std::set<std::string>> PLACES{
+        {"blights", {"n"}},
+        {"cards", {"n"}},
+        {"orbs", {"passive", "evoke"}},
+        {"potions", {"n"}},
+        {"powers", {"n", "n2", "percent", "owner", "card"}},
+        {"ui", {"n", "power"}},
+        {"relics", {"n", "n2", "n3"}},
+        {"tutorials", {"n", "page", "pages"}}};
     for (const std::string file : FILES)
         visit(read(file), file, [&](const std::string& path, const std::string& text) {
             for (size_t open = 0; (open = text.find_first_of("{}", open)) != text.npos; ++open) {

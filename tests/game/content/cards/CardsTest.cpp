@@ -160,7 +160,7 @@ TEST(Cards, CursesGetInTheWay) {
     for (int i = 0; i < 4; ++i) fight.play("Anger");
     EXPECT_THAT(player.hand.idList(), ElementsAre("Normality", "Pain", "Anger"));
     EXPECT_EQ(before - player.currentHp, 3);
-    EXPECT_THAT(player.hand.cards[0]->rawDescription, testing::EndsWith("So far: 3."));
+    EXPECT_THAT(player.hand.cards[0]->rawDescription, testing::EndsWith("(So far: 3.)"));
 
     const int maxHp = player.maxHp;
     player.masterDeck.putOnTop(fight.card("Parasite").get());

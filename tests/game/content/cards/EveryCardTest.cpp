@@ -43,8 +43,8 @@ void checkText(AbstractCard& card) {
     const std::string text = " " + card.rawDescription;
     EXPECT_THAT(card.name + text, Not(HasSubstr("[MISSING")));
     const std::pair<const char*, bool> rules[] = {{" Exhaust.", card.exhaust},
-                                                  {" Ethereal.", card.isEthereal},
-                                                  {" Innate.", card.isInnate},
+                                                  {" Fleeting.", card.isEthereal},
+                                                  {" Handy.", card.isInnate},
                                                   {" Retain.", card.selfRetain},
                                                   {" Unplayable.", card.cost == CardRow::UNPLAYABLE}};
     for (const auto& [sentence, isSo] : rules)

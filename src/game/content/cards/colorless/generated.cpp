@@ -1,5 +1,4 @@
 // Cards that only other things make. They stay in the fight.
-#include "game/base/core/Settings.h"
 #include "game/content/cards/CardOf.h"
 #include "game/run/vfx/hud/BorderFlashEffect.h"
 
@@ -19,5 +18,6 @@ struct Miracle final : ColorlessSkill<Miracle> {
 } // namespace
 
 CardList generatedCards() { return oneOfEach<Miracle>(); }
+PowerList powersOfGeneratedCards() { return powersOf<>(); }
 
 } // namespace quillmarn

@@ -1,11 +1,6 @@
-#include <functional>
-
-#include "game/base/core/Settings.h"
 #include "game/content/cards/CardOf.h"
 #include "game/content/cards/statuses.h"
 #include "game/content/vfx/CardOwnEffects.h"
-#include "game/run/actions/common/MakeCardActions.h"
-#include "game/run/powers/CommonPowers.h"
 
 namespace quillmarn {
 
@@ -16,7 +11,7 @@ struct Anger final : RedAttack<Anger> {
     static constexpr auto row = common("Anger", ENEMY, {.cost = 0, .damage = {6, 8}});
     void play(AbstractMonster* target) {
         attack(target, BLUNT_HEAVY);
-        queueLast<MakeTempCardInDiscardAction>(copyWithStats().get());
+        addToDiscardPile(copyWithStats());
     }
 };
 
@@ -60,19 +55,10 @@ struct Bludgeon final : RedAttack<Bludgeon> {
 struct BodySlam final : RedAttack<BodySlam> {
     static constexpr auto row = common("Body Slam", ENEMY, {.cost = {1, 0}, .damage = 0});
     void play(AbstractMonster* target) { attack(target, BLUNT_HEAVY); }
-    void computeOutgoingValues() override {
-        countBlock();
-        CardOf::computeOutgoingValues();
-    }
-    void computeValuesAgainst(AbstractMonster* target) override {
-        countBlock();
-        CardOf::computeValuesAgainst(target);
-    }
-    void restoreBaseDescription() override { describe(texts.DESCRIPTION); }
-    // From then on the text tells the number, too.
-    void countBlock() {
+    void whenComputed(const Compute& compute) override {
         baseDamage = player()->block;
-        describe(texts.DESCRIPTION + ' ' + texts.EXTENDED_DESCRIPTION[0]);
+        compute();
+        tell();
     }
 };
 
@@ -106,13 +92,7 @@ struct HeavyBlade final : RedAttack<HeavyBlade> {
         }
         attack(target, BLUNT_HEAVY);
     }
-    void computeOutgoingValues() override {
-        withMoreStrength([this] { AbstractCard::computeOutgoingValues(); });
-    }
-    void computeValuesAgainst(AbstractMonster* target) override {
-        withMoreStrength([=, this] { AbstractCard::computeValuesAgainst(target); });
-    }
-    void withMoreStrength(const std::function<void()>& compute) {
+    void whenComputed(const Compute& compute) override {
         const Ref<AbstractPower> strength = player()->findPower("Strength");
         if (!strength) return compute();
         const int amount = strength->amount;
@@ -128,7 +108,7 @@ struct Immolate final : RedAttack<Immolate> {
         rare("Immolate", ALL_ENEMY, {.cost = 2, .damage = {21, 28}, .hitsAll = true, .preview = "Burn"});
     void play() {
         attackAll(FIRE);
-        queueLast<MakeTempCardInDiscardAction>(make<Burn>().get());
+        addToDiscardPile(make<Burn>());
     }
 };
 
@@ -149,13 +129,7 @@ struct PerfectedStrike final : RedAttack<PerfectedStrike> {
     static constexpr auto row =
         common("Perfected Strike", ENEMY, {.cost = 2, .damage = 6, .magic = {2, 3}, .tags = {STRIKE}});
     void play(AbstractMonster* target) { attack(target, SLASH_DIAGONAL); }
-    void computeOutgoingValues() override {
-        countStrikes([this] { AbstractCard::computeOutgoingValues(); });
-    }
-    void computeValuesAgainst(AbstractMonster* target) override {
-        countStrikes([=, this] { AbstractCard::computeValuesAgainst(target); });
-    }
-    void countStrikes(const std::function<void()>& compute) {
+    void whenComputed(const Compute& compute) override {
         const int printed = baseDamage;
         for (const CardGroup* pile : {&player()->hand, &player()->drawPile, &player()->discardPile})
             for (const auto& card : pile->cards)
@@ -201,7 +175,7 @@ struct RecklessCharge final : RedAttack<RecklessCharge> {
         uncommon("Reckless Charge", ENEMY, {.cost = 0, .damage = {7, 10}, .preview = "Dazed"});
     void play(AbstractMonster* target) {
         attack(target, SLASH_HEAVY);
-        queueLast<MakeTempCardInDrawPileAction>(make<Dazed>().get(), 1, true, true);
+        shuffleIntoDrawPile(make<Dazed>());
     }
 };
 
@@ -272,7 +246,7 @@ struct WildStrike final : RedAttack<WildStrike> {
         common("Wild Strike", ENEMY, {.cost = 1, .damage = {12, 17}, .preview = "Wound", .tags = {STRIKE}});
     void play(AbstractMonster* target) {
         attack(target, SLASH_HEAVY);
-        queueLast<MakeTempCardInDrawPileAction>(make<Wound>().get(), 1, true, true);
+        shuffleIntoDrawPile(make<Wound>());
     }
 };
 
@@ -283,5 +257,7 @@ CardList redAttacks() {
                      Immolate, IronWave, PerfectedStrike, PommelStrike, Pummel, Rampage, RecklessCharge,
                      SearingBlow, SwordBoomerang, TwinStrike, Uppercut, Whirlwind, WildStrike>();
 }
+
+PowerList powersOfRedAttacks() { return powersOf<>(); }
 
 } // namespace quillmarn

@@ -1,10 +1,7 @@
-#include "game/base/core/Settings.h"
 #include "game/content/cards/CardOf.h"
 #include "game/content/cards/statuses.h"
 #include "game/content/powers/ReplayPowers.h"
 #include "game/content/vfx/CardOwnEffects.h"
-#include "game/run/actions/common/MakeCardActions.h"
-#include "game/run/powers/CommonPowers.h"
 
 namespace quillmarn {
 
@@ -70,7 +67,7 @@ struct PowerThrough final : RedSkill<PowerThrough> {
     static constexpr auto row =
         uncommon("Power Through", SELF, {.cost = 1, .block = {15, 20}, .preview = "Wound"});
     void play() {
-        queueLast<MakeTempCardInHandAction>(make<Wound>().get(), 2);
+        addToHand(make<Wound>(), 2);
         gainBlock();
     }
 };
@@ -85,7 +82,7 @@ struct SeeingRed final : RedSkill<SeeingRed> {
 struct Sentinel final : RedSkill<Sentinel> {
     static constexpr auto row = uncommon("Sentinel", SELF, {.cost = 1, .block = {5, 8}});
     void play() { gainBlock(); }
-    void onExhausted() override { queueFirst<GainEnergyAction>(upgraded ? 3 : 2); }
+    void onExhausted() override { gainEnergyFirst(upgraded ? 3 : 2); }
 };
 
 // Apply Weak and Vulnerable to all enemies. Exhaust.
@@ -130,5 +127,7 @@ CardList redSkills() {
     return oneOfEach<Bloodletting, BurningPact, DoubleTap, GhostlyArmor, Havoc, Impervious, Offering,
                      PowerThrough, SeeingRed, Sentinel, Shockwave, ShrugItOff, TrueGrit, Warcry>();
 }
+
+PowerList powersOfRedSkills() { return powersOf<>(); }
 
 } // namespace quillmarn

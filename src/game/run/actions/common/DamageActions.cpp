@@ -8,6 +8,7 @@
 #include "game/base/core/Random.h"
 #include "game/base/core/Settings.h"
 #include "game/run/actions/GameActionManager.h"
+#include "game/run/actions/common/GainActions.h"
 #include "game/run/actions/common/ShowActions.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/characters/AbstractPlayer.h"
@@ -119,6 +120,33 @@ void DarkOrbEvokeAction::announce() {
     DamageAction::announce();
 }
 
+VampireDamageAction::VampireDamageAction(AbstractCreature* target, Ref<DamageInfo> info, AttackEffect effect)
+    : HitAction(ActionType::DAMAGE, 0.5f, target, info->owner, info->output), info(std::move(info)) {
+    attackEffect = effect;
+}
+
+void VampireDamageAction::announce() { showHit(*target, attackEffect); }
+
+void VampireDamageAction::land() {
+    target->takeHit(*info);
+    if (target->lastDamageTaken > 0) {
+        queueFirst<HealAction>(source.get(), source.get(), target->lastDamageTaken);
+        queueFirst<WaitAction>(0.1f);
+    }
+    pruneIfWon();
+}
+
+FatalHitAction::FatalHitAction(AbstractCreature* target, Ref<DamageInfo> info, AttackEffect effect,
+                               Call reward)
+    : CallAction(ActionType::DAMAGE, 0.1f, [=, target = Ref<AbstractCreature>(target)] {
+          if (!target || target->isGoneFromFight()) return;
+          showHit(*target, effect);
+          target->takeHit(*info);
+          const bool isDown = target->dying || target->currentHp <= 0;
+          if (isDown && !target->halfDead && !target->holdsPower("Minion")) reward();
+          pruneIfWon();
+      }) {}
+
 PummelDamageAction::PummelDamageAction(AbstractCreature* target, Ref<DamageInfo> info)
     : HitAction(ActionType::DAMAGE, 0.01f, target, info->owner, info->output), info(std::move(info)) {
     attackEffect = AttackEffect::BLUNT_LIGHT;
@@ -174,9 +202,13 @@ void DamageAllEnemiesAction::announce() {
 void DamageAllEnemiesAction::land() {
     walk(AbstractDungeon::player->powers,
          [this](AbstractPower& power) { power.whenHittingAllEnemies(damage); });
-    for (size_t i = 0; i < std::min(monsters.size(), damage.size()); ++i)
-        if (!monsters[i]->isGoneFromFight())
-            hit(*monsters[i], *make<DamageInfo>(source.get(), damage[i], damageType), attackEffect);
+    std::vector<AbstractMonster*> struck;
+    for (size_t i = 0; i < std::min(monsters.size(), damage.size()); ++i) {
+        if (monsters[i]->isGoneFromFight()) continue;
+        hit(*monsters[i], *make<DamageInfo>(source.get(), damage[i], damageType), attackEffect);
+        struck.push_back(monsters[i].get());
+    }
+    afterHits(struck);
     finish();
 }
 

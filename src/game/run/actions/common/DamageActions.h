@@ -48,6 +48,25 @@ private:
     void announce() override;
 };
 
+// Whoever strikes heals what the target loses.
+class VampireDamageAction final : public HitAction {
+public:
+    VampireDamageAction(AbstractCreature* target, Ref<DamageInfo> info, AttackEffect effect);
+
+private:
+    bool isCalledOff() const override { return false; }
+    void announce() override;
+    void land() override;
+
+    const Ref<DamageInfo> info;
+};
+
+// Hits at once. There is a reward if that kills a monster for good, and one that is no minion.
+class FatalHitAction : public CallAction {
+protected:
+    FatalHitAction(AbstractCreature* target, Ref<DamageInfo> info, AttackEffect effect, Call reward);
+};
+
 class PummelDamageAction final : public HitAction {
 public:
     PummelDamageAction(AbstractCreature* target, Ref<DamageInfo> info);
@@ -72,10 +91,13 @@ private:
 };
 
 // One number for each monster that is in the room now, by position.
-class DamageAllEnemiesAction final : public HitAction {
+class DamageAllEnemiesAction : public HitAction {
 public:
     DamageAllEnemiesAction(AbstractCreature* source, std::vector<int> damage, DamageType type,
                            AttackEffect effect, bool isFast = false);
+
+protected:
+    virtual void afterHits(const std::vector<AbstractMonster*>& /*struck*/) {}
 
 private:
     bool isCalledOff() const override { return false; }

@@ -40,15 +40,6 @@ void askForHand(const CardGroup& group, int count, bool upTo) {
         grid.openSimple(group, count, std::move(prompt));
 }
 
-void fetchFromDrawPile(AbstractCard& card) {
-    if (player().isHandFull()) {
-        player().drawPile.sendToDiscard(&card);
-        player().showHandFullThought();
-    } else {
-        player().hand.sendToHand(&card, player().drawPile);
-    }
-}
-
 void reduceCost(AbstractCard& card) { card.adjustCost(-1); }
 
 } // namespace
@@ -58,6 +49,15 @@ std::vector<Ref<AbstractCard>> takeCardsChosenInGrid() {
 }
 
 // ---- into the hand
+
+void fetchFromDrawPile(AbstractCard& card) {
+    if (player().isHandFull()) {
+        player().drawPile.sendToDiscard(&card);
+        player().showHandFullThought();
+    } else {
+        player().hand.sendToHand(&card, player().drawPile);
+    }
+}
 
 BetterDiscardPileToHandAction::BetterDiscardPileToHandAction(int numberOfCards, bool optional)
     : AbstractGameAction(ActionType::CARD_MANIPULATION, 0.25f, nullptr, nullptr, numberOfCards),

@@ -13,6 +13,8 @@ namespace quillmarn {
 std::vector<Ref<AbstractCard>> takeCardsPickedFromHand(); // now in no pile
 std::vector<Ref<AbstractCard>> takeCardsChosenInGrid();   // still in theirs
 
+void fetchFromDrawPile(AbstractCard& card); // into the hand or, if that is full, onto the discard pile
+
 // ---- drawing
 
 // One card after the other, with the discard pile shuffled in when the draw pile runs out.

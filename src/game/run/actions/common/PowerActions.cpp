@@ -123,7 +123,7 @@ bool ApplyPowerAction::isNegated() {
 }
 
 bool ApplyPowerAction::stackOntoHeldPower() {
-    if (powerToApply->id == "Night Terror") return false; // each brings its own card
+    if (powerToApply->row.isSeparate) return false;
     bool stacked = false;
     walk(target->powers, [&](AbstractPower& held) {
         if (held.id != powerToApply->id) return;
@@ -212,5 +212,12 @@ void RemoveSpecificPowerAction::act() {
     AbstractDungeon::refreshOrbsAndMonsters();
     for (const auto& orb : player().orbs) orb->refreshDescription();
 }
+
+RemoveDebuffsAction::RemoveDebuffsAction(AbstractCreature* creature)
+    : CallAction([creature = Ref<AbstractCreature>(creature)] {
+          for (const auto& power : creature->powers)
+              if (power->type == PowerType::DEBUFF)
+                  queueFirst<RemoveSpecificPowerAction>(creature.get(), creature.get(), power->id);
+      }) {}
 
 } // namespace quillmarn

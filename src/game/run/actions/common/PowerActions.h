@@ -55,4 +55,8 @@ private:
     const Ref<AbstractPower> powerInstance;
 };
 
+struct RemoveDebuffsAction final : CallAction {
+    explicit RemoveDebuffsAction(AbstractCreature* creature);
+};
+
 } // namespace quillmarn

@@ -27,6 +27,7 @@ struct Zap final : BlueSkill<Zap> {
 
 } // namespace
 
-CardList blueCards() { return oneOfEach<Dualcast, Zap>(); }
+CardList blueSkills() { return oneOfEach<Dualcast, Zap>(); }
+PowerList powersOfBlueSkills() { return powersOf<>(); }
 
 } // namespace quillmarn

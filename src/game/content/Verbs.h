@@ -1,0 +1,161 @@
+#pragma once
+// What cards, relics, potions and the player's powers do, in the words of their texts.
+//
+// All of it is queued. A plain verb goes last, so things happen in the order written. One that ends in
+// "First" goes ahead of all that waits: of two such steps the later one runs first.
+#include <algorithm>
+#include <array>
+
+#include "game/base/core/Settings.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/actions/common/DamageActions.h"
+#include "game/run/actions/common/GainActions.h"
+#include "game/run/actions/common/MakeCardActions.h"
+#include "game/run/actions/common/PileActions.h"
+#include "game/run/actions/common/PowerActions.h"
+#include "game/run/actions/common/ShowActions.h"
+#include "game/run/cards/CardLibrary.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/monsters/MonsterGroup.h"
+#include "game/run/powers/CommonPowers.h"
+#include "game/run/powers/PowerLibrary.h"
+#include "game/run/vfx/AbstractGameEffect.h"
+
+namespace quillmarn {
+
+struct PoisonPower;
+
+class Verbs {
+protected:
+    using AttackEffect::BLUNT_LIGHT, AttackEffect::BLUNT_HEAVY, AttackEffect::SLASH_DIAGONAL,
+        AttackEffect::SMASH, AttackEffect::SLASH_HEAVY, AttackEffect::SLASH_HORIZONTAL,
+        AttackEffect::SLASH_VERTICAL, AttackEffect::FIRE, AttackEffect::POISON, AttackEffect::SHIELD,
+        AttackEffect::LIGHTNING;
+    using CardType::ATTACK, CardType::SKILL, CardType::POWER;
+    static constexpr AttackEffect NO_EFFECT = AttackEffect::NONE;
+
+    // ---- who is there
+    static AbstractPlayer* player() { return AbstractDungeon::player; }
+    static CardGroup& hand() { return player()->hand; }
+    static const std::vector<Ref<AbstractMonster>>& monsters(); // those that are gone, too
+    static std::vector<Ref<AbstractMonster>> livingMonsters();
+    static AbstractMonster* randomMonster(); // a living one, by the run's chance; there may be none
+    template <class Power> static bool anyMonsterHolds() {
+        return std::ranges::any_of(livingMonsters(),
+                                   [](const auto& monster) { return monster->template holds<Power>(); });
+    }
+    static bool isFightWon(); // though the last one may still be falling
+
+    // ---- the player
+    static void gainBlock(int amount);
+    static void gainBlockFirst(int amount);
+    static void gainEnergy(int amount);
+    static void gainEnergyFirst(int amount);
+    static void heal(int amount);
+    static void healFirst(int amount);
+    static void loseHp(int amount, AttackEffect effect = NO_EFFECT);
+    static void loseHpFirst(int amount, AttackEffect effect = NO_EFFECT);
+
+    // ---- cards. Of one that is added, copies appear.
+    static CardList cardsInHand(CardType type);
+    static CardList cardsInHandBut(CardType type);
+    static std::array<CardGroup*, 4> piles(); // hand, draw, discard, exhaust
+    static void drawCards(int count);
+    static void drawCardsFirst(int count);
+    static void discardCards(int count); // of the player's choice
+    static void addToHand(const Ref<AbstractCard>& card, int count = 1);
+    static void addToDiscardPile(const Ref<AbstractCard>& card, int count = 1);
+    static void shuffleIntoDrawPile(const Ref<AbstractCard>& card, int count = 1);
+
+    // ---- damage that is no attack: nothing but Block changes it
+    static Ref<DamageInfo> plainHit(int amount);
+    static void damageAll(AbstractCreature* source, int amount, AttackEffect effect, bool isFast = false);
+
+    // ---- powers. `more` is what the power's constructor takes after the amount.
+    template <class Power> static void gain(int amount, const auto&... more) {
+        queueLast<ApplyPowerAction>(player(), player(), make<Power>(player(), amount, more...), amount);
+    }
+    template <class Power> static void gain() {
+        queueLast<ApplyPowerAction>(player(), player(), make<Power>(player()));
+    }
+    template <class Power> static void gainFirst(int amount, const auto&... more) {
+        queueFirst<ApplyPowerAction>(player(), player(), make<Power>(player(), amount, more...), amount);
+    }
+    template <class Power>
+    static void apply(AbstractCreature* target, int amount, AttackEffect effect = NO_EFFECT) {
+        enqueueLast(applying<Power>(target, amount, false, effect));
+    }
+    template <class Power> static void applyFirst(AbstractCreature* target, int amount) {
+        enqueueFirst(applying<Power>(target, amount));
+    }
+    template <class... Powers> static void applyToAll(int amount) { // with shorter pauses
+        for (const auto& monster : monsters())
+            (enqueueLast(applying<Powers>(monster.get(), amount, true)), ...);
+    }
+    template <class Power>
+    static Ref<ApplyPowerAction> applying(AbstractCreature* target, int amount, bool isFast = false,
+                                          AttackEffect effect = NO_EFFECT) {
+        Ref<AbstractPower> power;
+        if constexpr (std::is_same_v<Power, PoisonPower>)
+            power = make<Power>(target, amount, player());
+        else
+            power = make<Power>(target, amount);
+        return make<ApplyPowerAction>(target, player(), std::move(power), amount, isFast, effect);
+    }
+
+    // ---- a pause, a sound, or an effect that the next action waits for
+    static void wait(float seconds);
+    static void sound(const char* key, float pitchVariation = 0);
+    template <class Effect, class... Args> static void effect(float seconds, Args&&... args) {
+        queueLast<VFXAction>(make<Effect>(std::forward<Args>(args)...), seconds);
+    }
+    // On the middle of a creature, if there is one.
+    template <class Effect, class... Args>
+    static void effectOn(const AbstractCreature* creature, float seconds, Args&&... args) {
+        if (creature)
+            effect<Effect>(seconds, creature->hitbox.cX, creature->hitbox.cY, std::forward<Args>(args)...);
+    }
+    static float pace(float inFastMode, float seconds) { return Settings::fastMode ? inFastMode : seconds; }
+};
+
+// What is decided only when its turn in the queue has come. Its parameters are `Ref`s, so `[=]` is safe;
+// it never captures `this`.
+//
+//     // Draws up to that many cards in hand.
+//     struct ExpertiseAction final : VerbAction {
+//         explicit ExpertiseAction(int handSize)
+//             : VerbAction([=] {
+//                   if (hand().cardCount() < handSize) drawCardsFirst(handSize - hand().cardCount());
+//               }) {}
+//     };
+//
+// One that must outlast the last monster is of type DAMAGE: VerbAction(ActionType::DAMAGE, seconds, [=] {}).
+// One that asks the player is a class with `act` and `takeChoice`.
+class VerbAction : public CallAction, protected Verbs {
+protected:
+    using CallAction::CallAction;
+};
+
+// A power that the player holds or gives. If one card or relic alone names it, it stands above that one, and
+// in the list of powers at the end of their source.
+//
+//     // Draws a card for each one that is exhausted.
+//     struct DarkEmbracePower final : PlayerPower<DarkEmbracePower> {
+//         static constexpr PowerRow row{.id = "Dark Embrace", .icon = "darkembrace"};
+//         using PlayerPower::PlayerPower;
+//         void whenCardExhausted(AbstractCard&) override {
+//             flashIcon();
+//             drawCards(amount);
+//         }
+//     };
+template <class Power, class Base = AbstractPower>
+struct PlayerPower : PowerOf<Power, Base>, protected Verbs {
+    using PowerOf<Power, Base>::PowerOf;
+
+protected:
+    using Base::applyFirst, Verbs::applyFirst;
+};
+
+} // namespace quillmarn

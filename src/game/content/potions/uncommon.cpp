@@ -1,0 +1,7 @@
+#include "game/content/potions/PotionOf.h"
+
+namespace quillmarn {
+
+PotionList uncommonPotions() { return oneOfEachPotion<>(); }
+
+} // namespace quillmarn
