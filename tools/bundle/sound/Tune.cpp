@@ -4,7 +4,7 @@
 #include <cmath>
 #include <map>
 #include <numbers>
-#include <sstream>
+#include <span>
 #include <stdexcept>
 #include <tuple>
 
@@ -44,18 +44,43 @@ struct Tone {
     int strum;   // how many of its chord come before it
 };
 
+// A stretch of a piece with chords and voices of its own.
+struct Passage {
+    double bars = 0; // as many as chords, unless it says otherwise
+    std::vector<std::string> harmony;
+    std::vector<Voice> voices;
+};
+
+Voice voiceOf(const std::string& head) {
+    Voice voice;
+    const std::size_t space = std::min(head.find(' '), head.size());
+    voice.instrument = head.substr(0, space);
+    setNumbers(head.substr(space), {{"vol", &voice.vol},
+                                    {"pan", &voice.pan},
+                                    {"ring", &voice.ring},
+                                    {"bright", &voice.bright},
+                                    {"oct", &voice.oct},
+                                    {"room", &voice.room},
+                                    {"late", &voice.late},
+                                    {"pitch", &voice.pitch},
+                                    {"to", &voice.to}});
+    return voice;
+}
+
 class Player {
 public:
     explicit Player(const std::vector<std::vector<std::string>>& rows);
     Echo play();
 
 private:
-    std::vector<Tone> read(const Voice& voice) const;
-    double chordTone(int number, double oct, double beat) const;
+    void bringBack(const std::string& instrument);
+    void playVoice(const Passage& passage, const Voice& voice, double start);
+    std::vector<Tone> read(const Passage& passage, const Voice& voice) const;
+    double chordTone(const Passage& passage, int number, double oct, double beat) const;
 
-    double tempo = 90, beats = 4, bars = 0, swing = 0, level_ = 0, once = 0;
-    std::vector<std::vector<Chord>> chords;
-    std::vector<Voice> voices;
+    double tempo = 90, beats = 4, swing = 0, level_ = 0, once = 0;
+    std::vector<Passage> passages{1};
+    Echo dry, wet;
     Chance chance;
 };
 
@@ -63,57 +88,57 @@ Player::Player(const std::vector<std::vector<std::string>>& rows) : chance(rows.
     for (std::size_t i = 1; i < rows[0].size(); ++i)
         setNumbers(rows[0][i], {{"tempo", &tempo},
                                 {"beats", &beats},
-                                {"bars", &bars},
+                                {"bars", &passages[0].bars},
                                 {"swing", &swing},
                                 {"level", &level_},
                                 {"once", &once}});
-    std::vector<std::string> harmony, *last = nullptr;
-    for (std::size_t i = 1; i < rows.size(); ++i) {
-        const std::string& head = rows[i][0];
-        if (head == "chords") {
-            last = &harmony;
-        } else if (!head.empty()) {
-            Voice& voice = voices.emplace_back();
-            const std::size_t space = std::min(head.find(' '), head.size());
-            voice.instrument = head.substr(0, space);
-            setNumbers(head.substr(space), {{"vol", &voice.vol},
-                                            {"pan", &voice.pan},
-                                            {"ring", &voice.ring},
-                                            {"bright", &voice.bright},
-                                            {"oct", &voice.oct},
-                                            {"room", &voice.room},
-                                            {"late", &voice.late},
-                                            {"pitch", &voice.pitch},
-                                            {"to", &voice.to}});
-            last = &voice.bars;
+    std::vector<std::string>* last = nullptr;
+    for (const auto& row : std::span(rows).subspan(1)) {
+        const std::string& head = row[0];
+        if (head.starts_with('+')) {
+            setNumbers(head.substr(1), {{"bars", &passages.emplace_back().bars}});
+            for (const std::string& instrument : std::span(row).subspan(1)) bringBack(instrument);
+            last = nullptr;
+            continue;
         }
+        if (head == "chords")
+            last = &passages.back().harmony;
+        else if (!head.empty())
+            last = &passages.back().voices.emplace_back(voiceOf(head)).bars;
         if (!last) throw std::runtime_error("bars without a voice");
-        last->insert(last->end(), rows[i].begin() + 1, rows[i].end());
+        last->insert(last->end(), row.begin() + 1, row.end());
     }
-    for (const std::string& bar : harmony) {
-        std::istringstream words(bar);
-        auto& here = chords.emplace_back();
-        for (std::string word; words >> word;) here.push_back(chordOf(word));
+    for (Passage& passage : passages) {
+        if (passage.harmony.empty()) passage.harmony = passages[0].harmony;
+        if (passage.bars == 0) passage.bars = double(passage.harmony.size());
+        for (const Voice& voice : passage.voices)
+            if (voice.bars.empty() || int(passage.bars) % int(voice.bars.size()))
+                throw std::runtime_error("a voice ends in mid-phrase: " + voice.instrument);
     }
-    if (bars == 0) bars = double(chords.size());
-    for (const Voice& voice : voices)
-        if (voice.bars.empty() || int(bars) % int(voice.bars.size()))
-            throw std::runtime_error("a voice ends in mid-phrase: " + voice.instrument);
 }
 
-double Player::chordTone(int number, double oct, double beat) const {
-    const auto& bar = chords.at(std::size_t(beat / beats) % chords.size());
-    const Chord& chord = bar.at(std::size_t(std::fmod(beat, beats) / beats * double(bar.size()) + 1e-6));
+void Player::bringBack(const std::string& instrument) {
+    std::vector<Voice>& voices = passages.back().voices;
+    const std::size_t before = voices.size();
+    for (const Voice& voice : passages[0].voices)
+        if (voice.instrument == instrument) voices.push_back(voice);
+    if (voices.size() == before) throw std::runtime_error("the first passage has no " + instrument);
+}
+
+double Player::chordTone(const Passage& passage, int number, double oct, double beat) const {
+    const auto bar = split(passage.harmony.at(std::size_t(beat / beats) % passage.harmony.size()), ' ');
+    const Chord chord =
+        chordOf(bar.at(std::size_t(std::fmod(beat, beats) / beats * double(bar.size()) + 1e-6)));
     const int size = int(chord.tones.size()),
               tone = chord.tones[(number - 1) % size] + 12 * ((number - 1) / size);
     const int root = chord.root < 2 ? chord.root + 12 : chord.root; // every octave starts at D
     return pitchOf("C4") * std::exp2((root + tone) / 12.0 + oct - 4);
 }
 
-std::vector<Tone> Player::read(const Voice& voice) const {
+std::vector<Tone> Player::read(const Passage& passage, const Voice& voice) const {
     std::vector<Tone> tones;
     std::size_t held = 0; // how many tones sound now
-    for (int bar = 0; bar < int(bars); ++bar) {
+    for (int bar = 0; bar < int(passage.bars); ++bar) {
         const auto words = split(voice.bars.at(std::size_t(bar) % voice.bars.size()), ' ');
         for (std::size_t i = 0; i < words.size(); ++i) {
             const double length = beats / double(words.size()), at = bar * beats + double(i) * length;
@@ -125,9 +150,10 @@ std::vector<Tone> Player::read(const Voice& voice) const {
             if (words[i] == ".") continue;
             for (const std::string& part : split(words[i], '+')) {
                 const bool isHit = part == "x" || part == "o";
-                const double pitch = isHit                   ? voice.pitch
-                                     : std::isdigit(part[0]) ? chordTone(std::stoi(part), voice.oct, at)
-                                                             : pitchOf(part);
+                const double pitch = isHit ? voice.pitch
+                                     : std::isdigit(part[0])
+                                         ? chordTone(passage, std::stoi(part), voice.oct, at)
+                                         : pitchOf(part);
                 tones.push_back({at, length, pitch, part == "o" ? -8.0 : 0.0, int(held++)});
             }
         }
@@ -135,38 +161,43 @@ std::vector<Tone> Player::read(const Voice& voice) const {
     return tones;
 }
 
-Echo Player::play() {
+void Player::playVoice(const Passage& passage, const Voice& voice, double start) {
     const double beat = 60 / tempo;
-    Echo dry, wet;
-    for (const Voice& voice : voices) {
-        std::map<std::tuple<int, int, int>, Wave> played;
-        const double side = pi / 4 * (1 + voice.pan);
-        int count = 0;
-        for (const Tone& tone : read(voice)) {
-            const double length = voice.ring ? voice.ring : tone.length * beat * 0.96;
-            // Nobody plays a note the same way twice; after four it is hard to tell.
-            Wave& wave = played[{int(std::lround(tone.pitch * 10)), int(length * 1000), ++count % 4}];
-            if (wave.empty()) {
-                Note note;
-                note.pitch = tone.pitch;
-                note.to = voice.to ? voice.to : tone.pitch;
-                note.length = length;
-                note.bright = voice.bright + chance.between(-0.04, 0.04);
-                note.chance = chance.next();
-                wave = bundle::play(voice.instrument, note);
-            }
-            const double half = std::fmod(tone.at * 2, 2);
-            const double lilt = half > 0.9 && half < 1.1 ? swing / 2 : 0;
-            const double at = std::max(0.0, (tone.at + lilt) * beat + voice.late + 0.014 * tone.strum +
-                                                chance.between(0, 0.008));
-            const bool isFirst = std::fmod(tone.at, beats) < 0.01;
-            const double gain =
-                std::pow(10, (voice.vol + tone.loud + (isFirst ? 1 : 0) + chance.between(-1.2, 0.4)) / 20);
-            mix(dry.left, wave, at, gain * std::cos(side));
-            mix(dry.right, wave, at, gain * std::sin(side));
-            mix(wet.left, wave, at, gain * voice.room * std::cos(side));
-            mix(wet.right, wave, at, gain * voice.room * std::sin(side));
+    std::map<std::tuple<int, int, int>, Wave> played;
+    const double side = pi / 4 * (1 + voice.pan);
+    int count = 0;
+    for (const Tone& tone : read(passage, voice)) {
+        const double length = voice.ring ? voice.ring : tone.length * beat * 0.96;
+        // Nobody plays a note the same way twice; after four it is hard to tell.
+        Wave& wave = played[{int(std::lround(tone.pitch * 10)), int(length * 1000), ++count % 4}];
+        if (wave.empty()) {
+            Note note;
+            note.pitch = tone.pitch;
+            note.to = voice.to ? voice.to : tone.pitch;
+            note.length = length;
+            note.bright = voice.bright + chance.between(-0.04, 0.04);
+            note.chance = chance.next();
+            wave = bundle::play(voice.instrument, note);
         }
+        const double half = std::fmod(tone.at * 2, 2);
+        const double lilt = half > 0.9 && half < 1.1 ? swing / 2 : 0;
+        const double at = std::max(0.0, start + (tone.at + lilt) * beat + voice.late + 0.014 * tone.strum +
+                                            chance.between(0, 0.008));
+        const bool isFirst = std::fmod(tone.at, beats) < 0.01;
+        const double gain =
+            std::pow(10, (voice.vol + tone.loud + (isFirst ? 1 : 0) + chance.between(-1.2, 0.4)) / 20);
+        mix(dry.left, wave, at, gain * std::cos(side));
+        mix(dry.right, wave, at, gain * std::sin(side));
+        mix(wet.left, wave, at, gain * voice.room * std::cos(side));
+        mix(wet.right, wave, at, gain * voice.room * std::sin(side));
+    }
+}
+
+Echo Player::play() {
+    double seconds = 0;
+    for (const Passage& passage : passages) {
+        for (const Voice& voice : passage.voices) playVoice(passage, voice, seconds);
+        seconds += passage.bars * beats * 60 / tempo;
     }
     const Echo answer = echo(wet.left, wet.right, 2.2);
     mix(dry.left, answer.left, 0.02);
@@ -176,8 +207,8 @@ Echo Player::play() {
         dry.left.resize(size);
         dry.right.resize(size);
     } else {
-        dry.left = loop(dry.left, samples(bars * beats * beat));
-        dry.right = loop(dry.right, samples(bars * beats * beat));
+        dry.left = loop(dry.left, samples(seconds));
+        dry.right = loop(dry.right, samples(seconds));
     }
     level({&dry.left, &dry.right}, -17 + level_, 3);
     return dry;
