@@ -1,5 +1,6 @@
 #include "platform/console/ConsoleSave.h"
 #include "platform/console/ConsoleFiles.h"
+#include "platform/console/packing.h"
 #include "support/PlayerFolder.h"
 
 #include <fcntl.h>
@@ -116,6 +117,14 @@ TEST_F(ConsoleSaveTest, AssetsComeFromTheBundleAndNowhereElse) {
         return files.readBytes(path, engine::FileType::Internal);
     };
     EXPECT_EQ(read("images/a.png"), "picture");
+    const std::string plain(5000, 'x'), packed = platform::pack(plain);
+    folder.write("bundle/packed", packed);
+    EXPECT_EQ(read("packed"), plain);
+    for (const std::string& damaged : {packed.substr(0, 6), packed.substr(0, packed.size() - 1),
+                                       std::string(packed).replace(4, 4, "\xff\xff\xff\x7f")}) {
+        folder.write("bundle/packed", damaged);
+        EXPECT_EQ(read("packed"), std::nullopt);
+    }
     EXPECT_EQ(read("empty"), "");
     EXPECT_EQ(read("images"), std::nullopt);
     EXPECT_EQ(read("none"), std::nullopt);

@@ -3,6 +3,7 @@
 #include "compat/LogManager.h"
 #include "compat/Text.h"
 #include "platform/console/ConsoleSave.h"
+#include "platform/console/packing.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -32,7 +33,8 @@ std::optional<std::string> ConsoleFiles::readBytes(const std::string& path, File
     const std::string place = locate(path, type);
     if (place.empty()) return {};
     try {
-        return ConsoleSave::readBytes(place);
+        std::optional<std::string> bytes = ConsoleSave::readBytes(place);
+        return bytes && type == FileType::Internal ? unpack(std::move(*bytes)) : std::move(bytes);
     } catch (const std::system_error& error) {
         compat::LogManager::obtainLogger().logErrorWithCause("Error reading file: ", error);
         return {};

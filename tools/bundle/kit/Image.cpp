@@ -1,5 +1,6 @@
 #include "kit/Image.h"
 #include "kit/Workshop.h"
+#include "platform/console/packing.h"
 #include <algorithm>
 #include <cairo.h>
 #include <cstring>
@@ -119,11 +120,11 @@ void writeKtx(const std::filesystem::path& file, const Image& image, Alpha alpha
     for (std::uint32_t word : words)
         for (int i = 0; i < 4; ++i) text += char(word >> (i * 8));
     text.append(reinterpret_cast<const char*>(rgba.data()), rgba.size());
-    writeFile(file, text);
+    writeFile(file, platform::pack(text));
 }
 
 Image readKtx(const std::filesystem::path& file) {
-    const std::string text = readText(file);
+    const std::string text = platform::unpack(readText(file)).value_or("");
     auto word = [&](int at) {
         std::uint32_t value = 0;
         for (int i = 0; i < 4; ++i) value |= std::uint32_t(std::uint8_t(text.at(at + i))) << (i * 8);
