@@ -2,9 +2,21 @@
 
 namespace quillmarn {
 
+// Each list stands at the end of the source that holds its monsters.
+MonsterList vadidovaGremlins(), vadidovaLice(), vadidovaSlimes(), vadidovaTradespeople(), vadidovaWildlife();
+
+MonsterList beyondLarder(), beyondWildlife(), beyondElites();
+MonsterList beyondTwiceCrowned(), beyondTwins(), beyondUndertow();
+MonsterList endingStokers(), endingHeart();
+
+// clang-format off
 static constexpr MonsterList (*FAMILIES[])() = {
     vadidovaGremlins, vadidovaLice, vadidovaSlimes, vadidovaTradespeople, vadidovaWildlife,
+
+    beyondLarder, beyondWildlife, beyondElites, beyondTwiceCrowned, beyondTwins, beyondUndertow,
+    endingStokers, endingHeart,
 };
+// clang-format on
 
 const MonsterList& MonsterLibrary::all() {
     static const MonsterList monsters = [] {

@@ -6,6 +6,7 @@
 #include "engine/math/MathUtils.h"
 #include "game/base/core/Random.h"
 #include "game/base/localization/LocalizedStrings.h"
+#include "game/content/monsters/gangs.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/MonsterHelper.h"
 #include "game/run/monsters/MonsterLibrary.h"
@@ -23,8 +24,7 @@ float jitter() { return engine::MathUtils::randomFloatBetween(-20, 20); }
 using Bag = std::vector<const char*>;
 
 struct Bags {
-    Bag gremlins{"GremlinWarrior", "GremlinWarrior", "GremlinThief",    "GremlinThief",
-                 "GremlinFat",     "GremlinFat",     "GremlinTsundere", "GremlinWizard"};
+    Bag gremlins{std::begin(GREMLIN_BAG), std::end(GREMLIN_BAG)};
     Bag smallSlimes{"SpikeSlime_S", "SpikeSlime_S", "SpikeSlime_S", "AcidSlime_S", "AcidSlime_S"};
     Bag shapes{"Repulsor", "Repulsor", "Exploder", "Exploder", "Spiker", "Spiker"};
 };
@@ -163,7 +163,9 @@ constexpr Encounter ENCOUNTERS[] = {
           {{{"Cultist, silent", -465, -20}, {"Cultist, silent", -130, 15}, {"Cultist", 200, -5}}}),
     mixed("Shelled Parasite and Fungi", 13, {{{"Shelled Parasite", -260, 15}, {"FungiBeast", 120, 0}}}),
     several("Gremlin Leader", "GremlinLeader",
-            {{{anyGremlin, -366, -4}, {anyGremlin, -170, 6}, {"GremlinLeader"}}}),
+            {{{anyGremlin, GREMLIN_PLACES[0].x, GREMLIN_PLACES[0].y},
+              {anyGremlin, GREMLIN_PLACES[1].x, GREMLIN_PLACES[1].y},
+              {"GremlinLeader"}}}),
     several("Slavers", "SlaverBoss",
             {{{"SlaverBlue", -385, -15}, {"SlaverBoss", -133, 0}, {"SlaverRed", 125, -30}}}),
     one("Book of Stabbing", "BookOfStabbing"),

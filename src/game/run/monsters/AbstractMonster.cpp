@@ -12,10 +12,6 @@
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/drawCentered.h"
-#include "game/run/actions/common/DamageActions.h"
-#include "game/run/actions/common/GainActions.h"
-#include "game/run/actions/common/MonsterActions.h"
-#include "game/run/actions/common/PowerActions.h"
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/DamageInfo.h"
@@ -24,26 +20,17 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/powers/AbstractPower.h"
-#include "game/run/vfx/speech/SpeechBubble.h"
+#include "game/run/vfx/AbstractGameEffect.h"
 #include "platform/skeleton/Skeleton.h"
 
 namespace quillmarn {
-
-Scaled::operator int() const {
-    int value = base;
-    for (const AscensionStep& step : steps)
-        if (AbstractDungeon::ascensionLevel >= step.from) value = step.value;
-    return value;
-}
-
-bool AbstractMonster::isHard() const { return AbstractDungeon::ascensionLevel >= 17 + int(kind); }
 
 AbstractMonster::AbstractMonster(const MonsterRow& row, float offsetX, float offsetY, int givenHp)
     : row(row), kind(row.kind), texts(LocalizedStrings::getMonsterStrings(row.id)) {
     id = row.id;
     name = texts.NAME;
-    drawX = float(Settings::screenWidth) * 0.75f + offsetX * Settings::xScale;
-    drawY = AbstractDungeon::floorY() + offsetY * Settings::yScale;
+    drawX = float(Settings::screenWidth) * 0.75f + (offsetX + row.place.x) * Settings::xScale;
+    drawY = AbstractDungeon::floorY() + (offsetY + row.place.y) * Settings::yScale;
     speechX = row.speech.x * Settings::scale;
     speechY = row.speech.y * Settings::scale;
     intentBox.resize(64 * Settings::scale, 64 * Settings::scale);
@@ -60,16 +47,23 @@ AbstractMonster::AbstractMonster(const MonsterRow& row, float offsetX, float off
 AbstractMonster::~AbstractMonster() = default;
 
 void AbstractMonster::init() {
-    const std::string figure = std::string("images/monsters/") + row.figure;
-    if (row.idle) {
-        loadSkeleton(figure + "/skeleton.atlas", figure + "/skeleton.json");
-        loopAnimation(row.idle);
-        if (skeleton) figureTop = skeleton->getTop();
-    } else if (engine::Engine::gl) {
-        staticImage = ImageMaster::loadImage(figure + ".png");
-    }
+    if (engine::Engine::gl) loadFigure();
     repositionHitboxes();
     refreshHealthBarTarget();
+}
+
+void AbstractMonster::loadFigure() {
+    if (row.idle)
+        showFigure("skeleton", row.idle);
+    else
+        staticImage = ImageMaster::loadImage(std::string("images/monsters/") + row.figure + ".png");
+}
+
+void AbstractMonster::showFigure(const char* file, const char* loop, float shrink) {
+    const std::string path = std::string("images/monsters/") + row.figure + '/' + file;
+    loadSkeleton(path + ".atlas", path + ".json", shrink);
+    loopAnimation(loop, row.pace);
+    if (skeleton) figureTop = skeleton->getTop();
 }
 
 void AbstractMonster::realignHitbox(float x, float y, float width, float height) {
@@ -85,7 +79,7 @@ void AbstractMonster::realignHitbox(float x, float y, float width, float height)
 void AbstractMonster::repositionHitboxes() {
     AbstractCreature::repositionHitboxes();
     // A figure may be taller than its box.
-    const float top = std::max(hitbox.cY + hitboxHeight / 2, drawY + figureTop);
+    const float top = std::max(hitbox.cY + hitboxHeight / 2, drawY + figureTop * heightShare);
     intentBox.moveCenter(hitbox.cX, top + intentBox.height / 2 + 20 * Settings::scale);
 }
 
@@ -137,8 +131,6 @@ void AbstractMonster::chooseMove(std::string_view label, int8_t moveId, Intent n
     plannedMove = EnemyMoveInfo{moveId, newIntent, baseDamage, hits, isMultiHit};
 }
 
-bool AbstractMonster::chance(float share) { return AbstractDungeon::aiRng->randomBoolean(share); }
-
 void AbstractMonster::drawNextMove() { pickMove(AbstractDungeon::aiRng->random(99)); }
 
 void AbstractMonster::drawNextMoveAndRefresh() {
@@ -157,27 +149,6 @@ bool AbstractMonster::secondPreviousMoveIs(int8_t moveId) const {
 bool AbstractMonster::previousTwoMovesAre(int8_t moveId) const {
     return previousMoveIs(moveId) && secondPreviousMoveIs(moveId);
 }
-
-// ---- what moves do
-
-AbstractCreature* AbstractMonster::player() { return AbstractDungeon::player; }
-
-void AbstractMonster::apply(Ref<AbstractPower> power) {
-    AbstractCreature* const target = power->owner;
-    queueLast<ApplyPowerAction>(target, this, std::move(power));
-}
-
-void AbstractMonster::attack(int8_t moveId, AttackEffect effect) {
-    for (int hit = 0; hit < moveOf(moveId).hits; ++hit)
-        queueLast<DamageAction>(player(), damageOf(moveId), effect);
-}
-
-void AbstractMonster::gainBlock(int amount) { queueLast<GainBlockAction>(this, this, amount); }
-void AbstractMonster::say(size_t line, float seconds) {
-    show<SpeechBubble>(hitbox.cX + speechX, hitbox.cY + speechY, seconds, texts.DIALOG[line], false);
-}
-
-void AbstractMonster::rollNextMove() { queueLast<RollMoveAction>(this); }
 
 // ---- frame
 

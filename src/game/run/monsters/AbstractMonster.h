@@ -1,50 +1,26 @@
 #pragma once
 // An enemy: a creature that plans a move, shows it as an intent, and carries it out in its turn.
-//
-//     // Boils itself strong, then bites.
-//     struct JawWorm final : MonsterOf<JawWorm> {
-//         enum : int8_t { CHOMP = 1, BELLOW, HOP_ATTACK };
-//         static constexpr Move MOVES[] = {{CHOMP, Intent::ATTACK, {11, {2, 12}}}, ...};
-//         static constexpr MonsterRow row{.id = "JawWorm", ..., .moves = MOVES};
-//         void pickMove(int roll) override;   // ends with one chooseMove
-//         void act(int8_t moveId) override;   // queues what the move does, and most often rollNextMove()
-//     };
-//
-// Each source of monsters ends with the list of its own, and MonsterLibrary.cpp names the lists.
+// content/monsters/MonsterOf.h shows how one is written.
 // Sources: AbstractMonster.cpp (moves, frame, drawing), MonsterDamage.cpp (hits, death, flight, what the run
 // does to monsters), MonsterVictory.cpp, MonsterIntent.cpp.
-#include <climits>
 #include <optional>
 #include <span>
 #include <string>
 #include <string_view>
-#include <type_traits>
 #include <vector>
 
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/characters/AbstractCreature.h"
+#include "game/run/dungeons/Scaled.h"
 
 namespace quillmarn {
-
-struct AscensionStep {
-    int from = INT_MAX, value = 0;
-};
-// A number that changes with the ascension level: {3, {2, 4}, {17, 5}} is 3, from level 2 on 4, from 17 on 5.
-struct Scaled {
-    constexpr Scaled(int base, AscensionStep first = {}, AscensionStep second = {})
-        : base(base), steps{first, second} {}
-    operator int() const; // at the level of this run
-
-    int base;
-    AscensionStep steps[2];
-};
 
 struct Move {
     int8_t id;
     Intent intent;
     Scaled damage = -1; // of each hit; -1: no attack
-    int hits = 1;
+    Scaled hits = 1;
     int name = -1; // its text, shown as the move begins; -1: none
 };
 
@@ -62,7 +38,10 @@ struct MonsterRow {
     EnemyType kind = EnemyType::NORMAL;
     struct {
         float x = 0, y = 0;
-    } speech = {}; // where its bubbles start, from the middle of its box
+    } speech = {},                // where its bubbles start, from the middle of its box
+        place = {};               // its feet, from where the encounter puts it
+    float pace = 1;               // of its idle animation
+    const char* flinch = nullptr; // the animation for a hit that it takes
 };
 
 struct EnemyMoveInfo {
@@ -117,7 +96,7 @@ public:
     void handleBossDefeat();              // by bosses as they perish,
     void checkFinalVictoryAchievements(); // and by those of the last act
     static void startBossDefeatMusic();
-    void disposeImages();
+    virtual void disposeImages();
 
     // ---- frame
     virtual void updateMonster();
@@ -145,34 +124,19 @@ protected:
     // One that is part of another brings its hit points.
     AbstractMonster(const MonsterRow& row, float offsetX, float offsetY, int givenHp = 0);
 
-    bool isHard() const; // it plans better: from ascension level 17 on, elites from 18, bosses from 19
-    static bool chance(float share); // for pickMove: one more draw from the stream for monsters
     void rollHp(int min, int max);
     void realignHitbox(float x, float y, float width, float height);
 
-    // ---- what moves do. All of it is queued, so it happens in this order.
-    static AbstractCreature* player();
+    const Move& moveOf(int8_t moveId) const;
     DamageInfo* damageOf(int8_t moveId) const;
-    void attack(int8_t moveId, AttackEffect effect);
-    void gainBlock(int amount);
-    void rollNextMove();
-    void say(size_t line, float seconds); // at once; TalkAction waits its turn
-    template <class Power> void gain(int amount) { apply(make<Power>(this, amount)); }
-    template <class Power> void inflict(int amount) { // fresh debuffs last the player's next turn
-        if constexpr (std::is_constructible_v<Power, AbstractCreature*, int, bool>)
-            apply(make<Power>(player(), amount, true));
-        else
-            apply(make<Power>(player(), amount));
-    }
-    template <class Action, class... Args> void queue(Args&&... args) {
-        queueLast<Action>(std::forward<Args>(args)...);
-    }
+
+    virtual void loadFigure();                                             // only where there is a window
+    void showFigure(const char* file, const char* loop, float shrink = 1); // one of its folder
 
     const MonsterStrings& texts;
+    float heightShare = 1; // of its figure, while that crouches: the intent stays close
 
 private:
-    void apply(Ref<AbstractPower> power);
-    const Move& moveOf(int8_t moveId) const;
     float blightFactor() const;
     void showNothingLost(bool isStopped, bool hadBlock);
     void fall();
@@ -195,11 +159,6 @@ private:
     float intentFade = 0, intentSpin = 0, particleTimer = 0;
     bool intentIsOn = false;
     float nameFade = 0;
-};
-
-// Builds a monster from the row of its class. Kin share a base.
-template <class Monster, class Base = AbstractMonster> struct MonsterOf : Base {
-    explicit MonsterOf(float x = 0, float y = 0, int givenHp = 0) : Base(Monster::row, x, y, givenHp) {}
 };
 
 } // namespace quillmarn

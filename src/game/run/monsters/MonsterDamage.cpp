@@ -165,9 +165,11 @@ void AbstractMonster::removeBackAttack() {
 // ---- the run
 
 void AbstractMonster::applyRunModsAtSpawn() {
-    if (ModHelper::isModActive("Lethality")) gain<StrengthPower>(3);
+    if (ModHelper::isModActive("Lethality"))
+        queueLast<ApplyPowerAction>(this, this, make<StrengthPower>(this, 3));
     walk(AbstractDungeon::player->blights, [&](AbstractBlight& it) { it.reactToEnemyCreated(*this); });
-    if (ModHelper::isModActive("Time Dilation") && id != "GiantHead") gain<SlowPower>(0);
+    if (ModHelper::isModActive("Time Dilation") && id != "GiantHead")
+        queueLast<ApplyPowerAction>(this, this, make<SlowPower>(this, 0));
 }
 
 } // namespace quillmarn

@@ -19,16 +19,4 @@ struct MonsterLibrary {
     static Ref<AbstractMonster> build(std::string_view id, float x = 0, float y = 0); // none if unknown
 };
 
-// Each stands at the end of the source that holds its monsters.
-MonsterList vadidovaGremlins();
-MonsterList vadidovaLice();
-MonsterList vadidovaSlimes();
-MonsterList vadidovaTradespeople();
-MonsterList vadidovaWildlife();
-
-template <class... Monsters> MonsterList monstersOf() {
-    return {
-        {Monsters::row, [](float x, float y) -> Ref<AbstractMonster> { return make<Monsters>(x, y); }}...};
-}
-
 } // namespace quillmarn

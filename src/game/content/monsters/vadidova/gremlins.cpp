@@ -1,32 +1,20 @@
 // Brushes that have had enough of being used.
-#include <algorithm>
-
-#include "game/QuillmarnGame.h"
-#include "game/base/audio/SoundMaster.h"
-#include "game/content/monsters/voiceOf.h"
+#include "game/content/monsters/MonsterOf.h"
 #include "game/content/powers/GrowthPowers.h"
-#include "game/run/actions/common/MonsterActions.h"
-#include "game/run/actions/common/ShowActions.h"
-#include "game/run/dungeons/AbstractDungeon.h"
-#include "game/run/monsters/MonsterGroup.h"
-#include "game/run/monsters/MonsterLibrary.h"
-#include "game/run/powers/CommonPowers.h"
 
 namespace quillmarn {
 
 namespace {
 
-using enum AttackEffect;
-
 // When their leader falls, they run.
-struct Gremlin : AbstractMonster {
+struct Gremlin : MonsterVerbs {
     static constexpr int8_t ESCAPE = 99;
     static constexpr Move RUN{.id = ESCAPE, .intent = Intent::ESCAPE};
     struct Voice {
         const char* who;
         int escapes, deaths; // so many lines; 0: silent
     };
-    using AbstractMonster::AbstractMonster;
+    using MonsterVerbs::MonsterVerbs;
 
     virtual Voice voice() const = 0;
     virtual size_t farewell() const { return 1; } // the line behind it tells of their fright
@@ -34,22 +22,21 @@ struct Gremlin : AbstractMonster {
 
     void act(int8_t moveId) final {
         if (moveId != ESCAPE) return work(moveId);
-        if (voice().escapes > 0) queue<SFXAction>(voiceOf(voice().who, '1', voice().escapes));
-        say(farewell(), 2.5f);
-        queue<EscapeAction>(this);
-        queue<SetMoveAction>(this, ESCAPE);
+        if (voice().escapes > 0) sound(voiceOf(voice().who, '1', voice().escapes));
+        sayNow(farewell(), 2.5f);
+        queueLast<EscapeAction>(this);
+        setNextMove(ESCAPE);
     }
 
     void startEscape() override {
         if (intent == Intent::ESCAPE || dying) return;
-        say(farewell() + 1, 3);
-        chooseMove(ESCAPE);
-        buildIntent();
+        sayNow(farewell() + 1, 3);
+        changeMindNow(ESCAPE);
     }
 
     void perish() override {
-        AbstractMonster::perish();
-        if (voice().deaths > 0) QuillmarnGame::sound->play(voiceOf(voice().who, '2', voice().deaths));
+        MonsterVerbs::perish();
+        if (voice().deaths > 0) soundNow(voiceOf(voice().who, '2', voice().deaths));
     }
 };
 
@@ -69,7 +56,7 @@ struct GremlinFat final : MonsterOf<GremlinFat, Gremlin> {
     Voice voice() const override { return {"GREMLINFAT", 3, 3}; }
     void pickMove(int) override { chooseMove(SCRUB); }
     void work(int8_t) override {
-        queue<AnimateSlowAttackAction>(this);
+        lunge();
         attack(SCRUB, BLUNT_LIGHT);
         inflict<WeakPower>(1);
         if (isHard()) inflict<FrailPower>(1);
@@ -91,9 +78,9 @@ struct GremlinThief final : MonsterOf<GremlinThief, Gremlin> {
     Voice voice() const override { return {"GREMLINSPAZZY", 2, 3}; }
     void pickMove(int) override { chooseMove(POKE); }
     void work(int8_t) override {
-        queue<AnimateSlowAttackAction>(this);
+        lunge();
         attack(POKE, SLASH_HORIZONTAL);
-        queue<SetMoveAction>(this, POKE);
+        setNextMove(POKE);
     }
 };
 
@@ -114,9 +101,9 @@ struct GremlinWarrior final : MonsterOf<GremlinWarrior, Gremlin> {
     void openingSetup() override { gain<AngryPower>(ANGER); }
     void pickMove(int) override { chooseMove(SCRATCH); }
     void work(int8_t) override {
-        queue<AnimateSlowAttackAction>(this);
+        lunge();
         attack(SCRATCH, SLASH_DIAGONAL);
-        queue<SetMoveAction>(this, SCRATCH);
+        setNextMove(SCRATCH);
     }
 };
 
@@ -139,15 +126,12 @@ struct GremlinTsundere final : MonsterOf<GremlinTsundere, Gremlin> {
     void pickMove(int) override { chooseMove(PROTECT); }
     void work(int8_t moveId) override {
         if (moveId == PROTECT) {
-            queue<GainBlockRandomMonsterAction>(this, BLOCK);
-            const auto left =
-                std::ranges::count_if(AbstractDungeon::monstersInRoom()->monsters,
-                                      [](const auto& it) { return !it->dying && !it->escaping; });
-            chooseMove(left > 1 ? PROTECT : BASH);
+            queueLast<GainBlockRandomMonsterAction>(this, BLOCK);
+            chooseMove(standing().size() > 1 ? PROTECT : BASH);
         } else {
-            queue<AnimateSlowAttackAction>(this);
+            lunge();
             attack(BASH, BLUNT_LIGHT);
-            queue<SetMoveAction>(this, BASH);
+            setNextMove(BASH);
         }
     }
 };
@@ -178,11 +162,11 @@ struct GremlinWizard final : MonsterOf<GremlinWizard, Gremlin> {
             chooseMove(isHard() ? BLAST : CHARGE);
             return;
         }
-        queue<TextAboveCreatureAction>(this, texts.DIALOG[CHARGING]);
+        queueLast<TextAboveCreatureAction>(this, texts.DIALOG[CHARGING]);
         if (++charge < 3) return chooseMove(CHARGE);
-        queue<SFXAction>(voiceOf("GREMLINDOPEY", '1', 2));
-        queue<TalkAction>(this, texts.DIALOG[CHARGED], 1.5f, 3.f);
-        queue<SetMoveAction>(this, BLAST);
+        sound(voiceOf("GREMLINDOPEY", '1', 2));
+        talk(CHARGED, 1.5f, 3);
+        setNextMove(BLAST);
     }
 
     int charge = 1;

@@ -1,27 +1,19 @@
 // Stair carpets that crawl.
-#include "engine/math/MathUtils.h"
 #include "game/base/core/Random.h"
+#include "game/content/monsters/MonsterOf.h"
 #include "game/content/powers/LifePowers.h"
-#include "game/run/actions/common/MonsterActions.h"
-#include "game/run/actions/common/ShowActions.h"
-#include "game/run/cards/DamageInfo.h"
-#include "game/run/dungeons/AbstractDungeon.h"
-#include "game/run/monsters/MonsterLibrary.h"
-#include "game/run/powers/CommonPowers.h"
 #include "platform/skeleton/AnimationState.h"
 
 namespace quillmarn {
 
 namespace {
 
-using engine::MathUtils;
-
 // Each bites as hard as it happens to, and curls up at the first blow.
-class Louse : public AbstractMonster {
+class Louse : public MonsterVerbs {
 protected:
     enum : int8_t { BITE = 3, SPECIAL };
 
-    Louse(const MonsterRow& row, float x, float y, int givenHp) : AbstractMonster(row, x, y, givenHp) {
+    Louse(const MonsterRow& row, float x, float y, int givenHp) : MonsterVerbs(row, x, y, givenHp) {
         constexpr Scaled WEAKEST{5, {2, 6}}, STRONGEST{7, {2, 8}};
         moveDamage[0]->base = AbstractDungeon::monsterHpRng->random(WEAKEST, STRONGEST);
     }
@@ -44,7 +36,7 @@ private:
     void act(int8_t moveId) override {
         if (moveId == BITE) {
             if (!isOpen) changePose("OPEN", 0.5f);
-            queue<AnimateSlowAttackAction>(this);
+            lunge();
             attack(BITE, AttackEffect::BLUNT_LIGHT);
         } else {
             isOpen ? changePose("REAR_IDLE", 0.9f) : changePose("REAR", 1.2f);
@@ -54,8 +46,8 @@ private:
     }
 
     void changePose(const char* key, float seconds) {
-        queue<ChangeStateAction>(this, key);
-        queue<WaitAction>(seconds);
+        queueLast<ChangeStateAction>(this, key);
+        wait(seconds);
     }
 
     void switchState(std::string_view key) override {
@@ -101,7 +93,7 @@ struct LouseDefensive final : MonsterOf<LouseDefensive, Louse> {
                                     .moves = MOVES};
     using MonsterOf::MonsterOf;
     void doSpecial() override {
-        queue<SFXAction>("ATTACK_MAGIC_FAST_3", MathUtils::randomFloatBetween(0.88f, 0.92f), true);
+        queueLast<SFXAction>("ATTACK_MAGIC_FAST_3", MathUtils::randomFloatBetween(0.88f, 0.92f), true);
         inflict<WeakPower>(2);
     }
 };

@@ -1,33 +1,21 @@
 // What was spilt on the stairs: gravy weakens, custard makes frail.
 #include <algorithm>
 
-#include "engine/math/MathUtils.h"
 #include "game/base/core/Random.h"
 #include "game/content/cards/statuses.h"
 #include "game/content/monsters/AnimationListeners.h"
-#include "game/run/actions/common/MakeCardActions.h"
-#include "game/run/actions/common/MonsterActions.h"
-#include "game/run/actions/common/ShowActions.h"
-#include "game/run/dungeons/AbstractDungeon.h"
-#include "game/run/monsters/MonsterGroup.h"
-#include "game/run/monsters/MonsterLibrary.h"
-#include "game/run/powers/CommonPowers.h"
+#include "game/content/monsters/MonsterOf.h"
 #include "game/run/powers/MarkerPowers.h"
-#include "game/run/rooms/MonsterRoom.h"
-#include "game/run/unlock/UnlockTracker.h"
 #include "platform/skeleton/AnimationState.h"
 
 namespace quillmarn {
 
 namespace {
 
-using engine::MathUtils;
-using enum AttackEffect;
-
-struct Slime : AbstractMonster {
-    using AbstractMonster::AbstractMonster;
+struct Slime : MonsterVerbs {
+    using MonsterVerbs::MonsterVerbs;
     void init() override {
-        AbstractMonster::init();
+        MonsterVerbs::init();
         if (animState) animState->addListener(std::make_shared<SlimeAnimListener>());
     }
 };
@@ -48,7 +36,7 @@ struct BigSlime : Slime {
 
     void act(int8_t moveId) override {
         if (moveId == SPLIT) return split();
-        queue<AnimateSlowAttackAction>(this);
+        lunge();
         switch (moveId) {
         case SLIME: slime(); break;
         case SLAM: attack(SLAM, BLUNT_HEAVY); break;
@@ -59,32 +47,31 @@ struct BigSlime : Slime {
     }
     virtual void slime() {
         attack(SLIME, BLUNT_HEAVY);
-        queue<MakeTempCardInDiscardAction>(make<Slimed>().get(), isLarge ? 2 : 1);
+        addToDiscardPile<Slimed>(isLarge ? 2 : 1);
     }
 
     void takeHit(DamageInfo& info) override {
         Slime::takeHit(info);
         if (!isLarge || willSplit || dying || currentHp * 2 > maxHp) return;
         willSplit = true;
-        chooseMove(SPLIT);
-        buildIntent();
-        queue<TextAboveCreatureAction>(this, TextAboveCreatureAction::TextType::INTERRUPTED);
-        queue<SetMoveAction>(this, SPLIT); // whatever else is chosen meanwhile
+        changeMindNow(SPLIT);
+        queueLast<TextAboveCreatureAction>(this, TextAboveCreatureAction::TextType::INTERRUPTED);
+        setNextMove(SPLIT); // whatever else is chosen meanwhile
     }
     // Either half has all the hit points that are left.
     virtual void split() {
-        queue<CannotLoseAction>();
-        queue<AnimateShakeAction>(this, 1, 0.1f);
-        queue<HideHealthBarAction>(this);
-        queue<SuicideAction>(this, false);
-        queue<WaitAction>(1);
-        queue<SFXAction>("SLIME_SPLIT");
+        queueLast<CannotLoseAction>();
+        queueLast<AnimateShakeAction>(this, 1, 0.1f);
+        queueLast<HideHealthBarAction>(this);
+        queueLast<SuicideAction>(this, false);
+        wait(1);
+        sound("SLIME_SPLIT");
         for (const float side : {-134, 134}) {
             const auto part = half(offsetX + side, offsetY + MathUtils::randomFloatBetween(-4, 4));
             part->animateRise();
-            queue<SpawnMonsterAction>(part, false);
+            queueLast<SpawnMonsterAction>(part, false);
         }
-        queue<CanLoseAction>();
+        queueLast<CanLoseAction>();
         chooseMove(SPLIT);
     }
 
@@ -95,12 +82,7 @@ struct BigSlime : Slime {
             std::ranges::any_of(AbstractDungeon::actionManager->mainQueue, [](const auto& action) {
                 return dynamic_cast<SpawnMonsterAction*>(action.get());
             });
-        if (othersCome || !AbstractDungeon::monstersInRoom()->allNearlyDead() ||
-            !dynamic_cast<MonsterRoomBoss*>(AbstractDungeon::roomOfCurrentNode()))
-            return;
-        handleBossDefeat();
-        UnlockTracker::forceUnlock("SLIME");
-        UnlockTracker::grantAchievement("SLIME_BOSS");
+        if (!othersCome && standing().empty() && isInBossRoom()) countAsBoss("SLIME", "SLIME_BOSS");
     }
 
     const bool isLarge;
@@ -132,8 +114,7 @@ struct AcidSlime : BigSlime {
         const Plan& plan = *std::ranges::find_if(plans, [=](const Plan& it) { return roll < it.below; });
         if (!(plan.limit == 1 ? previousMoveIs(plan.move) : previousTwoMovesAre(plan.move)))
             return chooseMove(plan.move);
-        const bool isFirst =
-            plan.firstShare == COIN ? AbstractDungeon::aiRng->randomBoolean() : chance(plan.firstShare);
+        const bool isFirst = plan.firstShare == COIN ? flipCoin() : chance(plan.firstShare);
         chooseMove(plan.others[isFirst ? 0 : 1]);
     }
 };
@@ -175,7 +156,7 @@ struct AcidSlimeL final : MonsterOf<AcidSlimeL, AcidSlime> {
     using MonsterOf::MonsterOf;
     std::span<const Plan> hardPlans() const override { return HARD; }
     void slime() override {
-        queue<SFXAction>("MONSTER_SLIME_ATTACK");
+        sound("MONSTER_SLIME_ATTACK");
         AcidSlime::slime();
     }
     void debuff() override { inflict<WeakPower>(2); }
@@ -186,9 +167,9 @@ struct AcidSlimeL final : MonsterOf<AcidSlimeL, AcidSlime> {
 struct SmallAcidSlime : Slime {
     enum : int8_t { SLAM = 1, LICK };
     using Slime::Slime;
-    void pickMove(int) override { chooseMove(AbstractDungeon::aiRng->randomBoolean() ? SLAM : LICK); }
+    void pickMove(int) override { chooseMove(flipCoin() ? SLAM : LICK); }
     void act(int8_t moveId) override {
-        queue<AnimateSlowAttackAction>(this);
+        lunge();
         if (moveId == SLAM)
             attack(SLAM, BLUNT_HEAVY);
         else
@@ -223,14 +204,14 @@ struct ApologySlime final : MonsterOf<ApologySlime, SmallAcidSlime> {
                                     .box = {0, -4, 130, 100},
                                     .moves = MOVES};
     using MonsterOf::MonsterOf;
-    void openingSetup() override { queue<TalkAction>(this, texts.DIALOG[0], 4.f, 4.f); }
+    void openingSetup() override { talk(0, 4, 4); }
 };
 
 // ---- custard
 
 struct SpikeSlime : BigSlime {
     using BigSlime::BigSlime;
-    void init() override { AbstractMonster::init(); } // its skin is thick: nobody hears it blink
+    void init() override { MonsterVerbs::init(); } // its skin is thick: nobody hears it blink
     void pickMove(int roll) override {
         if (roll < 30)
             chooseMove(previousTwoMovesAre(SLIME) ? DEBUFF : SLIME);
@@ -284,7 +265,7 @@ struct SpikeSlimeS final : MonsterOf<SpikeSlimeS, Slime> {
     using MonsterOf::MonsterOf;
     void pickMove(int) override { chooseMove(SLAM); }
     void act(int8_t) override {
-        queue<AnimateFastAttackAction>(this);
+        lungeFast();
         attack(SLAM, BLUNT_HEAVY);
         rollNextMove();
     }

@@ -1,19 +1,8 @@
 // They are only doing their work: the bailiff and the women of the wash-house.
 #include <algorithm>
 
-#include "game/QuillmarnGame.h"
-#include "game/base/audio/SoundMaster.h"
-#include "game/base/core/Settings.h"
-#include "game/content/monsters/voiceOf.h"
+#include "game/content/monsters/MonsterOf.h"
 #include "game/content/powers/HindrancePowers.h"
-#include "game/run/actions/common/DamageActions.h"
-#include "game/run/actions/common/GainActions.h"
-#include "game/run/actions/common/MonsterActions.h"
-#include "game/run/actions/common/ShowActions.h"
-#include "game/run/cards/DamageInfo.h"
-#include "game/run/dungeons/AbstractDungeon.h"
-#include "game/run/monsters/MonsterLibrary.h"
-#include "game/run/powers/CommonPowers.h"
 #include "game/run/powers/MarkerPowers.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "platform/skeleton/AnimationState.h"
@@ -21,9 +10,6 @@
 namespace quillmarn {
 
 namespace {
-
-using engine::MathUtils;
-using enum AttackEffect;
 
 // Takes gold with two or three hits, and leaves with it.
 struct Looter final : MonsterOf<Looter> {
@@ -58,48 +44,47 @@ struct Looter final : MonsterOf<Looter> {
     void act(int8_t moveId) override {
         switch (moveId) {
         case MUG:
-            if (hits == 0 && chance(0.6f)) queue<TalkAction>(this, texts.DIALOG[GREETING], 0.3f, 2.f);
+            if (hits == 0 && chance(0.6f)) talk(GREETING, 0.3f, 2);
             rob(MUG);
             if (hits == 1)
-                queue<SetMoveAction>(this, texts.MOVES[1], MUG, Intent::ATTACK, damageOf(MUG)->base);
+                queueLast<SetMoveAction>(this, texts.MOVES[1], MUG, Intent::ATTACK, damageOf(MUG)->base);
             else if (chance(0.5f))
                 chooseMove(SMOKE_BOMB);
             else
-                queue<SetMoveAction>(this, LUNGE);
+                setNextMove(LUNGE);
             break;
         case LUNGE:
             rob(LUNGE);
             chooseMove(SMOKE_BOMB);
             break;
         case SMOKE_BOMB:
-            queue<TalkAction>(this, texts.DIALOG[LEAVING], 0.75f, 2.5f);
+            talk(LEAVING, 0.75f, 2.5f);
             gainBlock(6);
-            queue<SetMoveAction>(this, ESCAPE);
+            setNextMove(ESCAPE);
             break;
         case ESCAPE:
-            queue<TalkAction>(this, texts.DIALOG[GONE], 0.3f, 2.5f);
+            talk(GONE, 0.3f, 2.5f);
             AbstractDungeon::roomOfCurrentNode()->thiefEscaped = true;
-            queue<EscapeAction>(this);
-            queue<SetMoveAction>(this, ESCAPE);
+            queueLast<EscapeAction>(this);
+            setNextMove(ESCAPE);
             break;
         default: break;
         }
     }
 
     void rob(int8_t moveId) {
-        queue<SFXAction>(voiceOf("LOOTER", '1', 3));
-        queue<AnimateSlowAttackAction>(this);
-        queue<CountGoldAction>(this);
+        sound(voiceOf("LOOTER", '1', 3));
+        lunge();
+        queueLast<CountGoldAction>(this);
         enqueueLast(DamageAction::stealingGold(player(), damageOf(moveId), GOLD));
         ++hits;
     }
 
     void perish() override {
-        QuillmarnGame::sound->play(voiceOf("LOOTER", '2', 3));
-        if (animState) animState->setTimeScale(0.1f);
-        animateShake(5);
+        soundNow(voiceOf("LOOTER", '2', 3));
+        shudderNow();
         if (MathUtils::randomChance(0.3f)) {
-            say(LAST_WORDS, 2);
+            sayNow(LAST_WORDS, 2);
             if (!Settings::fastMode) deathFadeTimer += 1.5f;
         }
         if (stolenGold > 0) AbstractDungeon::roomOfCurrentNode()->addStolenGoldReward(stolenGold);
@@ -132,8 +117,8 @@ struct SlaverBlue final : MonsterOf<SlaverBlue> {
     }
 
     void act(int8_t moveId) override {
-        if (moveId == STAB) queue<SFXAction>(voiceOf("SLAVERBLUE", '1', 2));
-        queue<AnimateSlowAttackAction>(this);
+        if (moveId == STAB) sound(voiceOf("SLAVERBLUE", '1', 2));
+        lunge();
         attack(moveId, moveId == STAB ? SLASH_HORIZONTAL : SLASH_DIAGONAL);
         if (moveId == RAKE) inflict<WeakPower>(WEAK);
         rollNextMove();
@@ -141,7 +126,7 @@ struct SlaverBlue final : MonsterOf<SlaverBlue> {
 
     void perish() override {
         MonsterOf::perish();
-        QuillmarnGame::sound->play(voiceOf("SLAVERBLUE", '2', 2));
+        soundNow(voiceOf("SLAVERBLUE", '2', 2));
     }
 };
 
@@ -162,7 +147,7 @@ struct SlaverRed final : MonsterOf<SlaverRed> {
     using MonsterOf::MonsterOf;
 
     void pickMove(int roll) override {
-        if (std::exchange(firstMove, false))
+        if (isFirstMove())
             chooseMove(STAB);
         else if (roll >= 75 && hasNet)
             chooseMove(ENTANGLE);
@@ -173,13 +158,13 @@ struct SlaverRed final : MonsterOf<SlaverRed> {
     }
 
     void act(int8_t moveId) override {
-        if (moveId != SCRAPE) queue<SFXAction>(voiceOf("SLAVERRED", '1', 2));
+        if (moveId != SCRAPE) sound(voiceOf("SLAVERRED", '1', 2));
         if (moveId == ENTANGLE) {
-            queue<ChangeStateAction>(this, "Use Net");
+            queueLast<ChangeStateAction>(this, "Use Net");
             inflict<EntanglePower>(1);
             hasNet = false;
         } else {
-            queue<AnimateSlowAttackAction>(this);
+            lunge();
             attack(moveId, moveId == STAB ? SLASH_HORIZONTAL : SLASH_DIAGONAL);
             if (moveId == SCRAPE) inflict<VulnerablePower>(VULNERABLE);
         }
@@ -194,10 +179,10 @@ struct SlaverRed final : MonsterOf<SlaverRed> {
 
     void perish() override {
         MonsterOf::perish();
-        QuillmarnGame::sound->play(voiceOf("SLAVERRED", '2', 2));
+        soundNow(voiceOf("SLAVERRED", '2', 2));
     }
 
-    bool firstMove = true, hasNet = true;
+    bool hasNet = true;
 };
 
 } // namespace

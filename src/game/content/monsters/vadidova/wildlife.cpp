@@ -1,25 +1,12 @@
 // Whom one meets on the first floors.
-#include "engine/math/MathUtils.h"
-#include "game/QuillmarnGame.h"
-#include "game/base/audio/SoundMaster.h"
-#include "game/base/core/Settings.h"
-#include "game/content/monsters/voiceOf.h"
+#include "game/content/monsters/MonsterOf.h"
 #include "game/content/powers/GrowthPowers.h"
 #include "game/content/powers/LifePowers.h"
 #include "game/content/vfx/SlashEffects.h"
-#include "game/run/actions/common/MonsterActions.h"
-#include "game/run/actions/common/ShowActions.h"
-#include "game/run/cards/DamageInfo.h"
-#include "game/run/monsters/MonsterLibrary.h"
-#include "game/run/powers/CommonPowers.h"
-#include "platform/skeleton/AnimationState.h"
 
 namespace quillmarn {
 
 namespace {
-
-using engine::MathUtils;
-using enum AttackEffect;
 
 // Boils itself strong behind its shell, then bites.
 struct JawWorm final : MonsterOf<JawWorm> {
@@ -37,15 +24,14 @@ struct JawWorm final : MonsterOf<JawWorm> {
                                     .moves = MOVES};
 
     // A hard one has bellowed before the fight.
-    JawWorm(float x, float y, bool hasBellowed = false)
-        : MonsterOf(x, y), hasBellowed(hasBellowed), firstMove(!hasBellowed) {}
+    JawWorm(float x, float y, bool hasBellowed = false) : MonsterOf(x, y), hasBellowed(hasBellowed) {}
 
     void openingSetup() override {
         if (hasBellowed) harden();
     }
 
     void pickMove(int roll) override {
-        if (std::exchange(firstMove, false))
+        if (isFirstMove() && !hasBellowed)
             chooseMove(CHOMP);
         else if (roll < 25)
             chooseMove(!previousMoveIs(CHOMP) ? CHOMP : chance(0.5625f) ? BELLOW : HOP_ATTACK);
@@ -58,19 +44,20 @@ struct JawWorm final : MonsterOf<JawWorm> {
     void act(int8_t moveId) override {
         switch (moveId) {
         case CHOMP:
-            queue<SetAnimationAction>(this, "chomp");
-            queue<VFXAction>(make<BiteEffect>(player()->hitbox.cX, player()->hitbox.cY), 0.3f);
+            queueLast<SetAnimationAction>(this, "chomp");
+            effectOn<BiteEffect>(player(), 0.3f);
             attack(CHOMP, NONE);
             break;
         case BELLOW:
             playAnimation("tailslam", "idle");
-            queue<SFXAction>("MONSTER_JAW_WORM_BELLOW");
-            queue<ShakeScreenAction>(0.2f, ScreenShake::ShakeDur::SHORT, ScreenShake::ShakeIntensity::MED);
-            queue<WaitAction>(0.5f);
+            sound("MONSTER_JAW_WORM_BELLOW");
+            queueLast<ShakeScreenAction>(0.2f, ScreenShake::ShakeDur::SHORT,
+                                         ScreenShake::ShakeIntensity::MED);
+            wait(0.5f);
             harden();
             break;
         case HOP_ATTACK:
-            queue<AnimateHopAction>(this);
+            queueLast<AnimateHopAction>(this);
             attack(HOP_ATTACK, BLUNT_LIGHT);
             gainBlock(HOP_BLOCK);
             break;
@@ -81,7 +68,7 @@ struct JawWorm final : MonsterOf<JawWorm> {
 
     void perish() override {
         MonsterOf::perish();
-        QuillmarnGame::sound->play("JAW_WORM_DEATH");
+        soundNow("JAW_WORM_DEATH");
     }
 
     void harden() {
@@ -90,7 +77,6 @@ struct JawWorm final : MonsterOf<JawWorm> {
     }
 
     const bool hasBellowed;
-    bool firstMove;
 };
 
 // Lights its jars, and burns hotter every turn.
@@ -110,11 +96,11 @@ struct Cultist final : MonsterOf<Cultist> {
     Cultist(float x, float y, bool isTalky = true)
         : MonsterOf(x, y), isTalky(isTalky && !Settings::fastMode) {}
 
-    void pickMove(int) override { chooseMove(std::exchange(firstMove, false) ? RITUAL : SLASH); }
+    void pickMove(int) override { chooseMove(isFirstMove() ? RITUAL : SLASH); }
 
     void act(int8_t moveId) override {
         if (moveId == SLASH) {
-            queue<AnimateSlowAttackAction>(this);
+            lunge();
             attack(SLASH, SLASH_HORIZONTAL);
         } else {
             if (isTalky) chant();
@@ -124,26 +110,25 @@ struct Cultist final : MonsterOf<Cultist> {
     }
 
     void chant() {
-        queue<SFXAction>(voiceOf("CULTIST", '1', 3));
+        sound(voiceOf("CULTIST", '1', 3));
         const int line = MathUtils::randomIntBetween(1, 10);
         if (line > 6) return;
         saidPower = line <= 3;
-        queue<TalkAction>(this, texts.DIALOG[saidPower ? 0 : 1], 1.f, 2.f);
+        talk(saidPower ? 0 : 1, 1, 2);
     }
 
     void perish() override {
-        QuillmarnGame::sound->play(voiceOf("CULTIST", '2', 3));
-        if (animState) animState->setTimeScale(0.1f);
-        animateShake(5);
+        soundNow(voiceOf("CULTIST", '2', 3));
+        shudderNow();
         if (saidPower) {
-            say(2, 2.5f);
+            sayNow(2, 2.5f);
             deathFadeTimer += 1.5f;
         }
         MonsterOf::perish();
     }
 
     const bool isTalky;
-    bool firstMove = true, saidPower = false;
+    bool saidPower = false;
 };
 
 // Charges, sprouts, and bursts when it falls.
@@ -157,7 +142,8 @@ struct FungiBeast final : MonsterOf<FungiBeast> {
                                     .idle = "Idle",
                                     .hp = {{22, {7, 24}}, 28},
                                     .box = {0, -16, 260, 170},
-                                    .moves = MOVES};
+                                    .moves = MOVES,
+                                    .flinch = "Hit"};
     using MonsterOf::MonsterOf;
 
     void init() override {
@@ -174,36 +160,20 @@ struct FungiBeast final : MonsterOf<FungiBeast> {
 
     void act(int8_t moveId) override {
         if (moveId == STRIKE) {
-            queue<ChangeStateAction>(this, "ATTACK");
-            queue<WaitAction>(0.5f);
+            animate("Attack", 0.5f);
             attack(STRIKE, BLUNT_LIGHT);
         } else {
             gain<StrengthPower>(STRENGTH);
         }
         rollNextMove();
     }
-
-    void switchState(std::string_view key) override {
-        if (key == "ATTACK") playAnimation("Attack", "Idle");
-    }
-
-    void takeHit(DamageInfo& info) override {
-        MonsterOf::takeHit(info);
-        if (info.owner && info.type != DamageType::THORNS && info.output > 0) playAnimation("Hit", "Idle");
-    }
 };
 
 } // namespace
 
 MonsterList vadidovaWildlife() {
-    MonsterList monsters = monstersOf<JawWorm, Cultist, FungiBeast>();
-    monsters.push_back({JawWorm::row,
-                        [](float x, float y) -> Ref<AbstractMonster> { return make<JawWorm>(x, y, true); },
-                        ", hard"});
-    monsters.push_back({Cultist::row,
-                        [](float x, float y) -> Ref<AbstractMonster> { return make<Cultist>(x, y, false); },
-                        ", silent"});
-    return monsters;
+    return monstersOf<JawWorm, Cultist, FungiBeast>(
+        {variantOf<JawWorm, true>(", hard"), variantOf<Cultist, false>(", silent")});
 }
 
 } // namespace quillmarn

@@ -1,0 +1,166 @@
+#pragma once
+// How a monster is written: a row of what it is, how it chooses a move, and what each move does.
+//
+//     // Charges, or sprouts and grows strong.
+//     struct FungiBeast final : MonsterOf<FungiBeast> {
+//         enum : int8_t { STRIKE = 1, SPROUT };
+//         static constexpr Move MOVES[] = {{.id = STRIKE, .intent = Intent::ATTACK, .damage = {6, {2, 7}}},
+//                                          {.id = SPROUT, .intent = Intent::BUFF, .name = 0}};
+//         static constexpr MonsterRow row{.id = "FungiBeast",
+//                                         .figure = "theBottom/fungi",
+//                                         .idle = "Idle",
+//                                         .hp = {{22, {7, 24}}, 28},
+//                                         .box = {0, -16, 260, 170},
+//                                         .moves = MOVES,
+//                                         .flinch = "Hit"};
+//         using MonsterOf::MonsterOf;
+//
+//         void pickMove(int roll) override { chooseMove(roll < 60 ? STRIKE : SPROUT); }
+//         void act(int8_t moveId) override {
+//             if (moveId == STRIKE) {
+//                 animate("Attack", 0.5f);
+//                 attack(STRIKE, BLUNT_LIGHT);
+//             } else {
+//                 gain<StrengthPower>(3);
+//             }
+//             rollNextMove();
+//         }
+//     };
+//
+// {6, {2, 7}} is 6, and 7 from ascension level 2 on; AbstractMonster.h has what else a row can say. The id
+// finds the texts, assets/creatures/cast.txt makes the figure, and encounters.cpp says whom it stands with.
+// Each source ends with the list of its monsters, and MonsterLibrary.cpp names the lists.
+#include <type_traits>
+
+#include "engine/math/MathUtils.h"
+#include "engine/math/Vector2.h"
+#include "game/base/core/Settings.h"
+#include "game/content/monsters/voiceOf.h"
+#include "game/run/actions/common/DamageActions.h"
+#include "game/run/actions/common/GainActions.h"
+#include "game/run/actions/common/MakeCardActions.h"
+#include "game/run/actions/common/MonsterActions.h"
+#include "game/run/actions/common/PowerActions.h"
+#include "game/run/actions/common/ShowActions.h"
+#include "game/run/cards/DamageInfo.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/MonsterGroup.h"
+#include "game/run/monsters/MonsterLibrary.h"
+#include "game/run/powers/CommonPowers.h"
+#include "game/run/vfx/AbstractGameEffect.h"
+
+namespace quillmarn {
+
+// What monsters do, in the words that cards use. All of it is queued, so it happens in this order; what is
+// called ...Now does not wait for its turn.
+class MonsterVerbs : public AbstractMonster {
+public:
+    void takeHit(DamageInfo& info) override; // and flinches
+
+protected:
+    using AbstractMonster::AbstractMonster;
+    using enum AttackEffect;
+    using MathUtils = engine::MathUtils;
+    using Monsters = std::vector<AbstractMonster*>;
+
+    // ---- choosing
+    // It plans better: from ascension level 17 on, elites from 18, bosses from 19.
+    bool isHard() const;
+    bool isFirstMove() const { return pastMoves.empty(); }
+    bool hasChosen(int8_t moveId) const; // at any time of this fight
+    static bool chance(float share);     // one more draw from the stream for monsters,
+    static bool flipCoin();              // and two other kinds
+    static int rollBetween(int least, int most);
+    void chooseMoveHitting(int8_t moveId, int hits); // where the row cannot know how often
+    void rollNextMove();
+    void setNextMove(int8_t moveId);
+    void changeMindNow(int8_t moveId); // and shows it
+
+    // ---- who is there
+    static AbstractCreature* player();
+    static Monsters standing(); // neither dying nor fleeing, from left to right; itself among them
+    static void summon(Ref<AbstractMonster> minion);       // it rises from the floor
+    void rollHpAgain() { rollHp(row.hp.min, row.hp.max); } // some take two draws, and seeds hang on it
+
+    // ---- hits, block, powers
+    void attack(int8_t moveId, AttackEffect look);                      // as often as the move says
+    void hit(int8_t moveId, AttackEffect look, bool skipsWait = false); // once
+    void gainBlock(int amount) { giveBlock(this, amount); }
+    void giveBlock(AbstractCreature* target, int amount);
+    void apply(Ref<AbstractPower> power); // to its owner
+    template <class Power, class... Amount> void apply(AbstractCreature* target, Amount... amount) {
+        apply(make<Power>(target, amount...));
+    }
+    template <class Power, class... Amount> void gain(Amount... amount) { apply<Power>(this, amount...); }
+    template <class Power> void inflict(int amount) { // fresh debuffs last the player's next turn
+        if constexpr (std::is_constructible_v<Power, AbstractCreature*, int, bool>)
+            apply<Power>(player(), amount, true);
+        else
+            apply<Power>(player(), amount);
+    }
+    template <class Card> void addToDiscardPile(int count) {
+        queueLast<MakeTempCardInDiscardAction>(make<Card>().get(), count);
+    }
+
+    // ---- what is seen and heard
+    void animate(const char* animation, float thenWait = 0); // once, then it idles again
+    void lunge() { queueLast<AnimateSlowAttackAction>(this); }
+    void lungeFast() { queueLast<AnimateFastAttackAction>(this); }
+    void wait(float seconds) { queueLast<WaitAction>(seconds); }
+    void sound(std::string key, float pitchRange = 0) { queueLast<SFXAction>(std::move(key), pitchRange); }
+    template <class Effect, class... Args> void effect(float seconds, Args&&... args) {
+        queueLast<VFXAction>(make<Effect>(std::forward<Args>(args)...), seconds);
+    }
+    template <class Effect, class... Args>
+    void effectOn(const AbstractCreature* creature, float seconds, Args&&... args) { // on its middle
+        effect<Effect>(seconds, creature->hitbox.cX, creature->hitbox.cY, std::forward<Args>(args)...);
+    }
+    static float pace(float inFastMode, float seconds) { return Settings::fastMode ? inFastMode : seconds; }
+    void talk(size_t line, float seconds = 2, float bubbleSeconds = 2);
+    void shout(size_t line, float seconds = 0.5f, float bubbleSeconds = 3);
+    void showStunned();
+    void bite(float seconds, const Color& color, float spread); // jaws, somewhere on the player
+    void sayNow(size_t line, float seconds);
+    static void soundNow(const std::string& key);
+    void shudderNow(); // as it dies: hardly moves any more, and trembles
+
+    // Where the bone is on the screen; without a figure, where the feet are.
+    engine::Vector2 placeOf(const char* bone) const;
+    template <class Effect> void burnAt(const char* bone) const {
+        const auto [x, y] = placeOf(bone);
+        show<Effect>(x, y);
+    }
+    static bool isDue(float& timer, float every); // for updateMonster; never twice in a frame
+
+    // ---- bosses
+    static bool isInBossRoom();
+    static void makeWayForMusic();
+    static void startBossMusic(const char* track);
+    static void startPreloadedMusic();
+    static void noteBossSeen(const char* key);
+    void perishAsBoss(const char* key, const char* achievement); // all of its `perish`
+    void countAsBoss(const char* key, const char* achievement);  // the end of that
+    static void takeMinionsAlong();
+
+    // Change them where the figure takes another pose for good.
+    const char *idle = row.idle, *flinch = row.flinch;
+};
+
+// Builds a monster from the row of its class. Kin share a base that derives from MonsterVerbs.
+template <class Monster, class Base = MonsterVerbs> struct MonsterOf : Base {
+    explicit MonsterOf(float x = 0, float y = 0, int givenHp = 0) : Base(Monster::row, x, y, givenHp) {}
+};
+
+// For a source's list. One that some encounter wants another way is built with more arguments:
+// variantOf<Cultist, false>(", silent").
+template <class Monster, auto... MORE> MonsterEntry variantOf(const char* variant) {
+    return {Monster::row,
+            [](float x, float y) -> Ref<AbstractMonster> { return make<Monster>(x, y, MORE...); }, variant};
+}
+template <class... Monsters> MonsterList monstersOf(std::initializer_list<MonsterEntry> variants = {}) {
+    MonsterList monsters{variantOf<Monsters>("")...};
+    for (const MonsterEntry& variant : variants) monsters.push_back(variant);
+    return monsters;
+}
+
+} // namespace quillmarn

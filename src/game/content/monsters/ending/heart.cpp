@@ -1,0 +1,8 @@
+// The boiler that every pipe leads to.
+#include "game/content/monsters/MonsterOf.h"
+
+namespace quillmarn {
+
+MonsterList endingHeart() { return monstersOf<>(); }
+
+} // namespace quillmarn
