@@ -25,13 +25,21 @@ void ScreenShake::start(float seconds, float pixels, float swing, bool isVertica
     vertical = isVertical;
 }
 
+bool ScreenShake::isShaking() const { return timer > 0 && Settings::screenShake; }
+
 void ScreenShake::update(engine::FitViewport& viewport) {
     if (timer <= 0) return;
     timer -= engine::Engine::graphics->frameDelta();
-    const int width = Settings::graphicsWidth, height = Settings::graphicsHeight;
-    if (timer <= 0) return viewport.updateSize(width, height);
-    if (!Settings::screenShake) return;
+    timer > 0 ? resume(viewport) : pause(viewport);
+}
 
+void ScreenShake::pause(engine::FitViewport& viewport) const {
+    viewport.updateSize(Settings::graphicsWidth, Settings::graphicsHeight);
+}
+
+void ScreenShake::resume(engine::FitViewport& viewport) const {
+    if (!isShaking()) return;
+    const int width = Settings::graphicsWidth, height = Settings::graphicsHeight;
     const float amplitude = engine::Interpolation::fade.easeBetween(0.1f, intensity, timer / duration);
     const float degrees = (duration - timer) * 1000 / interval;
     const float offset = amplitude * engine::MathUtils::cosDegLookup(degrees);

@@ -17,6 +17,11 @@ public:
     void mildRumble(float seconds);
     void update(engine::FitViewport& viewport); // once a frame, before everything else
 
+    bool isShaking() const;
+    // What is drawn in between stands still.
+    void pause(engine::FitViewport& viewport) const;
+    void resume(engine::FitViewport& viewport) const;
+
 private:
     void start(float seconds, float pixels, float swing, bool isVertical);
 

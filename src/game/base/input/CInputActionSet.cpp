@@ -7,6 +7,7 @@
 
 #include "compat/LogManager.h"
 #include "engine/Engine.h"
+#include "engine/Input_Keys.h"
 #include "game/base/core/Settings.h"
 #include "game/base/input/Hitbox.h"
 #include "game/base/input/InputActionSet.h"
@@ -69,11 +70,18 @@ struct Key {
     CInputAction& button;
     bool movesFocus = false, isDown = false;
 };
-Key KEYS[] = {{InputActionSet::up, Set::dNorth, true},      {InputActionSet::down, Set::dSouth, true},
-              {InputActionSet::left, Set::dWest, true},     {InputActionSet::right, Set::dEast, true},
-              {InputActionSet::confirm, Set::select},       {InputActionSet::cancel, Set::cancel},
-              {InputActionSet::endTurn, Set::proceed},      {InputActionSet::peek, Set::peek},
-              {InputActionSet::drawPile, Set::drawPile},    {InputActionSet::discardPile, Set::discardPile},
+const InputAction TOP_PANEL_KEY(engine::Input_Keys::TAB);
+Key KEYS[] = {{TOP_PANEL_KEY, Set::view, true},
+              {InputActionSet::up, Set::dNorth, true},
+              {InputActionSet::down, Set::dSouth, true},
+              {InputActionSet::left, Set::dWest, true},
+              {InputActionSet::right, Set::dEast, true},
+              {InputActionSet::confirm, Set::select},
+              {InputActionSet::cancel, Set::cancel},
+              {InputActionSet::endTurn, Set::proceed},
+              {InputActionSet::peek, Set::peek},
+              {InputActionSet::drawPile, Set::drawPile},
+              {InputActionSet::discardPile, Set::discardPile},
               {InputActionSet::exhaustPile, Set::pageRight}};
 bool hasKeys = true; // and no controller, as far as we have seen
 
@@ -166,6 +174,8 @@ std::string CInputHelper::captionOf(const CInputAction& button) {
     const Key* const key = std::ranges::find(KEYS, &button, [](const Key& each) { return &each.button; });
     return hasKeys && key != std::end(KEYS) ? key->key.displayName() : button.displayName();
 }
+
+bool CInputHelper::isPlayedWithKeys() { return hasKeys; }
 
 void CInputHelper::updateLast() {
     for (const Binding& binding : BINDINGS) binding.action.justPressed = binding.action.justReleased = false;

@@ -47,6 +47,7 @@ struct CInputHelper {
     static inline std::function<void(int code)> remapListener;
     static void moveCursorToHitbox(const Hitbox* box);
     static std::string captionOf(const CInputAction& button); // on what the player plays with
+    static bool isPlayedWithKeys();
     static bool isPileViewBlocked();
     // Stick or d-pad, this frame.
     static bool upPressed();

@@ -86,7 +86,7 @@ void Button::drawLabel(SpriteBatch& batch, float scale) const {
     if (isHidden) return;
     // On its upper edge, where a key with a long name covers no label.
     if (row.key && !isDisabled)
-        drawButtonKey(batch, *row.key, x(), y() + scaled(std::min(row.height / 2, 46.f)));
+        drawButtonKey(batch, *row.key, x(), y() + scaled(std::min(row.height / 2, 52.f)));
     hitbox.render(batch);
 }
 

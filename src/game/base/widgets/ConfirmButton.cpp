@@ -18,7 +18,7 @@ float inwards(CornerButton::Side side) { return side == CornerButton::LEFT ? 1 :
 
 CornerButton::CornerButton(Side side, std::string label, CInputAction& key)
     : Button({.anchor = side == LEFT ? LOWER_LEFT : LOWER_RIGHT,
-              .x = 130 * inwards(side),
+              .x = 164 * inwards(side),
               .y = 186,
               .width = 280,
               .height = 100,
@@ -31,7 +31,7 @@ void CornerButton::render(SpriteBatch& batch) const {
     if (isGone()) return;
     const bool isLeft = side == LEFT;
     // The plank lies in an upper corner of its pictures.
-    const float pictureX = x() + scaled(126) * inwards(side), pictureY = y() - scaled(58);
+    const float pictureX = x() + scaled(106) * inwards(side), pictureY = y() - scaled(60);
     const auto draw = [&](const Color& tint, const TextureRef& picture) {
         batch.setTint(tint);
         drawButtonPicture(batch, picture, pictureX, pictureY);

@@ -41,12 +41,12 @@ void drawButtonGlow(SpriteBatch& batch, const TextureRef& picture, float x, floa
     drawGlowing(batch, [&] { drawButtonPicture(batch, picture, x, y, scale); });
 }
 
-void drawButtonKey(SpriteBatch& batch, const CInputAction& key, float x, float y) {
+void drawButtonKey(SpriteBatch& batch, const CInputAction& key, float x, float y, float size) {
     if (!Settings::isControllerMode) return;
     const std::string caption = CInputHelper::captionOf(key);
-    const float unit = Settings::scale, height = 34 * unit;
+    const float unit = size * Settings::scale, height = 34 * unit;
     const float width =
-        std::max(FontHelper::measureTextWidth(FontHelper::tipHeaderFont, caption) + 18 * unit, height);
+        std::max(FontHelper::measureTextWidth(FontHelper::tipHeaderFont, caption, size) + 18 * unit, height);
     const float edge = width / 2 + 6 * unit;
     x = std::clamp(x, edge, float(Settings::screenWidth) - edge);
     const auto drawPlate = [&](const Color& color, float rim) {
@@ -56,7 +56,8 @@ void drawButtonKey(SpriteBatch& batch, const CInputAction& key, float x, float y
     };
     drawPlate(Settings::CREAM_COLOR, 2 * unit);
     drawPlate(KEY_PLATE, 0);
-    FontHelper::drawTextCentered(batch, FontHelper::tipHeaderFont, caption, x, y, Settings::CREAM_COLOR);
+    FontHelper::drawTextCenteredAtScale(batch, FontHelper::tipHeaderFont, caption, x, y,
+                                        Settings::CREAM_COLOR, size);
 }
 
 } // namespace quillmarn

@@ -18,6 +18,6 @@ void drawButtonPicture(SpriteBatch& batch, const TextureRef& picture, float x, f
 void drawButtonGlow(SpriteBatch& batch, const TextureRef& picture, float x, float y, const Color& color,
                     float scale = 1);
 // Without a pointer, the key that presses the button.
-void drawButtonKey(SpriteBatch& batch, const CInputAction& key, float x, float y);
+void drawButtonKey(SpriteBatch& batch, const CInputAction& key, float x, float y, float size = 1);
 
 } // namespace quillmarn

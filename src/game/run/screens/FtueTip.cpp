@@ -28,6 +28,7 @@ namespace quillmarn {
 namespace {
 
 constexpr Color INK{0x2A1C1BFF}, TITLE_INK{0x8A4A17FF}; // on paper
+constexpr Color NIGHT{0x1E1931FF};
 
 class TipBox final : public FtueTip {
 public:
@@ -39,7 +40,7 @@ public:
 
     void update() override {
         pulse += 6 * frameTime();
-        if (!updateButton(button, &Pad::select)) return;
+        if (!updateButton(button, &Pad::select) && !takePress(Pad::proceed)) return;
         QuillmarnGame::sound->play("DECK_OPEN");
         AbstractDungeon::closeCurrentScreen();
     }
@@ -103,14 +104,14 @@ public:
     void render(SpriteBatch& batch) override {
         const float unit = Settings::scale, width = float(Settings::screenWidth),
                     middleY = float(Settings::screenHeight) / 2;
-        coverScreen(batch, {0.11f, 0.15f, 0.16f, darkness});
+        coverScreen(batch, withAlpha(NIGHT, darkness));
 
         const float gone = float(page) - engine::Interpolation::fade.ease(glideTimer / GLIDE_TIME);
         for (int i = 0; i < PAGES; ++i) {
             const float x = 567 * unit + (float(i) - gone) * width;
             batch.setTint(Color::WHITE);
             drawButtonPicture(batch, pictures[i], x, middleY);
-            if (i == 0) drawCards(batch, x, middleY);
+            i == 0 ? drawCards(batch, x, middleY) : drawWords(batch, i, x, middleY);
             const std::string& text = words().TEXT[i];
             const float height =
                 FontHelper::measureRichTextHeight(FontHelper::charDescFont, text, 700 * unit, 40 * unit);
@@ -149,6 +150,18 @@ private:
             card->setAngle(-5 * place++, true);
             card->renderPlain(batch);
         }
+    }
+
+    // What the pictures of the later pages leave blank.
+    static void drawWords(SpriteBatch& batch, int page, float x, float y) {
+        const auto draw = [&](BitmapFont& font, const std::string& text, float right, float up, float size) {
+            FontHelper::drawTextCenteredAtScale(batch, font, text, x + scaled(right), y + scaled(up),
+                                                Settings::CREAM_COLOR, size);
+        };
+        if (page == 1) return draw(FontHelper::cardEnergyFont_L, "11", 140, 76, 1);
+        draw(FontHelper::energyNumFontRed, "0/3", -200, 0, 1.4f);
+        draw(FontHelper::buttonLabelFont, LocalizedStrings::getUIStrings("End Turn Button").TEXT[0], 160, 0,
+             1);
     }
 
     std::vector<Ref<AbstractCard>> cards;

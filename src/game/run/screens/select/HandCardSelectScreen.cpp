@@ -19,8 +19,8 @@ namespace quillmarn {
 
 namespace {
 
-constexpr float ROW_Y = 680, PROMPT_Y = 945, COUNT_Y = 898; // at a screen height of 1080
-constexpr float CARD_SCALE = 0.7f;
+constexpr float ROW_Y = 672, PROMPT_Y = 884, COUNT_Y = 844; // at a screen height of 1080, below the relics
+constexpr float CARD_SCALE = 0.66f;
 
 CardGroup& hand() { return AbstractDungeon::player->hand; }
 
@@ -63,7 +63,7 @@ void HandCardSelectScreen::open(std::string newPrompt, int newCount, bool mayBeF
 void HandCardSelectScreen::reopen() {
     AbstractDungeon::overlayMenu->setBlackScreenTarget(0.75f);
     if (AbstractDungeon::inCombat()) peekButton.show();
-    confirmButton.showButton();
+    if (!confirmsItself()) confirmButton.showButton();
     cardsMoved();
 }
 
@@ -117,7 +117,11 @@ void HandCardSelectScreen::pick(AbstractCard* card) {
     picked->setAngle(0, false);
     pickedCards.putOnTop(card);
     cardsMoved();
-    if (count == 1 && !anyNumber && !noneAllowed && !upgradePreview && !Settings::handConfirmation) confirm();
+    if (confirmsItself()) confirm();
+}
+
+bool HandCardSelectScreen::confirmsItself() const {
+    return count == 1 && !anyNumber && !noneAllowed && !upgradePreview && !Settings::handConfirmation;
 }
 
 void HandCardSelectScreen::giveBack(AbstractCard* card) {
@@ -179,7 +183,7 @@ void HandCardSelectScreen::render(SpriteBatch& batch) {
     confirmButton.render(batch);
     FontHelper::drawTextCentered(batch, FontHelper::menuBannerFont, prompt, float(Settings::screenWidth) / 2,
                                  PROMPT_Y * Settings::scale, Settings::CREAM_COLOR);
-    FontHelper::drawTextCentered(batch, FontHelper::panelNameFont, countText,
+    FontHelper::drawTextCentered(batch, FontHelper::smallDialogOptionFont, countText,
                                  float(Settings::screenWidth) / 2, COUNT_Y * Settings::scale,
                                  Settings::LIGHT_YELLOW_COLOR);
 }

@@ -33,6 +33,7 @@ private:
     void pick(AbstractCard* card);
     void giveBack(AbstractCard* card);
     void cardsMoved();
+    bool confirmsItself() const; // with the first card
     void confirm();
 
     std::string prompt, countText;

@@ -30,7 +30,7 @@ namespace quillmarn {
 namespace {
 
 constexpr float HOLD_TIME = 0.4f, SECONDS_BETWEEN_RINGS = 1.2f;
-constexpr Color DISABLED_TINT{0.7f, 0.7f, 0.7f, 1};
+constexpr Color DISABLED_TINT{0.7f, 0.7f, 0.7f, 1}, WARNING_LABEL{0xFFB545FF};
 
 enum Label { END_TURN, ENEMY_TURN };
 const std::string& text(Label label) { return LocalizedStrings::getUIStrings("End Turn Button").TEXT[label]; }
@@ -144,7 +144,7 @@ bool EndTurnButton::wasPressed() {
 const Color& EndTurnButton::labelColor() const {
     if (!isEnabled || isBlocked())
         return label == text(ENEMY_TURN) ? Settings::CREAM_COLOR : Color::LIGHT_GRAY;
-    if (hitbox.hovered) return somethingIsPlayable ? Settings::RED_TEXT_COLOR : Color::CYAN;
+    if (hitbox.hovered) return somethingIsPlayable ? WARNING_LABEL : Color::WHITE;
     return isGlowing ? Settings::GOLD_COLOR : Settings::CREAM_COLOR;
 }
 

@@ -48,7 +48,7 @@ void explainRefusal(const AbstractPotion& potion) {
 
 } // namespace
 
-PotionPopUp::PotionPopUp() : useButton(scaled(286), scaled(120)), discardButton(scaled(286), scaled(90)) {}
+PotionPopUp::PotionPopUp() : useButton(scaled(312), scaled(126)), discardButton(scaled(312), scaled(126)) {}
 PotionPopUp::~PotionPopUp() = default;
 
 void PotionPopUp::open(AbstractPotion* chosen) {
@@ -57,8 +57,8 @@ void PotionPopUp::open(AbstractPotion* chosen) {
     y = onScreenY(1) - scaled(230);
     useGlow = discardGlow = 0;
     isHidden = false;
-    useButton.moveCenter(x, y + scaled(44));
-    discardButton.moveCenter(x, y - scaled(76));
+    useButton.moveCenter(x, y + scaled(67));
+    discardButton.moveCenter(x, y - scaled(65));
     for (Hitbox* button : {&useButton, &discardButton}) button->clickStarted = button->clicked = false;
 }
 
@@ -180,13 +180,13 @@ void PotionPopUp::drawMenu(SpriteBatch& batch) {
     glow(discardButton, discardGlow, Images::POTION_POP_UP_BOT, {1, 0.4f, 0.3f, 0});
 
     const int use = potion->isThrown ? 0 : 1, discard = 2;
-    const auto label = [&](int text, const Hitbox& button, float lift, const Color& color) {
-        FontHelper::drawTextCenteredTop(batch, FontHelper::buttonLabelFont, labels[text], x,
-                                        button.cY + scaled(lift), color);
+    const auto label = [&](int text, const Hitbox& button, bool isPossible, const Color& color) {
+        FontHelper::drawTextCentered(batch, FontHelper::buttonLabelFont, labels[text], x, button.cY,
+                                     isPossible ? color : Color::GRAY);
         button.render(batch);
     };
-    label(use, useButton, 4, potion->isUsableNow() ? Settings::CREAM_COLOR : Color::GRAY);
-    label(discard, discardButton, 12, Settings::RED_TEXT_COLOR);
+    label(use, useButton, potion->isUsableNow(), Settings::CREAM_COLOR);
+    label(discard, discardButton, potion->canDiscard(), Settings::RED_TEXT_COLOR);
 
     const int tip = useButton.hovered ? use : discard;
     if (useButton.hovered || discardButton.hovered)

@@ -27,6 +27,8 @@ public:
     void flashPotionBelt(); // it is full
     void layoutRelics();    // the page has changed
 
+    static float keysX(); // the middle of the run's keys
+    static float keysY();
     static inline float potionX = 0; // the first place of the belt
 
     // A potion's menu is open or the potion aims, or a controller walks the bar: the hand rests.
@@ -43,6 +45,7 @@ public:
     Button map, deck, settings;
 
 private:
+    void layoutMods(float x, float y);
     void updateGold();
     void updatePotions();
     void updateRelicPages();
@@ -56,6 +59,8 @@ private:
     void updateFocus();
     void moveFocus();
 
+    void drawBar(SpriteBatch& batch);
+    void drawMods(SpriteBatch& batch);
     void drawName(SpriteBatch& batch);
     void drawNumbers(SpriteBatch& batch);
     void drawTimer(SpriteBatch& batch);
@@ -68,6 +73,12 @@ private:
     std::string name, title;
     float nameX = 0, hpX = 0, goldX = 0, floorX = 0; // left edges
     Hitbox hpHitbox, goldHitbox, ascensionHitbox, timerHitbox, previousRelics, nextRelics;
+    struct Mod {
+        std::string id;
+        Hitbox hitbox;
+        TextureRef icon; // loaded when first drawn
+    };
+    std::vector<Mod> mods;             // the rules of a daily or custom run
     float potionFlash = 0, wobble = 0; // seconds
 };
 

@@ -2,6 +2,7 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ScreenShake.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/TipHelper.h"
@@ -42,13 +43,30 @@ void queueTip(int index, int text) {
 
 } // namespace
 
+float TopPanel::keysX() { return scaled(46) + 32 * Settings::xScale; }
+float TopPanel::keysY() { return fromTop(47); }
+
+// It lies at the very edge, and a shake would push it off the screen.
 void TopPanel::render(SpriteBatch& batch) {
     if (Settings::hideTopBar) return;
+    const ScreenShake& shake = *QuillmarnGame::screenShake;
+    if (!shake.isShaking()) return drawBar(batch);
+    batch.flush();
+    shake.pause(*QuillmarnGame::viewport);
+    drawBar(batch);
+    batch.flush();
+    shake.resume(*QuillmarnGame::viewport);
+}
+
+void TopPanel::drawBar(SpriteBatch& batch) {
     batch.setTint(Color::WHITE);
     batch.drawTextureRect(Images::TOP_PANEL_BAR, 0, fromTop(164), onScreenX(1), scaled(164));
+    // TODO(SeedHelper): while the developer key shows the version, it and `seedDisplayText` stand below the
+    // buttons
     drawTimer(batch);
     drawName(batch);
     drawNumbers(batch);
+    drawMods(batch);
     drawButtons(batch);
     drawRelics(batch);
     AbstractDungeon::player->blightLoopWithArg(batch);
@@ -69,7 +87,7 @@ void TopPanel::drawTimer(SpriteBatch& batch) {
 
 void TopPanel::drawName(SpriteBatch& batch) {
     const auto icon = [&](const TextureRef& picture) {
-        drawCentered(batch, picture, scaled(46) + 32 * Settings::xScale, fromTop(47), scaled(1));
+        drawCentered(batch, picture, keysX(), keysY(), scaled(1));
     };
     if (Settings::isEndless) {
         icon(Images::TOP_PANEL_ENDLESS);
@@ -79,8 +97,9 @@ void TopPanel::drawName(SpriteBatch& batch) {
         if (Settings::hasEmeraldKey) icon(Images::TOP_PANEL_KEY_GREEN);
         if (Settings::hasSapphireKey) icon(Images::TOP_PANEL_KEY_BLUE);
     }
-    FontHelper::drawText(batch, FontHelper::panelNameFont, name, nameX, fromTop(12), Color::WHITE);
-    FontHelper::drawText(batch, FontHelper::tipBodyFont, title, nameX, fromTop(56), Color::LIGHT_GRAY);
+    FontHelper::drawText(batch, FontHelper::topPanelInfoFont, name, nameX, fromTop(20),
+                         Settings::CREAM_COLOR);
+    FontHelper::drawText(batch, FontHelper::tipBodyFont, title, nameX, fromTop(50), Color(0xC9B48AFF));
 }
 
 void TopPanel::drawNumbers(SpriteBatch& batch) {
@@ -100,6 +119,15 @@ void TopPanel::drawNumbers(SpriteBatch& batch) {
         drawCounter(batch, Images::TOP_PANEL_ASCENSION, floorX + scaled(106), false, std::to_string(level),
                     60, level == 20 ? Settings::GOLD_COLOR : Settings::RED_TEXT_COLOR);
     for (const Hitbox* hitbox : {&hpHitbox, &goldHitbox, &ascensionHitbox}) hitbox->render(batch);
+}
+
+void TopPanel::drawMods(SpriteBatch& batch) {
+    for (Mod& mod : mods) {
+        if (!mod.icon) mod.icon = Images::loadImage("images/ui/run_mods/" + mod.id + ".png");
+        batch.setTint(Color::WHITE);
+        drawCentered(batch, mod.icon, mod.hitbox.cX, mod.hitbox.cY, scaled(mod.hitbox.hovered ? 1.3f : 1));
+        mod.hitbox.render(batch);
+    }
 }
 
 void TopPanel::drawButtons(SpriteBatch& batch) {
@@ -146,8 +174,10 @@ void TopPanel::drawPotions(SpriteBatch& batch) {
                               float(player.potionSlots()) * scaled(64), scaled(64));
     }
     for (const auto& potion : player.potions) {
-        potion->renderOutline(batch);
+        potion->renderOutlineInColor(batch,
+                                     withAlpha(Settings::CREAM_COLOR, 0.55f)); // no dark one looks empty
         potion->render(batch);
+        if (potion->hitbox.hovered) potion->renderShiny(batch);
         potion->hitbox.render(batch);
     }
 }

@@ -5,6 +5,7 @@
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputHelper.h"
+#include "game/base/widgets/buttonParts.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/potions/AbstractPotion.h"
@@ -19,6 +20,7 @@ std::vector<const Hitbox*> TopPanel::sections() const {
     std::vector<const Hitbox*> boxes{&hpHitbox, &goldHitbox};
     for (const auto& potion : AbstractDungeon::player->potions) boxes.push_back(&potion->hitbox);
     if (AbstractDungeon::isAscensionMode) boxes.push_back(&ascensionHitbox);
+    for (const Mod& mod : mods) boxes.push_back(&mod.hitbox);
     return boxes;
 }
 
@@ -61,7 +63,12 @@ void TopPanel::moveFocus() {
 
 // A frame of light around the section, breathing.
 void TopPanel::drawFocus(SpriteBatch& batch) const {
-    if (!selectionMode) return;
+    const float keysY = onScreenY(1) - scaled(84);
+    for (const auto& [button, key] :
+         {std::pair{&map, &Pad::map}, {&deck, &Pad::pageLeft}, {&settings, &Pad::settings}})
+        if (button->open && !CInputHelper::isPlayedWithKeys())
+            drawButtonKey(batch, *key, button->hitbox.cX, keysY, 0.7f);
+    if (!selectionMode) return drawButtonKey(batch, Pad::view, potionX - scaled(40), keysY, 0.7f);
     const float wave = MathUtils::cosDegLookup(float(engine::TimeUtils::nanoTime() / 2'000'000 % 360));
     batch.setTint({1, 0.9f, 0.4f, 0.6f + wave / 5});
     for (const Hitbox* box : sections()) {
