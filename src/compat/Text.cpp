@@ -1,5 +1,7 @@
 #include "compat/Text.h"
 
+#include "compat/Utf8.h"
+
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -59,19 +61,6 @@ std::string generalNumber(double value, int precision) {
     return sign + text.insert(size_t(point), ".");
 }
 
-void appendUtf8(std::string& out, uint32_t code) {
-    if (code < 0x80) {
-        out += char(code);
-    } else if (code < 0x800) {
-        out += {char(0xC0 | code >> 6), char(0x80 | (code & 0x3F))};
-    } else if (code < 0x10000) {
-        out += {char(0xE0 | code >> 12), char(0x80 | (code >> 6 & 0x3F)), char(0x80 | (code & 0x3F))};
-    } else {
-        out += {char(0xF0 | code >> 18), char(0x80 | (code >> 12 & 0x3F)), char(0x80 | (code >> 6 & 0x3F)),
-                char(0x80 | (code & 0x3F))};
-    }
-}
-
 // The code unit of four hexadecimal digits, or none.
 std::optional<uint32_t> hexadecimal(std::string_view text) {
     uint32_t code = 0;
@@ -93,12 +82,22 @@ bool takeUnicodeEscape(std::string_view& rest, std::string& out) {
         const std::optional<uint32_t> low = hexadecimal(rest.substr(2));
         if (low && *low >> 10 == 0xDC00 >> 10) {
             rest.remove_prefix(6);
-            appendUtf8(out, 0x10000 + ((*code & 0x3FF) << 10) + (*low & 0x3FF));
+            appendCharacter(out, 0x10000 + ((*code & 0x3FF) << 10) + (*low & 0x3FF));
             return true;
         }
     }
-    appendUtf8(out, *code >> 11 == 0xD800 >> 11 ? 0xFFFD : *code); // half a pair means nothing
+    appendCharacter(out, *code >> 11 == 0xD800 >> 11 ? 0xFFFD : *code); // half a pair means nothing
     return true;
+}
+
+uint32_t textHash(std::string_view text) {
+    uint32_t hash = 0;
+    while (!text.empty()) { // over its UTF-16 units
+        const char32_t character = takeCharacter(text);
+        if (character > 0xFFFF) hash = 31 * hash + (0xD7C0 + (character >> 10));
+        hash = 31 * hash + (character > 0xFFFF ? 0xDC00 + (character & 0x3FF) : character);
+    }
+    return hash;
 }
 
 std::string lowered(std::string text) {

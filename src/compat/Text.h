@@ -28,6 +28,8 @@ template <class Number> std::errc readNumber(std::string_view text, Number& to) 
 // which are taken off it; false when they are none.
 bool takeUnicodeEscape(std::string_view& rest, std::string& out);
 
+uint32_t textHash(std::string_view text); // the same on every machine
+
 std::string lowered(std::string text); // its Latin letters without accents
 
 // A moment in the player's time zone, in a format of strftime.

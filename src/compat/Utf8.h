@@ -1,5 +1,6 @@
 #pragma once
 // Reads a UTF-8 text character by character. Damaged bytes count as one U+FFFD each.
+#include <string>
 #include <string_view>
 
 namespace compat {
@@ -25,6 +26,12 @@ inline char32_t takeCharacter(std::string_view& text) {
         whole && character >= SMALLEST[length] && character <= 0x10FFFF && character >> 11 != 0xD800 >> 11;
     text.remove_prefix(whole ? length : 1);
     return whole ? character : DAMAGED;
+}
+
+inline void appendCharacter(std::string& text, char32_t character) {
+    int following = (character >= 0x80) + (character >= 0x800) + (character >= 0x10000);
+    text += char((following ? 0xFF80 >> following : 0) | character >> 6 * following);
+    while (following-- > 0) text += char(0x80 | (character >> 6 * following & 0x3F));
 }
 
 } // namespace compat

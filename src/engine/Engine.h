@@ -31,17 +31,44 @@ public:
     virtual void postRunnable(std::function<void()> task) = 0;
 };
 
+struct Graphics_Monitor {
+    int virtualX, virtualY;
+    std::string name;
+};
+
+struct Graphics_DisplayMode {
+    int width, height, refreshRate, bitsPerPixel;
+    std::string toString() const;
+};
+
+struct Graphics_BufferFormat {
+    int r, g, b, a, depth, stencil, samples;
+    bool coverageSampling;
+    std::string toString() const;
+};
+
 class Graphics {
 public:
     virtual ~Graphics() = default;
     virtual int getWidth() const = 0;
     virtual int getHeight() const = 0;
+    virtual int getBackBufferWidth() const { return getWidth(); }
+    virtual int getBackBufferHeight() const { return getHeight(); }
     virtual float frameDelta() const = 0;
     virtual float rawFrameDelta() const { return frameDelta(); }
     virtual int framesPerSecond() const = 0;
     virtual int64_t getFrameId() const = 0;
     // Textures may be released where GL must not be called; the next frame deletes them.
     virtual void queueTextureDelete(int texture) = 0;
+
+    virtual void setVerticalSync(bool /*isOn*/) {}
+    // The game sees one screen, with the one mode that it runs in.
+    Graphics_Monitor primaryMonitor() const { return {0, 0, "primary"}; }
+    Graphics_DisplayMode currentDisplayMode() const { return {getWidth(), getHeight(), 60, 32}; }
+    std::vector<Graphics_DisplayMode> displayModesOf(const Graphics_Monitor&) const {
+        return {currentDisplayMode()};
+    }
+    Graphics_BufferFormat getBufferFormat() const { return {8, 8, 8, 8, 16, 8, 0, false}; }
 };
 
 class Input {

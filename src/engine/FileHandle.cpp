@@ -53,11 +53,11 @@ FileHandle FileHandle::parent() const {
     return {fileType == FileType::Absolute ? "/" : "", fileType};
 }
 
-FileHandle FileHandle::beside(const std::string& name) const {
+FileHandle FileHandle::within(const std::string& name) const {
     const std::string steps = "/" + FileHandle(name, fileType).path() + "/";
     if (steps.starts_with("//") || steps.find("/../") != std::string::npos)
         throw EngineRuntimeException("It lies outside the folder: " + name);
-    return parent().child(name);
+    return child(name);
 }
 
 } // namespace engine

@@ -23,8 +23,9 @@ public:
 
     FileHandle child(const std::string& name) const;
     FileHandle parent() const;
-    // In this file's folder or below it. Fails for a name that leads elsewhere: such names stand in files.
-    FileHandle beside(const std::string& name) const;
+    // In this folder or below it. Fails for a name that leads elsewhere: such names stand in files.
+    FileHandle within(const std::string& name) const;
+    FileHandle beside(const std::string& name) const { return parent().within(name); }
 
     bool operator==(const FileHandle&) const = default;
 

@@ -24,6 +24,7 @@ public:
     virtual void glDrawElements(int mode, int count, int type, const void* indices) = 0;
     virtual void glEnable(int capability) = 0;
     virtual int glGenTexture() = 0;
+    virtual void glGenerateMipmap(int target) = 0;
     virtual void glPixelStorei(int name, int value) = 0;
     virtual void glTexImage2D(int target, int level, int internalFormat, int width, int height, int border,
                               int format, int type, const void* pixels) = 0;
@@ -32,6 +33,16 @@ public:
                                  int type, const void* pixels) = 0;
     virtual void glViewport(int x, int y, int width, int height) = 0;
     virtual void glReadPixels(int x, int y, int width, int height, int format, int type, void* pixels) = 0;
+
+    virtual int glGenBuffer() = 0;
+    virtual void glBindBuffer(int target, int buffer) = 0;
+    virtual void glBufferData(int target, int size, const void* data, int usage) = 0;
+    virtual void glBufferSubData(int target, int offset, int size, const void* data) = 0;
+    virtual void glDeleteBuffer(int buffer) = 0;
+    // With what lies so many bytes into the bound buffer.
+    virtual void glDrawElementsOffset(int mode, int count, int type, int offset) = 0;
+    virtual void glVertexAttribPointerOffset(int index, int size, int type, bool normalized, int stride,
+                                             int offset) = 0;
 
     virtual void glAttachShader(int program, int shader) = 0;
     virtual void glCompileShader(int shader) = 0;
@@ -64,7 +75,9 @@ public:
 // The values the engine passes, named as OpenGL ES names them without GL_.
 namespace gl {
 inline constexpr int DEPTH_BUFFER_BIT = 0x0100, STENCIL_BUFFER_BIT = 0x0400, COLOR_BUFFER_BIT = 0x4000;
-inline constexpr int TRIANGLES = 4;
+inline constexpr int LINES = 1, LINE_STRIP = 3, TRIANGLES = 4, TRIANGLE_STRIP = 5;
+inline constexpr int ARRAY_BUFFER = 0x8892, ELEMENT_ARRAY_BUFFER = 0x8893, STATIC_DRAW = 0x88E4,
+                     DYNAMIC_DRAW = 0x88E8;
 inline constexpr int ZERO = 0, ONE = 1, SRC_COLOR = 0x0300, ONE_MINUS_SRC_COLOR = 0x0301, SRC_ALPHA = 0x0302,
                      ONE_MINUS_SRC_ALPHA = 0x0303, DST_ALPHA = 0x0304, ONE_MINUS_DST_ALPHA = 0x0305,
                      DST_COLOR = 0x0306, ONE_MINUS_DST_COLOR = 0x0307;

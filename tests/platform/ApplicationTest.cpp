@@ -1,11 +1,14 @@
 #include "compat/WorkerPool.h"
 #include "engine/GL20.h"
+#include "engine/Input_Keys.h"
+#include "platform/host/Alert.h"
 #include "platform/host/TextBox.h"
 #include "support/GameDriver.h"
 
 #include <gtest/gtest.h>
 
 #include <semaphore>
+#include <thread>
 
 using engine::Engine;
 using platform::ConsoleApplication;
@@ -90,6 +93,47 @@ TEST(Application, TypingGoesToTheTextBoxAndNotToTheGame) {
     EXPECT_FALSE(platform::TextBox::isEditing() || sawEnter);
     driver.press(66);
     EXPECT_TRUE(sawEnter);
+}
+
+TEST(Application, TheTextBoxStandsOverTheFrameUntilThePlayerPressesBesideIt) {
+    Game game;
+    GameDriver driver(game, support::Screen::OFFSCREEN);
+    game.onFrame = [] { Engine::gl->glClear(engine::gl::COLOR_BUFFER_BIT); };
+    platform::TextBox::open("Ann");
+    driver.frames();
+    EXPECT_GT(driver.pixel(960, 690)[0], 200);
+    driver.tap(1210, 690); // its cross
+    EXPECT_EQ(platform::TextBox::poll(), std::nullopt);
+    platform::TextBox::type("Bo");
+    driver.tap(100, 100);
+    EXPECT_EQ(platform::TextBox::poll(), "Bo");
+    EXPECT_EQ(driver.pixel(960, 690)[0], 0);
+}
+
+TEST(Application, AnAlertIsAnsweredInTheFramesAndLeavingCancelsIt) {
+    using Keys = engine::Input_Keys;
+    const struct {
+        void (*play)(GameDriver&);
+        size_t answer;
+    } CASES[] = {{[](GameDriver& driver) { driver.tap(960, 350); }, 1},
+                 {[](GameDriver& driver) { driver.press(Keys::RIGHT), driver.press(Keys::ENTER); }, 0},
+                 {[](GameDriver& driver) { driver.press(Keys::ESCAPE), driver.tap(960, 350); }, 2},
+                 // None of these is an answer.
+                 {[](GameDriver& driver) { driver.press(Keys::ENTER), driver.drag(670, 350, 960, 350); }, 2}};
+    const platform::Alert alert{"Which?", "", {"This", "That", "Cancel"}};
+    for (const auto& [play, answer] : CASES) {
+        Game game;
+        size_t given = 9;
+        {
+            GameDriver driver(game);
+            compat::WorkerPool::run([&] { given = alert.ask(); });
+            while (!platform::Alert::shown()) std::this_thread::yield();
+            driver.frames();
+            play(driver);
+        }
+        EXPECT_EQ(given, answer);
+    }
+    EXPECT_EQ(alert.ask(), 2u); // after the last frame
 }
 
 TEST(Application, WhatIsDrawnOffscreenCanBeSeen) {

@@ -92,6 +92,15 @@ TEST_F(CloudSyncTest, WhatBothChangedIsThePlayersChoice) {
     EXPECT_EQ(progress(couch), "desk, offline");
 }
 
+TEST_F(CloudSyncTest, WhatComesDownIsAsOldAsTheRecord) {
+    desk.folder.write(PROGRESS, "long ago");
+    desk.folder.use();
+    platform::localCloud(cloud.path)->uploadSave(platform::SaveBundle::pack(), 86400);
+    start(couch);
+    const auto time = std::filesystem::last_write_time(couch.folder.path + PROGRESS);
+    EXPECT_EQ(std::chrono::file_clock::to_sys(time).time_since_epoch(), std::chrono::days(1));
+}
+
 TEST_F(CloudSyncTest, LostFilesComeBackAndAnEmptyDeviceSendsNothing) {
     start(couch);
     desk.folder.write(PROGRESS, "years of play");

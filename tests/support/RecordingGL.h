@@ -57,6 +57,7 @@ public:
         note("glGenTexture");
         return ++lastName;
     }
+    void glGenerateMipmap(int target) override { note("glGenerateMipmap", target); }
     void glPixelStorei(int name, int value) override { note("glPixelStorei", name, value); }
     void glTexImage2D(int target, int level, int internalFormat, int width, int height, int border,
                       int format, int type, const void* /*pixels*/) override {
@@ -73,6 +74,25 @@ public:
     void glReadPixels(int /*x*/, int /*y*/, int width, int height, int /*format*/, int /*type*/,
                       void* pixels) override {
         std::memset(pixels, 0, size_t(width) * height * 4);
+    }
+    int glGenBuffer() override {
+        note("glGenBuffer");
+        return ++lastName;
+    }
+    void glBindBuffer(int target, int buffer) override { note("glBindBuffer", target, buffer); }
+    void glBufferData(int target, int size, const void* /*data*/, int usage) override {
+        note("glBufferData", target, size, usage);
+    }
+    void glBufferSubData(int target, int offset, int size, const void* /*data*/) override {
+        note("glBufferSubData", target, offset, size);
+    }
+    void glDeleteBuffer(int buffer) override { note("glDeleteBuffer", buffer); }
+    void glDrawElementsOffset(int mode, int count, int type, int offset) override {
+        note("glDrawElementsOffset", mode, count, type, offset);
+    }
+    void glVertexAttribPointerOffset(int index, int size, int type, bool normalized, int stride,
+                                     int offset) override {
+        note("glVertexAttribPointerOffset", index, size, type, normalized, stride, offset);
     }
     void glAttachShader(int program, int shader) override { note("glAttachShader", program, shader); }
     void glCompileShader(int shader) override { note("glCompileShader", shader); }
@@ -91,9 +111,9 @@ public:
         attributes.erase(index);
     }
     void glEnableVertexAttribArray(int index) override { note("glEnableVertexAttribArray", index); }
-    std::string glGetActiveAttrib(int /*program*/, int /*index*/, int& size, int& type) override {
+    std::string glGetActiveAttrib(int /*program*/, int index, int& size, int& type) override {
         size = type = 0;
-        return {};
+        return ATTRIBUTES[index];
     }
     std::string glGetActiveUniform(int /*program*/, int /*index*/, int& size, int& type) override {
         size = type = 0;
@@ -101,7 +121,10 @@ public:
     }
     int glGetAttribLocation(int /*program*/, const std::string& name) override { return locationOf(name); }
     int glGetUniformLocation(int /*program*/, const std::string& name) override { return locationOf(name); }
-    int glGetProgramiv(int /*program*/, int name) override { return name == engine::gl::LINK_STATUS; }
+    int glGetProgramiv(int /*program*/, int name) override {
+        return name == engine::gl::ACTIVE_ATTRIBUTES ? std::size(ATTRIBUTES)
+                                                     : name == engine::gl::LINK_STATUS;
+    }
     std::string glGetProgramInfoLog(int /*program*/) override { return {}; }
     int glGetShaderiv(int /*shader*/, int name) override { return name == engine::gl::COMPILE_STATUS; }
     std::string glGetShaderInfoLog(int /*shader*/) override { return {}; }
@@ -126,6 +149,8 @@ public:
     }
 
 private:
+    static constexpr const char* ATTRIBUTES[] = {"a_position", "a_color", "a_texCoord0"}; // of every program
+
     struct Attribute {
         const char* data;
         int stride;
@@ -136,6 +161,7 @@ private:
     }
 
     int locationOf(const std::string& name) {
+        note("location");
         return locations.try_emplace(name, int(locations.size())).first->second;
     }
 

@@ -22,6 +22,12 @@ struct Color {
     constexpr Color cpy() const { return *this; }
     constexpr Color& set(const Color& other) { return *this = other; }
     constexpr Color& setComponents(float r, float g, float b, float a) { return *this = {r, g, b, a}; }
+    constexpr Color& clamp() { return setComponents(r, g, b, a); }
+    constexpr Color& addComponents(float dr, float dg, float db, float da) {
+        return setComponents(r + dr, g + dg, b + db, a + da);
+    }
+    constexpr Color& add(const Color& other) { return addComponents(other.r, other.g, other.b, other.a); }
+    constexpr Color& sub(const Color& other) { return addComponents(-other.r, -other.g, -other.b, -other.a); }
     constexpr Color& lerp(const Color& target, float t) {
         return *this = {r + t * (target.r - r), g + t * (target.g - g), b + t * (target.b - b),
                         a + t * (target.a - a)};
@@ -35,6 +41,7 @@ struct Color {
     std::string toString() const; // "rrggbbaa"
 
     constexpr bool operator==(const Color& other) const { return toIntBits() == other.toIntBits(); }
+    constexpr int32_t hashCode() const { return int32_t(toIntBits()); } // of what `==` compares
 
     static const Color CLEAR, BLACK, WHITE, LIGHT_GRAY, GRAY, DARK_GRAY, BLUE, NAVY, ROYAL, SLATE, SKY, CYAN,
         TEAL, GREEN, CHARTREUSE, LIME, FOREST, OLIVE, YELLOW, GOLD, GOLDENROD, ORANGE, BROWN, TAN, FIREBRICK,

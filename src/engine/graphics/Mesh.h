@@ -1,24 +1,41 @@
 #pragma once
-// Triangles in client memory. A vertex is x, y, packed colour, u, v.
-#include <cstdint>
-#include <vector>
+// Vertices of one format and, if it has any, the indices that say in which order they are drawn.
+#include "engine/graphics/MeshStore.h"
+#include "engine/graphics/VertexAttributes.h"
 
 namespace engine {
 
+class BoundingBox;
+class Matrix4;
 class ShaderProgram;
 
 class Mesh {
 public:
-    static constexpr int VERTEX_SIZE = 5;
+    Mesh(VertexDataType type, bool isStatic, int maxVertices, int maxIndices, VertexAttributes format);
 
-    Mesh(int maxVertices, int maxIndices) : vertices(maxVertices * VERTEX_SIZE), indices(maxIndices) {}
+    void setVertices(std::span<const float> values) { vertices.set(values); }
+    void setIndices(std::span<const uint16_t> values) { indices.set(values); }
+    int getNumVertices() const { return int(vertices.get().size_bytes()) / attributes.getVertexSize(); }
+    int getNumIndices() const { return int(indices.get().size()); }
+    const VertexAttribute* getVertexAttribute(int usage) const { return attributes.findByUsage(usage); }
 
-    void bind(const ShaderProgram& shader) const; // points the shader's attributes at the vertices
-    void unbind(const ShaderProgram& shader) const;
-    void render(int indexCount) const;
+    // Points the shader's attributes at the vertices: by their names, or by a location for each of them.
+    void bind(const ShaderProgram& shader, std::span<const int> locations = {});
+    void unbind(const ShaderProgram& shader, std::span<const int> locations = {});
 
-    std::vector<float> vertices; // never resized: GL keeps their address while the mesh is bound
-    std::vector<uint16_t> indices;
+    // From here on `offset` and `count` are of the indices, or of the vertices where there are none.
+    void render(const ShaderProgram& shader, int primitiveType, int offset, int count, bool autoBind = true);
+    BoundingBox& calculateBoundingBox(BoundingBox& box, int offset, int count) const;
+    BoundingBox& extendBoundingBox(BoundingBox& box, int offset, int count,
+                                   const Matrix4* transform = nullptr) const;
+
+    const VertexAttributes attributes;
+    VertexData vertices;
+    IndexData indices;
+
+private:
+    int locationOf(int attribute, const ShaderProgram& shader, std::span<const int> locations) const;
+    void requirePart(int offset, int count) const;
 };
 
 } // namespace engine

@@ -11,8 +11,24 @@ namespace engine {
 
 class FileHandle;
 
-// The numbers stand in image files. Compressed images are handed to GL as they are.
-enum class Format { RGB888 = 3, RGBA8888 = 4, ETC2_RGB = 37492, ETC2_RGB_A1 = 37494, ETC2_RGBA = 37496 };
+// In memory there are RGBA8888, the compressed ones, which GL gets as they are, and RGB888 for all others.
+enum class Format {
+    Alpha,
+    Intensity,
+    LuminanceAlpha,
+    RGB565,
+    RGBA4444,
+    RGB888,
+    RGBA8888,
+    ETC2_RGB,
+    ETC2_RGBA,
+    ETC2_RGB_A1
+};
+
+Format formatFromName(std::string_view name); // fails with the name
+// The numbers that stand for them in image files.
+int toNative2DPixmapFormat(Format format);
+Format fromNative2DPixmapFormat(int code);
 
 enum class Blending { None, SourceOver };
 
@@ -26,10 +42,12 @@ public:
     int getHeight() const { return height; }
     Format getFormat() const { return format; }
     bool isCompressed() const { return format > Format::RGBA8888; }
-    int getBytesPerPixel() const { return int(format); } // of an uncompressed image
+    int getBytesPerPixel() const { return format == Format::RGBA8888 ? 4 : 3; } // of an uncompressed image
+    int getGLFormat() const;
     std::span<uint8_t> getPixels() { return pixels; }
     std::span<const uint8_t> getPixels() const { return pixels; }
 
+    void convertInPlace(Format target); // what is compressed stays so
     void fill(const Color& color);
     void drawPixmapAt(const Pixmap& source, int x, int y, Blending blending = Blending::SourceOver);
 

@@ -7,6 +7,7 @@
 #include "engine/utils/EngineRuntimeException.h"
 
 #include <algorithm>
+#include <stdexcept>
 #include <utility>
 
 namespace engine {
@@ -31,8 +32,8 @@ std::unique_ptr<ShaderProgram> ShaderProgram::fromFiles(const std::string& verte
 
 ShaderProgram::ShaderProgram(const std::string& vertexSource, const std::string& fragmentSource) {
     GL20& gl = *Engine::gl;
-    const int vertexShader = compile(gl::VERTEX_SHADER, vertexSource);
-    const int fragmentShader = compile(gl::FRAGMENT_SHADER, fragmentSource);
+    const int vertexShader = compile(gl::VERTEX_SHADER, prependVertexCode + vertexSource);
+    const int fragmentShader = compile(gl::FRAGMENT_SHADER, prependFragmentCode + fragmentSource);
     if (vertexShader != 0 && fragmentShader != 0) {
         program = gl.glCreateProgram();
         gl.glAttachShader(program, vertexShader);
@@ -45,6 +46,27 @@ ShaderProgram::ShaderProgram(const std::string& vertexSource, const std::string&
     }
     gl.glDeleteShader(vertexShader); // a program keeps what it was linked from
     gl.glDeleteShader(fragmentShader);
+    if (isCompiled()) listVariables();
+}
+
+void ShaderProgram::listVariables() {
+    GL20& gl = *Engine::gl;
+    const auto list = [&](int kind, auto describe, auto locate) {
+        Variables variables;
+        for (int i = 0, count = gl.glGetProgramiv(program, kind); i < count; ++i) {
+            Variable variable;
+            const std::string name = (gl.*describe)(program, i, variable.size, variable.type);
+            variable.location = (gl.*locate)(program, name);
+            variables[name] = variable;
+        }
+        return variables;
+    };
+    attributes = list(gl::ACTIVE_ATTRIBUTES, &GL20::glGetActiveAttrib, &GL20::glGetAttribLocation);
+    uniforms = list(gl::ACTIVE_UNIFORMS, &GL20::glGetActiveUniform, &GL20::glGetUniformLocation);
+}
+
+std::string ShaderProgram::getLog() const {
+    return isCompiled() ? Engine::gl->glGetProgramInfoLog(program) : log;
 }
 
 int ShaderProgram::compile(int type, const std::string& source) {
@@ -61,16 +83,46 @@ int ShaderProgram::compile(int type, const std::string& source) {
 void ShaderProgram::begin() const { Engine::gl->glUseProgram(program); }
 void ShaderProgram::end() const { Engine::gl->glUseProgram(0); }
 
-void ShaderProgram::setUniformi(const std::string& name, int value) const {
-    Engine::gl->glUniform1i(Engine::gl->glGetUniformLocation(program, name), value);
+int ShaderProgram::getAttributeLocation(std::string_view name) const {
+    const auto found = attributes.find(name);
+    return found == attributes.end() ? -1 : found->second.location;
 }
 
-void ShaderProgram::setUniformMatrix(const std::string& name, const Matrix4& matrix) const {
-    Engine::gl->glUniformMatrix4fv(Engine::gl->glGetUniformLocation(program, name), 1, false, matrix.val);
+int ShaderProgram::fetchUniformLocation(std::string_view name, bool mustExist) const {
+    if (const auto active = uniforms.find(name); active != uniforms.end()) return active->second.location;
+    auto known = otherUniforms.find(name);
+    if (known == otherUniforms.end())
+        known =
+            otherUniforms.emplace(name, Engine::gl->glGetUniformLocation(program, std::string(name))).first;
+    if (known->second == -1 && mustExist)
+        throw std::invalid_argument("no uniform with name '" + known->first + "' in shader");
+    return known->second;
 }
 
-int ShaderProgram::getAttributeLocation(const std::string& name) const {
-    return Engine::gl->glGetAttribLocation(program, name);
+void ShaderProgram::setUniformi(int location, int value) const { Engine::gl->glUniform1i(location, value); }
+
+void ShaderProgram::setUniformMatrix(int location, const Matrix4& matrix, bool transpose) const {
+    float values[16]; // OpenGL ES 2 refuses to transpose
+    for (int i = 0; i < 16; ++i) values[i] = matrix.val[transpose ? i % 4 * 4 + i / 4 : i];
+    Engine::gl->glUniformMatrix4fv(location, 1, false, values);
+}
+
+void ShaderProgram::enableVertexAttribute(int location) const {
+    Engine::gl->glEnableVertexAttribArray(location);
+}
+
+void ShaderProgram::disableVertexAttribute(int location) const {
+    if (location >= 0) Engine::gl->glDisableVertexAttribArray(location);
+}
+
+void ShaderProgram::setVertexAttribute(int location, int size, int type, bool normalize, int stride,
+                                       const void* values) const {
+    Engine::gl->glVertexAttribPointer(location, size, type, normalize, stride, values);
+}
+
+void ShaderProgram::setVertexAttribute(int location, int size, int type, bool normalize, int stride,
+                                       int offset) const {
+    Engine::gl->glVertexAttribPointerOffset(location, size, type, normalize, stride, offset);
 }
 
 void ShaderProgram::dispose() {

@@ -1,29 +1,44 @@
 #pragma once
 // An image on the graphics card. Regions, fonts and batches share it by std::shared_ptr.
 #include <memory>
+#include <optional>
 #include <string>
+#include <string_view>
 
 namespace engine {
 
 class FileHandle;
 class Pixmap;
+enum class Format;
 
-enum class TextureFilter { Nearest = 0x2600, Linear = 0x2601 };
+enum class TextureFilter {
+    Nearest,
+    Linear,
+    MipMap,
+    MipMapNearestNearest,
+    MipMapLinearNearest,
+    MipMapNearestLinear,
+    MipMapLinearLinear
+};
+inline bool isMipMap(TextureFilter filter) { return filter > TextureFilter::Linear; }
+TextureFilter filterFromName(std::string_view name); // fails with the name
+
 enum class TextureWrap { MirroredRepeat = 0x8370, ClampToEdge = 0x812F, Repeat = 0x2901 };
 
 class Texture {
 public:
     // An image of the bundle. One that is missing or damaged is logged and becomes a single clear pixel.
     explicit Texture(const std::string& path);
-    explicit Texture(const FileHandle& file);
-    explicit Texture(const Pixmap& image);
+    explicit Texture(const FileHandle& file, bool useMipMaps = false);
+    Texture(const FileHandle& file, std::optional<Format> format, bool useMipMaps);
+    explicit Texture(const Pixmap& image, bool useMipMaps = false);
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
     ~Texture(); // may run where GL must not be called: the next frame frees the name
 
     int getWidth() const { return width; }
     int getHeight() const { return height; }
-    void setFilter(TextureFilter min, TextureFilter mag);
+    void setFilter(TextureFilter min, TextureFilter mag); // without mipmaps, their filters are Linear
     void setWrap(TextureWrap u, TextureWrap v);
 
     void load(const Pixmap& image);                     // replaces the picture; filters and wraps stay
@@ -34,6 +49,7 @@ public:
 
 private:
     int glHandle;
+    bool useMipMaps, hasMipMaps = false; // GL makes none of a compressed image
     int width = 0, height = 0;
     TextureFilter minFilter = TextureFilter::Nearest, magFilter = TextureFilter::Nearest;
     TextureWrap uWrap = TextureWrap::ClampToEdge, vWrap = TextureWrap::ClampToEdge;

@@ -27,37 +27,48 @@ constinit const ActorProperty ActorProperty::SIZE{
         return Values{actor.getWidth(), actor.getHeight()};
     },
     [](Actor& actor, const Values& v, int) { actor.setSize(v[0], v[1]); }};
-constinit const ActorProperty ActorProperty::ALPHA{
-    "Alpha", "AlphaBy", [](const Actor& actor, int) { return Values{actor.color.a}; },
-    [](Actor& actor, const Values& v, int) { actor.color.a = v[0]; }};
-constinit const ActorProperty ActorProperty::COLOR{
-    "Color", "ColorBy",
-    [](const Actor& actor, int) {
-        return Values{actor.color.r, actor.color.g, actor.color.b, actor.color.a};
-    },
-    [](Actor& actor, const Values& v, int) { actor.color.setComponents(v[0], v[1], v[2], v[3]); }};
 
 void Action::setActor(Actor* newActor) {
     actor = newActor;
-    if (!actor) {
-        target = nullptr;
-        restart();
-    } else if (!target) {
-        setTarget(actor);
-    }
+    if (!getTarget()) setTarget(actor);
+    if (!actor && pool) pool->free(this);
+}
+void Action::reset() {
+    actor = nullptr;
+    target.reset();
+    pool = nullptr;
+    restart();
+}
+
+void TemporalAction::restart() {
+    time = 0;
+    began = complete = false;
+}
+void TemporalAction::reset() {
+    Action::reset();
+    reverse = false;
+    interpolation = nullptr;
+}
+void TintAction::reset() {
+    TemporalAction::reset();
+    color = nullptr;
+}
+void ToAction::reset() {
+    TemporalAction::reset();
+    alignment = Align::bottomLeft;
 }
 
 void ToAction::update(float percent) {
     Values now;
     for (size_t i = 0; i < now.size(); ++i) now[i] = start[i] + (goal[i] - start[i]) * percent;
-    property.write(*target, now, alignment);
+    property.write(*getTarget(), now, alignment);
 }
 
 void ByAction::update(float percent) {
-    Values now = property.read(*target, Align::bottomLeft);
+    Values now = property.read(*getTarget(), Align::bottomLeft);
     for (size_t i = 0; i < now.size(); ++i) now[i] += amount[i] * (percent - lastPercent);
     lastPercent = percent;
-    property.write(*target, now, Align::bottomLeft);
+    property.write(*getTarget(), now, Align::bottomLeft);
 }
 
 void ParallelAction::addAction(Action* action) {
@@ -65,20 +76,29 @@ void ParallelAction::addAction(Action* action) {
     if (actor) action->setActor(actor);
 }
 void ParallelAction::setActor(Actor* newActor) {
-    for (const auto& action : actions) action->setActor(newActor);
+    const auto all = actions.items();
+    // Those that go back to a pool are somebody else's from then on.
+    if (!newActor) std::erase_if(actions.items(), [](const auto& action) { return action->pool != nullptr; });
+    for (const auto& action : all) action->setActor(newActor);
     Action::setActor(newActor);
 }
 void ParallelAction::restart() {
+    complete = false;
     for (const auto& action : actions) action->restart();
 }
+void ParallelAction::reset() {
+    Action::reset();
+    actions.clear();
+}
 std::string ParallelAction::describe(const char* kind) const {
-    std::string text;
-    for (const auto& action : actions) text += (text.empty() ? "" : ", ") + action->toString();
-    return std::string(kind) + "(" + text + ")";
+    return std::string(kind) + "(" + actions.toString(", ") + ")";
 }
 
 void DelegateAction::setActor(Actor* newActor) {
-    if (action) action->setActor(newActor);
+    if (const compat::Ref<Action> wrapped = action) {
+        if (!newActor && wrapped->pool) action = nullptr;
+        wrapped->setActor(newActor);
+    }
     Action::setActor(newActor);
 }
 void DelegateAction::setTarget(Actor* newTarget) {
@@ -87,6 +107,10 @@ void DelegateAction::setTarget(Actor* newTarget) {
 }
 void DelegateAction::restart() {
     if (action) action->restart();
+}
+void DelegateAction::reset() {
+    Action::reset();
+    action = nullptr;
 }
 std::string DelegateAction::describe(const char* kind) const {
     return action ? std::string(kind) + "(" + action->toString() + ")" : kind;

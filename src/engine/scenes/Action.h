@@ -3,6 +3,7 @@
 #include "compat/toInt.h"
 #include "engine/math/Interpolation.h"
 #include "engine/scenes/Actor.h"
+#include "engine/utils/Pool.h"
 
 #include <array>
 #include <functional>
@@ -11,15 +12,27 @@
 
 namespace engine {
 
+class Action;
+using ActionPool = Pool<Action, compat::Ref<Action>>;
+
 class Action : public compat::Shared {
 public:
-    virtual void setActor(Actor* newActor); // none lets go of the target too, and starts over
-    virtual void setTarget(Actor* newTarget) { target = newTarget; }
+    ActionPool* pool = nullptr; // where it goes when it is unbound
+
+    virtual void setActor(Actor* newActor); // the first one becomes the target too
+    virtual void setTarget(Actor* newTarget) {
+        target = newTarget ? newTarget->watch() : std::weak_ptr<Actor>();
+    }
+    Actor* getTarget() const { return target.lock().get(); } // none once that is gone
     virtual void restart() {}
+    virtual void reset(); // for another use: unbound, restarted, and holding nothing
     virtual std::string toString() const = 0;
 
 protected:
-    Actor *actor = nullptr, *target = nullptr;
+    Actor* actor = nullptr;
+
+private:
+    std::weak_ptr<Actor> target;
 };
 
 // Changes something by how far it has come, from 0 to 1.
@@ -27,22 +40,23 @@ class TemporalAction : public Action {
 public:
     float duration = 0, time = 0;
     const Interpolation* interpolation = nullptr;
-    bool reverse = false;
+    bool reverse = false, began = false, complete = false;
 
     virtual void begin() {}
     virtual void update(float percent) = 0;
     virtual void end() {}
-    void restart() override { time = 0; }
+    void restart() override;
+    void reset() override;
 };
 
 // What a tween reads from an actor and writes to it.
 struct ActorProperty {
-    using Values = std::array<float, 4>;
+    using Values = std::array<float, 2>;
     const char *toName, *byName;
     Values (*read)(const Actor& actor, int align);
     void (*write)(Actor& actor, const Values& values, int align);
 
-    static const ActorProperty POSITION, ROTATION, SCALE, SIZE, ALPHA, COLOR;
+    static const ActorProperty POSITION, ROTATION, SCALE, SIZE;
 };
 
 // From where the actor stands at the beginning to the goal.
@@ -52,8 +66,9 @@ public:
     int alignment = Align::bottomLeft; // of a position
 
     ToAction(const ActorProperty& property, ActorProperty::Values goal) : goal(goal), property(property) {}
-    void begin() override { start = property.read(*target, alignment); }
+    void begin() override { start = property.read(*getTarget(), alignment); }
     void update(float percent) override;
+    void reset() override;
     std::string toString() const override { return property.toName; }
 
 private:
@@ -77,6 +92,31 @@ private:
     float lastPercent = 0;
 };
 
+// Changes a colour in place.
+class TintAction : public TemporalAction {
+public:
+    Color* color = nullptr; // none: the target's
+
+    void begin() override { start = changed(); }
+    void reset() override;
+
+protected:
+    Color& changed() const { return color ? *color : getTarget()->color; }
+    Color start;
+};
+
+struct AlphaAction : TintAction {
+    float goal = 0;
+    void update(float percent) override { changed().a = start.a + (goal - start.a) * percent; }
+    std::string toString() const override { return "Alpha"; }
+};
+
+struct ColorAction : TintAction {
+    Color goal;
+    void update(float percent) override { changed() = start.cpy().lerp(goal, percent); }
+    std::string toString() const override { return "Color"; }
+};
+
 // Runs from one number to another for whoever reads it.
 template <class Number> class NumberAction : public TemporalAction {
 public:
@@ -96,26 +136,18 @@ public:
 using FloatAction = NumberAction<float>;
 using IntAction = NumberAction<int32_t>;
 
-// A change made at once.
-class RunnableAction : public Action {
-public:
-    std::function<void()> runnable;
-    bool ran = false;
-
-    explicit RunnableAction(std::function<void()> runnable) : runnable(std::move(runnable)) {}
-    void restart() override { ran = false; }
-    std::string toString() const override { return "Runnable"; }
-};
-
 // Several actions side by side, or in turn.
 class ParallelAction : public Action {
 public:
+    bool complete = false;
+
     ParallelAction(std::initializer_list<compat::Ref<Action>> actions = {}) : actions(actions) {}
     void addAction(Action* action);
     const Array<compat::Ref<Action>>& getActions() const { return actions; }
 
     void setActor(Actor* newActor) override;
     void restart() override;
+    void reset() override;
     std::string toString() const override { return describe("Parallel"); }
 
 protected:
@@ -146,6 +178,7 @@ public:
     void setActor(Actor* newActor) override;
     void setTarget(Actor* newTarget) override;
     void restart() override;
+    void reset() override;
 
 protected:
     std::string describe(const char* kind) const;

@@ -62,6 +62,7 @@ void Group::addActor(Actor* child) {
     children.add(child);
     child->parent = this;
     child->setStage(getStage());
+    childrenChanged();
 }
 void Group::clearChildren() {
     children.walk([](const Ref<Actor>& child) {
@@ -69,6 +70,7 @@ void Group::clearChildren() {
         child->parent = nullptr;
     });
     children.clear();
+    childrenChanged();
 }
 void Group::clear() {
     Actor::clear();
@@ -76,7 +78,7 @@ void Group::clear() {
 }
 void Group::setStage(Stage* newStage) {
     Actor::setStage(newStage);
-    for (const Ref<Actor>& child : children) child->setStage(newStage);
+    for (const Ref<Actor>& child : getChildren()) child->setStage(newStage);
 }
 
 std::string Group::toString() const {
@@ -86,7 +88,7 @@ std::string Group::toString() const {
 }
 void Group::describe(std::string& text, int depth) const {
     text += name.empty() ? "Group" : name;
-    for (const Ref<Actor>& child : children) {
+    for (const Ref<Actor>& child : getChildren()) {
         text += '\n';
         for (int i = 0; i <= depth; ++i) text += "|  ";
         if (const auto* group = dynamic_cast<const Group*>(child.get()))

@@ -14,6 +14,15 @@ namespace engine {
 class Action;
 class Group;
 
+enum class Touchable { enabled, disabled, childrenOnly };
+
+// Of an actor that arranges what it holds.
+class Layout {
+public:
+    virtual ~Layout() = default;
+    virtual void layout() = 0;
+};
+
 class Actor : public compat::Shared {
 public:
     std::string name;
@@ -52,6 +61,7 @@ public:
     Stage* getStage() const { return stage; }
     virtual void setStage(Stage* newStage) { stage = newStage; }
     virtual std::string toString() const { return name.empty() ? "Actor" : name; }
+    std::weak_ptr<Actor> watch() const { return self; } // for who may outlive it and must not keep it
 
 protected:
     virtual void positionChanged() {}
@@ -59,6 +69,7 @@ protected:
     virtual void rotationChanged() {}
 
 private:
+    const std::shared_ptr<Actor> self{this, [](Actor*) {}};
     Stage* stage = nullptr;
     float x = 0, y = 0, width = 0, height = 0, rotation = 0;
     Array<compat::Ref<Action>> actions;
@@ -70,12 +81,15 @@ class Group : public Actor {
 public:
     ~Group() override { clearChildren(); }
 
-    const Array<compat::Ref<Actor>>& getChildren() const { return children; }
+    const Array<compat::Ref<Actor>>& getChildren() const { return children.read(); }
     void addActor(Actor* child);
     void clearChildren();
     void clear() override;
     void setStage(Stage* newStage) override;
     std::string toString() const override; // with all that is below it, a line each
+
+protected:
+    virtual void childrenChanged() {}
 
 private:
     SnapshotArray<compat::Ref<Actor>> children; // in drawing order

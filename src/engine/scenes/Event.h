@@ -2,6 +2,7 @@
 #include "compat/Shared.h"
 
 #include <cstdint>
+#include <string>
 
 namespace engine {
 
@@ -16,6 +17,7 @@ struct Event {
 
     virtual ~Event() = default;
     void cancel() { handled = stopped = cancelled = true; }
+    virtual void reset() { *this = Event(); }
 };
 
 struct InputEvent : Event {
@@ -35,6 +37,17 @@ struct InputEvent : Event {
     float stageX = 0, stageY = 0;
     int32_t pointer = 0, button = 0;
     Actor* relatedActor = nullptr;
+
+    void reset() override {
+        Event::reset();
+        relatedActor = nullptr;
+        button = -1;
+    }
+    std::string toString() const {
+        constexpr const char* NAMES[] = {"touchDown", "touchUp",  "touchDragged", "mouseMoved", "enter",
+                                         "exit",      "scrolled", "keyDown",      "keyUp",      "keyTyped"};
+        return NAMES[int(type)];
+    }
 };
 
 struct ChangeEvent : Event {};
@@ -44,6 +57,11 @@ struct FocusEvent : Event {
     Type type = Type::keyboard;
     bool focused = false;
     Actor* relatedActor = nullptr;
+
+    void reset() override {
+        Event::reset();
+        relatedActor = nullptr;
+    }
 };
 
 class EventListener : public compat::Shared {

@@ -1,7 +1,10 @@
 #pragma once
 #include "engine/scenes/Actor.h"
+#include "engine/utils/Viewport.h"
 
 namespace engine {
+
+class Batch;
 
 class Stage {
 public:
@@ -13,16 +16,28 @@ public:
         bool operator==(const TouchFocus&) const = default;
     };
 
+    Viewport& viewport;
+    const std::shared_ptr<Batch> batch;
+    bool actionsRequestRendering = true;             // asks nothing more of a machine that draws every frame
     compat::Ref<Group> root = compat::make<Group>(); // carries the stage's own actions and listeners
     compat::Ref<Actor> keyboardFocus, scrollFocus;
     SnapshotArray<TouchFocus> touchFocuses;
 
-    Stage() { root->setStage(this); }
+    explicit Stage(Viewport& viewport, std::shared_ptr<Batch> batch = {})
+        : viewport(viewport), batch(std::move(batch)) {
+        root->setStage(this);
+    }
     ~Stage() {
         clear();
         root->setStage(nullptr);
     }
     Stage(const Stage&) = delete;
+
+    float getWidth() const { return viewport.getWorldWidth(); }
+    float getHeight() const { return viewport.getWorldHeight(); }
+    void addAction(Action* action) { root->addAction(action); }
+    bool addListener(EventListener* listener) { return root->addListener(listener); }
+    bool removeListener(EventListener* listener) { return root->removeListener(listener); }
 
     void cancelTouchFocus() { cancelTouchFocusExcept(nullptr, nullptr); }
     void cancelTouchFocusExcept(const EventListener* listener, const Actor* actor);

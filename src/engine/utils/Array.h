@@ -1,5 +1,6 @@
 #pragma once
 // A growable list that checks its indexes. An unordered one removes and inserts by moving a single element.
+#include "compat/joined.h"
 #include "engine/math/MathUtils.h"
 
 #include <algorithm>
@@ -82,6 +83,14 @@ public:
     void ensureCapacity(int32_t additional) { store.reserve(store.size() + std::max(additional, 0)); }
 
     // With `identity`, pointers match only the same object; otherwise what they point to is compared.
+    static bool matches(const T& item, const T& value, bool identity) {
+        if constexpr (requires {
+                          { *item == *value } -> std::convertible_to<bool>;
+                      }) {
+            if (!identity && item && value) return *item == *value;
+        }
+        return item == value;
+    }
     int32_t indexOf(const T& value, bool identity = true) const {
         const auto found =
             std::ranges::find_if(store, [&](const T& item) { return matches(item, value, identity); });
@@ -99,6 +108,16 @@ public:
         for (int32_t i = size() - 1; i >= 0; --i) std::swap(store[i], store[MathUtils::randomIntUpTo(i)]);
     }
     T random() const { return empty() ? T{} : store[MathUtils::randomIntBetween(0, size() - 1)]; }
+
+    // An unordered one equals only itself.
+    bool operator==(const Array& other) const {
+        return equals(other, [](const T& a, const T& b) { return matches(a, b, false); });
+    }
+    bool epsilonEquals(const Array& other, float epsilon) const {
+        return equals(other, [=](const T& a, const T& b) { return std::abs(a - b) <= epsilon; });
+    }
+    std::string toString(std::string_view separator) const { return compat::joined(store, separator); }
+    std::string toString() const { return "[" + toString(", ") + "]"; }
 
     // Loops go by index, so a loop sees what is added while it runs.
     template <class Owner, class Item> struct Cursor {
@@ -129,13 +148,8 @@ private:
         if (empty()) throw std::logic_error("Array is empty.");
         return index;
     }
-    static bool matches(const T& item, const T& value, bool identity) {
-        if constexpr (requires {
-                          { *item == *value } -> std::convertible_to<bool>;
-                      }) {
-            if (!identity && item && value) return *item == *value;
-        }
-        return item == value;
+    bool equals(const Array& other, auto match) const {
+        return this == &other || (ordered && other.ordered && std::ranges::equal(store, other.store, match));
     }
 };
 

@@ -1,7 +1,6 @@
 #include "engine/utils/JsonReader.h"
 
 #include "compat/Text.h"
-#include "compat/toInt.h"
 #include "engine/FileHandle.h"
 
 #include <algorithm>
@@ -13,26 +12,22 @@
 namespace engine {
 namespace {
 
-using ValueType = JsonValue::ValueType;
-
 // Blanks: space, tab, carriage return. A line end counts too, and separates as a comma does.
 class Parser {
 public:
-    explicit Parser(std::string_view text) : text(text) {}
+    Parser(std::string_view text, JsonHandler& handler) : text(text), handler(handler) {}
 
-    std::unique_ptr<JsonValue> document() {
-        auto root = std::make_unique<JsonValue>();
+    void document() {
         try {
             skipBlanks();
-            readValue(*root);
+            readValue({});
             skipBlanks();
         } catch (const CutOff&) {
-            if (!closer) return nullptr;
+            if (!closer) return;
             throw SerializationException(closer == '}' ? "Error parsing JSON, unmatched brace."
                                                        : "Error parsing JSON, unmatched bracket.");
         }
         if (!atEnd()) fail();
-        return root;
     }
 
 private:
@@ -40,6 +35,7 @@ private:
     struct CutOff {};
 
     const std::string_view text;
+    JsonHandler& handler;
     size_t p = 0;
     char closer = 0; // of the innermost list or object
     int depth = 0;
@@ -82,33 +78,29 @@ private:
         }
     }
 
-    void readValue(JsonValue& value) {
+    void readValue(std::string name) {
         switch (peek()) {
-        case '{': return readChildren(value, ValueType::object, '}');
-        case '[': return readChildren(value, ValueType::array, ']');
-        case '"':
-            value.type = ValueType::stringValue;
-            value.stringValue = quoted();
-            return;
+        case '{': return readChildren(std::move(name), '}');
+        case '[': return readChildren(std::move(name), ']');
+        case '"': return handler.string(std::move(name), quoted());
         case ',':
         case ':':
         case ']': fail();
-        default: classify(value, unquoted(",]}\r\n"));
+        default: classify(std::move(name), unquoted(",]}\r\n"));
         }
     }
 
-    void readChildren(JsonValue& parent, ValueType type, char end) {
+    void readChildren(std::string name, char end) {
         if (depth == MOST_DEPTH) fail();
         ++depth;
         const char outerCloser = std::exchange(closer, end);
-        parent.type = type;
+        const bool isObject = end == '}';
+        isObject ? handler.startObject(std::move(name)) : handler.startArray(std::move(name));
         ++p;
         skipBlanks();
         if (takeComma()) skipBlanks();
         while (peek() != end) {
-            JsonValue& child = parent.children.emplace_back();
-            if (type == ValueType::object) child.name = readName();
-            readValue(child);
+            readValue(isObject ? readName() : "");
             const bool lineEnded = skipBlanks();
             if (peek() == end) break;
             if (takeComma()) {
@@ -121,6 +113,7 @@ private:
         ++p;
         closer = outerCloser;
         --depth;
+        handler.pop();
     }
     bool takeComma() {
         const bool isThere = at(",");
@@ -176,35 +169,38 @@ private:
     }
 
     // What only looks like a number is a text.
-    void classify(JsonValue& value, std::string token) const {
-        value.type = ValueType::stringValue;
-        if (token == "true" || token == "false") {
-            value.type = ValueType::booleanValue;
-            value.longValue = token == "true";
-        } else if (token == "null") {
-            value.type = ValueType::nullValue;
-            return;
-        } else if (token.find_first_not_of("0123456789+-.eE") == token.npos) {
+    void classify(std::string name, const std::string& token) {
+        if (token == "true" || token == "false") return handler.boolean(std::move(name), token == "true");
+        if (token == "null") return handler.string(std::move(name), std::nullopt);
+        if (token.find_first_not_of("0123456789+-.eE") == token.npos) {
             const bool isDecimal = token.find_first_of(".eE") != token.npos;
-            const std::errc problem = isDecimal ? compat::readNumber(token, value.doubleValue)
-                                                : compat::readNumber(token, value.longValue);
-            if (problem == std::errc::result_out_of_range) fail();
-            if (problem == std::errc()) {
-                value.type = isDecimal ? ValueType::doubleValue : ValueType::longValue;
-                if (isDecimal) {
-                    value.longValue = compat::toLong(value.doubleValue);
-                } else {
-                    value.doubleValue = static_cast<double>(value.longValue);
-                }
-            }
+            if (isDecimal ? tellNumber<double>(name, token) : tellNumber<int64_t>(name, token)) return;
         }
-        value.stringValue = std::move(token);
+        handler.string(std::move(name), token);
+    }
+    template <class Number> bool tellNumber(const std::string& name, std::string_view token) {
+        Number number{};
+        const std::errc problem = compat::readNumber(token, number);
+        if (problem == std::errc::result_out_of_range) fail();
+        if (problem == std::errc()) handler.number(name, number, token);
+        return problem == std::errc();
     }
 };
 
 } // namespace
 
-std::unique_ptr<JsonValue> JsonReader::parse(std::string_view text) { return Parser(text).document(); }
+JsonValue& JsonHandler::add(std::string name, JsonValue value) {
+    if (current) return current->addChild(std::move(name), std::move(value));
+    return *(root = std::make_unique<JsonValue>(std::move(value)));
+}
+
+void JsonReader::parse(std::string_view text, JsonHandler& handler) { Parser(text, handler).document(); }
+
+std::unique_ptr<JsonValue> JsonReader::parse(std::string_view text) {
+    JsonHandler builder;
+    parse(text, builder);
+    return std::move(builder.root);
+}
 
 std::unique_ptr<JsonValue> JsonReader::parse(const FileHandle& file) {
     try {

@@ -4,6 +4,7 @@
 #include "engine/utils/JsonValue.h"
 
 #include <memory>
+#include <optional>
 #include <stdexcept>
 #include <string_view>
 
@@ -15,8 +16,39 @@ class SerializationException : public std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Both give none when there is no value at all, and fail with the line of what is wrong.
+// Hears of what a text holds, in its order. Unless it is told to do otherwise, it builds the tree. Outside
+// objects names are empty.
+class JsonHandler {
+public:
+    virtual ~JsonHandler() = default;
+
+    virtual void startObject(std::string name) { current = &add(std::move(name), JsonValue()); }
+    virtual void startArray(std::string name) {
+        current = &add(std::move(name), JsonValue(JsonValue::ValueType::array));
+    }
+    virtual void pop() { current = current ? current->parent : nullptr; }
+    virtual void string(std::string name, std::optional<std::string_view> value) { // none for null
+        add(std::move(name), value ? JsonValue(*value) : JsonValue(JsonValue::ValueType::nullValue));
+    }
+    virtual void number(std::string name, double value, std::string_view text) {
+        add(std::move(name), JsonValue(value, text));
+    }
+    virtual void number(std::string name, int64_t value, std::string_view text) {
+        add(std::move(name), JsonValue(value, text));
+    }
+    virtual void boolean(std::string name, bool value) { add(std::move(name), JsonValue(value)); }
+
+    std::unique_ptr<JsonValue> root;
+
+private:
+    JsonValue& add(std::string name, JsonValue value);
+    JsonValue* current = nullptr; // the innermost object or list that is open
+};
+
+// All fail with the line of what is wrong.
 struct JsonReader {
+    static void parse(std::string_view text, JsonHandler& handler);
+    // None when there is no value at all.
     static std::unique_ptr<JsonValue> parse(std::string_view text);
     static std::unique_ptr<JsonValue> parse(const FileHandle& file);
 };

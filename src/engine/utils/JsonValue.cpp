@@ -2,6 +2,7 @@
 
 #include "compat/Text.h"
 #include "compat/toInt.h"
+#include "engine/utils/JsonWriter.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -26,8 +27,42 @@ std::string typeName(JsonValue::ValueType type) {
 
 } // namespace
 
+JsonValue::JsonValue(JsonValue&& other) noexcept
+    : type(other.type), name(std::move(other.name)), stringValue(std::move(other.stringValue)),
+      doubleValue(other.doubleValue), longValue(other.longValue), children(std::move(other.children)),
+      parent(other.parent) {
+    for (JsonValue& child : children) child.parent = this;
+}
+
+JsonValue& JsonValue::set(std::string_view text) {
+    stringValue = text;
+    type = ValueType::stringValue;
+    return *this;
+}
+
+JsonValue& JsonValue::set(double value, std::string_view text) {
+    set(compat::toLong(value), text);
+    doubleValue = value;
+    type = ValueType::doubleValue;
+    return *this;
+}
+
+JsonValue& JsonValue::set(int64_t value, std::string_view text) {
+    stringValue = text;
+    longValue = value;
+    doubleValue = static_cast<double>(value);
+    type = ValueType::longValue;
+    return *this;
+}
+
+JsonValue& JsonValue::addChild(std::string childName, JsonValue child) {
+    child.name = std::move(childName);
+    child.parent = this;
+    return children.emplace_back(std::move(child));
+}
+
 const JsonValue* JsonValue::get(std::string_view childName) const {
-    if (childName.empty()) return nullptr; // the children of a list have no name
+    if (type != ValueType::object) return nullptr; // the children of a list have no name
     const auto found = std::ranges::find_if(
         children, [&](const auto& child) { return equalIgnoringCase(child.name, childName); });
     return found == children.end() ? nullptr : &*found;
@@ -36,6 +71,21 @@ const JsonValue* JsonValue::get(std::string_view childName) const {
 const JsonValue* JsonValue::get(int32_t index) const {
     index = std::max(index, 0);
     return index < size() ? &children[index] : nullptr;
+}
+
+const JsonValue* JsonValue::getChild(std::string_view childName) const {
+    const JsonValue* child = get(childName);
+    return child ? child->get(0) : nullptr;
+}
+
+float JsonValue::getFloat(int32_t index) const {
+    const JsonValue* child = get(index);
+    if (!child) throw std::invalid_argument("Indexed value not found: " + name);
+    return child->asFloat();
+}
+
+std::string JsonValue::toString() const {
+    return (name.empty() ? "" : name + ": ") + (isValue() ? asString() : JsonWriter::prettyPrint(*this));
 }
 
 const JsonValue& JsonValue::require(std::string_view childName) const {
@@ -88,7 +138,9 @@ template <class Number> std::vector<Number> JsonValue::asArray(const char* kind)
 std::string JsonValue::asString() const {
     if (!isValue()) failToConvert("string", type);
     if (type == ValueType::booleanValue) return longValue ? "true" : "false";
-    return stringValue;
+    if (type == ValueType::nullValue) return "";
+    if (!isNumber() || !stringValue.empty()) return stringValue;
+    return type == ValueType::doubleValue ? compat::numberText(doubleValue) : std::to_string(longValue);
 }
 float JsonValue::asFloat() const { return as<float>("float"); }
 double JsonValue::asDouble() const { return as<double>("double"); }

@@ -1,4 +1,5 @@
 #pragma once
+#include <concepts>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -10,12 +11,30 @@ namespace engine {
 struct JsonValue {
     enum class ValueType { object, array, stringValue, doubleValue, longValue, booleanValue, nullValue };
 
+    explicit JsonValue(ValueType type = ValueType::object) : type(type) {}
+    explicit JsonValue(std::string_view text) { set(text); }
+    explicit JsonValue(double value, std::string_view text = {}) { set(value, text); }
+    explicit JsonValue(int64_t value, std::string_view text = {}) { set(value, text); }
+    explicit JsonValue(std::same_as<bool> auto value) { set(value); }
+    JsonValue(JsonValue&& other) noexcept;
+
+    JsonValue& set(std::string_view text);
+    JsonValue& set(double value, std::string_view text = {});
+    JsonValue& set(int64_t value, std::string_view text = {});
+    JsonValue& set(std::same_as<bool> auto value) { // a text in quotes would pass for a plain bool
+        longValue = value;
+        type = ValueType::booleanValue;
+        return *this;
+    }
+    JsonValue& addChild(std::string childName, JsonValue child); // may move the others
+
     ValueType type = ValueType::nullValue;
     std::string name;        // inside an object
-    std::string stringValue; // of a number, the text it was read from
+    std::string stringValue; // of a number, the text it was read from, if any
     double doubleValue = 0;
     int64_t longValue = 0; // 1 or 0 for a boolean
     std::vector<JsonValue> children;
+    JsonValue* parent = nullptr;
 
     auto begin() const { return children.begin(); }
     auto end() const { return children.end(); }
@@ -26,6 +45,7 @@ struct JsonValue {
     // Names match whatever their letter case; the first match counts. None when there is no such child.
     const JsonValue* get(std::string_view childName) const;
     const JsonValue* get(int32_t index) const;
+    const JsonValue* getChild(std::string_view childName) const; // that one's first child
     bool has(std::string_view childName) const { return get(childName) != nullptr; }
     const JsonValue& require(std::string_view childName) const;
 
@@ -42,6 +62,7 @@ struct JsonValue {
     // The child's value. Without a fallback they fail when it is missing.
     std::string getString(std::string_view childName) const { return named(childName).asString(); }
     float getFloat(std::string_view childName) const { return named(childName).asFloat(); }
+    float getFloat(int32_t index) const;
     int32_t getInt(std::string_view childName) const { return named(childName).asInt(); }
     bool getBoolean(std::string_view childName) const { return named(childName).asBoolean(); }
     std::string getString(std::string_view childName, std::string_view fallback) const;
@@ -49,6 +70,8 @@ struct JsonValue {
     int64_t getLong(std::string_view childName, int64_t fallback) const;
     int32_t getInt(std::string_view childName, int32_t fallback) const;
     bool getBoolean(std::string_view childName, bool fallback) const;
+
+    std::string toString() const; // "name: value"
 
 private:
     const JsonValue& named(std::string_view childName) const;

@@ -1,8 +1,10 @@
 #pragma once
 // The engine's maps and sets: the standard tables behind the names and answers the engine uses.
+#include "compat/OrderedMap.h"
 #include "engine/utils/Array.h"
 
 #include <cstdint>
+#include <optional>
 #include <unordered_map>
 #include <unordered_set>
 #include <utility>
@@ -17,14 +19,23 @@ public:
         const auto found = table.find(key);
         return found == table.end() ? missing : found->second;
     }
-    void put(const K& key, V value) { table.insert_or_assign(key, std::move(value)); }
-    bool remove(const K& key) { return table.erase(key) > 0; }
+    // Both answer with the value that the key had.
+    std::optional<V> put(const K& key, V value) {
+        const auto [entry, isNew] = table.try_emplace(key, std::move(value)); // moves only what is new
+        return isNew ? std::nullopt : std::optional(std::exchange(entry->second, std::move(value)));
+    }
+    std::optional<V> remove(const K& key) {
+        const auto entry = table.extract(key);
+        return entry ? std::optional(std::move(entry.mapped())) : std::nullopt;
+    }
     void clear() { table.clear(); }
     void ensureCapacity(int32_t additional) { table.reserve(table.size() + additional); }
 
     auto begin() const { return table.begin(); }
     auto end() const { return table.end(); }
     bool operator==(const ObjectMap&) const = default;
+    std::string toString(std::string_view separator) const { return compat::joined(table, separator); }
+    std::string toString() const { return "{" + toString(", ") + "}"; }
 
 private:
     std::unordered_map<K, V> table;
@@ -32,46 +43,72 @@ private:
 
 template <class K> using ObjectIntMap = ObjectMap<K, int32_t>;
 template <class K> using ObjectFloatMap = ObjectMap<K, float>;
-template <class V> using LongMap = ObjectMap<int64_t, V>;
+template <class K, class V> using OrderedMap = compat::OrderedMap<V, K>;
 
-// Keeps its entries in the order in which they came. For a few of them: it looks through them all.
-template <class K, class V> class OrderedMap {
+template <class V> struct LongMap : ObjectMap<int64_t, V> {
+    std::string toString() const { return "[" + compat::joined(*this, ", ") + "]"; }
+};
+
+// A list of entries that have an index. For a few of them: it looks through them all.
+template <class K, class V> class ArrayMap {
 public:
+    explicit ArrayMap(bool ordered = true) : entries(ordered, 0) {}
+
     int32_t size() const { return entries.size(); }
+    const K& getKeyAt(int32_t index) const { return entries[index].first; }
+    const V& getValueAt(int32_t index) const { return entries[index].second; }
     int32_t indexOfKey(const K& key) const {
-        const auto found = std::ranges::find(entries.items(), key, &std::pair<K, V>::first);
-        return found == entries.items().end() ? -1 : static_cast<int32_t>(found - entries.items().begin());
+        const auto found = std::ranges::find(*this, key, &Entry::first);
+        return found == end() ? -1 : static_cast<int32_t>(found - begin());
     }
     bool containsKey(const K& key) const { return indexOfKey(key) >= 0; }
-    V get(const K& key, V missing = {}) const {
-        const int32_t index = indexOfKey(key);
-        return index < 0 ? missing : entries[index].second;
+    V get(const K& key, V missing = {}) const { // the last one, should `putAll` have repeated the key
+        for (int32_t i = size() - 1; i >= 0; --i)
+            if (getKeyAt(i) == key) return getValueAt(i);
+        return missing;
     }
-    void put(const K& key, V value) { // a key that is there keeps its place
+
+    int32_t put(const K& key, V value) { // answers its index
+        if (!containsKey(key)) entries.add({key, V()});
         const int32_t index = indexOfKey(key);
-        if (index < 0)
-            entries.add({key, std::move(value)});
-        else
-            entries[index].second = std::move(value);
+        entries[index].second = std::move(value);
+        return index;
     }
-    bool remove(const K& key) {
-        const int32_t index = indexOfKey(key);
-        if (index >= 0) entries.removeIndex(index);
-        return index >= 0;
+    // Appends, without looking for keys that are there.
+    void putAll(const ArrayMap& other) { entries.addAll(other.entries); }
+    void putAll(const ArrayMap& other, int32_t offset, int32_t length) {
+        entries.addAll(other.entries, offset, length);
     }
+
+    void removeIndex(int32_t index) { entries.removeIndex(index); }
+    bool removeValue(const V& value, bool identity = true) {
+        const auto found = std::ranges::find_if(
+            *this, [&](const Entry& entry) { return Array<V>::matches(entry.second, value, identity); });
+        if (found == end()) return false;
+        removeIndex(static_cast<int32_t>(found - begin()));
+        return true;
+    }
+    void truncate(int32_t newSize) { entries.truncate(newSize); }
     void clear() { entries.clear(); }
+    void shuffle() { entries.shuffle(); }
 
     auto begin() const { return entries.items().begin(); }
     auto end() const { return entries.items().end(); }
+    bool operator==(const ArrayMap& other) const { return std::ranges::is_permutation(*this, other); }
+    std::string toString() const { return "{" + entries.toString(", ") + "}"; }
 
 private:
-    Array<std::pair<K, V>> entries;
+    using Entry = std::pair<K, V>;
+    Array<Entry> entries;
 };
 
 template <class K> class ObjectSet {
 public:
     int32_t size() const { return static_cast<int32_t>(table.size()); }
     bool contains(const K& item) const { return table.contains(item); }
+    const K& first() const {
+        return table.empty() ? throw std::logic_error("ObjectSet is empty.") : *begin();
+    }
     bool add(K item) { return table.insert(std::move(item)).second; }
     bool remove(const K& item) { return table.erase(item) > 0; }
     void clear() { table.clear(); }
@@ -79,6 +116,8 @@ public:
     auto begin() const { return table.begin(); }
     auto end() const { return table.end(); }
     bool operator==(const ObjectSet&) const = default;
+    std::string toString(std::string_view separator) const { return compat::joined(table, separator); }
+    std::string toString() const { return "{" + toString(", ") + "}"; }
 
 private:
     std::unordered_set<K> table;

@@ -8,19 +8,26 @@
 
 namespace engine {
 
-template <class T> class Pool {
+template <class T, class Holder = std::unique_ptr<T>> class Pool {
 public:
-    explicit Pool(int32_t max = std::numeric_limits<int32_t>::max()) : max(max) {}
+    explicit Pool(
+        int32_t max = std::numeric_limits<int32_t>::max(),
+        std::function<Holder()> newObject = [] { return std::make_unique<T>(); })
+        : max(max), newObject(std::move(newObject)) {}
 
-    std::unique_ptr<T> obtain() { return freeObjects.empty() ? std::make_unique<T>() : freeObjects.pop(); }
+    const int32_t max; // of free objects
+    int32_t peak = 0;  // the most that were ever free at once
+
+    Holder obtain() { return freeObjects.empty() ? newObject() : freeObjects.pop(); }
 
     // What has a `reset` is reset. Beyond the maximum an object is dropped.
-    void free(std::unique_ptr<T> object) {
+    void free(Holder object) {
         if (!object) throw std::invalid_argument("object cannot be null.");
         if constexpr (requires { object->reset(); }) object->reset();
         if (freeObjects.size() < max) freeObjects.add(std::move(object));
+        peak = std::max(peak, freeObjects.size());
     }
-    void freeAll(Array<std::unique_ptr<T>>& objects) { // leaves the list empty
+    void freeAll(Array<Holder>& objects) { // leaves the list empty
         for (auto& object : objects) {
             if (object) free(std::move(object));
         }
@@ -29,15 +36,15 @@ public:
     void clear() { freeObjects.clear(); }
 
 private:
-    int32_t max;
-    Array<std::unique_ptr<T>> freeObjects;
+    std::function<Holder()> newObject;
+    Array<Holder> freeObjects;
 };
 
 // One pool for each type. They are never destroyed, since resetting an object may free others into another
 // pool.
 struct Pools {
-    template <class T> static Pool<T>& get() {
-        static auto& pool = *new Pool<T>(100);
+    template <class T> static Pool<T>& get(int32_t max = 100) { // the first to ask decides
+        static auto& pool = *new Pool<T>(max);
         return pool;
     }
     template <class T> static std::unique_ptr<T> obtain() { return get<T>().obtain(); }

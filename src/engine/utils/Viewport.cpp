@@ -1,10 +1,15 @@
 #include "engine/utils/Viewport.h"
 
-#include "engine/Engine.h"
-#include "engine/GL20.h"
+#include "engine/graphics/HdpiUtils.h"
 #include "engine/graphics/OrthographicCamera.h"
 
 namespace engine {
+
+std::string_view toString(Scaling rule) {
+    constexpr std::string_view NAMES[] = {"fit",     "fill",     "fillX",    "fillY",
+                                          "stretch", "stretchX", "stretchY", "none"};
+    return NAMES[int(rule)];
+}
 
 Vector2 scaleTo(Scaling rule, float sourceWidth, float sourceHeight, float targetWidth, float targetHeight) {
     const float byWidth = targetWidth / sourceWidth, byHeight = targetHeight / sourceHeight;
@@ -24,7 +29,7 @@ Vector2 scaleTo(Scaling rule, float sourceWidth, float sourceHeight, float targe
 }
 
 Viewport::Viewport(Scaling scaling, float worldWidth, float worldHeight, OrthographicCamera& camera)
-    : scaling(scaling), worldWidth(worldWidth), worldHeight(worldHeight), camera(camera),
+    : scaling(scaling), worldWidth(worldWidth), worldHeight(worldHeight), camera(&camera),
       width(toInt(worldWidth)), height(toInt(worldHeight)) {}
 
 void Viewport::update(int32_t screenWidth, int32_t screenHeight, bool centerCamera) {
@@ -46,11 +51,11 @@ void Viewport::place(int32_t newX, int32_t newY, int32_t newWidth, int32_t newHe
 }
 
 void Viewport::apply(bool centerCamera) {
-    Engine::gl->glViewport(x, y, width, height);
-    camera.viewportWidth = worldWidth;
-    camera.viewportHeight = worldHeight;
-    if (centerCamera) camera.position.set(worldWidth / 2, worldHeight / 2, 0);
-    camera.update();
+    HdpiUtils::glViewport(x, y, width, height);
+    camera->viewportWidth = worldWidth;
+    camera->viewportHeight = worldHeight;
+    if (centerCamera) camera->position.set(worldWidth / 2, worldHeight / 2, 0);
+    camera->update();
 }
 
 } // namespace engine

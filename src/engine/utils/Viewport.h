@@ -3,6 +3,7 @@
 #include "engine/math/Vector2.h"
 
 #include <cstdint>
+#include <string_view>
 
 namespace engine {
 
@@ -10,6 +11,7 @@ class OrthographicCamera;
 
 // `fit` shows all of the source, `fill` covers all of the target.
 enum class Scaling { fit, fill, fillX, fillY, stretch, stretchX, stretchY, none };
+std::string_view toString(Scaling rule);
 Vector2 scaleTo(Scaling rule, float sourceWidth, float sourceHeight, float targetWidth, float targetHeight);
 
 class Viewport {
@@ -22,10 +24,17 @@ public:
     void place(int32_t x, int32_t y, int32_t width, int32_t height); // on the screen, whatever the rule
     void apply(bool centerCamera = false);
 
+    float getWorldWidth() const { return worldWidth; }
+    float getWorldHeight() const { return worldHeight; }
+    OrthographicCamera& getCamera() const { return *camera; }
+    // These show with the next `apply`.
+    void setWorldSize(float newWidth, float newHeight) { worldWidth = newWidth, worldHeight = newHeight; }
+    void setCamera(OrthographicCamera& newCamera) { camera = &newCamera; }
+
 private:
     Scaling scaling;
     float worldWidth, worldHeight;
-    OrthographicCamera& camera;
+    OrthographicCamera* camera;
     int32_t x = 0, y = 0, width, height; // on the screen, from its lower left corner
 };
 

@@ -1,6 +1,5 @@
 #include "platform/console/CloudSync.h"
 
-#include <SDL_messagebox.h>
 #include <fmt/format.h>
 #include <unistd.h>
 
@@ -14,6 +13,7 @@
 #include "compat/Text.h"
 #include "platform/console/ConsoleSave.h"
 #include "platform/console/SaveBundle.h"
+#include "platform/host/Alert.h"
 
 namespace platform {
 
@@ -57,24 +57,23 @@ private:
     const std::string path;
 };
 
-CloudSync::Choice showMessageBox(const std::string& cloudTime, const std::string& localTime) {
+CloudSync::Choice askThePlayer(const std::string& cloudTime, const std::string& localTime) {
     using Choice = CloudSync::Choice;
     const std::string message =
         fmt::format("Save on the cloud is different than your local save.\n\nCloud: {}\nLocal: {}\n\n"
                     "Cancel to skip the cloud sync process.",
                     cloudTime, localTime);
-    const SDL_MessageBoxButtonData buttons[] = {
-        {0, int(Choice::CLOUD), "Cloud"},
-        {0, int(Choice::LOCAL), "Local"},
-        {SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT, int(Choice::CANCEL), "Cancel"},
-    };
-    const SDL_MessageBoxData box{0, nullptr, "Which save do you want?", message.c_str(), 3, buttons, nullptr};
-    int answer = 0;
-    if (SDL_ShowMessageBox(&box, &answer) != 0 || answer < 1) return Choice::CANCEL;
-    return Choice(answer);
+    constexpr Choice CHOICES[] = {Choice::CLOUD, Choice::LOCAL, Choice::CANCEL};
+    return CHOICES[Alert{"Which save do you want?", message, {"Cloud", "Local", "Cancel"}}.ask()];
 }
 
 std::string stateFile() { return ConsoleSave::documentsRoot() + "cloud.state"; }
+
+void setChangeTime(const std::string& path, int64_t time) {
+    const std::chrono::sys_seconds moment{std::chrono::seconds(std::clamp<int64_t>(time, 0, now()))};
+    std::error_code ignored;
+    fs::last_write_time(path, std::chrono::file_clock::from_sys(moment), ignored);
+}
 
 int64_t newestChange() {
     fs::file_time_type newest = fs::file_time_type::min();
@@ -92,7 +91,7 @@ std::unique_ptr<CloudStore> localCloud(std::string folder) {
     return std::make_unique<LocalCloud>(std::move(folder));
 }
 
-CloudSync::CloudSync() : CloudSync(localCloud(ConsoleSave::documentsRoot() + "cloud"), showMessageBox) {}
+CloudSync::CloudSync() : CloudSync(localCloud(ConsoleSave::documentsRoot() + "cloud"), askThePlayer) {}
 
 CloudSync::CloudSync(std::unique_ptr<CloudStore> store, AskWhichSave askWhichSave)
     : store(std::move(store)), askWhichSave(std::move(askWhichSave)) {
@@ -200,6 +199,7 @@ void CloudSync::download(const CloudStore::Record& cloud, int64_t changesSeen) {
         const std::string path = ConsoleSave::documentsRoot() + file.path;
         file.bytes ? ConsoleSave::writeFile(path, *file.bytes) : void(ConsoleSave::deleteFile(path));
         ConsoleSave::forgetCachedFile(path);
+        setChangeTime(path, cloud.time); // a later question tells when it was played, not when it came
     }
     storeSyncState({cloud.tag, false});
 }

@@ -34,7 +34,7 @@ public:
     enum class Choice { CANCEL = 1, LOCAL, CLOUD };
     using AskWhichSave = std::function<Choice(const std::string& cloudTime, const std::string& localTime)>;
 
-    CloudSync(); // the record lies in the player's own folder, a message box asks
+    CloudSync(); // the record lies in the player's own folder, an alert asks
     CloudSync(std::unique_ptr<CloudStore> store, AskWhichSave askWhichSave);
     ~CloudSync();
 

@@ -3,8 +3,11 @@
 #include "compat/LogManager.h"
 #include "compat/WorkerPool.h"
 #include "engine/GL20.h"
+#include "platform/console/SystemPanels.h"
+#include "platform/host/Alert.h"
 #include "platform/host/Display.h"
 #include "platform/host/Keyboard.h"
+#include "platform/host/TextBox.h"
 
 #include <random>
 #include <utility>
@@ -35,13 +38,16 @@ ConsoleApplication::ConsoleApplication(engine::ApplicationListener& listener, Di
     Engine::files = &files;
     Engine::input = &input;
     Engine::audio = &audio;
+    Alert::setCanBeShown(true);
 }
 
 ConsoleApplication::~ConsoleApplication() {
-    saveBeforeTheEnd(); // at once: a task may wait long for the player's answer
+    saveBeforeTheEnd(); // at once: a task may take long
     compat::WorkerPool::finish();
     saveBeforeTheEnd(); // what the tasks added
     saveProgress = nullptr;
+    TextBox::finish();
+    panels = nullptr;
     while (!shutdownSteps.empty()) {
         const auto step = std::move(shutdownSteps.back());
         shutdownSteps.pop_back();
@@ -75,9 +81,16 @@ bool ConsoleApplication::runFrame() {
     input.processEvents();
     graphics.updateTime();
     listener.render();
+    runSystemPanels();
     display.update();
     Keyboard::endFrame();
     return running;
+}
+
+void ConsoleApplication::runSystemPanels() {
+    if (!SystemPanels::isNeeded()) return panels.reset();
+    if (!panels) panels = std::make_unique<SystemPanels>();
+    panels->runFrame();
 }
 
 void ConsoleApplication::postRunnable(std::function<void()> task) {
@@ -97,6 +110,7 @@ void ConsoleApplication::runPosted() {
 void ConsoleApplication::onShutdown(std::function<void()> step) { shutdownSteps.push_back(std::move(step)); }
 
 void ConsoleApplication::saveBeforeTheEnd() {
+    Alert::setCanBeShown(false);
     if (saveProgress) attempt(saveProgress);
 }
 

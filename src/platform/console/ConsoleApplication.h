@@ -11,6 +11,7 @@
 namespace platform {
 
 class Display;
+class SystemPanels;
 
 // Installs the engine's services, creates the game and runs its frames.
 class ConsoleApplication final : public engine::Application {
@@ -28,7 +29,7 @@ public:
 
     // Writes what the game has not saved yet. However the game ends, this comes first.
     static inline std::function<void()> saveProgress;
-    static void saveBeforeTheEnd();
+    static void saveBeforeTheEnd(); // also cancels a question that waits for the player
     // For what must go before the game does. The last step told is the first to run.
     static void onShutdown(std::function<void()> step);
 
@@ -36,12 +37,14 @@ public:
 
 private:
     void runPosted();
+    void runSystemPanels();
 
     engine::ApplicationListener& listener;
     Display& display;
     ConsoleGraphics graphics;
     ConsoleFiles files;
     ConsoleInput input;
+    std::unique_ptr<SystemPanels> panels; // only while one is shown
     bool isCreated = false;
     std::atomic<bool> running = true;
     std::mutex runnablesLock;

@@ -8,11 +8,11 @@
 
 namespace platform {
 
-ConsoleGraphics::ConsoleGraphics(const Display& display)
-    : display(display), lastTime(compat::timer::nanoTime()) {}
+ConsoleGraphics::ConsoleGraphics(Display& display) : display(display), lastTime(compat::timer::nanoTime()) {}
 
 int ConsoleGraphics::getWidth() const { return display.getWidth(); }
 int ConsoleGraphics::getHeight() const { return display.getHeight(); }
+void ConsoleGraphics::setVerticalSync(bool isOn) { display.setVerticalSync(isOn); }
 
 void ConsoleGraphics::queueTextureDelete(int texture) {
     if (texture == 0) return;

@@ -9,7 +9,7 @@ class Display;
 
 class ConsoleGraphics final : public engine::Graphics {
 public:
-    explicit ConsoleGraphics(const Display& display);
+    explicit ConsoleGraphics(Display& display);
 
     int getWidth() const override;
     int getHeight() const override;
@@ -17,11 +17,15 @@ public:
     int framesPerSecond() const override { return fps; }
     int64_t getFrameId() const override { return frameId; }
     void queueTextureDelete(int texture) override;
+    void setVerticalSync(bool isOn) override;
+
+    // Keeps the value of the screen-size slider among the settings, which only the game knows.
+    static inline std::function<void(float)> storeSliderSetting = [](float) {};
 
     void updateTime(); // once a frame; also deletes the textures that were queued
 
 private:
-    const Display& display;
+    Display& display;
     float deltaTime = 0;
     int64_t lastTime;
     int64_t frameStart = 0;

@@ -1,17 +1,22 @@
 #pragma once
 // The machine's OpenGL ES 2.0; needs a current context. Only what starts the program includes this.
 #include "engine/GL20.h"
+#include "platform/console/GLChecks.h"
 
 #include <GLES2/gl2.h>
 
 namespace platform {
 
 class ConsoleOGL20 final : public engine::GL20 {
+    using enum GLArgument;
+
 public:
-    void glBindTexture(int target, int texture) override { ::glBindTexture(target, texture); }
+    void glBindTexture(int target, int texture) override {
+        ::glBindTexture(checked(TextureTarget, target), texture);
+    }
     void glActiveTexture(int unit) override { ::glActiveTexture(unit); }
     void glBlendFunc(int source, int destination) override { ::glBlendFunc(source, destination); }
-    void glClear(int mask) override { ::glClear(mask); }
+    void glClear(int mask) override { ::glClear(checked(ClearMask, mask)); }
     void glClearColor(float r, float g, float b, float a) override { ::glClearColor(r, g, b, a); }
     void glCompressedTexImage2D(int target, int level, int internalFormat, int width, int height, int border,
                                 int size, const void* data) override {
@@ -22,32 +27,60 @@ public:
         ::glDeleteTextures(1, &name);
     }
     void glDepthMask(bool flag) override { ::glDepthMask(flag); }
-    void glDisable(int capability) override { ::glDisable(capability); }
-    void glDrawArrays(int mode, int first, int count) override { ::glDrawArrays(mode, first, count); }
-    void glDrawElements(int mode, int count, int type, const void* indices) override {
-        ::glDrawElements(mode, count, type, indices);
+    void glDisable(int capability) override { ::glDisable(checked(Capability, capability)); }
+    void glDrawArrays(int mode, int first, int count) override {
+        ::glDrawArrays(checked(Primitive, mode), first, count);
     }
-    void glEnable(int capability) override { ::glEnable(capability); }
+    void glDrawElements(int mode, int count, int type, const void* indices) override {
+        ::glDrawElements(checked(Primitive, mode), count, checked(ElementType, type), indices);
+    }
+    void glEnable(int capability) override { ::glEnable(checked(Capability, capability)); }
     int glGenTexture() override {
         GLuint name = 0;
         ::glGenTextures(1, &name);
         return int(name);
     }
+    void glGenerateMipmap(int target) override { ::glGenerateMipmap(checked(TextureTarget, target)); }
     void glPixelStorei(int name, int value) override { ::glPixelStorei(name, value); }
     void glTexImage2D(int target, int level, int internalFormat, int width, int height, int border,
                       int format, int type, const void* pixels) override {
-        ::glTexImage2D(target, level, internalFormat, width, height, border, format, type, pixels);
+        ::glTexImage2D(checked(TextureTarget, target), level, internalFormat, width, height, border,
+                       checked(PixelFormat, format), checked(PixelType, type), pixels);
     }
     void glTexParameterf(int target, int name, float value) override {
-        ::glTexParameterf(target, name, value);
+        ::glTexParameterf(checked(TextureTarget, target), checked(TextureParameter, name), value);
     }
     void glTexSubImage2D(int target, int level, int x, int y, int width, int height, int format, int type,
                          const void* pixels) override {
-        ::glTexSubImage2D(target, level, x, y, width, height, format, type, pixels);
+        ::glTexSubImage2D(checked(TextureTarget, target), level, x, y, width, height,
+                          checked(PixelFormat, format), checked(PixelType, type), pixels);
     }
     void glViewport(int x, int y, int width, int height) override { ::glViewport(x, y, width, height); }
     void glReadPixels(int x, int y, int width, int height, int format, int type, void* pixels) override {
         ::glReadPixels(x, y, width, height, format, type, pixels);
+    }
+    int glGenBuffer() override {
+        GLuint name = 0;
+        ::glGenBuffers(1, &name);
+        return int(name);
+    }
+    void glBindBuffer(int target, int buffer) override { ::glBindBuffer(target, buffer); }
+    void glBufferData(int target, int size, const void* data, int usage) override {
+        ::glBufferData(target, size, data, usage);
+    }
+    void glBufferSubData(int target, int offset, int size, const void* data) override {
+        ::glBufferSubData(target, offset, size, data);
+    }
+    void glDeleteBuffer(int buffer) override {
+        const GLuint name = buffer;
+        ::glDeleteBuffers(1, &name);
+    }
+    void glDrawElementsOffset(int mode, int count, int type, int offset) override {
+        glDrawElements(mode, count, type, asPointer(offset));
+    }
+    void glVertexAttribPointerOffset(int index, int size, int type, bool normalized, int stride,
+                                     int offset) override {
+        glVertexAttribPointer(index, size, type, normalized, stride, asPointer(offset));
     }
     void glAttachShader(int program, int shader) override { ::glAttachShader(program, shader); }
     void glCompileShader(int shader) override { ::glCompileShader(shader); }
@@ -100,10 +133,12 @@ public:
     void glUseProgram(int program) override { ::glUseProgram(program); }
     void glVertexAttribPointer(int index, int size, int type, bool normalized, int stride,
                                const void* data) override {
-        ::glVertexAttribPointer(index, size, type, normalized, stride, data);
+        ::glVertexAttribPointer(index, size, checked(AttributeType, type), normalized, stride, data);
     }
 
 private:
+    static const void* asPointer(intptr_t offset) { return reinterpret_cast<const void*>(offset); }
+
     template <class Query>
     static std::string activeVariable(Query query, int program, int index, int& size, int& type) {
         char name[256];

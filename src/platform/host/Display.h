@@ -13,6 +13,7 @@ public:
     virtual void processMessages() = 0;
     virtual bool isCloseRequested() const = 0;
     virtual void update() = 0; // shows what was drawn
+    virtual void setVerticalSync(bool /*isOn*/) {}
 };
 
 } // namespace platform

@@ -10,13 +10,16 @@ bool isContinuation(char byte) { return (byte & 0xC0) == 0x80; }
 } // namespace
 
 void TextBox::open(std::string_view initialText) {
-    content.clear();
+    if (editing) return;
+    clear();
     type(initialText);
     editing = true;
 }
 
 bool TextBox::isEditing() { return editing; }
 const std::string& TextBox::text() { return content; }
+std::optional<std::string> TextBox::poll() { return editing ? std::nullopt : std::optional(content); }
+void TextBox::clear() { content.clear(); }
 void TextBox::finish() { editing = false; }
 
 void TextBox::type(std::string_view typed) {

@@ -1,21 +1,25 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <string_view>
 
 namespace platform {
 
-// One line of typed text. The host only keeps it; whoever asked for it draws it.
+// One line of typed text. While it is open it stands over the frame and takes all keys; Enter, Escape or a
+// press beside it end that.
 class TextBox {
 public:
     static constexpr int MAX_LENGTH = 20; // in UTF-16 units
 
-    static void open(std::string_view initialText);
+    static void open(std::string_view initialText); // one that is open keeps what was typed
     static bool isEditing();
-    static const std::string& text(); // as it stands now; what was entered once editing has ended
+    static const std::string& text();         // as it stands now; what was entered once editing has ended
+    static std::optional<std::string> poll(); // none until editing has ended
 
     // What the player does while the box is open.
     static void type(std::string_view typed);
     static void backspace();
+    static void clear();
     static void finish();
 };
 

@@ -1,7 +1,6 @@
 #include "platform/host/TouchScreen.h"
 
 #include "compat/Timer.h"
-#include "platform/host/TextBox.h"
 
 #include <cmath>
 #include <cstdlib>
@@ -33,7 +32,6 @@ bool hasPointed = false;
 } // namespace
 
 void TouchScreen::touchDown(int x, int y) {
-    TextBox::finish(); // as touching beside the keyboard puts it away
     state = State::DOWN;
     lastX = downX = x;
     lastY = downY = y;

@@ -128,5 +128,6 @@ void Window::handle(const SDL_Event& event) {
 }
 
 void Window::update() { SDL_GL_SwapWindow(window); }
+void Window::setVerticalSync(bool isOn) { SDL_GL_SetSwapInterval(isOn); }
 
 } // namespace platform

@@ -22,6 +22,7 @@ public:
     void processMessages() override; // waits while the window is minimised
     bool isCloseRequested() const override { return closeRequested; }
     void update() override;
+    void setVerticalSync(bool isOn) override;
 
     // Told when the window is minimised and when it is back.
     std::function<void(bool isAway)> onAway = [](bool) {};

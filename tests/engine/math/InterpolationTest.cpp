@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 using engine::Interpolation;
 
 namespace {
@@ -44,6 +46,16 @@ TEST(Interpolation, CurvesGoThroughTheirPoints) {
             EXPECT_NEAR(row.curve.ease(float(i) / 4), expected[i], 1e-6) << row.name << i;
     }
     EXPECT_EQ(BEFORE_MAIN, 21.25f);
+}
+
+TEST(Interpolation, CurvesWithOtherNumbers) {
+    using I = Interpolation;
+    EXPECT_EQ(I::Pow(I::Out, 6).ease(0.5f), 1 - 1 / 64.f);
+    EXPECT_NEAR(I::Exp(I::In, 3, 2).ease(0.5f), 0.25f, 1e-6);
+    EXPECT_NEAR(I::Elastic(I::In, 4, 1, 2, 3).ease(0.25f), 3 * std::pow(4, -0.75), 1e-4);
+    EXPECT_NEAR(I::Bounce(I::Out, 2).ease(0.8f), 1 - 0.33f, 1e-6); // the top of its second arc
+    EXPECT_NEAR(I::pow3OutInverse.ease(I::pow3Out.ease(0.3f)), 0.3f, 1e-6);
+    EXPECT_THROW(I::Bounce(I::Both, 6), std::invalid_argument);
 }
 
 TEST(Interpolation, BeyondTheirRangeMostGoOn) {

@@ -30,6 +30,7 @@ TEST(RandomXS128, ASeedGivesTheSameDrawsForEver) {
                 ElementsAre(0.20534116f, 0.38543826f, 0.8464191f));
     EXPECT_THAT(draws(1, 8, [](auto& random) { return random.nextBool(); }),
                 ElementsAre(true, false, false, true, true, true, true, false));
+    EXPECT_THAT(draws(1, 2, [](auto& random) { return random.next(12); }), ElementsAre(0xD2F, 0x0CA));
     const auto next = [](auto& random) { return random.nextLong(); };
     EXPECT_EQ(draws(0, 4, next), draws(std::numeric_limits<int64_t>::min(), 4, next));
 }

@@ -1,4 +1,5 @@
-#include "engine/scenes/Action.h"
+#include "engine/graphics/OrthographicCamera.h"
+#include "engine/scenes/OneTimeActions.h"
 #include "engine/scenes/Stage.h"
 
 #include <gtest/gtest.h>
@@ -10,6 +11,9 @@ using compat::make;
 using compat::Ref;
 
 namespace {
+
+OrthographicCamera camera(1, 1);
+FitViewport viewport(16, 9, camera);
 
 struct CountingActor : Actor {
     int changes = 0;
@@ -46,7 +50,7 @@ TEST(Actor, TweensReachTheirGoalFromWhereverTheActorIs) {
 }
 
 TEST(Actor, UnbindingReachesActionsInsideOthers) {
-    const auto inner = make<ToAction>(ActorProperty::ALPHA, ActorProperty::Values{1});
+    const auto inner = make<AlphaAction>();
     const auto waiting = make<AfterAction>(make<RunnableAction>([] {}).get());
     {
         const auto actor = make<Actor>();
@@ -58,12 +62,36 @@ TEST(Actor, UnbindingReachesActionsInsideOthers) {
         EXPECT_EQ(waiting->toString(), "After(Runnable)");
         inner->time = 5;
     } // the actor goes, its actions stay
-    EXPECT_EQ(inner->time, 0);
-    EXPECT_TRUE(waiting->waitForActions.empty());
+    EXPECT_EQ(inner->time, 5);
+    EXPECT_EQ(inner->getTarget(), nullptr);
+}
+
+TEST(Actor, AnUnboundActionGoesBackToItsPoolAndLeavesThoseThatHeldIt) {
+    ActionPool pool(10, [] { return make<AlphaAction>(); });
+    const auto actor = make<Actor>();
+    const Ref<Action> first = pool.obtain(), second = pool.obtain();
+    first->pool = second->pool = &pool;
+    const auto both = make<ParallelAction>(
+        std::initializer_list<Ref<Action>>{first, make<DelayAction>(1.0f, second.get())});
+    actor->addAction(both.get());
+
+    auto& fade = static_cast<AlphaAction&>(*first);
+    Color other = Color::RED;
+    fade.color = &other;
+    fade.begin();
+    fade.update(0.25f);
+    EXPECT_EQ(std::pair(other.a, actor->color.a), std::pair(0.75f, 1.0f));
+
+    actor->clearActions();
+    EXPECT_EQ(pool.peak, 2);
+    EXPECT_EQ(fade.color, nullptr);
+    EXPECT_EQ(both->toString(), "Parallel(Delay)");
+    EXPECT_EQ(both->getTarget(), actor.get());
+    EXPECT_THROW(actor->addAction(make<LayoutAction>().get()), EngineRuntimeException);
 }
 
 TEST(Group, PassesItsStageDownAndListsWhatItHolds) {
-    Stage stage;
+    Stage stage(viewport);
     const auto group = make<Group>();
     const auto a = make<Actor>(), b = make<Actor>();
     stage.root->name = "root";
@@ -90,7 +118,7 @@ struct Listener : EventListener {
 };
 
 TEST(Stage, EveryClaimedTouchEndsOnce) {
-    Stage stage;
+    Stage stage(viewport);
     const auto first = make<Listener>(), second = make<Listener>();
     const auto actor = make<Actor>();
     first->reaction = [&] { stage.cancelTouchFocus(); };

@@ -111,7 +111,8 @@ TEST(ObjectMap, AbsentKeysGiveTheFallback) {
     locations.put("u_color", 4);
     EXPECT_EQ(locations.get("u_color", -2), 4);
     EXPECT_EQ(locations.get("u_size", -2), -2);
-    EXPECT_TRUE(locations.remove("u_color"));
+    EXPECT_EQ(locations.put("u_color", 5), 4);
+    EXPECT_EQ(locations.remove("u_color"), 5);
     EXPECT_EQ(locations.size(), 0);
 }
 
@@ -123,8 +124,32 @@ TEST(OrderedMap, KeysStayInTheOrderInWhichTheyCame) {
     EXPECT_TRUE(map.remove("c"));
     EXPECT_FALSE(map.remove("c"));
     map.put("c", 4);
-    EXPECT_EQ(map.indexOfKey("c"), 2);
+    EXPECT_EQ(map.put("b", 5), 2);
+    EXPECT_EQ(map.toString(), "{a=1, b=5, c=4}");
+    EXPECT_TRUE((map == OrderedMap<std::string, int>{{"c", 4}, {"b", 5}, {"a", 1}}));
     EXPECT_EQ(map.get("d", -1), -1);
+}
+
+TEST(ArrayMap, EntriesHaveAnIndex) {
+    ArrayMap<char, int> map(false), copy;
+    for (const char key : {'a', 'b', 'c', 'a'}) map.put(key, map.size());
+    copy.putAll(map, 1, 2);
+    EXPECT_TRUE(map.removeValue(3));
+    EXPECT_EQ(map.toString(), "{c=2, b=1}"); // the last one fills the gap
+    EXPECT_TRUE(map == copy);
+    EXPECT_EQ(copy.put('c', 7), 1);
+    EXPECT_FALSE(map == copy);
+    EXPECT_THROW(map.removeIndex(2), std::out_of_range);
+}
+
+TEST(Array, OnlyOrderedOnesAreComparedByWhatTheyHold) {
+    EXPECT_TRUE(letters("ab") == letters("ab"));
+    EXPECT_FALSE(letters("ab") == letters("ab", false));
+    const FloatArray numbers{1, 2.5f};
+    EXPECT_TRUE(numbers.epsilonEquals({1.05f, 2.5f}, 0.1f));
+    EXPECT_FALSE(numbers.epsilonEquals({1.05f, 2.5f}, 0.01f));
+    const Array<const FloatArray*> lists{nullptr, &numbers};
+    EXPECT_EQ(lists.toString(), "[, [1, 2.5]]");
 }
 
 TEST(SnapshotArray, AWalkVisitsWhatWasThereWhenItBegan) {
@@ -136,7 +161,8 @@ TEST(SnapshotArray, AWalkVisitsWhatWasThereWhenItBegan) {
         array.clear();
         array.add('x');
     });
-    EXPECT_EQ(visited + text(array), "abcx");
+    EXPECT_EQ(visited + text(array.read()), "abcx");
+    array.walk([&](const char& letter) { EXPECT_EQ(&letter, &array.get(0)); }); // nothing changes: no copy
 }
 
 TEST(DelayedRemovalArray, RemovalsWaitForTheOutermostWalk) {
@@ -147,6 +173,7 @@ TEST(DelayedRemovalArray, RemovalsWaitForTheOutermostWalk) {
         array.walk([&](char) { array.removeIndex(1); });
         EXPECT_TRUE(array.removeValue('d'));
         EXPECT_THROW(array.removeIndex(9), std::out_of_range); // and nothing of it is left for later
+        EXPECT_THROW(array.removeRange(-1, 2), std::out_of_range);
         EXPECT_THROW(array.clear(), std::logic_error);
         EXPECT_EQ(array.size(), 4);
     });

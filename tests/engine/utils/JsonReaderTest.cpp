@@ -116,6 +116,26 @@ TEST(JsonValue, ConvertsAndFallsBack) {
     EXPECT_EQ(failureOf([&] { root->require("missing"); }), "Child not found with name: missing");
 }
 
+TEST(JsonValue, KnowsItsPlaceAndItsText) {
+    const auto root = JsonReader::parse(R"({list: [[1], 2.5, 3, 4, 5], "": x})");
+    const JsonValue& one = *root->getChild("list")->get(0);
+    EXPECT_EQ(one.parent->parent->parent, root.get()); // though the lists have grown and moved
+    EXPECT_EQ(root->require("list").getFloat(1), 2.5f);
+    EXPECT_EQ(root->getString(""), "x");
+    EXPECT_EQ(root->addChild("a", JsonValue("x")).toString(), "a: x");
+    EXPECT_EQ(JsonValue(0.5).asString() + JsonValue(int64_t{7}).asString(), "0.57");
+}
+
+TEST(JsonReader, AHandlerMayTakeWhatItWantsOutOfTheTree) {
+    struct : JsonHandler {
+        std::string flags;
+        void boolean(std::string name, bool) override { flags += name; }
+    } handler;
+    JsonReader::parse("{a: true, b: {c: false, d: 1}}", handler);
+    EXPECT_EQ(handler.flags, "ac");
+    EXPECT_EQ(handler.root->require("b").toString(), "b: {\nd: 1\n}");
+}
+
 TEST(JsonWriter, WhatItWritesReadsBackTheSame) {
     const auto root = JsonReader::parse(
         "{a: 1, 'b c': [1, 2], \"x:y\": \"true\", z: {q: \"a }\", r: \"//\", s: \"\", t: \"é\\t\\\"\"}}");

@@ -1,8 +1,7 @@
 #include "engine/utils/Viewport.h"
 
-#include "engine/Engine.h"
 #include "engine/graphics/OrthographicCamera.h"
-#include "support/RecordingGL.h"
+#include "support/DrawingTest.h"
 
 #include <gmock/gmock.h>
 
@@ -11,9 +10,9 @@ using testing::ElementsAre;
 
 namespace {
 
-TEST(Viewport, FitsTheWorldIntoTheMiddleOfTheScreen) {
-    support::RecordingGL gl;
-    Engine::gl = &gl;
+using ViewportTest = support::DrawingTest;
+
+TEST_F(ViewportTest, FitsTheWorldIntoTheMiddleOfTheScreen) {
     OrthographicCamera camera(1, 1);
     FitViewport viewport(1920, 1080, camera);
     viewport.apply(true);
@@ -33,7 +32,14 @@ TEST(Viewport, FitsTheWorldIntoTheMiddleOfTheScreen) {
         viewport.updateSize(width, height);
         EXPECT_EQ(gl.calls.back().arguments, rectangle) << width << " x " << height;
     }
-    Engine::gl = nullptr;
+
+    struct : support::StillGraphics {
+        int getBackBufferWidth() const override { return 3840; }
+        int getBackBufferHeight() const override { return 2160; }
+    } dense;
+    Engine::graphics = &dense;
+    viewport.place(10, 20, 300, 200);
+    EXPECT_THAT(gl.calls.back().arguments, ElementsAre(20, 40, 600, 400));
 }
 
 TEST(Scaling, EveryRuleSizesTheSource) {

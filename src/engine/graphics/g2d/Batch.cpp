@@ -18,6 +18,16 @@ namespace {
 
 constexpr int QUAD_INDICES = 6;
 
+VertexAttributes vertexFormat() {
+    return {{{VertexAttribute::Position, 2, ShaderProgram::POSITION_ATTRIBUTE},
+             {VertexAttribute::ColorPacked, 4, ShaderProgram::COLOR_ATTRIBUTE},
+             {VertexAttribute::TextureCoordinates, 2, ShaderProgram::TEXCOORD_ATTRIBUTE + std::string("0")}}};
+}
+
+void writeQuadIndices(uint16_t* index, size_t firstVertex) {
+    for (const int corner : {0, 1, 2, 2, 3, 0}) *index++ = uint16_t(firstVertex + corner);
+}
+
 Picture part(const Texture& texture, int x, int y, int width, int height, bool flipX, bool flipY) {
     const float invWidth = 1.0f / texture.getWidth(), invHeight = 1.0f / texture.getHeight();
     Picture picture{x * invWidth, y * invHeight, (x + width) * invWidth, (y + height) * invHeight};
@@ -60,14 +70,20 @@ int checked(int count, int most, const char* what) {
 
 } // namespace
 
-SpriteBatch::SpriteBatch(int quads)
-    : Batch("SpriteBatch", checked(quads, 8191, "sprites") * 4, quads * QUAD_INDICES) {}
+SpriteBatch::SpriteBatch(int quads, const ShaderProgram* defaultShader)
+    : Batch("SpriteBatch", checked(quads, 8191, "sprites") * 4, quads * QUAD_INDICES, defaultShader) {
+    for (int i = 0; i < quads; ++i) writeQuadIndices(&indexRoom[i * QUAD_INDICES], i * 4);
+    mesh.indices.setCount(indexRoom.size());
+    hasOnlyQuads = true;
+}
 
-PolygonSpriteBatch::PolygonSpriteBatch(int maxVertices, int maxTriangles)
-    : Batch("PolygonSpriteBatch", checked(maxVertices, 32767, "vertices"), maxTriangles * 3) {}
+PolygonSpriteBatch::PolygonSpriteBatch(int maxVertices, int maxTriangles, const ShaderProgram* defaultShader)
+    : Batch("PolygonSpriteBatch", checked(maxVertices, 32767, "vertices"), maxTriangles * 3, defaultShader) {}
 
-Batch::Batch(const char* name, int maxVertices, int maxIndices)
-    : name(name), mesh(maxVertices, maxIndices), defaultShader(createDefaultShader()) {
+Batch::Batch(const char* name, int maxVertices, int maxIndices, const ShaderProgram* givenShader)
+    : name(name), mesh(VertexDataType::VertexArray, false, maxVertices, maxIndices, vertexFormat()),
+      ownShader(givenShader ? nullptr : createDefaultShader()),
+      defaultShader(givenShader ? givenShader : ownShader.get()), shader(defaultShader) {
     projectionMatrix.setToOrtho2D(0, 0, float(Engine::graphics->getWidth()),
                                   float(Engine::graphics->getHeight()));
 }
@@ -79,6 +95,7 @@ void Batch::fail(const char* what) const { throw EngineRuntimeException(std::str
 void Batch::begin() {
     if (drawing) fail("end must be called before begin.");
     Engine::gl->glDepthMask(false);
+    renderCalls = 0;
     drawing = true;
     bindShader();
 }
@@ -97,8 +114,12 @@ void Batch::flush() {
     if (indexCount > 0 && !lastTexture->isDisposed()) {
         lastTexture->bind();
         Engine::gl->glEnable(gl::BLEND);
-        Engine::gl->glBlendFunc(blending.source, blending.destination);
-        mesh.render(indexCount);
+        if (blending.source != -1) Engine::gl->glBlendFunc(blending.source, blending.destination);
+        mesh.vertices.setCount(floatCount);
+        if (!hasOnlyQuads) mesh.indices.setCount(indexCount);
+        mesh.render(*shader, gl::TRIANGLES, 0, int(indexCount), false);
+        ++renderCalls, ++totalRenderCalls;
+        mostIndices = std::max(mostIndices, indexCount);
     }
     floatCount = indexCount = 0;
 }
@@ -115,8 +136,9 @@ void Batch::unbindShader() {
 }
 
 void Batch::uploadMatrices() {
-    shader->setUniformMatrix("u_projTrans", projectionMatrix.cpy().mul(transformMatrix));
-    shader->setUniformi("u_texture", 0);
+    shader->setUniformMatrix(shader->fetchUniformLocation("u_projTrans", false),
+                             projectionMatrix.cpy().mul(transformMatrix));
+    shader->setUniformi(shader->fetchUniformLocation("u_texture", false), 0);
 }
 
 void Batch::setProjectionMatrix(const Matrix4& matrix) {
@@ -136,7 +158,7 @@ void Batch::setShader(const ShaderProgram* program) {
         flush();
         unbindShader();
     }
-    shader = program ? program : defaultShader.get();
+    shader = program ? program : defaultShader;
     if (drawing) bindShader();
 }
 
@@ -156,21 +178,15 @@ bool Batch::startAnew(const std::shared_ptr<Texture>& texture) {
 }
 
 inline bool Batch::makeRoom(const std::shared_ptr<Texture>& texture, size_t floats, size_t indices) {
-    const bool fits =
-        floatCount + floats <= mesh.vertices.size() && indexCount + indices <= mesh.indices.size();
+    const bool fits = floatCount + floats <= vertexRoom.size() && indexCount + indices <= indexRoom.size();
     return (fits && texture && texture == lastTexture && blending == nextBlending) || startAnew(texture);
 }
 
 inline float* Batch::addQuad(const std::shared_ptr<Texture>& texture) {
     if (!makeRoom(texture, SPRITE_SIZE, QUAD_INDICES)) return nullptr;
-    const auto first = uint16_t(floatCount / Mesh::VERTEX_SIZE);
-    uint16_t* index = &mesh.indices[indexCount];
-    index[0] = index[5] = first;
-    index[1] = uint16_t(first + 1);
-    index[2] = index[3] = uint16_t(first + 2);
-    index[4] = uint16_t(first + 3);
+    if (!hasOnlyQuads) writeQuadIndices(&indexRoom[indexCount], floatCount / VERTEX_SIZE);
     indexCount += QUAD_INDICES;
-    float* quad = &mesh.vertices[floatCount];
+    float* quad = &vertexRoom[floatCount];
     floatCount += SPRITE_SIZE;
     return quad;
 }
@@ -219,13 +235,13 @@ void PolygonSpriteBatch::drawTriangles(const std::shared_ptr<Texture>& texture,
                                        std::span<const float> vertices, std::span<const uint16_t> indices) {
     if (indices.empty()) return;
     // GL would read whatever lies behind the vertices.
-    if (vertices.size() > mesh.vertices.size() || indices.size() > mesh.indices.size() ||
-        *std::max_element(indices.begin(), indices.end()) >= vertices.size() / Mesh::VERTEX_SIZE)
+    if (vertices.size() > vertexRoom.size() || indices.size() > indexRoom.size() ||
+        *std::max_element(indices.begin(), indices.end()) >= vertices.size() / VERTEX_SIZE)
         fail("drawTriangles got more than a batch holds.");
     if (!makeRoom(texture, vertices.size(), indices.size())) return;
-    const size_t first = floatCount / Mesh::VERTEX_SIZE;
-    for (uint16_t index : indices) mesh.indices[indexCount++] = uint16_t(first + index);
-    std::copy(vertices.begin(), vertices.end(), &mesh.vertices[floatCount]);
+    const size_t first = floatCount / VERTEX_SIZE;
+    for (uint16_t index : indices) indexRoom[indexCount++] = uint16_t(first + index);
+    std::copy(vertices.begin(), vertices.end(), &vertexRoom[floatCount]);
     floatCount += vertices.size();
 }
 

@@ -17,7 +17,7 @@ class ShaderProgram;
 class Texture;
 class TextureRegion;
 
-inline constexpr int SPRITE_SIZE = 4 * Mesh::VERTEX_SIZE; // floats of a quad
+inline constexpr int VERTEX_SIZE = 5, SPRITE_SIZE = 4 * VERTEX_SIZE; // floats of a corner, of a quad
 
 class Batch {
 public:
@@ -49,13 +49,16 @@ public:
     void drawVertices(const std::shared_ptr<Texture>& texture, std::span<const float> vertices);
 
     // gl::SRC_ALPHA, gl::ONE, ... Costs a GL call only once something is drawn with another one than before.
+    // With a source of -1 GL keeps the function it has.
     void setBlendFunction(int source, int destination) { nextBlending = {source, destination}; }
     void setProjectionMatrix(const Matrix4& matrix);
     void setTransformMatrix(const Matrix4& matrix);
     void setShader(const ShaderProgram* shader); // none: the default one
 
+    int renderCalls = 0, totalRenderCalls = 0; // flushes that drew something: since begin, and ever
+
 protected:
-    Batch(const char* name, int maxVertices, int maxIndices);
+    Batch(const char* name, int maxVertices, int maxIndices, const ShaderProgram* defaultShader);
     ~Batch();
 
     // Ready for vertices of that texture, after a flush if need be. False for a texture that is none.
@@ -64,7 +67,11 @@ protected:
 
     const char* const name; // for messages
     Mesh mesh;
+    const std::span<float> vertexRoom = mesh.vertices.getBuffer();
+    const std::span<uint16_t> indexRoom = mesh.indices.getBuffer();
     size_t floatCount = 0, indexCount = 0; // gathered since the last flush
+    size_t mostIndices = 0;                // that one flush drew
+    bool hasOnlyQuads = false;             // their indices never change and stand there from the start
 
 private:
     bool startAnew(const std::shared_ptr<Texture>& texture);
@@ -81,8 +88,8 @@ private:
         bool operator==(const Blending&) const = default;
     } blending, nextBlending; // of what has been gathered, of what comes next
     Matrix4 projectionMatrix, transformMatrix;
-    std::unique_ptr<ShaderProgram> defaultShader;
-    const ShaderProgram* shader = defaultShader.get();
+    std::unique_ptr<ShaderProgram> ownShader;
+    const ShaderProgram *defaultShader, *shader;
 };
 
 } // namespace engine

@@ -1,21 +1,10 @@
 #pragma once
-// Draws text. Drawing a text again needs no new memory.
-#include "engine/graphics/Color.h"
-#include "engine/graphics/g2d/BitmapFontData.h"
-#include "engine/graphics/g2d/GlyphLayout.h"
+// Draws and measures text. One that was there a frame ago is not laid out again and needs no new memory.
+#include "engine/graphics/g2d/BitmapFontCache.h"
 
 #include <memory>
-#include <string_view>
-#include <vector>
 
 namespace engine {
-
-class Batch;
-
-// Where a turned text turns. What is drawn with it counts its x and y from there.
-struct TextPivot {
-    float x = 0, y = 0, degrees = 0;
-};
 
 class BitmapFont {
 public:
@@ -23,44 +12,50 @@ public:
     // `integer` puts unscaled glyphs on whole pixels.
     BitmapFont(std::unique_ptr<BitmapFontData> data, bool integer);
 
-    // (x, y) is the left end of the first line and the top of its capitals. The layout holds until the next
-    // draw of a text.
-    const GlyphLayout& draw(Batch& batch, std::string_view text, float x, float y);
+    // In the font's colour and scale. The layouts that a font answers with are to be used at once.
+    const GlyphLayout& layOut(std::string_view text, const TextFrame& frame = {}) {
+        return cache.layOut(text, frame);
+    }
+    // (x, y) is the left end of the first line and the top of its capitals.
+    const GlyphLayout& draw(Batch& batch, std::string_view text, float x, float y,
+                            const TextFrame& frame = {});
     const GlyphLayout& drawAligned(Batch& batch, std::string_view text, float x, float y, float targetWidth,
-                                   int halign, bool wrap);
+                                   int halign, bool wrap) {
+        return draw(batch, text, x, y, {targetWidth, halign, wrap});
+    }
     void drawLayout(Batch& batch, const GlyphLayout& text, float x, float y, const TextPivot& pivot = {});
+    BitmapFontCache newFontCache() { return {*data, integer}; } // for texts that are kept as they are
 
-    const Color& getColor() const { return color; }
-    void setColor(const Color& newColor) { color = newColor; }
+    const Color& getColor() const { return cache.getColor(); }
+    void setColor(const Color& color) { cache.setColor(color); }
+    void setUseIntegerPositions(bool isInteger) { cache.setUseIntegerPositions(integer = isInteger); }
     BitmapFontData& getData() { return *data; }
+    const std::vector<TextureRegion>& getRegions() { return data->getRegions(); }
+    const TextureRegion& getRegion() { return getRegions().at(0); }
     float getScaleX() const { return data->scaleX; }
-    float getLineHeight() const { return data->lineHeight * data->scaleX; }
-    float getCapHeight() const { return data->capHeight * data->scaleX; }
+    float getScaleY() const { return data->scaleY; }
+    float getLineHeight() const { return data->lineHeight * data->scaleY; }
+    float getCapHeight() const { return data->capHeight * data->scaleY; }
 
 private:
-    struct Layer;
-    void drawLayer(Batch& batch, const GlyphLayout& text, const Layer& layer, const TextPivot& pivot);
-
     std::unique_ptr<BitmapFontData> data;
-    bool integer = true;
-    Color color = Color::WHITE;
-    GlyphLayout layout;
-    std::vector<std::vector<float>> pageVertices; // the corners of one layer, for each texture
+    bool integer;
+    BitmapFontCache cache;
 };
 
 // Changes a font's scale until the end of the block.
 class ScaledFont {
 public:
-    ScaledFont(BitmapFont& font, float scale) : data(font.getData()), before(data.scaleX) {
-        data.setScale(scale);
+    ScaledFont(BitmapFont& font, float scale) : data(font.getData()), x(data.scaleX), y(data.scaleY) {
+        data.setScale(scale == 0 ? 1e-6f : scale); // what pops up begins at nothing
     }
-    ~ScaledFont() { data.setScale(before); }
+    ~ScaledFont() { data.setScaleXY(x, y); }
     ScaledFont(const ScaledFont&) = delete;
     ScaledFont& operator=(const ScaledFont&) = delete;
 
 private:
     BitmapFontData& data;
-    float before;
+    float x, y;
 };
 
 } // namespace engine

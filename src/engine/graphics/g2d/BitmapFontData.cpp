@@ -1,9 +1,11 @@
 #include "engine/graphics/g2d/BitmapFontData.h"
 
+#include <stdexcept>
+
 namespace engine {
 
 BitmapFontData::BitmapFontData(int size)
-    : lineHeight(size * 1.2f), capHeight(size * 0.7f), spaceXadvance(size * 0.5f) {}
+    : lineHeight(size * 1.2f), capHeight(size * 0.7f), xHeight(size * 0.5f), spaceXadvance(size * 0.5f) {}
 
 const Glyph* BitmapFontData::getGlyph(char32_t character) {
     auto found = glyphs.find(character);
@@ -15,9 +17,11 @@ std::optional<Glyph> BitmapFontData::createGlyph(char32_t character) {
     return Glyph{.id = character, .xadvance = int(spaceXadvance)};
 }
 
-const std::shared_ptr<Texture>& BitmapFontData::getTexture(int) {
-    static const std::shared_ptr<Texture> none;
-    return none;
+void BitmapFontData::setScaleXY(float x, float y) {
+    if (x == 0) throw std::invalid_argument("scaleX cannot be 0.");
+    if (y == 0) throw std::invalid_argument("scaleY cannot be 0.");
+    scaleX = x;
+    scaleY = y;
 }
 
 } // namespace engine

@@ -1,8 +1,10 @@
 #include "engine/graphics/g2d/FreeTypeFontGenerator.h"
 
 #include "compat/LogManager.h"
+#include "compat/Utf8.h"
 #include "engine/FileHandle.h"
 #include "engine/graphics/g2d/PixmapPacker.h"
+#include "engine/math/MathUtils.h"
 #include "engine/utils/EngineRuntimeException.h"
 
 #include <ft2build.h>
@@ -12,14 +14,15 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
+#include <map>
 
 namespace engine {
 
 namespace {
 
-constexpr int PAGE_SIZE = 512, PADDING = 1;
-constexpr int LOAD_FLAGS = FT_LOAD_FORCE_AUTOHINT | FT_LOAD_TARGET_LIGHT; // true shapes on sharp lines
+constexpr int MAX_PAGE_SIZE = 512, PADDING = 1;
 
 template <auto Done> struct Closer {
     void operator()(auto* handle) const { Done(handle); }
@@ -35,7 +38,53 @@ void check(FT_Error error, const char* message) {
 
 int roundUp(FT_Pos value26_6) { return int((value26_6 + 63) >> 6); }
 
+void setPixelSize(FT_Face face, int size) {
+    check(size < 0 ? FT_Err_Invalid_Pixel_Size : FT_Set_Pixel_Sizes(face, 0, size),
+          "Couldn't set size for font");
+}
+
+int loadFlags(Hinting hinting) {
+    constexpr int AUTO = FT_LOAD_FORCE_AUTOHINT;
+    constexpr int FLAGS[] = {FT_LOAD_NO_HINTING,          FT_LOAD_TARGET_LIGHT,
+                             FT_LOAD_TARGET_NORMAL,       FT_LOAD_TARGET_MONO,
+                             AUTO | FT_LOAD_TARGET_LIGHT, AUTO | FT_LOAD_TARGET_NORMAL,
+                             AUTO | FT_LOAD_TARGET_MONO};
+    return FLAGS[int(hinting)];
+}
+
+// A pixel's alpha by how much of it is covered, once it has been drawn so many times over.
+using Weights = std::array<uint8_t, 256>;
+Weights weigh(double gamma, double passes) {
+    Weights alphas{};
+    for (int covered = 1; covered < 256; ++covered) {
+        const double once = std::pow(covered / 255.0, std::max(gamma, 0.0));
+        alphas[covered] = uint8_t(255 * (1 - std::pow(1 - once, std::max(passes, 1.0))) + 1e-6);
+    }
+    return alphas;
+}
+
+// In white: colours come in when it is drawn.
+Pixmap toPixmap(const FT_Bitmap& coverage, const Weights& weights) {
+    Pixmap image(int(coverage.width), int(coverage.rows), Format::RGBA8888);
+    image.fill(Color::WHITE);
+    const bool isMono = coverage.pixel_mode == FT_PIXEL_MODE_MONO;
+    size_t alpha = 3;
+    for (int y = 0; y < image.getHeight(); ++y) {
+        const uint8_t* row = coverage.buffer + y * coverage.pitch;
+        for (int x = 0; x < image.getWidth(); ++x, alpha += 4)
+            image.getPixels()[alpha] = weights[isMono ? (row[x / 8] >> (7 - x % 8) & 1) * 255 : row[x]];
+    }
+    return image;
+}
+
 } // namespace
+
+std::string FreeTypeFontParameter::defaultCharacters() {
+    std::string characters(1, '\0');
+    for (char32_t character = '!'; character <= 0xFF; ++character)
+        compat::appendCharacter(characters, character);
+    return characters + "\u20AC";
+}
 
 struct FreeTypeFontGenerator::Face {
     std::string file; // FreeType reads from it as long as the face is open
@@ -46,49 +95,102 @@ struct FreeTypeFontGenerator::Face {
 // Serves one size and style. The face is shared, so its size is set anew for each character.
 class FreeTypeFontGenerator::Data final : public BitmapFontData {
 public:
-    Data(std::shared_ptr<const Face> openFace, const FreeTypeFontParameter& style)
-        : owner(std::move(openFace)), face(owner->handle.get()), size(style.size),
-          packer(PAGE_SIZE, PADDING) {
-        load('M');
-        capHeight = float(roundUp(face->glyph->metrics.height));
-        lineHeight = float(roundUp(face->size->metrics.height));
-        if (load(' ')) spaceXadvance = float(roundUp(face->glyph->advance.x));
-
-        if (style.borderWidth > 0) {
-            FT_Stroker handle = nullptr;
-            check(FT_Stroker_New(owner->library.get(), &handle), "Couldn't create FreeType stroker");
-            stroker.reset(handle);
-            FT_Stroker_Set(handle, FT_Fixed(style.borderWidth * 64), FT_STROKER_LINECAP_ROUND,
-                           FT_STROKER_LINEJOIN_ROUND, 0);
-            borderColor = style.borderColor;
-        }
-        shadowX = style.shadowOffsetX;
-        shadowY = style.shadowOffsetY;
-        if (shadowX || shadowY) shadowColor = style.shadowColor;
+    Data(std::shared_ptr<const Face> openFace, const FreeTypeFontParameter& parameter)
+        : owner(std::move(openFace)), face(owner->handle.get()), style(parameter) {
+        measure();
+        prepareInks();
+        std::u32string characters;
+        for (std::string_view rest = style.characters; !rest.empty();)
+            characters += compat::takeCharacter(rest);
+        if (!style.packer) makePacker(characters.size());
+        drawTallestFirst(characters);
+        makesGlyphs = style.incremental;
     }
 
-    const std::shared_ptr<Texture>& getTexture(int page) override { return packer.getTexture(page); }
+    const std::vector<TextureRegion>& getRegions() override {
+        if (regions.size() < style.packer->getPageCount())
+            style.packer->updateTextureRegions(regions, style.minFilter, style.magFilter, style.genMipMaps);
+        return regions;
+    }
 
     int getKerning(const Glyph& first, const Glyph& second) const override {
         FT_Vector units{};
-        FT_Get_Kerning(face, first.index, second.index, FT_KERNING_UNSCALED, &units);
-        return int(std::lround(float(units.x) * size / face->units_per_EM));
+        if (style.kerning) FT_Get_Kerning(face, first.index, second.index, FT_KERNING_UNSCALED, &units);
+        return int(std::lround(float(units.x) * style.size / face->units_per_EM));
     }
 
 private:
-    bool load(char32_t character) const {
-        check(FT_Set_Pixel_Sizes(face, 0, size), "Couldn't set size for font");
-        return FT_Get_Char_Index(face, character) && !FT_Load_Char(face, character, LOAD_FLAGS);
+    bool load(char32_t character) const { // 0 is the font's sign for what it lacks
+        setPixelSize(face, style.size);
+        return (character == 0 || FT_Get_Char_Index(face, character)) &&
+               !FT_Load_Char(face, character, loadFlags(style.hinting));
+    }
+    bool loadFirstOf(std::u32string_view characters) const {
+        return std::ranges::any_of(characters, [this](char32_t character) { return load(character); });
+    }
+    int loadedHeight() const { return roundUp(face->glyph->metrics.height); }
+
+    void measure() {
+        if (!loadFirstOf(capChars)) throw EngineRuntimeException("No cap character found in font");
+        capHeight = float(loadedHeight());
+        xHeight = loadFirstOf(xChars) ? float(loadedHeight()) : 1;
+        if (xHeight == 0) throw EngineRuntimeException("No x-height character found in font");
+        const FT_Size_Metrics& metrics = face->size->metrics;
+        spaceXadvance = float(roundUp(loadFirstOf(U" l") ? face->glyph->advance.x : metrics.max_advance));
+        lineHeight = float(roundUp(metrics.height) + style.spaceY);
+        ascent = roundUp(metrics.ascender) - capHeight;
+        descent = float(roundUp(metrics.descender));
+        flipped = style.flip;
+    }
+
+    void prepareInks() {
+        letterColor = style.color;
+        shadowX = style.shadowOffsetX;
+        shadowY = style.shadowOffsetY;
+        if (shadowX || shadowY) shadowColor = style.shadowColor;
+        // With nothing below it, a letter is drawn onto itself and doubles each time.
+        const bool standsAlone = style.borderWidth <= 0 && !shadowX && !shadowY;
+        letterWeights =
+            weigh(style.gamma, standsAlone ? std::exp2(style.renderCount - 1) : style.renderCount);
+        if (style.borderWidth <= 0) return;
+
+        FT_Stroker handle = nullptr;
+        check(FT_Stroker_New(owner->library.get(), &handle), "Couldn't create FreeType stroker");
+        stroker.reset(handle);
+        FT_Stroker_Set(handle, FT_Fixed(style.borderWidth * 64),
+                       style.borderStraight ? FT_STROKER_LINECAP_BUTT : FT_STROKER_LINECAP_ROUND,
+                       style.borderStraight ? FT_STROKER_LINEJOIN_MITER_FIXED : FT_STROKER_LINEJOIN_ROUND, 0);
+        borderColor = style.borderColor;
+        borderWeights = weigh(style.borderGamma, 1);
+    }
+
+    void makePacker(size_t characters) {
+        using enum PixmapPacker::Strategy;
+        const double fitting = std::min<double>(std::sqrt(characters) * std::abs(lineHeight), MAX_PAGE_SIZE);
+        const int side = style.incremental ? MAX_PAGE_SIZE : MathUtils::roundUpPowerOfTwo(int(fitting));
+        style.packer = std::make_shared<PixmapPacker>(side, side, Format::RGBA8888, PADDING, false,
+                                                      style.incremental ? Guillotine : Skyline);
+        style.packer->transparentColor = {1, 1, 1, 0};
+    }
+
+    void drawTallestFirst(std::u32string_view characters) {
+        std::multimap<int, char32_t, std::greater<>> byHeight;
+        for (const char32_t character : characters)
+            byHeight.emplace(load(character) ? loadedHeight() : 0, character);
+        for (const auto& [height, character] : byHeight) getGlyph(character);
     }
 
     std::optional<Glyph> createGlyph(char32_t character) override try {
-        if (!load(character)) return {};
+        if (!makesGlyphs || !load(character)) {
+            if (character != ' ') return {};
+            return Glyph{.id = ' ', .xadvance = int(spaceXadvance) + style.spaceX};
+        }
         Glyph glyph;
         glyph.id = character;
         glyph.index = face->glyph->glyph_index;
-        glyph.xadvance = roundUp(face->glyph->advance.x);
-        glyph.letter = paint(nullptr);
-        if (stroker) glyph.border = paint(stroker.get());
+        glyph.xadvance = roundUp(face->glyph->advance.x) + int(style.borderWidth) + style.spaceX;
+        glyph.letter = paint(nullptr, letterWeights);
+        if (stroker) glyph.border = paint(stroker.get(), borderWeights);
         return glyph;
     } catch (const EngineRuntimeException& failure) {
         compat::LogManager::obtainLogger().logError(
@@ -96,46 +198,37 @@ private:
         return {};
     }
 
-    // The loaded character, or its outline widened by a stroker, in white: colours come in when it is drawn.
-    Glyph::Picture paint(FT_Stroker widened) {
+    // The loaded character, or its outline widened by a stroker.
+    Glyph::Picture paint(FT_Stroker widened, const Weights& weights) {
         FT_Glyph shape = nullptr;
         check(FT_Get_Glyph(face->glyph, &shape), "Couldn't get glyph");
         FT_Error error = widened ? FT_Glyph_StrokeBorder(&shape, widened, false, true) : 0;
-        if (!error) error = FT_Glyph_To_Bitmap(&shape, FT_RENDER_MODE_NORMAL, nullptr, true);
+        const FT_Render_Mode mode = style.mono ? FT_RENDER_MODE_MONO : FT_RENDER_MODE_NORMAL;
+        if (!error) error = FT_Glyph_To_Bitmap(&shape, mode, nullptr, true);
         const Shape shapeOwner(shape);
         check(error, "Couldn't render glyph");
 
         const auto* rendered = reinterpret_cast<FT_BitmapGlyph>(shape);
-        const FT_Bitmap& coverage = rendered->bitmap;
-        Glyph::Picture picture;
-        picture.width = int(coverage.width);
-        picture.height = int(coverage.rows);
-        if (!picture.width || !picture.height) return {};
-        picture.x = rendered->left;
-        picture.y = rendered->top - picture.height;
-
-        Pixmap image(picture.width, picture.height, Format::RGBA8888);
-        image.fill(Color::WHITE);
-        uint8_t* alpha = image.getPixels().data() + 3;
-        for (int y = 0; y < picture.height; ++y) {
-            for (int x = 0; x < picture.width; ++x, alpha += 4)
-                *alpha = coverage.buffer[y * coverage.pitch + x];
-        }
-        const auto place = packer.pack(image);
-        if (!place) throw EngineRuntimeException("Page size too small for pixmap.");
-        picture.page = place->page;
-        picture.u = float(place->x) / PAGE_SIZE;
-        picture.u2 = float(place->x + picture.width) / PAGE_SIZE;
-        picture.v = float(place->y + picture.height) / PAGE_SIZE;
-        picture.v2 = float(place->y) / PAGE_SIZE;
-        return picture;
+        if (!rendered->bitmap.width || !rendered->bitmap.rows) return {};
+        const auto [page, x, y, width, height] = style.packer->pack(toPixmap(rendered->bitmap, weights));
+        const float across = float(style.packer->pageWidth), down = float(style.packer->pageHeight);
+        return {.page = page,
+                .x = rendered->left,
+                .y = rendered->top - height,
+                .width = width,
+                .height = height,
+                .u = x / across,
+                .v = (y + height) / down,
+                .u2 = (x + width) / across,
+                .v2 = y / down};
     }
 
     std::shared_ptr<const Face> owner;
     FT_Face face;
-    int size;
+    FreeTypeFontParameter style;
     Stroker stroker;
-    PixmapPacker packer;
+    Weights letterWeights, borderWeights;
+    bool makesGlyphs = true;
 };
 
 FreeTypeFontGenerator::FreeTypeFontGenerator(const FileHandle& file) {
@@ -148,14 +241,21 @@ FreeTypeFontGenerator::FreeTypeFontGenerator(const FileHandle& file) {
     FT_Face handle = nullptr;
     check(FT_New_Memory_Face(library, start, FT_Long(opened->file.size()), 0, &handle), "Couldn't load font");
     opened->handle.reset(handle);
-    if (!FT_IS_SCALABLE(handle) || !FT_Get_Char_Index(handle, 'M')) {
+    const auto isThere = [&](char32_t character) { return FT_Get_Char_Index(handle, character) != 0; };
+    if (!FT_IS_SCALABLE(handle) || std::ranges::none_of(BitmapFontData::capChars, isThere))
         throw EngineRuntimeException("No cap character found in font");
-    }
     face = opened;
 }
 
 BitmapFont FreeTypeFontGenerator::generateFont(const FreeTypeFontParameter& parameter) const {
-    return {std::make_unique<Data>(face, parameter), parameter.integer};
+    return {std::make_unique<Data>(face, parameter), true};
+}
+
+int FreeTypeFontGenerator::scaleForPixelHeight(int height) const {
+    setPixelSize(face->handle.get(), height);
+    const FT_Size_Metrics& metrics = face->handle->size->metrics;
+    const int extent = roundUp(metrics.ascender) - roundUp(metrics.descender);
+    return extent == 0 ? 0 : int(int64_t{height} * height / extent);
 }
 
 } // namespace engine

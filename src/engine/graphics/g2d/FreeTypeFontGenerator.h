@@ -1,6 +1,5 @@
 #pragma once
-// Makes fonts of any size from a TrueType or OpenType file. Characters are drawn when a text first asks for
-// them.
+// Makes fonts of any size from a TrueType or OpenType file.
 #include "engine/graphics/Color.h"
 #include "engine/graphics/g2d/BitmapFont.h"
 
@@ -9,14 +8,34 @@
 namespace engine {
 
 class FileHandle;
+class PixmapPacker;
+
+// How hard outlines are pulled onto whole pixels: by the font's own hints, or by the automatic ones.
+enum class Hinting { None, Slight, Medium, Full, AutoSlight, AutoMedium, AutoFull };
 
 struct FreeTypeFontParameter {
-    int size = 16;       // pixels
-    bool integer = true; // glyphs stand on whole pixels: sharp, but text that moves slowly jerks
+    static std::string defaultCharacters(); // Latin-1 and the euro sign
+
+    int size = 16;     // pixels
+    bool mono = false; // no shades at the edges
+    Hinting hinting = Hinting::AutoMedium;
+    Color color = Color::WHITE;
+    float gamma = 1.8f;  // above 1 letters get thinner
+    int renderCount = 2; // above 1 heavier
     float borderWidth = 0;
     Color borderColor = Color::BLACK;
+    bool borderStraight = false; // corners are not rounded
+    float borderGamma = 1.8f;
     int shadowOffsetX = 0, shadowOffsetY = 0; // to the right and down; none when both are 0
     Color shadowColor{0, 0, 0, 0.75f};
+    int spaceX = 0, spaceY = 0;                   // between letters, besides the border's width, and lines
+    std::string characters = defaultCharacters(); // drawn at once
+    bool kerning = true;
+    std::shared_ptr<PixmapPacker> packer; // shared with other fonts; none: pages of its own
+    bool flip = false;                    // y grows downwards
+    bool genMipMaps = false;
+    TextureFilter minFilter = TextureFilter::Nearest, magFilter = TextureFilter::Nearest;
+    bool incremental = false; // all other characters are drawn when a text first asks for them
 };
 
 class FreeTypeFontGenerator {
@@ -24,7 +43,9 @@ public:
     // Fails with an EngineRuntimeException when there is no such file or it is no font with capital letters.
     explicit FreeTypeFontGenerator(const FileHandle& file);
 
+    // Needs no GL. Fails likewise when the file has nothing of that size.
     BitmapFont generateFont(const FreeTypeFontParameter& parameter) const;
+    int scaleForPixelHeight(int height) const; // the size whose letters, tails and all, are so high
 
 private:
     struct Face;

@@ -1,9 +1,13 @@
 #pragma once
-// Places the glyphs of a text: colours, line breaks, alignment. Also the way to measure one.
+// Places the glyphs of a text: colours, line breaks, alignment. Texts are UTF-8.
 //
-// Texts are UTF-8. Keep a layout and fill it again: it then needs no new memory.
+// BitmapFont::layOut has the layouts of what is drawn frame after frame. One of your own, filled again,
+// needs no new memory.
 #include "engine/graphics/Color.h"
+#include "engine/utils/Align.h"
 
+#include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -13,35 +17,54 @@ class BitmapFont;
 class BitmapFontData;
 struct Glyph;
 
+// The room that a text has.
+struct TextFrame {
+    float targetWidth = 0;
+    int halign = Align::left; // or center or right
+    bool wrap = false;        // at a blank, if there is one
+    // Instead of wrapping, the first line that is too long ends in this, and the text with it.
+    std::optional<std::string_view> truncate;
+
+    bool operator==(const TextFrame&) const = default;
+};
+
 class GlyphLayout {
 public:
     struct PlacedGlyph {
         const Glyph* glyph;
         float x, y;  // the pen, from the left end of the first baseline
-        float color; // Color::toFloatBits
+        float width; // the room it takes
+        int color;   // which of the layout's
     };
 
     GlyphLayout() = default;
     GlyphLayout(BitmapFont& font, std::string_view text) { setText(font, text); }
 
     void setText(BitmapFont& font, std::string_view text);
-    // `halign` is Align::left, center or right within `targetWidth`. Wrapped lines end at a blank if they
-    // can.
     void setTextAligned(BitmapFont& font, std::string_view text, const Color& color, float targetWidth,
                         int halign, bool wrap);
+    void setTextRange(BitmapFontData& data, std::string_view text, const Color& color,
+                      const TextFrame& frame);
     void reset();
 
     float width = 0;  // of the widest line
     float height = 0; // from the top of the first line's capitals to the last baseline
-    float alpha = 1;  // of the text's own colour; borders and shadows fade with it
     const std::vector<PlacedGlyph>& getGlyphs() const { return glyphs; }
+    // Colour 0 is the text's own, with which borders and shadows fade; the others come from markup.
+    const Color& getColor(int index = 0) const { return index == 0 ? color : marks[index - 1].color; }
+    void setColor(const Color& own) { color = own; }
+    std::string toString() const; // its size, then a line for each run of one colour
 
 private:
-    bool takeMarkup(std::string_view& text);
-    size_t findBreak(const BitmapFontData& data, size_t first, size_t overflow) const;
+    class Typesetter;
+    struct Mark {
+        Color color;
+        int outer; // the colour that holds again when it is closed
+    };
 
     std::vector<PlacedGlyph> glyphs;
-    std::vector<Color> colorStack; // the text's own colour, then those that markup has opened
+    Color color;
+    std::vector<Mark> marks;
 };
 
 } // namespace engine

@@ -6,7 +6,10 @@ namespace engine {
 
 class PolygonSpriteBatch final : public Batch {
 public:
-    explicit PolygonSpriteBatch(int maxVertices = 2000, int maxTriangles = 4000);
+    explicit PolygonSpriteBatch(int maxVertices = 2000, int maxTriangles = 4000,
+                                const ShaderProgram* defaultShader = nullptr);
+
+    int maxTrianglesInBatch() const { return int(mostIndices); } // counted in indices
 
     // Vertices are x, y, Color::toFloatBits, u, v; the indices count from the first one given. One call must
     // fit into an empty batch.

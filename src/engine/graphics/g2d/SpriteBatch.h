@@ -6,7 +6,10 @@ namespace engine {
 
 class SpriteBatch final : public Batch {
 public:
-    explicit SpriteBatch(int quads = 1000);
+    // A shader that is given stays the caller's.
+    explicit SpriteBatch(int quads = 1000, const ShaderProgram* defaultShader = nullptr);
+
+    int maxSpritesInBatch() const { return int(mostIndices / 6); }
 };
 
 } // namespace engine

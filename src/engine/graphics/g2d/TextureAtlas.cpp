@@ -1,13 +1,13 @@
 #include "engine/graphics/g2d/TextureAtlas.h"
 
 #include "compat/LogManager.h"
+#include "compat/Text.h"
 #include "engine/FileHandle.h"
+#include "engine/graphics/Pixmap.h"
 #include "engine/utils/EngineRuntimeException.h"
 
 #include <algorithm>
-#include <charconv>
-#include <cstdlib>
-#include <sstream>
+#include <span>
 #include <strings.h>
 
 namespace engine {
@@ -39,9 +39,8 @@ public:
     int operator[](size_t i) const {
         constexpr int MOST = 1 << 20; // far more than any page, and sums cannot overflow
         const std::string& digits = text(i);
-        int value = MOST + 1;
-        const char* end = digits.data() + digits.size();
-        if (std::from_chars(digits.data(), end, value).ptr != end || std::abs(value) > MOST)
+        int value = 0;
+        if (compat::readNumber(digits, value) != std::errc() || value < -MOST || value > MOST)
             throw EngineRuntimeException("Not a number: " + digits);
         return value;
     }
@@ -51,32 +50,29 @@ private:
     std::vector<std::string> values;
 };
 
-Values next(std::istream& lines) {
-    std::string line;
-    if (!std::getline(lines, line)) throw EngineRuntimeException("It ends too early");
-    return Values(line);
-}
+using Lines = std::span<const std::string_view>; // those still to be read
 
-TextureFilter filter(const std::string& name) {
-    if (name == "Nearest") return TextureFilter::Nearest;
-    if (name == "Linear" || name.starts_with("MipMap")) return TextureFilter::Linear; // there are no mipmaps
-    throw EngineRuntimeException("Unknown filter: " + name);
+std::string take(Lines& lines) {
+    if (lines.empty()) throw EngineRuntimeException("It ends too early");
+    return std::string(std::exchange(lines, lines.subspan(1)).front());
 }
+Values next(Lines& lines) { return Values(take(lines)); }
 
-std::shared_ptr<Texture> readPage(const std::string& name, const FileHandle& packFile, std::istream& lines) {
-    const FileHandle image = packFile.beside(name);
-    if (next(lines).count() == 2) next(lines); // a size line may stand before the format; images know both
+std::shared_ptr<Texture> readPage(const FileHandle& image, Lines& lines) {
+    Values format = next(lines);
+    if (format.count() == 2) format = next(lines); // that was the size, which the image knows
     const Values filters = next(lines);
+    const TextureFilter min = filterFromName(filters.text(0)), mag = filterFromName(filters.text(1));
     const std::string repeat = next(lines).text(0);
 
-    auto page = std::make_shared<Texture>(image);
-    page->setFilter(filter(filters.text(0)), filter(filters.text(1)));
+    auto page = std::make_shared<Texture>(image, formatFromName(format.text(0)), isMipMap(min));
+    page->setFilter(min, mag);
     page->setWrap(repeat == "x" || repeat == "xy" ? TextureWrap::Repeat : TextureWrap::ClampToEdge,
                   repeat == "y" || repeat == "xy" ? TextureWrap::Repeat : TextureWrap::ClampToEdge);
     return page;
 }
 
-AtlasRegion readRegion(const std::string& name, const std::shared_ptr<Texture>& page, std::istream& lines) {
+AtlasRegion readRegion(const std::string& name, const std::shared_ptr<Texture>& page, Lines& lines) {
     const std::string rotate = next(lines).text(0);
     const bool rotated = strcasecmp(rotate.c_str(), "true") == 0;
     if (!rotated && strcasecmp(rotate.c_str(), "false") != 0)
@@ -113,21 +109,24 @@ void AtlasRegion::flip(bool x, bool y) {
 
 TextureAtlas::TextureAtlas(const std::string& path) : TextureAtlas(Engine::files->internalFile(path)) {}
 
-TextureAtlas::TextureAtlas(const FileHandle& packFile) {
+TextureAtlas::TextureAtlas(const FileHandle& packFile) : TextureAtlas(packFile, packFile.parent()) {}
+
+TextureAtlas::TextureAtlas(const FileHandle& packFile, const FileHandle& imagesDir) {
     try {
-        std::istringstream lines(packFile.readString());
+        const std::string text = packFile.readString();
+        const auto allLines = compat::splitLines(text);
         std::shared_ptr<Texture> page;
-        for (std::string line; std::getline(lines, line);) {
-            if (line.ends_with('\r')) line.pop_back();
+        for (Lines lines = allLines; !lines.empty();) {
+            const std::string line = take(lines);
             if (trimmed(line).empty()) {
                 page = nullptr; // a blank line ends the page
             } else if (!page) {
-                textures.push_back(page = readPage(line, packFile, lines));
+                textures.push_back(page = readPage(imagesDir.within(line), lines));
             } else {
                 regions.push_back(readRegion(line, page, lines));
             }
         }
-    } catch (const EngineRuntimeException& error) {
+    } catch (const std::exception& error) {
         compat::LogManager::obtainLogger().logError("Error reading pack file: " + packFile.path() + " (" +
                                                     error.what() + ")");
         textures.clear();

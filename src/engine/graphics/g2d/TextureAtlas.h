@@ -34,7 +34,8 @@ class TextureAtlas {
 public:
     // An atlas that is missing or damaged is logged and has no regions.
     explicit TextureAtlas(const std::string& path);
-    explicit TextureAtlas(const FileHandle& packFile);
+    explicit TextureAtlas(const FileHandle& packFile); // its pages lie beside it
+    TextureAtlas(const FileHandle& packFile, const FileHandle& imagesDir);
     TextureAtlas(const TextureAtlas&) = delete;
     TextureAtlas& operator=(const TextureAtlas&) = delete;
 

@@ -4,10 +4,18 @@
 #include "engine/utils/EngineRuntimeException.h"
 
 #include <algorithm>
+#include <bit>
 
 namespace engine {
 
-void Material::set(std::shared_ptr<const Attribute> attribute) {
+std::string Attribute::getAttributeAlias(int64_t type) {
+    const size_t bit = std::countr_zero(uint64_t(type));
+    return type != 0 && bit < types.size() ? types[bit] : "";
+}
+
+int32_t Attribute::hashCode() const { return 7489 * std::countr_zero(uint64_t(type)); }
+
+void Attributes::set(std::shared_ptr<const Attribute> attribute) {
     const auto typeOf = [](const auto& item) { return item->type; };
     const auto place = std::ranges::lower_bound(attributes, attribute->type, {}, typeOf);
     if (place != attributes.end() && (*place)->type == attribute->type)
@@ -16,30 +24,31 @@ void Material::set(std::shared_ptr<const Attribute> attribute) {
         attributes.insert(place, std::move(attribute));
 }
 
-int64_t Material::getMask() const {
+int64_t Attributes::getMask() const {
     int64_t mask = 0;
     for (const auto& attribute : attributes) mask |= attribute->type;
     return mask;
 }
 
-bool Material::operator==(const Material& other) const {
-    return id == other.id && std::ranges::equal(attributes, other.attributes,
-                                                [](const auto& a, const auto& b) { return *a == *b; });
+bool Attributes::same(const Attributes& other, bool compareValues) const {
+    return std::ranges::equal(attributes, other.attributes, [=](const auto& a, const auto& b) {
+        return compareValues ? *a == *b : a->type == b->type;
+    });
+}
+
+int32_t Attributes::attributesHash() const {
+    const uint64_t mask = getMask();
+    uint64_t hash = 71 + mask, factor = 1;
+    for (const auto& attribute : attributes) {
+        factor = factor * 7 & 0xFFFF;
+        hash += mask * attribute->hashCode() * factor;
+    }
+    return int32_t(hash ^ hash >> 32);
 }
 
 void MeshPart::update() {
-    const int max = static_cast<int>(mesh->indices.size());
-    if (offset < 0 || size < 1 || int64_t{offset} + size > max) {
-        throw EngineRuntimeException("Invalid part specified ( offset=" + std::to_string(offset) +
-                                     ", count=" + std::to_string(size) + ", max=" + std::to_string(max) +
-                                     " )");
-    }
     BoundingBox box;
-    box.inf();
-    for (int i = offset; i < offset + size; ++i) {
-        const size_t vertex = size_t{mesh->indices[i]} * Mesh::VERTEX_SIZE;
-        box.ext({mesh->vertices.at(vertex), mesh->vertices.at(vertex + 1), 0});
-    }
+    mesh->calculateBoundingBox(box, offset, size);
     center = box.getCenter();
     halfExtents = box.getDimensions().scl(0.5f);
     radius = halfExtents.len();
@@ -114,6 +123,23 @@ void BaseAnimationController::end() {
     poses.clear();
     target.calculateTransforms();
     applying = false;
+}
+
+void VertexInfo::reset() {
+    *this = {.hasPosition = hasPosition, .hasNormal = hasNormal, .hasColor = hasColor, .hasUV = hasUV};
+}
+
+VertexInfo& VertexInfo::set(std::optional<Vector3> newPosition, std::optional<Vector3> newNormal,
+                            std::optional<Color> newColor, std::optional<Vector2> newUV) {
+    reset();
+    return *this = {newPosition.value_or(position),
+                    newNormal.value_or(normal),
+                    newColor.value_or(color),
+                    newUV.value_or(uv),
+                    bool(newPosition),
+                    bool(newNormal),
+                    bool(newColor),
+                    bool(newUV)};
 }
 
 } // namespace engine

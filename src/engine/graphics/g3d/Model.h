@@ -17,35 +17,57 @@ namespace engine {
 // One property of a surface. Each kind has a bit of its own.
 class Attribute {
 public:
+    static inline std::vector<std::string> types;       // the kinds' names, by their bits
+    static std::string getAttributeAlias(int64_t type); // empty for a kind without one
+
     explicit Attribute(int64_t type) : type(type) {}
     virtual ~Attribute() = default;
-    virtual bool operator==(const Attribute& other) const { return type == other.type; }
+    virtual int32_t hashCode() const;
+    virtual bool operator==(const Attribute& other) const {
+        return type == other.type && hashCode() == other.hashCode();
+    }
+    std::string toString() const { return getAttributeAlias(type); }
+
     const int64_t type;
 };
 
-class Material {
+// At most one of each kind.
+class Attributes {
 public:
-    std::string id;
-
     void set(std::shared_ptr<const Attribute> attribute); // in place of the one of its kind
-    int64_t getMask() const;                              // the kinds it has
-    bool operator==(const Material& other) const;
+    void clear() { attributes.clear(); }
+    int size() const { return int(attributes.size()); }
+    int64_t getMask() const; // the kinds it has
+
+    bool same(const Attributes& other, bool compareValues) const;
+    bool operator==(const Attributes& other) const { return same(other, true); }
+    std::weak_ordering operator<=>(const Attributes& other) const { return getMask() <=> other.getMask(); }
+    int32_t attributesHash() const;
 
 private:
     std::vector<std::shared_ptr<const Attribute>> attributes; // by type
 };
 
-// Some of a mesh's triangles.
+struct Material : Attributes {
+    std::string id;
+
+    bool operator==(const Material&) const = default;
+    int32_t hashCode() const { return int32_t(attributesHash() + 3 * compat::textHash(id)); }
+};
+
+// Some of what a mesh draws.
 struct MeshPart {
     std::string id;
     const Mesh* mesh = nullptr;
-    int offset = 0, size = 0; // in indices
+    int primitiveType = 0;
+    int offset = 0, size = 0; // in indices, or in vertices where there are none
     Vector3 center, halfExtents;
     float radius = -1; // not known yet
 
     void update(); // works out the three above
     bool operator==(const MeshPart& other) const {
-        return mesh == other.mesh && offset == other.offset && size == other.size;
+        return mesh == other.mesh && primitiveType == other.primitiveType && offset == other.offset &&
+               size == other.size;
     }
 };
 
@@ -54,8 +76,8 @@ class Node;
 struct NodePart {
     MeshPart meshPart;
     std::shared_ptr<Material> material;
-    OrderedMap<const Node*, Matrix4> invBoneBindTransforms; // the bones that bend it, as they stood at first
-    std::vector<Matrix4> bones;                             // how each moves its vertices now
+    ArrayMap<const Node*, Matrix4> invBoneBindTransforms; // the bones that bend it, as they stood at first
+    std::vector<Matrix4> bones;                           // how each moves its vertices now
     bool enabled = true;
 };
 
@@ -112,9 +134,14 @@ private:
 
 // What is known of a vertex while a mesh is built.
 struct VertexInfo {
-    std::optional<Vector3> position, normal;
-    std::optional<Color> color;
-    std::optional<Vector2> uv;
+    Vector3 position, normal{0, 1, 0};
+    Color color = Color::WHITE;
+    Vector2 uv;
+    bool hasPosition = false, hasNormal = false, hasColor = false, hasUV = false;
+
+    void reset(); // the values; what it has stays
+    VertexInfo& set(std::optional<Vector3> newPosition, std::optional<Vector3> newNormal,
+                    std::optional<Color> newColor, std::optional<Vector2> newUV);
 };
 
 } // namespace engine

@@ -11,6 +11,7 @@
 #include "game/base/core/Settings.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "platform/console/ConsoleApplication.h"
+#include "platform/console/SystemPanels.h"
 
 #include <fmt/format.h>
 
@@ -81,14 +82,21 @@ void generate(const Row& row) {
     const float size = row.size * Settings::scale * (Settings::biggerText ? 1.2f : 1);
     engine::FreeTypeFontParameter style;
     style.size = std::max(1, int(std::lround(size)));
-    style.integer = row.use == STILL;
+    style.hinting = engine::Hinting::AutoSlight; // true shapes on sharp lines
+    style.gamma = style.borderGamma = 1;
+    style.renderCount = 1;
+    style.characters.clear();
+    style.incremental = true;
+    style.minFilter = style.magFilter = engine::TextureFilter::Linear;
     style.borderWidth = row.border.a > 0 ? size / 10 : 0;
     style.borderColor = row.border;
+    style.spaceX = -int(style.borderWidth); // the borders of a word run into one another
     style.shadowOffsetX = style.shadowOffsetY = int(std::lround(row.shadow * Settings::scale));
     style.shadowColor = {0, 0, 0, 0.25f};
     const FreeTypeFontGenerator* generator = generatorOf(FILES[lacksLetters ? NAMES : row.face]);
     row.font = generator ? generator->generateFont(style)
                          : BitmapFont(std::make_unique<engine::BitmapFontData>(style.size), true);
+    row.font.setUseIntegerPositions(row.use == STILL);
 
     engine::BitmapFontData& data = row.font.getData();
     data.markupEnabled = true;
@@ -110,6 +118,8 @@ void FontHelper::initialize() {
     for (const Row& row : ROWS) generate(row);
     // "[Leave] Nothing happens."
     largeDialogOptionFont.getData().markupEnabled = smallDialogOptionFont.getData().markupEnabled = false;
+    platform::SystemPanels::textFont = &charDescFont;
+    platform::SystemPanels::typedFont = &leaderboardFont;
     platform::ConsoleApplication::onShutdown([] {
         for (const Row& row : ROWS) row.font = BitmapFont();
         orbAtlas.reset();

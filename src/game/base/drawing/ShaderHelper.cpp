@@ -20,6 +20,7 @@ std::unique_ptr<ShaderProgram> load(const std::string& folder) {
 } // namespace
 
 void ShaderHelper::initializeShaders() {
+    ShaderProgram::pedantic = false;
     grayscale = load("shaders/grayscale");
     whiteSilhouette = load("shaders/whiteSilhouette");
     platform::ConsoleApplication::onShutdown([] {

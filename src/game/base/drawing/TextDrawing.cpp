@@ -15,13 +15,11 @@ using engine::Align;
 
 namespace {
 
-engine::GlyphLayout layout; // of the text in hand
-
 // (x, y) is a point of the text: 0, 0 its upper left corner, 1, 1 the lower right one.
 void drawBy(float across, float down, SpriteBatch& sb, BitmapFont& font, std::string_view text, float x,
             float y, const Color& color) {
     font.setColor(color);
-    layout.setText(font, text);
+    const auto& layout = font.layOut(text);
     font.drawLayout(sb, layout, x - layout.width * across, y + layout.height * down);
 }
 
@@ -67,7 +65,7 @@ void FontHelper::drawTextCenteredAtScale(SpriteBatch& sb, BitmapFont& font, std:
 
 void FontHelper::drawScaledTextCentered(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x,
                                         float y, const Color& color, float scale) {
-    layout.setText(font, text);
+    const auto& layout = font.layOut(text);
     drawTextCenteredAtScale(sb, font, text, x - layout.width / 2, y + layout.height, color, scale);
 }
 
@@ -77,13 +75,14 @@ void FontHelper::drawRotatedText(SpriteBatch& sb, BitmapFont& font, std::string_
     if (font.getScaleX() == 1)
         x = std::round(x), y = std::round(y), offsetX = std::round(offsetX), offsetY = std::round(offsetY);
     font.setColor(color);
-    layout.setText(font, text);
+    const auto& layout = font.layOut(text);
     font.drawLayout(sb, layout, offsetX - layout.width / 2, offsetY + layout.height / 2, {x, y, angle});
 }
 
 void FontHelper::drawWrappedTextCenteredMiddle(SpriteBatch& sb, BitmapFont& font, std::string_view text,
                                                float x, float y, float width, const Color& color) {
-    layout.setTextAligned(font, text, color, width, Align::center, true);
+    font.setColor(color);
+    const auto& layout = font.layOut(text, {width, Align::center, true});
     font.drawLayout(sb, layout, x, y + layout.height / 2);
 }
 void FontHelper::drawWrappedTextCenteredMiddleScaled(SpriteBatch& sb, BitmapFont& font, std::string_view text,
@@ -99,8 +98,8 @@ void FontHelper::drawWrappedTextCentered(SpriteBatch& sb, BitmapFont& font, std:
 
 void FontHelper::drawCenteredLines(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
                                    const Color& color) {
-    layout.setTextAligned(font, text, color, 0, Align::center, false);
-    font.drawLayout(sb, layout, x, y + font.getCapHeight() / 2);
+    font.setColor(color);
+    font.draw(sb, text, x, y + font.getCapHeight() / 2, {.halign = Align::center});
 }
 
 void FontHelper::drawScreenHint(SpriteBatch& sb, std::string_view text, float y, const Color& color) {
@@ -112,12 +111,10 @@ void FontHelper::drawScreenHint(SpriteBatch& sb, std::string_view text, float y,
 }
 
 float FontHelper::measureTextWidth(BitmapFont& font, std::string_view text, float scale) {
-    layout.setText(font, text);
-    return layout.width * scale;
+    return font.layOut(text).width * scale;
 }
 float FontHelper::measureTextHeight(BitmapFont& font, std::string_view text, float scale) {
-    layout.setText(font, text);
-    return layout.height * scale;
+    return font.layOut(text).height * scale;
 }
 float FontHelper::measureLineHeight(BitmapFont& font) { return font.getCapHeight(); }
 

@@ -157,48 +157,51 @@ void AbstractCard::drawDescription(SpriteBatch& batch) {
 // Centred; `top` counts from the card's centre, about which everything turns.
 void AbstractCard::drawLine(SpriteBatch& batch, engine::BitmapFont& font, const DescriptionLine& line,
                             float top) {
-    struct Piece {
-        const Word* icon; // stands before the text
-        std::string text;
-    };
-    std::vector<Piece> pieces{{nullptr, ""}};
+    static std::string marked; // the line with its colours, and a line feed for each icon
+    marked.clear();
     const auto faded = [this](Color color) { return color.a = transparency, color; };
     const auto addIn = [&](const Color& color, const auto& text) {
-        fmt::format_to(std::back_inserter(pieces.back().text), "[#{:08x}]{}[]", faded(color).toRgba8888(),
-                       text);
+        fmt::format_to(std::back_inserter(marked), "[#{:08x}]{}[]", faded(color).toRgba8888(), text);
     };
     for (const Word& word : line) {
-        if (&word != &line.front()) pieces.back().text += ' ';
+        if (&word != &line.front()) marked += ' ';
         if (word.kind == Word::ICON) {
-            pieces.push_back({&word, ""});
+            marked += '\n';
         } else if (word.kind == Word::KEYWORD) {
             addIn(Settings::GOLD_COLOR, word.text);
         } else if (word.kind == Word::NUMBER) {
             const auto [number, color] = shownNumber(word.text[0]);
             addIn(color ? *color : Settings::CREAM_COLOR, number);
         } else {
-            pieces.back().text += word.text;
+            marked += word.text;
         }
-        pieces.back().text += word.punctuation;
+        marked += word.punctuation;
     }
 
     const float iconSize = ICON_WIDTH * Settings::scale * font.getScaleX();
-    float width = iconSize * float(pieces.size() - 1);
-    for (const Piece& piece : pieces) width += FontHelper::measureTextWidth(font, piece.text);
+    const auto takePiece = [](std::string_view& rest) { // up to the next icon
+        const std::string_view piece = rest.substr(0, rest.find('\n'));
+        rest.remove_prefix(std::min(piece.size() + 1, rest.size()));
+        return piece;
+    };
+    float width = iconSize * float(std::ranges::count(marked, '\n'));
+    for (std::string_view rest = marked; !rest.empty();) width += font.layOut(takePiece(rest)).width;
     float x = Settings::jpnLayout ? -lineLimit() * font.getScaleX() / 2 : -width / 2;
     font.setColor(faded(Settings::CREAM_COLOR));
-    static engine::GlyphLayout layout;
-    for (const Piece& piece : pieces) {
-        if (piece.icon) {
-            const float y = top - (font.getCapHeight() + iconSize) / 2;
-            batch.setTint({1, 1, 1, transparency});
-            batch.drawRegionTransformed(FontHelper::getIcon(piece.icon->text), currentX + x, currentY + y, -x,
-                                        -y, iconSize, iconSize, 1, 1, angle);
-            x += iconSize;
-        }
-        layout.setText(font, piece.text);
+    auto drawPiece = [&, rest = std::string_view(marked)]() mutable {
+        const engine::GlyphLayout& layout = font.layOut(takePiece(rest));
         font.drawLayout(batch, layout, x, top, {currentX, currentY, angle});
         x += layout.width;
+    };
+    drawPiece();
+    for (const Word& word : line) {
+        if (word.kind != Word::ICON) continue;
+        const float y = top - (font.getCapHeight() + iconSize) / 2;
+        batch.setTint({1, 1, 1, transparency});
+        batch.drawRegionTransformed(FontHelper::getIcon(word.text), currentX + x, currentY + y, -x, -y,
+                                    iconSize, iconSize, 1, 1, angle);
+        x += iconSize;
+        drawPiece();
     }
 }
 

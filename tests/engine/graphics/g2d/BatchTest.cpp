@@ -91,6 +91,8 @@ TEST_F(BatchTest, DrawsAsSeldomAsItCan) {
     batch.begin();
     batch.end();
     EXPECT_THAT(indicesDrawn(), ElementsAre(6000, 12, 12, 6));
+    EXPECT_EQ(std::vector({batch.renderCalls, batch.totalRenderCalls, batch.maxSpritesInBatch()}),
+              std::vector({0, 4, 1000}));
     gl.draws.clear();
 
     batch.begin();
@@ -98,6 +100,19 @@ TEST_F(BatchTest, DrawsAsSeldomAsItCan) {
     EXPECT_THAT(indicesDrawn(), ElementsAre(6000, 6000));
     batch.end();
     EXPECT_THAT(indicesDrawn(), ElementsAre(6000, 6000, 3000));
+}
+
+TEST_F(BatchTest, AsksTheDriverNothingTwiceAndMayLeaveBlendingAlone) {
+    SpriteBatch batch;
+    batch.setBlendFunction(-1, -1);
+    for (int frame = 0; frame < 2; ++frame) {
+        gl.clear();
+        batch.begin();
+        batch.drawTextureRect(picture(8, 8), 0, 0, 8, 8);
+        batch.end();
+    }
+    EXPECT_EQ(gl.draws.size(), 1u);
+    EXPECT_EQ(gl.count("location") + gl.count("glBlendFunc"), 0);
 }
 
 TEST_F(BatchTest, MissingAndDisposedPicturesAreSkipped) {
@@ -153,6 +168,8 @@ TEST_F(BatchTest, ColoursArePackedAsTheShaderReadsThem) {
     EXPECT_EQ(Color::fromHexText("FFD700"), Color::GOLD);
     EXPECT_THROW(Color::fromHexText("fff"), EngineRuntimeException);
     EXPECT_THROW(Color::fromHexText("ff00zz"), EngineRuntimeException);
+
+    EXPECT_EQ(Color::RED.cpy().add(Color::YELLOW).sub(Color::RED), Color(0, 1, 0, 0)); // limited at each step
 
     Color fading = Color::WHITE;
     fading.a += 0.1f;

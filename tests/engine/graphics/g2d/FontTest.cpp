@@ -4,14 +4,16 @@
 #include "engine/graphics/g2d/FreeTypeFontGenerator.h"
 #include "engine/graphics/g2d/PixmapPacker.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
+#include "engine/graphics/g2d/TextureAtlas.h"
 #include "engine/utils/EngineRuntimeException.h"
 #include "support/DrawingTest.h"
 #include "support/InstalledFonts.h"
 
-#include <fmt/format.h>
+#include <gmock/gmock.h>
 
 #include <atomic>
 #include <cstring>
+#include <numeric>
 
 // Of the sanitizer's library, which comes without the header.
 extern "C" [[gnu::weak]] int __sanitizer_install_malloc_and_free_hooks(void (*onMalloc)(const volatile void*,
@@ -21,20 +23,6 @@ extern "C" [[gnu::weak]] int __sanitizer_install_malloc_and_free_hooks(void (*on
 using namespace engine;
 
 namespace {
-
-TEST(PixmapPacker, FillsAPageFromItsUpperLeftCorner) {
-    PixmapPacker packer(512, 1);
-    const auto pack = [&](int width, int height) {
-        const auto place = packer.pack(Pixmap(width, height, Format::RGBA8888));
-        return place ? fmt::format("{}: {}, {}", place->page, place->x, place->y) : "none";
-    };
-    EXPECT_EQ(pack(20, 30), "0: 1, 1");
-    EXPECT_EQ(pack(10, 30), "0: 1, 32");
-    EXPECT_EQ(pack(40, 10), "0: 22, 1");
-    EXPECT_EQ(pack(20, 30), "0: 1, 63");
-    EXPECT_EQ(pack(510, 10), "none"); // would not fit an empty page either, so it costs none
-    EXPECT_EQ(pack(509, 509), "1: 1, 1");
-}
 
 // Keeps the alpha of all textures, and of each quad drawn how much of its picture is not clear.
 struct PixelGL : support::RecordingGL {
@@ -86,7 +74,12 @@ protected:
         Engine::gl = &pixels;
         files.contents["font"] = support::textFont();
     }
-    BitmapFont font(const FreeTypeFontParameter& style) {
+    BitmapFont font(FreeTypeFontParameter style) { // which draws its characters when it is asked for them
+        style.characters.clear();
+        style.incremental = true;
+        return wholeFont(style);
+    }
+    BitmapFont wholeFont(const FreeTypeFontParameter& style) {
         return FreeTypeFontGenerator(files.internalFile("font")).generateFont(style);
     }
     PixelGL pixels;
@@ -102,6 +95,67 @@ TEST_F(FontTest, EveryLetterHasItsPictureOnWhicheverPageItCame) {
     }
     EXPECT_GT(pixels.textures.size(), 1u);
     EXPECT_EQ(pixels.emptyQuads(), 0);
+}
+
+TEST_F(FontTest, FontsMadeAtOnceMayShareTheirPages) {
+    const auto packer =
+        std::make_shared<PixmapPacker>(128, 256, Format::RGBA8888, 1, false, PixmapPacker::Strategy::Skyline);
+    BitmapFont fonts[] = {wholeFont({.size = 30, .packer = packer}),
+                          wholeFont({.size = 20, .characters = "Qu", .packer = packer}),
+                          wholeFont({.size = 30})};
+    EXPECT_EQ(pixels.uploads, 0);
+    SpriteBatch batch;
+    batch.begin();
+    for (BitmapFont& each : fonts) each.draw(batch, "Quill, \u00E9t\u00E9.", 0, 500);
+    batch.end();
+    EXPECT_EQ(pixels.emptyQuads(), 0);
+    EXPECT_GT(packer->getPageCount(), 1u);
+    EXPECT_EQ(fonts[0].getRegion().texture, fonts[1].getRegion().texture);
+    EXPECT_EQ(fonts[1].layOut("Qu ill").getGlyphs().size(), 3u);
+}
+
+TEST_F(FontTest, TheStyleDecidesWeightAndSpacing) {
+    const auto ink = [&](const FreeTypeFontParameter& style) {
+        BitmapFont made = font(style);
+        made.layOut("o");
+        made.getRegions();
+        std::vector<int> alphas;
+        const auto& page = pixels.textures.rbegin()->second.pixels;
+        for (size_t i = 3; i < page.size(); i += 4)
+            if (page[i]) alphas.push_back(page[i]);
+        return alphas;
+    };
+    const auto weight = [&](const FreeTypeFontParameter& style) {
+        const auto alphas = ink(style);
+        return std::accumulate(alphas.begin(), alphas.end(), 0);
+    };
+    const int plain = weight({.gamma = 1, .renderCount = 1});
+    EXPECT_LT(weight({.gamma = 1.8f, .renderCount = 1}), plain);
+    EXPECT_GT(weight({.gamma = 1, .renderCount = 2}), plain);
+    EXPECT_THAT(ink({.mono = true}), testing::AllOf(testing::Not(testing::IsEmpty()), testing::Each(255)));
+
+    BitmapFont usual = font({.size = 24}),
+               wide = font({.size = 24, .borderWidth = 2.5f, .spaceX = 1, .spaceY = 3});
+    EXPECT_EQ(wide.layOut("mm").width, usual.layOut("mm").width + 2 * 3);
+    EXPECT_EQ(wide.getLineHeight(), usual.getLineHeight() + 3);
+    EXPECT_GT(font({.size = 24, .kerning = false}).layOut("To").width, usual.layOut("To").width);
+}
+
+TEST_F(FontTest, ACacheKeepsItsTextsAsTheyWereAdded) {
+    BitmapFont upright = font({.size = 24}), flipped = font({.size = 24, .flip = true});
+    BitmapFontCache cache = upright.newFontCache(), mirrored = flipped.newFontCache();
+    cache.addText("M", 0, 100);
+    const std::vector first(cache.getPageVertices().begin(), cache.getPageVertices().end());
+    cache.setPosition(10.4f, 0);
+    cache.setColor(Color::RED);
+    cache.addText("M", 0, 100);
+    const auto both = cache.getPageVertices();
+    ASSERT_EQ(both.size(), 2u * SPRITE_SIZE);
+    EXPECT_EQ(std::vector({both[0], both[2], both[20], both[22]}),
+              std::vector({first[0] + 10, Color::WHITE.toFloatBits(), first[0], Color::RED.toFloatBits()}));
+
+    mirrored.addText("M", 0, 100);
+    EXPECT_EQ(mirrored.getPageVertices()[1] - 100, 100 - first[1]);
 }
 
 TEST_F(FontTest, LettersStandEvenlyOnWholePixels) {
@@ -171,13 +225,32 @@ TEST_F(FontTest, ADrawnFontComesFromATextAndItsPictures) {
     const auto& low = pixels.draws.at(0).vertices;
     EXPECT_EQ(std::vector({low[0], low[1], low[3], low[4]}), (std::vector{101.f, 99.f, 8 / 64.f, 18 / 32.f}));
 
+    EXPECT_EQ(hand.getData().spaceXadvance, 1 + 6 + 1);
+    EXPECT_EQ(hand.layOut("lll", {.targetWidth = 14, .wrap = true}).width, 6 + 1 + 4 - 1); // up to the ink
+
+    AtlasRegion packed(hand.getRegion().texture, 32, 16, 14, 12); // cut from (10, 4) to (24, 16) of the page
+    packed.offsetX = 10, packed.offsetY = 16, packed.originalHeight = 32, packed.packedHeight = 12;
+    const TextureRegion* pages[] = {&packed};
+    const Glyph::Picture cut =
+        readFontFile(files.internalFile("fonts/hand.fnt"), pages).getData().getGlyph('M')->letter;
+    EXPECT_EQ(std::vector({cut.x, cut.y, cut.width, cut.height}), std::vector({3, 1, 10, 12}));
+    EXPECT_EQ(std::vector({cut.u, cut.v2}), std::vector({0.5f, 0.5f}));
+
+    const auto changed = [&](const char* part, const char* change) {
+        files.contents["fonts/hand.fnt"] = std::string(text).replace(text.find(part), strlen(part), change);
+        return readFontFile(files.internalFile("fonts/hand.fnt"));
+    };
+    EXPECT_EQ(changed("page id=0", "page").getCapHeight(), 12);
+    EXPECT_EQ(changed("id=77 x=8 y=4 width=12 height=14", "id=49 x=8 y=4 width=12 height=18").getCapHeight(),
+              16);
+
     const std::pair<const char*, const char*> changes[] = {
         {"padding=1,", "padding="}, {"lineHeight", "height"}, {"id=0", "id=1"}, {"page.png", "../page.png"},
         {"xadvance=13", ""},        {"page=0", "page=1"},     {"=-2", "=two"}};
     for (const auto& [part, change] : changes) {
-        std::string damaged = text;
-        files.contents["fonts/hand.fnt"] = damaged.replace(damaged.find(part), strlen(part), change);
-        EXPECT_THROW(readFontFile(files.internalFile("fonts/hand.fnt")), EngineRuntimeException) << part;
+        testing::internal::CaptureStdout();
+        EXPECT_GT(changed(part, change).layOut("still takes room").width, 0);
+        EXPECT_THAT(testing::internal::GetCapturedStdout(), testing::HasSubstr("fonts/hand.fnt")) << part;
     }
 }
 

@@ -56,6 +56,52 @@ INSTANTIATE_TEST_SUITE_P(
                     Case{"aaa bbb", 10, Align::left, "0:aaa bbb", 70, 14}, // too narrow to wrap at all
                     Case{"a?\xC3\xA9z", 100, Align::left, "0:a\xE9z", 30, 14}));
 
+TEST(GlyphLayout, ATextThatIsTooLongEndsInItsMark) {
+    const struct {
+        const char* text;
+        float targetWidth;
+        const char* lines;
+        float width;
+    } CASES[] = {{"abcde", 50, "0:abcde", 50},
+                 {"abcdef", 50, "0:abc..", 50},
+                 {"ab\ncd efg\nh", 45, "0:ab|0:cd..", 40},
+                 {"abc", 15, "0:..", 20}};
+    BitmapFont font = support::Typewriter::font();
+    for (const auto& [text, targetWidth, lines, width] : CASES) {
+        const GlyphLayout& layout = font.layOut(text, {.targetWidth = targetWidth, .truncate = ".."});
+        EXPECT_EQ(linesOf(layout), lines);
+        EXPECT_EQ(layout.width, width) << text;
+    }
+}
+
+TEST(GlyphLayout, FollowsTheFontsScalesAndBlankLines) {
+    BitmapFont font = support::Typewriter::font();
+    font.getData().blankLineScale = 0.5f;
+    const char* text = "a[RED]\u00E9\n\nc";
+    EXPECT_EQ(font.layOut(text).height, 14 + 20 + 10);
+    font.getData().setScaleXY(2, 3);
+    EXPECT_EQ(font.layOut(text).toString(),
+              "40x132\na, #ffffffff, 0, 0, 20\n\u00E9, #ff0000ff, 20, 0, 20\nc, #ff0000ff, 0, -90, 20");
+    EXPECT_THROW(font.getData().setScale(0), std::invalid_argument);
+}
+
+TEST(GlyphLayout, ATextIsLaidOutOnlyWhenItIsNew) {
+    struct Counting : support::Typewriter {
+        mutable int pairs = 0;
+        int getKerning(const Glyph&, const Glyph&) const override { return ++pairs, 0; }
+    };
+    BitmapFont font(std::make_unique<Counting>(), true);
+    const int& pairs = static_cast<Counting&>(font.getData()).pairs;
+    for (size_t frame = 0; frame < 3 * LayoutMemory::CAPACITY; ++frame) {
+        const int before = pairs;
+        font.setColor({1, 1, 1, frame % 2 ? 0.5f : 1});
+        EXPECT_EQ(font.layOut("fading").getColor(), font.getColor());
+        EXPECT_EQ(pairs - before, frame == 0 ? 5 : 0);
+        const std::string counter = std::to_string(frame % (LayoutMemory::CAPACITY + 7));
+        ASSERT_EQ(linesOf(font.layOut(counter)), "0:" + counter);
+    }
+}
+
 TEST(GlyphLayout, MarkupColoursWhatFollowsAndLeavesOtherBracketsAlone) {
     BitmapFont font = support::Typewriter::font();
     font.setColor(Color::GRAY);
@@ -64,9 +110,7 @@ TEST(GlyphLayout, MarkupColoursWhatFollowsAndLeavesOtherBracketsAlone) {
         Color last = Color::GRAY;
         const GlyphLayout layout(font, text);
         for (const auto& placed : layout.getGlyphs()) {
-            const auto bits = std::bit_cast<uint32_t>(placed.color);
-            const Color color((bits & 255) / 255.f, (bits >> 8 & 255) / 255.f, (bits >> 16 & 255) / 255.f,
-                              (bits >> 24) / 254.f);
+            const Color& color = layout.getColor(placed.color);
             if (!(color == last)) seen += "<" + color.toString() + ">";
             last = color;
             seen += char(placed.glyph->id);

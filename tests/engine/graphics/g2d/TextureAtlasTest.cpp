@@ -57,6 +57,25 @@ TEST_F(TextureAtlasTest, IndexedRegionsComeFirstAndTurnedOnesLieOnTheirSide) {
     EXPECT_THAT((std::vector{single.offsetX, single.offsetY}), ElementsAre(1, 1));
 }
 
+TEST_F(TextureAtlasTest, APageIsLoadedAsItsLinesSay) {
+    files.contents["text/cards.atlas"] =
+        "page.png\rformat: RGB565\rfilter: MipMapLinearNearest,MipMap\rrepeat: none\r";
+    const TextureAtlas elsewhere(files.internalFile("text/cards.atlas"), files.internalFile("cards"));
+    std::map<float, float> parameters;
+    for (const auto& [name, arguments] : gl.calls) {
+        if (name == "glTexParameterf") parameters[arguments[1]] = arguments[2];
+        if (name == "glTexImage2D") parameters[0] = arguments[2];
+    }
+    EXPECT_EQ(parameters[0], gl::RGB);
+    EXPECT_EQ(parameters[gl::TEXTURE_MIN_FILTER], 9985);
+    EXPECT_EQ(parameters[gl::TEXTURE_MAG_FILTER], gl::LINEAR); // GL knows no other
+    EXPECT_EQ(gl.count("glGenerateMipmap"), 1);
+
+    files.contents["page.ktx"] = files.contents["page.zktx"] = files.contents["cards/page.png"];
+    EXPECT_EQ(Texture("page.ktx").getWidth(), 64);
+    EXPECT_EQ(Texture("page.zktx").getWidth(), 1);
+}
+
 TEST_F(TextureAtlasTest, DamagedAtlasesAreLoggedAndEmpty) {
     const std::string good = region("a", "false", "0, 0", "10, 20", -1);
     const std::string damaged[] = {
@@ -65,6 +84,9 @@ TEST_F(TextureAtlasTest, DamagedAtlasesAreLoggedAndEmpty) {
         PAGE + good + region("b", "false", "0", "1, 1", 0), // a value is missing
         PAGE + good + region("b", "false", "0, x", "1, 1", 0),
         PAGE + good + region("b", "false", "0, 2147483647", "1, 1", 0),
+        PAGE + good + region("b", "false", "0, -2147483648", "1, 1", 0),
+        "page.png\nformat: RGBA9999\nfilter: Linear,Linear\nrepeat: none\n" + good,
+        "page.png\nformat: RGBA8888\nfilter: MipMapBest,Linear\nrepeat: none\n" + good,
         PAGE + good + "no colon\nnone here\n",
         "../page.png\nformat: RGBA8888\nfilter: Linear,Linear\nrepeat: none\n" + good,
         "..\\..\\page.png\nformat: RGBA8888\nfilter: Linear,Linear\nrepeat: none\n" + good,

@@ -48,14 +48,14 @@ TEST(Model, ChildrenAndBonesFollowTheirParents) {
 }
 
 TEST(Model, APartKnowsItsMiddleAndSize) {
-    Mesh mesh(4, 6);
-    const float corners[] = {-1, -1, 3, 3, 7, 3, 100, 100};
-    for (int i = 0; i < 8; ++i) mesh.vertices[i / 2 * Mesh::VERTEX_SIZE + i % 2] = corners[i];
-    mesh.indices = {3, 3, 3, 0, 1, 2};
+    Mesh mesh(VertexDataType::VertexArray, true, 4, 6,
+              {{{VertexAttribute::ColorPacked, 4, "a_color"}, {VertexAttribute::Position, 3, "a_position"}}});
+    mesh.setVertices(std::vector<float>{0, -1, -1, 2, 0, 3, 3, 4, 0, 7, 3, 8, 0, 100, 100, 100});
+    mesh.setIndices(std::vector<uint16_t>{3, 3, 3, 0, 1, 2});
     MeshPart part{.mesh = &mesh, .offset = 3, .size = 3};
     part.update();
-    EXPECT_EQ(part.center, (Vector3{3, 1, 0}));
-    EXPECT_EQ(part.halfExtents, (Vector3{4, 2, 0}));
+    EXPECT_EQ(part.center, (Vector3{3, 1, 5}));
+    EXPECT_EQ(part.halfExtents, (Vector3{4, 2, 3}));
     part.size = 4;
     EXPECT_THROW(part.update(), EngineRuntimeException);
 }
@@ -68,6 +68,9 @@ TEST(Material, EqualsOneOfTheSameNameAndKinds) {
     EXPECT_FALSE(wood == other);
     for (const int64_t kind : {1, 4}) other.set(std::make_shared<Attribute>(kind));
     EXPECT_EQ(wood, other);
+    EXPECT_EQ(wood.hashCode(), other.hashCode());
+    other.clear();
+    EXPECT_TRUE(other < wood);
 }
 
 } // namespace

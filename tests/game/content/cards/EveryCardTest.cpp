@@ -145,7 +145,7 @@ TEST_F(EveryCard, KeepsItsTextInsideItsField) {
         size_t corners = 0;
         for (const auto& draw : drawn([&] { card->renderPlain(batch); })) {
             if (draw.texture != letters) continue;
-            for (size_t i = 0; i < draw.vertices.size(); i += engine::Mesh::VERTEX_SIZE, ++corners) {
+            for (size_t i = 0; i < draw.vertices.size(); i += engine::VERTEX_SIZE, ++corners) {
                 ASSERT_LE(std::abs(draw.vertices[i]), 2 * 132) << card->cardId;
                 ASSERT_LE(std::abs(draw.vertices[i + 1] + 2 * 116), 2 * 80) << card->cardId;
             }

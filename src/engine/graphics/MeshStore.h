@@ -1,0 +1,48 @@
+#pragma once
+// Where a mesh keeps its vertices or its indices. GL is sent only what has changed, and only when it needs
+// it.
+#include <cstdint>
+#include <span>
+#include <vector>
+
+namespace engine {
+
+enum class VertexDataType {
+    VertexArray,              // in our own memory, where GL reads them as it draws
+    VertexBufferObject,       // in a buffer of GL's, which a change replaces
+    VertexBufferObjectSubData // in one that keeps its room and is written over
+};
+
+template <class T> class MeshStore {
+public:
+    MeshStore(VertexDataType type, bool isStatic, size_t capacity);
+    MeshStore(const MeshStore&) = delete;
+    MeshStore& operator=(const MeshStore&) = delete;
+    ~MeshStore();
+
+    std::span<const T> get() const { return {values.data(), count}; }
+    void set(std::span<const T> newValues);
+    // To fill it without a copy: write into its room, then tell how much of that counts.
+    std::span<T> getBuffer() { return values; }
+    void setCount(size_t newCount);
+    void setUsage(int glUsage); // not while it is bound
+
+    bool isBufferObject() const { return type != VertexDataType::VertexArray; }
+    void bind();
+    void unbind();
+
+private:
+    void requireRoom(size_t wanted) const;
+    void upload();
+
+    const VertexDataType type;
+    std::vector<T> values; // never resized: GL keeps their address while they are bound
+    size_t count = 0;
+    int bufferHandle = 0, usage;
+    bool isDirty = false, isBound = false;
+};
+
+using VertexData = MeshStore<float>;
+using IndexData = MeshStore<uint16_t>;
+
+} // namespace engine

@@ -1,0 +1,37 @@
+#include "platform/console/GLChecks.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace platform {
+
+namespace {
+
+const struct {
+    const char* refusal;
+    std::initializer_list<int> accepted;
+} CHECKS[] = {
+    // in the order of GLArgument
+    {"Wrong type of texture.", {0x0DE1, 0x806F, 0x8513, 0x8515, 0x8516, 0x8517, 0x8518, 0x8519, 0x851A}},
+    {"Invalid Format", {0x1903, 0x1907, 0x1908, 0x1909, 0x8227, 0x86A3}},
+    {"Not a valid format", {0x1400, 0x1401, 0x1403, 0x1406, 0x140B, 0x8033, 0x8034, 0x8036, 0x8363, 0x8D61}},
+    {"Invalid Texture Name",
+     {0x1004, 0x2800, 0x2801, 0x2802, 0x2803, 0x813C, 0x813D, 0x8191, 0x84FE, 0x8501, 0x884C, 0x884D}},
+    {"Not a valid mask", {0x0100, 0x0400, 0x4000}},
+    {"Invalid Cap", {0x0B10, 0x0B20, 0x0B44, 0x0B50, 0x0B57, 0x0B60, 0x0B71, 0x0B90, 0x0BA1,
+                     0x0BC0, 0x0BD0, 0x0BE2, 0x0BF2, 0x0C11, 0x0DE1, 0x8037, 0x803A, 0x8074,
+                     0x8075, 0x8076, 0x8078, 0x809D, 0x809E, 0x809F, 0x80A0, 0x8242, 0x92E0}},
+    {"Invalid VertexAttribPointerType", {0x1401, 0x1402, 0x1406, 0x140B}},
+    {"Invalid Primitive Type.", {1, 3, 4, 5}},
+    {"Invalid Draw Elements Type.", {0x1403, 0x1405}},
+};
+
+} // namespace
+
+int checked(GLArgument kind, int value) {
+    const auto& [refusal, accepted] = CHECKS[int(kind)];
+    if (std::ranges::find(accepted, value) == accepted.end()) throw std::runtime_error(refusal);
+    return value;
+}
+
+} // namespace platform
