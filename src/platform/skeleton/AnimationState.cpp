@@ -136,8 +136,11 @@ void AnimationState::apply(Skeleton& skeleton) {
     }
     if (!mixing) return;
     const float share = mixTime / mixDuration, weight = share * share * (3 - 2 * share);
-    for (size_t i = 0; i < leftPose.size(); ++i)
-        skeleton.pose[i] = leftPose[i] + (skeleton.pose[i] - leftPose[i]) * weight;
+    for (size_t i = 0; i < leftPose.size(); ++i) {
+        float way = leftPose[i] - skeleton.pose[i];
+        if (i % CHANNELS == TURN) way = std::remainder(way, 360.f); // a wheel does not unwind
+        skeleton.pose[i] += way * (1 - weight);
+    }
 }
 
 } // namespace platform

@@ -98,16 +98,16 @@ void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
                    width);
     };
 
-    drawPieces({0, 0, 0, escaping ? 0.5f : 0.2f}, ImageMaster::COMBAT_LEFT_BG, ImageMaster::COMBAT_BODY_BG,
+    drawPieces(Color(0x15121DFF), ImageMaster::COMBAT_LEFT_BG, ImageMaster::COMBAT_BODY_BG,
                ImageMaster::COMBAT_RIGHT_BG, hitbox.width);
-    if (currentHp != maxHp) drawBar({0, 0, 0, escaping ? 0.75f : 0.5f}, hitbox.width);
+    if (currentHp != maxHp) drawBar(Color(0x5F5090FF), hitbox.width);
     if (bar.targetWidth != 0) {
         drawBar({1, 0.5f, 0, 1}, bar.width);
         int poison = powerAmount("Poison");
         if (poison > 0) drawBar(Color(0x78C13CFF), bar.targetWidth); // the end of it shows: what it will take
         if (poison > 0 && holdsPower("Intangible")) poison = 1;
         if (poison < currentHp)
-            drawBar(block > 0 ? Color(0x31568CFF) : Color(0.8f, 0.05f, 0.05f, 1),
+            drawBar(block > 0 ? Color(0x3F8AD8FF) : Color(0xE0352FFF),
                     bar.targetWidth * float(currentHp - poison) / float(currentHp));
     }
     if (block > 0) {

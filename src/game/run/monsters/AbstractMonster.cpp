@@ -25,6 +25,10 @@
 
 namespace quillmarn {
 
+std::string MonsterRow::figurePath() const {
+    return std::string(std::string_view(figure).starts_with("images/") ? "" : "images/monsters/") + figure;
+}
+
 AbstractMonster::AbstractMonster(const MonsterRow& row, float offsetX, float offsetY, int givenHp)
     : row(row), kind(row.kind), texts(LocalizedStrings::getMonsterStrings(row.id)) {
     id = row.id;
@@ -56,11 +60,11 @@ void AbstractMonster::loadFigure() {
     if (row.idle)
         showFigure("skeleton", row.idle);
     else
-        staticImage = ImageMaster::loadImage(std::string("images/monsters/") + row.figure + ".png");
+        staticImage = ImageMaster::loadImage(row.figurePath() + ".png");
 }
 
 void AbstractMonster::showFigure(const char* file, const char* loop, float shrink) {
-    const std::string path = std::string("images/monsters/") + row.figure + '/' + file;
+    const std::string path = row.figurePath() + '/' + file;
     loadSkeleton(path + ".atlas", path + ".json", shrink);
     loopAnimation(loop, row.pace);
     if (skeleton) figureTop = skeleton->getTop();
@@ -78,8 +82,10 @@ void AbstractMonster::realignHitbox(float x, float y, float width, float height)
 
 void AbstractMonster::repositionHitboxes() {
     AbstractCreature::repositionHitboxes();
-    // A figure may be taller than its box.
-    const float top = std::max(hitbox.cY + hitboxHeight / 2, drawY + figureTop * heightShare);
+    // A figure may be taller than its box, but the intent stays clear of the relics.
+    const float highest = float(Settings::screenHeight) - 310 * Settings::scale;
+    const float top =
+        std::max(hitbox.cY + hitboxHeight / 2, std::min(drawY + figureTop * heightShare, highest));
     intentBox.moveCenter(hitbox.cX, top + intentBox.height / 2 + 20 * Settings::scale);
 }
 
@@ -179,13 +185,16 @@ void AbstractMonster::showTips() {
 
 void AbstractMonster::draw(SpriteBatch& batch) {
     if (!isOutOfSight()) drawBody(batch);
+}
+
+void AbstractMonster::drawSigns(SpriteBatch& batch) {
     if (!dying && !escaping && AbstractDungeon::inCombat() && !AbstractDungeon::player->dead &&
         !Settings::hideCombatElements && showsIntent())
         drawIntent(batch);
     for (Hitbox* box : {&hitbox, &intentBox, &healthHitbox}) box->render(batch);
     if (AbstractDungeon::player->dead) return;
-    drawHealthBar(batch);
     if (!dying) drawName(batch);
+    drawHealthBar(batch);
 }
 
 void AbstractMonster::drawBody(SpriteBatch& batch) {

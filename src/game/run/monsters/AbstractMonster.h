@@ -42,6 +42,8 @@ struct MonsterRow {
         place = {};               // its feet, from where the encounter puts it
     float pace = 1;               // of its idle animation
     const char* flinch = nullptr; // the animation for a hit that it takes
+
+    std::string figurePath() const; // one that lies elsewhere has all of its path in `figure`
 };
 
 struct EnemyMoveInfo {
@@ -101,6 +103,7 @@ public:
     // ---- frame
     virtual void updateMonster();
     void draw(SpriteBatch& batch) override;
+    void drawSigns(SpriteBatch& batch); // intent, name and health bar: after all figures
     void repositionHitboxes() override;
     void unhoverBoxes();
     void showTips();
@@ -125,6 +128,7 @@ protected:
     AbstractMonster(const MonsterRow& row, float offsetX, float offsetY, int givenHp = 0);
 
     void rollHp(int min, int max);
+    float blightFactor() const; // on hit points
     void realignHitbox(float x, float y, float width, float height);
 
     const Move& moveOf(int8_t moveId) const;
@@ -137,7 +141,6 @@ protected:
     float heightShare = 1; // of its figure, while that crouches: the intent stays close
 
 private:
-    float blightFactor() const;
     void showNothingLost(bool isStopped, bool hadBlock);
     void fall();
     void updateDeath();

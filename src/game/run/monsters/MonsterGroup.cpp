@@ -174,6 +174,7 @@ void MonsterGroup::drawAll(SpriteBatch& batch) {
     if (hoveredMonster && !hoveredMonster->isOutOfSight() && !AbstractDungeon::isScreenUp)
         hoveredMonster->showTips();
     for (const auto& monster : monsters) monster->draw(batch);
+    for (const auto& monster : monsters) monster->drawSigns(batch);
 }
 
 void MonsterGroup::drawReticles(SpriteBatch& batch) {

@@ -51,6 +51,17 @@ Icons iconsOf(Intent intent, int total) {
     }
 }
 
+// What else the move does: a small sign in the corner of the large one.
+TextureRef secondSignOf(Intent intent) {
+    switch (intent) {
+    case Intent::ATTACK_BUFF: return Images::INTENT_BUFF_1_L;
+    case Intent::ATTACK_DEBUFF:
+    case Intent::DEFEND_DEBUFF: return Images::INTENT_DEBUFF_1_L;
+    case Intent::ATTACK_DEFEND: return Images::INTENT_DEFEND_L;
+    default: return nullptr;
+    }
+}
+
 std::string damageText(const AbstractMonster& monster) { // "7x2"
     const std::string damage = std::to_string(monster.shownDamage);
     return monster.shownHits > 1 ? damage + "x" + std::to_string(monster.shownHits) : damage;
@@ -128,20 +139,22 @@ void AbstractMonster::spawnIntentParticle() {
 
 void AbstractMonster::drawIntent(SpriteBatch& batch) {
     const float scale = Settings::scale * (Settings::isMobile ? 1.2f : 1);
-    const float bob = 5 * Settings::scale * engine::MathUtils::sinLookup(intentTime * 2.4f);
+    const float x = intentBox.cX,
+                y = intentBox.cY + 5 * Settings::scale * engine::MathUtils::sinLookup(intentTime * 2.4f);
+    const float signY = isAttack(intent) ? y + 34 * scale : y; // leaves room for the number
     const Color color(1, 1, 1, intentFade);
 
     renderEffects(batch, intentEffects, true);
     if (intent != Intent::UNKNOWN) {
         batch.setTint(color);
-        drawCentered(batch, iconsOf(intent, shownDamage * shownHits).large, intentBox.cX, intentBox.cY + bob,
-                     scale, intentSpin);
+        drawCentered(batch, iconsOf(intent, shownDamage * shownHits).large, x, signY, scale, intentSpin);
     }
     renderEffects(batch, intentEffects, false);
-    if (!isAttack(intent)) return;
-    FontHelper::drawTextLeftMiddle(batch, FontHelper::damageNumberFont, damageText(*this),
-                                   intentBox.cX - 30 * Settings::scale,
-                                   intentBox.cY + bob - 12 * Settings::scale, color);
+    batch.setTint(color);
+    drawCentered(batch, secondSignOf(intent), x + 46 * scale, signY - 14 * scale, 0.6f * scale);
+    if (isAttack(intent))
+        FontHelper::drawTextCentered(batch, FontHelper::damageNumberFont, damageText(*this), x,
+                                     y - 26 * Settings::scale, color);
 }
 
 } // namespace quillmarn

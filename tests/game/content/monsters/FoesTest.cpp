@@ -59,8 +59,7 @@ TEST_F(Foes, EveryMonsterHasItsFigureAndMovesThatFitTheirIntents) {
         const auto record = records.find(row.id);
         ASSERT_NE(record, records.not_found()) << row.id;
         if (row.idle) {
-            const std::string figure =
-                contents("images/monsters/" + std::string(row.figure) + "/skeleton.json");
+            const std::string figure = contents(row.figurePath() + "/skeleton.json");
             EXPECT_NE(figure.find("\"" + std::string(row.idle) + "\""), std::string::npos) << row.id;
         }
         for (const int level : {0, 7, 20}) {
