@@ -52,6 +52,7 @@ public:
     }
 
     const char* error = nullptr;
+    bool repeatsAKey = false;
 
 private:
     static constexpr int MOST_DEPTH = 64; // each level takes its part of the stack
@@ -97,6 +98,7 @@ private:
             // Of a text that was cut off nobody knows the rest; of a list or a map the beginning is worth
             // having.
             if (error && !value.get<Json::Map>() && !value.get<Json::List>()) return entries;
+            repeatsAKey |= entries.contains(key);
             entries[key] = std::move(value);
         } while (!error && take(','));
         if (!error && !take('}')) fail("a brace is not closed");
@@ -185,6 +187,14 @@ const Json* Json::find(std::string_view key) const {
     return map ? map->find(key) : nullptr;
 }
 
+const Json* Json::findIgnoringCase(std::string_view key) const {
+    if (const Json* exact = find(key); exact || !get<Map>()) return exact;
+    const std::string wanted = lowered(key);
+    for (const auto& [name, item] : *get<Map>())
+        if (lowered(name) == wanted) return &item;
+    return nullptr;
+}
+
 std::string JSONWriter::toJson(const Json& value) {
     std::string out;
     append(out, value);
@@ -216,7 +226,7 @@ Json JSONParser::fromJson(std::string_view text) {
 Json JSONParser::recover(std::string_view text, bool& damaged) {
     Reader reader(text);
     Json value = reader.document();
-    damaged = reader.error != nullptr;
+    damaged = reader.error || reader.repeatsAKey;
     return value;
 }
 

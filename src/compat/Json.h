@@ -51,6 +51,7 @@ public:
     // What it holds if it is of that kind, else null.
     template <class T> const T* get() const { return std::get_if<T>(&value); }
     const Json* find(std::string_view key) const; // null too when this is no map
+    const Json* findIgnoringCase(std::string_view key) const;
 
     bool operator==(const Json&) const = default;
 
@@ -69,7 +70,7 @@ struct JSONWriter {
 
 struct JSONParser {
     static Json fromJson(std::string_view text); // fails with JsonError
-    // What stands before the damage, and whether there is any.
+    // What stands before the damage, and whether there is any. A repeated key counts, but ends nothing.
     static Json recover(std::string_view text, bool& damaged);
 };
 

@@ -1,8 +1,9 @@
 #pragma once
-// A line per message on standard output, whole even when several threads write. Where nobody takes it, it is
-// lost, and nothing else.
+// A line per message, whole even when several threads write: on standard output until a file takes them. Where
+// nobody takes a line it is lost, and nothing else.
 #include <exception>
 #include <string_view>
+#include <string>
 
 namespace compat {
 
@@ -18,6 +19,15 @@ public:
 class LogManager {
 public:
     static Logger obtainLogger() { return {}; }
+    // The terminal keeps only the errors. The file and the one before it stay below a megabyte each. To be
+    // called before another thread writes.
+    static void logToFile(const std::string& path);
+};
+
+struct ExceptionHandler {
+    static void logException(const std::exception& caught, const Logger& logger = {}) {
+        logger.logErrorWithCause("Exception caught: ", caught);
+    }
 };
 
 } // namespace compat

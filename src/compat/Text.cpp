@@ -7,8 +7,11 @@
 #include <cmath>
 #include <ctime>
 #include <optional>
+#include <clocale>
+#include <cwctype>
 
 #include <fmt/format.h>
+#include <strings.h>
 
 namespace compat {
 
@@ -100,10 +103,25 @@ uint32_t textHash(std::string_view text) {
     return hash;
 }
 
-std::string lowered(std::string text) {
-    for (char& letter : text)
-        if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
-    return text;
+static std::string recased(std::string_view text, bool startsWithCapital) {
+    static const locale_t unicode = [] {
+        const locale_t found = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+        return found ? found : newlocale(LC_CTYPE_MASK, "C", nullptr);
+    }();
+    std::string out;
+    while (!text.empty()) {
+        const char32_t letter = takeCharacter(text);
+        appendUtf8(out, startsWithCapital && out.empty() ? towupper_l(letter, unicode) : towlower_l(letter, unicode));
+    }
+    return out;
+}
+
+std::string lowered(std::string_view text) { return recased(text, false); }
+std::string capitalized(std::string_view text) { return recased(text, true); }
+
+int compareAlphabetically(const std::string& a, const std::string& b) {
+    const int order = strcasecmp(a.c_str(), b.c_str());
+    return order == 0 ? a.compare(b) : order;
 }
 
 std::string formatTime(int64_t secondsSince1970, const char* format) {

@@ -30,7 +30,12 @@ bool takeUnicodeEscape(std::string_view& rest, std::string& out);
 
 uint32_t textHash(std::string_view text); // the same on every machine
 
-std::string lowered(std::string text); // its Latin letters without accents
+// In every alphabet that has capitals, whatever the player's locale.
+std::string lowered(std::string_view text);
+std::string capitalized(std::string_view text); // the first letter a capital, and no other
+
+// As in a register: capitals count only between texts that are the same otherwise. Below 0: `a` comes first.
+int compareAlphabetically(const std::string& a, const std::string& b);
 
 // A moment in the player's time zone, in a format of strftime.
 std::string formatTime(int64_t secondsSince1970, const char* format);

@@ -38,6 +38,8 @@
 #include "platform/console/CloudSync.h"
 #include "platform/console/ConsoleApplication.h"
 #include "platform/console/PublisherIntegration.h"
+#include "game/base/drawing/DrawMaster.h"
+#include "game/base/input/GameCursor.h"
 
 namespace quillmarn {
 
@@ -63,16 +65,21 @@ QuillmarnGame::~QuillmarnGame() = default;
 // ---- start and end
 
 void QuillmarnGame::create() {
+    displayVersion += Settings::isAlpha ? " ALPHA" : Settings::isBeta ? " BETA" : "";
+    versionText += Settings::isAlpha ? " ALPHA" : "";
     platform::ConsoleApplication::saveProgress = AsyncSaver::flushAndWait;
     cloudSync = std::make_unique<platform::CloudSync>();
+    cloudSync->isSound = SaveAndContinue::isSound;
+    cloudSync->restoreDamagedFiles(); // before any is read
     AsyncSaver::cloudSync = cloudSync.get();
     openProfile();
     Settings::initialize(false);
 
-    const auto width = float(Settings::screenWidth), height = float(Settings::screenHeight);
+    const auto width = float(Settings::graphicsWidth), height = float(Settings::graphicsHeight);
     camera = std::make_unique<engine::OrthographicCamera>(width, height);
     viewport = std::make_unique<engine::FitViewport>(width, height, *camera);
-    viewport->apply(true);
+    camera->position.set(width / 2 - float(Settings::letterboxOffsetX), height / 2 - float(Settings::letterboxOffsetY), 0);
+    viewport->apply();
     spriteBatch = std::make_unique<engine::SpriteBatch>();
     polygonBatch = std::make_unique<engine::PolygonSpriteBatch>();
 
@@ -127,14 +134,20 @@ void QuillmarnGame::openProfile() {
     CInputActionSet::load();
 }
 
+std::string QuillmarnGame::generateRandomAlias() {
+    std::string letters;
+    for (const uint8_t byte : platform::ConsoleApplication::newRandomUuid())
+        letters += "abcdefghijklmnopqrstuvwxyz0123456789"[byte % 36];
+    return letters;
+}
+
 void QuillmarnGame::reloadSaveSlotProfile() {
     openProfile();
     playerName = saveSlotPrefs->readString(SaveHelper::slotFileName("PROFILE_NAME", saveSlot));
     if (playerName.empty()) playerName = playerPrefs->readString("name");
     alias = playerPrefs->readString("alias");
     if (alias.empty()) {
-        for (uint8_t byte : platform::ConsoleApplication::newRandomUuid())
-            alias += "abcdefghijklmnopqrstuvwxyz0123456789"[byte % 36];
+        alias = generateRandomAlias();
         playerPrefs->writeString("alias", alias);
         playerPrefs->save();
     }
@@ -200,6 +213,7 @@ void QuillmarnGame::draw() {
     spriteBatch->setTint(Color::WHITE);
     if (splashScreen) splashScreen->render(*spriteBatch);
     if (dungeon) dungeon->render(*spriteBatch);
+    DrawMaster::draw(*spriteBatch);
 
     const AbstractPlayer* player = AbstractDungeon::player;
     const bool isHoldingCard = player && (player->isDraggingCard || player->inSingleTargetMode);
@@ -207,8 +221,26 @@ void QuillmarnGame::draw() {
 
     if (mode != GameMode::SPLASH) {
         coverScreen(*spriteBatch, screenColor);
+        if (displayCursor) cursor.render();
+        if (AsyncSaver::isFailing())
+            FontHelper::drawScreenHint(*spriteBatch, LocalizedStrings::getUIStrings("Not Saved").TEXT[0],
+                                       float(Settings::screenHeight) - 190 * Settings::scale, Settings::RED_TEXT_COLOR);
     }
+    drawLetterbox();
     spriteBatch->end();
+}
+
+// Over whatever reaches out of the picture.
+void QuillmarnGame::drawLetterbox() {
+    const auto width = float(Settings::screenWidth), height = float(Settings::screenHeight);
+    const auto bar = [this](float x, float y, float barWidth, float barHeight) {
+        spriteBatch->setTint(Color::BLACK);
+        spriteBatch->drawTextureRect(ImageMaster::WHITE_SQUARE_32, x, y, barWidth, barHeight);
+    };
+    if (Settings::letterboxOffsetX != 0)
+        for (const float x : {-width, width}) bar(x, 0, width, height);
+    if (Settings::letterboxOffsetY != 0)
+        for (const float y : {-height, height}) bar(0, y, width, height);
 }
 
 // ---- the fade

@@ -34,6 +34,7 @@ public:
 
     // Reads again all that belongs to the save slot, which is the one that was played last.
     static void reloadSaveSlotProfile();
+    static std::string generateRandomAlias();
     static void fadeInFromBlack(float duration);
     static bool isInRun();
     static void resetRunScoreCounters();
@@ -44,8 +45,8 @@ public:
     static void restorePostCombatRoom(const SaveFile& save);
 
     static inline GameMode mode = GameMode::CHAR_SELECT;
-    static inline const char* displayVersion = "[V2.0] (01-27-2020)";
-    static inline const char* versionText = "2020-01-27"; // in save and run records
+    static inline std::string displayVersion = "[V2.0] (01-27-2020)";
+    static inline std::string versionText = "2020-01-27"; // in save and run records
 
     static std::unique_ptr<MetricData> metricData;
     static std::unique_ptr<GameTips> gameTips;
@@ -75,9 +76,11 @@ private:
     void updateMode();
     void updateFade();
     void draw();
+    void drawLetterbox();
     static void openProfile();
 
     std::unique_ptr<engine::OrthographicCamera> camera;
+    bool displayCursor = true;
     std::unique_ptr<engine::SpriteBatch> spriteBatch;
 };
 

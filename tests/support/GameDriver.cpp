@@ -8,6 +8,7 @@
 #include "platform/host/TouchScreen.h"
 #include "platform/host/Window.h"
 #include "support/PlayerFolder.h"
+#include "game/base/core/Settings.h"
 
 #include <png.h>
 
@@ -23,31 +24,53 @@ using platform::TouchScreen;
 
 namespace {
 
-constexpr int WIDTH = 1920, HEIGHT = 1080;
-
 int64_t now = 0;
 
 struct NoDisplay : platform::Display {
-    int getWidth() const override { return WIDTH; }
-    int getHeight() const override { return HEIGHT; }
+    explicit NoDisplay(ScreenSize size) : size(size) {}
+    int getWidth() const override { return size.width; }
+    int getHeight() const override { return size.height; }
     void processMessages() override {}
     bool isCloseRequested() const override { return false; }
     void update() override {}
+
+    const ScreenSize size;
 };
 
 // The same one for all tests of a process, so that a texture that outlives its test frees nobody else's name.
-platform::Display& offscreenDisplay() {
+// A smaller screen is its lower left corner.
+platform::Display& offscreenWindow() {
     static platform::Display* const window = [] {
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
-        return new platform::Window("Test");
+        return new platform::Window("Test", {TWENTY_ONE_BY_NINE.width, FOUR_BY_THREE.height});
     }();
     return *window;
 }
 
-platform::Display& open(Screen screen) {
-    static NoDisplay none;
-    if (screen == Screen::NONE) return none;
-    return offscreenDisplay();
+struct OffscreenDisplay : NoDisplay {
+    explicit OffscreenDisplay(ScreenSize size) : NoDisplay(size) {
+        if (size.width > window.getWidth() || size.height > window.getHeight())
+            throw std::logic_error("The offscreen window is smaller than that.");
+    }
+    void processMessages() override { window.processMessages(); }
+    bool isCloseRequested() const override { return window.isCloseRequested(); }
+    void update() override { window.update(); }
+
+    platform::Display& window = offscreenWindow();
+};
+
+std::shared_ptr<platform::Display> open(Screen screen, ScreenSize size) {
+    if (screen == Screen::NONE) return std::make_shared<NoDisplay>(size);
+    return std::make_shared<OffscreenDisplay>(size);
+}
+
+// The next test may never start the game, which would do this.
+void layOutAsUsual() {
+    const NoDisplay usual(SIXTEEN_BY_NINE);
+    platform::ConsoleGraphics graphics(usual);
+    engine::Engine::graphics = &graphics;
+    quillmarn::Settings::initializeDisplay();
+    engine::Engine::graphics = nullptr;
 }
 
 void openFolder(Player player) {
@@ -59,20 +82,22 @@ void openFolder(Player player) {
 
 } // namespace
 
-GameDriver::GameDriver(engine::ApplicationListener& game, Screen screen, Player player)
-    : display(open(screen)) {
+GameDriver::GameDriver(engine::ApplicationListener& game, Screen screen, Player player, ScreenSize size)
+    : size(size), display(open(screen, size)) {
     compat::timer::nanoTime = [] { return now; };
     TouchScreen::reset();
     Keyboard::reset();
     SilentAudio::played.clear();
     openFolder(player);
     if (screen == Screen::OFFSCREEN) gl = std::make_unique<platform::ConsoleOGL20>();
-    application.emplace(game, display, gl ? *gl : recordingGL, audio);
+    application.emplace(game, *display, gl ? *gl : recordingGL, audio);
     application->initialize();
 }
 
 GameDriver::~GameDriver() {
+    const bool wasUsual = size.width == SIXTEEN_BY_NINE.width && size.height == SIXTEEN_BY_NINE.height;
     application.reset();
+    if (!wasUsual) layOutAsUsual();
     compat::timer::nanoTime = compat::timer::steadyNanos;
 }
 
@@ -85,20 +110,20 @@ bool GameDriver::frames(int count) {
 }
 
 void GameDriver::tap(float x, float y) {
-    TouchScreen::touchDown(int(x), HEIGHT - int(y));
-    TouchScreen::touchUp(int(x), HEIGHT - int(y));
+    TouchScreen::touchDown(int(x), size.height - int(y));
+    TouchScreen::touchUp(int(x), size.height - int(y));
     frames(2); // pressed, released
 }
 
 void GameDriver::drag(float fromX, float fromY, float toX, float toY) {
     constexpr int STEPS = 6;
-    TouchScreen::touchDown(int(fromX), HEIGHT - int(fromY));
+    TouchScreen::touchDown(int(fromX), size.height - int(fromY));
     for (int i = 1; i <= STEPS; ++i) {
         const float way = float(i) / STEPS;
-        TouchScreen::touchMoved(int(std::lerp(fromX, toX, way)), HEIGHT - int(std::lerp(fromY, toY, way)));
+        TouchScreen::touchMoved(int(std::lerp(fromX, toX, way)), size.height - int(std::lerp(fromY, toY, way)));
         frames();
     }
-    TouchScreen::touchUp(int(toX), HEIGHT - int(toY));
+    TouchScreen::touchUp(int(toX), size.height - int(toY));
     frames(2);
 }
 
@@ -138,29 +163,30 @@ static void writePng(const std::string& file, const std::string& pixels, int wid
 }
 
 void GameDriver::savePicture(const std::string& file) {
-    writePng(file, readPixels(0, 0, WIDTH, HEIGHT), WIDTH, HEIGHT);
+    writePng(file, readPixels(0, 0, size.width, size.height), size.width, size.height);
 }
 
 void GameDriver::saveFilm(const std::string& file, int pictures, int framesBetween) {
-    constexpr int COLUMNS = 4, SHRINK = 4, SMALL_WIDTH = WIDTH / SHRINK, SMALL_HEIGHT = HEIGHT / SHRINK;
+    constexpr int COLUMNS = 4, SHRINK = 4;
+    const int smallWidth = size.width / SHRINK, smallHeight = size.height / SHRINK;
     const int rows = (pictures + COLUMNS - 1) / COLUMNS;
-    std::string sheet(size_t(WIDTH) * SMALL_HEIGHT * rows * 4, 0);
+    std::string sheet(size_t(size.width) * smallHeight * rows * 4, 0);
     for (int i = 0; i < pictures; ++i) {
         frames(framesBetween);
-        const std::string pixels = readPixels(0, 0, WIDTH, HEIGHT);
-        const int left = i % COLUMNS * SMALL_WIDTH, bottom = (rows - 1 - i / COLUMNS) * SMALL_HEIGHT;
-        for (int y = 0; y < SMALL_HEIGHT; ++y) {
-            for (int x = 0; x < SMALL_WIDTH * 4; ++x) {
+        const std::string pixels = readPixels(0, 0, size.width, size.height);
+        const int left = i % COLUMNS * smallWidth, bottom = (rows - 1 - i / COLUMNS) * smallHeight;
+        for (int y = 0; y < smallHeight; ++y) {
+            for (int x = 0; x < smallWidth * 4; ++x) {
                 int sum = 0; // of a block, in one channel
                 for (int dy = 0; dy < SHRINK; ++dy)
                     for (int dx = 0; dx < SHRINK; ++dx)
                         sum += uint8_t(
-                            pixels[size_t((y * SHRINK + dy) * WIDTH + x / 4 * SHRINK + dx) * 4 + x % 4]);
-                sheet[size_t((bottom + y) * WIDTH + left) * 4 + x] = char(sum / (SHRINK * SHRINK));
+                            pixels[size_t((y * SHRINK + dy) * size.width + x / 4 * SHRINK + dx) * 4 + x % 4]);
+                sheet[size_t((bottom + y) * size.width + left) * 4 + x] = char(sum / (SHRINK * SHRINK));
             }
         }
     }
-    writePng(file, sheet, WIDTH, SMALL_HEIGHT * rows);
+    writePng(file, sheet, size.width, smallHeight * rows);
 }
 
 } // namespace support

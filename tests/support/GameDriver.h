@@ -28,16 +28,22 @@ enum class Player {
     SAME // who starts the game again
 };
 
+// GameDriver driver(game, Screen::OFFSCREEN, Player::NEW, FOUR_BY_THREE);
+struct ScreenSize {
+    int width = 1920, height = 1080;
+};
+constexpr ScreenSize SIXTEEN_BY_NINE{}, SIXTEEN_BY_TEN{1920, 1200}, FOUR_BY_THREE{1600, 1200}, TWENTY_ONE_BY_NINE{2560, 1080};
+
 class GameDriver {
 public:
     explicit GameDriver(engine::ApplicationListener& game, Screen screen = Screen::NONE,
-                        Player player = Player::NEW);
+                        Player player = Player::NEW, ScreenSize size = {});
     ~GameDriver();
 
     bool frames(int count = 1); // false once the game is over
     float frameLength = 1 / 60.f;
 
-    // Positions lie in 1920 x 1080 with y upwards, as the game lays out its screens.
+    // Positions are pixels of the window with y upwards, as the game lays out its screens.
     void tap(float x, float y);
     void drag(float fromX, float fromY, float toX, float toY);
     void press(int key);              // a code of engine/Input_Keys.h
@@ -54,7 +60,8 @@ public:
 private:
     std::string readPixels(int x, int y, int width, int height);
 
-    platform::Display& display;
+    const ScreenSize size;
+    const std::shared_ptr<platform::Display> display;
     std::unique_ptr<engine::GL20> gl; // none without a screen
     std::optional<platform::ConsoleApplication> application;
 };

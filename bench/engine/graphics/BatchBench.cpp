@@ -100,6 +100,7 @@ BENCHMARK(batchOnScreen)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void sdlOnScreen(benchmark::State& state) {
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
+    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1"); // naming a driver would switch it off
     SDL_Init(SDL_INIT_VIDEO);
     SDL_Window* window = SDL_CreateWindow("Bench", 0, 0, 1920, 1080, SDL_WINDOW_OPENGL);
     SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, 0);

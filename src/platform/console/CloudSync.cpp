@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 #include <unistd.h>
+#include <zlib.h>
 
 #include <algorithm>
 #include <chrono>
@@ -75,6 +76,10 @@ void setChangeTime(const std::string& path, int64_t time) {
     fs::last_write_time(path, std::chrono::file_clock::from_sys(moment), ignored);
 }
 
+int64_t checksum(const std::string& data) {
+    return int64_t(crc32_z(0, reinterpret_cast<const Bytef*>(data.data()), data.size()));
+}
+
 int64_t newestChange() {
     fs::file_time_type newest = fs::file_time_type::min();
     for (const std::string& path : SaveBundle::getSyncedFiles()) {
@@ -99,6 +104,7 @@ CloudSync::CloudSync(std::unique_ptr<CloudStore> store, AskWhichSave askWhichSav
         const Json stored = compat::JSONParser::fromJson(ConsoleSave::readBytes(stateFile()).value_or("{}"));
         if (const Json* tag = stored.find("LocalCloudChangeTag")) readJson(*tag, state.tag);
         if (const Json* isDirty = stored.find("LocalSavesDirty")) readJson(*isDirty, state.isDirty);
+        if (const Json* sent = stored.find("LocalUploadChecksum")) readJson(*sent, state.sent);
     } catch (const std::exception& error) {
         LogManager::obtainLogger().logErrorWithCause("Cloud state: ", error);
         state = {};
@@ -135,7 +141,8 @@ bool CloudSync::isSyncRunning() const {
 void CloudSync::writeFile(const std::string& path, std::string_view bytes) {
     const std::lock_guard guard(filesLock);
     ++changes;
-    if (!state.isDirty) storeSyncState({state.tag, true}); // first: a crash must not make it look unchanged
+    // First: a crash must not make it look unchanged.
+    if (!state.isDirty) storeSyncState({state.tag, true, state.sent});
     ConsoleSave::writeFile(path, bytes);
 }
 
@@ -151,6 +158,7 @@ void CloudSync::runSync() {
         changesSeen = changes;
         transfer = decideTransfers(cloud->tag);
     }
+    if ((transfer == Transfer::ASK || transfer == Transfer::DOWNLOAD) && holdsNothingNew()) transfer = Transfer::UPLOAD;
     if (!mayDownload && transfer != Transfer::UPLOAD) return; // the next start settles it
     if (transfer == Transfer::ASK) {
         static constexpr const char* FORMAT = "%Y-%m-%d %H:%M";
@@ -162,7 +170,7 @@ void CloudSync::runSync() {
                                              : Transfer::UPLOAD;
     }
     if (transfer == Transfer::UPLOAD) upload();
-    if (transfer == Transfer::DOWNLOAD) download(*cloud, changesSeen);
+    if (transfer == Transfer::DOWNLOAD || transfer == Transfer::RESTORE) download(*cloud, changesSeen);
 }
 
 CloudSync::Transfer CloudSync::decideTransfers(const std::string& cloudTag) {
@@ -171,15 +179,48 @@ CloudSync::Transfer CloudSync::decideTransfers(const std::string& cloudTag) {
         files.begin(), files.end(),
         [root = ConsoleSave::documentsRoot()](const std::string& path) { return fs::exists(root + path); });
     if (cloudTag.empty()) return hasFiles ? Transfer::UPLOAD : Transfer::NONE;
-    if (!hasFiles) return Transfer::DOWNLOAD;
+    if (!hasFiles) return Transfer::RESTORE;
     if (cloudTag == state.tag) return Transfer::UPLOAD;
     return state.tag.empty() || state.isDirty ? Transfer::ASK : Transfer::DOWNLOAD;
 }
 
+// The record is what the folder holds, or what this device sent before it could note the tag.
+bool CloudSync::holdsNothingNew() {
+    const std::optional<std::string> data = store->loadSave();
+    if (!data || data->empty()) return false;
+    const std::lock_guard guard(filesLock);
+    return checksum(*data) == state.sent || *data == SaveBundle::pack();
+}
+
+void CloudSync::restoreDamagedFiles() try {
+    const std::string root = ConsoleSave::documentsRoot();
+    const auto isDamaged = [&](const std::string& path) {
+        try {
+            const std::optional<std::string> bytes = ConsoleSave::readBytes(root + path);
+            return bytes && !isSound(path, *bytes);
+        } catch (const std::system_error&) {
+            return true;
+        }
+    };
+    if (!isSound || std::ranges::none_of(SaveBundle::getSyncedFiles(), isDamaged)) return;
+    const std::string data = store->loadSave().value_or("");
+    if (data.empty()) return;
+    const std::lock_guard guard(filesLock);
+    for (const SaveBundle::File& copy : SaveBundle::unpack(data)) {
+        if (!copy.bytes || !isDamaged(copy.path) || !isSound(copy.path, *copy.bytes)) continue;
+        ConsoleSave::setAside(root + copy.path);
+        ConsoleSave::writeFile(root + copy.path, *copy.bytes);
+    }
+} catch (const std::exception& error) {
+    LogManager::obtainLogger().logErrorWithCause("Restoring a damaged file: ", error);
+}
+
 void CloudSync::upload() {
+    restoreDamagedFiles();
     std::unique_lock guard(filesLock);
     const int64_t changesPacked = changes;
     const std::string data = SaveBundle::pack();
+    storeSyncState({state.tag, state.isDirty, checksum(data)});
     guard.unlock();
     const std::optional<CloudStore::Record> record = store->uploadSave(data, now());
     if (!record) throw std::runtime_error("the upload failed");
@@ -206,7 +247,7 @@ void CloudSync::download(const CloudStore::Record& cloud, int64_t changesSeen) {
 
 void CloudSync::storeSyncState(State newState) {
     const Json stored =
-        Json::Map{{"LocalCloudChangeTag", newState.tag}, {"LocalSavesDirty", newState.isDirty}};
+        Json::Map{{"LocalCloudChangeTag", newState.tag}, {"LocalSavesDirty", newState.isDirty}, {"LocalUploadChecksum", newState.sent}};
     ConsoleSave::writeFile(stateFile(), compat::JSONWriter::toJson(stored));
     state = std::move(newState);
 }

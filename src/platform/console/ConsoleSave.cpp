@@ -5,6 +5,7 @@
 #include <fcntl.h>
 #include <fmt/format.h>
 #include <pwd.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -78,6 +79,14 @@ void ConsoleSave::setDocumentsRoot(std::string folder) {
     const std::lock_guard guard(store().lock);
     store().root = std::move(folder);
     store().knownTexts.clear();
+}
+
+// The folder itself bears the lock, so a full or read-only one has it too.
+bool ConsoleSave::lockFolder() {
+    std::error_code ignored; // without a folder nothing is saved, and the game says that
+    fs::create_directories(documentsRoot(), ignored);
+    static const File& folder = *new File(documentsRoot(), O_RDONLY); // open while the last save is written
+    return flock(folder.descriptor, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
 bool ConsoleSave::storeFileText(const std::string& path, std::string_view text) {

@@ -15,6 +15,8 @@ public:
     // The player's folder, ending in "/". Below it lie "preferences", "saves" and "runs".
     static std::string documentsRoot();
     static void setDocumentsRoot(std::string folder); // empty: the one that the system names
+    // Keeps other games out of it until this program ends. False when one is in there already.
+    static bool lockFolder();
 
     // Whether the text differs from the last one known for the path. It is the known one from now on.
     static bool storeFileText(const std::string& path, std::string_view text);

@@ -9,6 +9,7 @@
 #include "platform/console/SplashVidController.h"
 #include "platform/host/ConsoleAudio.h"
 #include "platform/host/Window.h"
+#include "platform/console/DisplayConfig.h"
 
 #include <algorithm>
 #include <chrono>
@@ -16,31 +17,50 @@
 #include <cstdlib>
 #include <string>
 #include <thread>
+#include <stdexcept>
 
 namespace platform {
 
 namespace {
 
-// Steps that are stated per frame are right at 60 frames a second; a faster screen must not hurry them.
+// Steps that are stated per frame must not be hurried by a faster screen.
 class FrameLimit {
 public:
+    explicit FrameLimit(int framesPerSecond) : length(1'000'000 / framesPerSecond) {}
+
     void wait() {
-        next = std::max(next + std::chrono::microseconds(16'667), Clock::now());
+        next = std::max(next + length, Clock::now());
         std::this_thread::sleep_until(next);
     }
 
 private:
     using Clock = std::chrono::steady_clock;
+    const std::chrono::microseconds length;
     Clock::time_point next = Clock::now();
 };
 
-void play(const char* what, engine::ApplicationListener& listener, Display& display, engine::Audio& audio) {
+void play(const char* what, engine::ApplicationListener& listener, Display& display, engine::Audio& audio, FrameLimit limit) {
     ConsoleOGL20 gl;
     ConsoleApplication application(listener, display, gl, audio);
     application.initialize();
     if (!application.runFrame()) return;
     compat::LogManager::obtainLogger().logInfo(std::string(what) + " is on the screen");
-    for (FrameLimit limit; application.runFrame();) limit.wait();
+    while (application.runFrame()) limit.wait();
+}
+
+// Fails where the game cannot be played. From here on its log lies in the player's folder.
+void moveIn() {
+    const std::string bundle = ConsoleFiles::findBundle(), folder = ConsoleSave::documentsRoot();
+    if (!ConsoleFiles(bundle).exists("contents.txt", engine::FileType::Internal))
+        throw std::runtime_error("The game's pictures, sounds and texts are not in " + bundle + ".");
+    if (!ConsoleSave::lockFolder()) throw std::runtime_error("Another game is running in " + folder + ".");
+    compat::LogManager::logToFile(folder + "log.txt");
+}
+
+WindowMode modeOf(const DisplayConfig& config) {
+    using enum WindowMode::Kind;
+    return {config.width, config.height, config.isFullscreen ? FULL_SCREEN : config.wfs ? WHOLE_DESKTOP : FRAMED,
+            config.vsync};
 }
 
 // However the game is made to leave, it saves first.
@@ -62,7 +82,11 @@ int Launcher::main(engine::ApplicationListener& game) {
     const compat::Logger logger = compat::LogManager::obtainLogger();
     try {
         prepareToLeave();
-        Window window("Quillmarn");
+        moveIn();
+        const DisplayConfig config = DisplayConfig::readConfig();
+        logger.logInfo("Display: " + config.toString());
+        const FrameLimit limit(config.framesPerSecond());
+        Window window("Quillmarn", modeOf(config));
         ConsoleAudio audio;
         window.onAway = [&](bool isAway) { isAway ? audio.pauseAudioDevice() : audio.resumeAudioDevice(); };
         window.onFocus = [&](bool hasFocus) { audio.setFocus(hasFocus); };
@@ -70,8 +94,8 @@ int Launcher::main(engine::ApplicationListener& game) {
 
         ConsoleSave::deleteUnfinished();
         SplashVidController splash;
-        play("The opening", splash, window, audio);
-        if (!window.isCloseRequested()) play("The game", game, window, audio);
+        play("The opening", splash, window, audio, limit);
+        if (!window.isCloseRequested()) play("The game", game, window, audio, limit);
         return 0;
     } catch (const std::exception& error) {
         logger.logError(error.what());

@@ -10,6 +10,8 @@
 #include <stdexcept>
 #include <string_view>
 #include <unordered_map>
+#include <cmath>
+#include <utility>
 
 namespace platform {
 
@@ -43,42 +45,80 @@ void pasteIntoTextBox() {
     SDL_free(text);
 }
 
+bool isOffscreen() {
+    const char* const driver = SDL_GetCurrentVideoDriver();
+    return !driver || driver == std::string_view("offscreen");
+}
+
+SDL_Rect desktop() {
+    SDL_Rect bounds;
+    if (SDL_GetDisplayBounds(0, &bounds) != 0) fail("The size of the display is unknown: ");
+    return bounds;
+}
+
+// Settles the size that the mode gets on this desktop, and answers the flags of its window.
+Uint32 fitToDesktop(WindowMode& mode) {
+    if (isOffscreen()) return 0;
+    const SDL_Rect room = desktop();
+    const double share = std::min({1.0, double(room.w) / mode.width, double(room.h) / mode.height});
+    mode.width = int(std::lround(mode.width * share));
+    mode.height = int(std::lround(mode.height * share));
+    if (mode.kind == WindowMode::Kind::FRAMED) // where it needs the whole desktop there is no room for a frame
+        return mode.width > room.w - 16 || mode.height > room.h - 9 ? SDL_WINDOW_BORDERLESS : 0;
+
+    SDL_DisplayMode wanted{0, mode.width, mode.height, 0, nullptr}, nearest;
+    const bool switches =
+        mode.kind == WindowMode::Kind::FULL_SCREEN && SDL_GetClosestDisplayMode(0, &wanted, &nearest);
+    mode.width = switches ? nearest.w : room.w;
+    mode.height = switches ? nearest.h : room.h;
+    return switches ? SDL_WINDOW_FULLSCREEN : SDL_WINDOW_FULLSCREEN_DESKTOP;
+}
+
 } // namespace
 
-Window::Window(const std::string& title) {
+Window::Window(const std::string& title, const WindowMode& wanted) {
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1"); // SDL would ask GLX first, which may end the process
     if (SDL_Init(SDL_INIT_VIDEO) != 0) fail("There is no display to open the window on: ");
-    const bool isOffscreen = SDL_GetCurrentVideoDriver() == std::string_view("offscreen");
-    if (isOffscreen && !SDL_getenv("SDL_VIDEODRIVER")) // SDL falls back to it, but then nobody would see us
+    // SDL falls back to that driver, but then nobody would see us.
+    if (isOffscreen() && !SDL_getenv("SDL_VIDEODRIVER"))
         throw std::runtime_error("There is no display to open the window on.");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
 
-    SDL_Rect desktop;
-    if (SDL_GetDisplayBounds(0, &desktop) != 0) fail("The size of the display is unknown: ");
-    if (isOffscreen) desktop = {0, 0, 1920, 1080};
-    const int unit = std::min({1920 / 16, desktop.w / 16, desktop.h / 9});
-    width = 16 * unit;
-    height = 9 * unit;
-    // Where the picture needs the whole desktop there is no room for a frame around it.
-    const bool isFilled = width > desktop.w - 16 || height > desktop.h - 9;
+    WindowMode mode = wanted;
+    const Uint32 flags = fitToDesktop(mode);
+    width = mode.width;
+    height = mode.height;
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                              SDL_WINDOW_OPENGL | (isFilled ? SDL_WINDOW_BORDERLESS : 0));
+                              SDL_WINDOW_OPENGL | flags);
     if (!window) fail("The window does not open: ");
     context = SDL_GL_CreateContext(window);
     if (!context) fail("OpenGL ES 2.0 is missing: ");
-    SDL_GL_SetSwapInterval(1);
+    SDL_GL_SetSwapInterval(mode.vsync);
+    hand = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
     SDL_StopTextInput(); // SDL starts with it, and an input method would swallow keys
 }
 
 Window::~Window() {
+    SDL_FreeCursor(hand);
     SDL_GL_DeleteContext(context);
     SDL_DestroyWindow(window);
     SDL_Quit();
 }
 
+bool Window::fitsDesktop(int width, int height) {
+    return isOffscreen() || (width <= desktop().w && height <= desktop().h);
+}
+
+void Window::showPointer() {
+    if (std::exchange(shownPointer, Pointer::shape) == Pointer::shape) return;
+    SDL_ShowCursor(shownPointer != Pointer::Shape::NONE);
+    SDL_SetCursor(shownPointer == Pointer::Shape::HAND ? hand : SDL_GetDefaultCursor());
+}
+
 void Window::processMessages() {
+    showPointer();
     if (TextBox::isEditing() != bool(SDL_IsTextInputActive()))
         TextBox::isEditing() ? SDL_StartTextInput() : SDL_StopTextInput();
 

@@ -1,20 +1,28 @@
 #pragma once
 #include "platform/host/Display.h"
+#include "platform/host/Pointer.h"
 
 #include <functional>
 #include <string>
 
+struct SDL_Cursor;
 struct SDL_Window;
 union SDL_Event;
 
 namespace platform {
 
-// A window with an OpenGL ES context, which is current from then on: 1920 x 1080 pixels, or the largest of
-// that shape that the desktop has room for. The left mouse button is the player's finger; real fingers work
-// as well.
+struct WindowMode {
+    enum class Kind { FRAMED, FULL_SCREEN, WHOLE_DESKTOP };
+    int width = 1920, height = 1080; // or the largest of that shape that the desktop has room for
+    Kind kind = Kind::FRAMED;
+    bool vsync = true;
+};
+
+// A window with an OpenGL ES context, which is current from then on. The left mouse button is the player's
+// finger; real fingers work as well.
 class Window final : public Display {
 public:
-    explicit Window(const std::string& title);
+    explicit Window(const std::string& title, const WindowMode& mode = {});
     ~Window() override;
 
     int getWidth() const override { return width; }
@@ -24,16 +32,21 @@ public:
     void update() override;
     void setVerticalSync(bool isOn) override;
 
+    static bool fitsDesktop(int width, int height); // any size does where nobody looks
+
     // Told when the window is minimised and when it is back.
     std::function<void(bool isAway)> onAway = [](bool) {};
     std::function<void(bool hasFocus)> onFocus = [](bool) {};
 
 private:
     void handle(const SDL_Event& event);
+    void showPointer();
 
     int width = 0, height = 0;
     SDL_Window* window = nullptr;
     void* context = nullptr;
+    SDL_Cursor* hand = nullptr;
+    Pointer::Shape shownPointer = Pointer::Shape::ARROW;
     bool closeRequested = false;
 };
 

@@ -10,6 +10,7 @@ class FitViewport;
 
 namespace quillmarn {
 
+class GameCursor;
 class MusicMaster;
 class ScreenShake;
 class SoundMaster;
@@ -20,6 +21,7 @@ struct Services {
     static std::unique_ptr<ScreenShake> screenShake;
     static std::unique_ptr<MusicMaster> music;
     static std::unique_ptr<SoundMaster> sound;
+    static GameCursor cursor;
 
     static inline bool muteInBackground = false;
     static inline int saveSlot = 0;

@@ -8,6 +8,9 @@
 #include "game/base/core/Services.h"
 #include "game/base/prefs/SaveSlots.h"
 #include "platform/console/ConsoleSave.h"
+#include "platform/console/DisplayConfig.h"
+#include "platform/host/Window.h"
+#include "game/base/localization/LocalizedStrings.h"
 
 namespace quillmarn {
 
@@ -39,6 +42,20 @@ void readSwitches(Prefs& prefs, std::initializer_list<Switch> switches) {
     }
 }
 
+constexpr DisplayOption USUAL_SIZES[] = {{1024, 576},  {1024, 768},  {1280, 720},  {1280, 800},  {1366, 768},
+    {1440, 900},  {1600, 900},  {1600, 1200}, {1680, 1050}, {1920, 1080}, {1920, 1200}, {2560, 1080},
+    {2560, 1440}, {2560, 1600}, {3440, 1440}, {3840, 2160}};
+
+void listDisplayOptions() {
+    std::vector<DisplayOption>& options = Settings::displayOptions;
+    const DisplayOption saved{Settings::savedWidth, Settings::savedHeight};
+    options = {saved};
+    for (const DisplayOption& size : USUAL_SIZES)
+        if (size != saved && platform::Window::fitsDesktop(size.width, size.height)) options.push_back(size);
+    std::ranges::sort(options, {}, [](const DisplayOption& size) { return std::pair(size.width, size.height); });
+    Settings::displayIndex = int(std::ranges::find(options, saved) - options.begin());
+}
+
 } // namespace
 
 void Settings::initialize(bool reloading) {
@@ -49,8 +66,22 @@ void Settings::initialize(bool reloading) {
 
 void Settings::initializeDisplay() {
     logger.logInfo("Initializing display settings...");
-    screenWidth = savedWidth = graphicsWidth = engine::Engine::graphics->getWidth();
-    screenHeight = savedHeight = graphicsHeight = engine::Engine::graphics->getHeight();
+    const auto config = platform::DisplayConfig::readConfig();
+    maxFps = config.fpsLimit;
+    isFullscreen = config.isFullscreen;
+    isWindowedFullscreen = config.wfs;
+    isVsync = config.vsync;
+    // The window has the size that the desktop had room for, or the desktop's own.
+    graphicsWidth = engine::Engine::graphics->getWidth();
+    graphicsHeight = engine::Engine::graphics->getHeight();
+    savedWidth = config.wfs ? config.width : graphicsWidth;
+    savedHeight = config.wfs ? config.height : graphicsHeight;
+    listDisplayOptions();
+
+    screenWidth = std::min(graphicsWidth, graphicsHeight * 12 / 5);
+    screenHeight = std::min(graphicsHeight, graphicsWidth * 3 / 4);
+    letterboxOffsetX = (graphicsWidth - screenWidth) / 2;
+    letterboxOffsetY = (graphicsHeight - screenHeight) / 2;
 
     const auto width = float(screenWidth), height = float(screenHeight);
     const float ratio = width / height;
@@ -80,6 +111,18 @@ void Settings::initializeDisplay() {
     eventDialogY = height / 2 - 128 * scale;
     cardGridPadX = cardGridPadY = 40 * scale;
     CARD_SNAP_THRESHOLD = UI_SNAP_THRESHOLD = scale;
+}
+
+void Settings::saveDisplayConfig() {
+    platform::DisplayConfig::writeDisplayConfigFile(
+        {savedWidth, savedHeight, maxFps, isFullscreen, isWindowedFullscreen, isVsync});
+}
+
+void Settings::chooseDisplayOption(int index) {
+    displayIndex = index;
+    savedWidth = displayOptions.at(size_t(index)).width;
+    savedHeight = displayOptions.at(size_t(index)).height;
+    saveDisplayConfig();
 }
 
 void Settings::initializeSound() {
@@ -125,8 +168,13 @@ void Settings::setLanguageByName(const std::string& name, bool applyFlags) {
     const auto* found = std::ranges::find(LANGUAGE_NAMES, name);
     if (found != std::end(LANGUAGE_NAMES))
         return setLanguage(GameLanguage(found - LANGUAGE_NAMES), applyFlags);
+    setLanguageByDisplayName("English", applyFlags);
+}
+
+// Only English is known by such a name.
+void Settings::setLanguageByDisplayName(const std::string& name, bool applyFlags) {
     setLanguage(GameLanguage::ENG, applyFlags);
-    gamePrefs->writeString("LANGUAGE", "English");
+    gamePrefs->writeString("LANGUAGE", name);
 }
 
 void Settings::setLanguage(GameLanguage newLanguage, bool applyFlags) {
@@ -136,11 +184,12 @@ void Settings::setLanguage(GameLanguage newLanguage, bool applyFlags) {
     if (!applyFlags) return;
 
     if (language == WWW) logger.logInfo("[ERROR] Unspecified language: WWW");
-    usesOrdinal = isOneOf(language, {ENG, WWW});
-    lineBreakViaCharacter = isOneOf(language, {ZHS, ZHT, JPN});
+    shownLanguage = LocalizedStrings::hasTexts(languageName(language)) ? language : ENG;
+    usesOrdinal = isOneOf(shownLanguage, {ENG, WWW});
+    lineBreakViaCharacter = isOneOf(shownLanguage, {ZHS, ZHT, JPN});
     // Never lowered: what is laid out stays so until the next start.
     cjkLayout |= lineBreakViaCharacter;
-    const bool isJapaneseLayout = language == JPN && isConsoleBuild;
+    const bool isJapaneseLayout = shownLanguage == JPN && isConsoleBuild;
     jpnLayout |= isJapaneseLayout;
     jpnLineBreak |= isJapaneseLayout;
     cjkLineBreak |= lineBreakViaCharacter && !isJapaneseLayout;

@@ -4,6 +4,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/graphics/Color.h"
 #include "game/base/core/Types.h"
@@ -37,12 +38,21 @@ enum class GameLanguage : int8_t {
     WWW
 };
 
+struct DisplayOption {
+    int width, height;
+    bool operator==(const DisplayOption&) const = default;
+};
+
 struct Settings {
     static void initialize(bool reloading);
     static void initializeDisplay();
+    // For the next start: savedWidth, savedHeight, maxFps, isFullscreen, isWindowedFullscreen and isVsync.
+    static void saveDisplayConfig();
+    static void chooseDisplayOption(int index); // and saves
     static void initializeSound();
     static void initializeGameplay(bool reloading);
     static void setLanguageByName(const std::string& name, bool applyFlags);
+    static void setLanguageByDisplayName(const std::string& name, bool applyFlags);
     static void setLanguage(GameLanguage newLanguage, bool applyFlags);
     static const char* languageName(GameLanguage language); // "ENG"
     static bool isStandardRun() { return !isDailyRun && !isTrial && !seedSet; }
@@ -57,6 +67,9 @@ struct Settings {
                        hideCards = false, hideEndTurn = false, hideCombatElements = false;
 
     static inline GameLanguage language = GameLanguage::ENG;
+    // What is on the screen since the start: English where the bundle has no texts of the player's language.
+    // Fonts and the flags below follow it.
+    static inline GameLanguage shownLanguage = GameLanguage::ENG;
     static inline bool lineBreakViaCharacter = false, usesOrdinal = true;
     static inline bool jpnLayout = false, jpnLineBreak = false, cjkLayout = false, cjkLineBreak = false;
 
@@ -74,7 +87,9 @@ struct Settings {
     static inline int graphicsWidth = 1920, graphicsHeight = 1080, maxFps = 0;
     static inline bool isFullscreen = false, isWindowedFullscreen = false, isVsync = true;
     static inline bool isSixteenByTen = false, isFourByThree = false, isLetterbox = false;
-    static inline int letterboxOffsetX = 0, letterboxOffsetY = 0;
+    static inline int letterboxOffsetX = 0, letterboxOffsetY = 0; // bars, beyond 4:3 and 21:9
+    static inline std::vector<DisplayOption> displayOptions;      // that fit the desktop, the smallest first
+    static inline int displayIndex = 0;                           // of the saved size among them
     static inline float scale = 1, xScale = 1, yScale = 1, renderScale = 1, wideExtraOffset = 0;
     static inline float CARD_SNAP_THRESHOLD = 1, UI_SNAP_THRESHOLD = 1;
     static inline float cardTargetingLimitY = 874.8f, scrollSpeed = 75, mapScrollSpeed = 75;

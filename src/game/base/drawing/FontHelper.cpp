@@ -29,10 +29,10 @@ using engine::FreeTypeFontGenerator;
 
 namespace {
 
-enum Face { TEXT, BOLD, ITALIC, BANNER, NUMBER, NAMES };
-constexpr const char* FILES[] = {
-    "font/Kreon-Regular.ttf", "font/Kreon-Bold.ttf", "font/ZillaSlab-RegularItalic.otf",
-    "font/FeDPrm27C.otf",     "font/04b03.ttf",      "font/zhs/NotoSansMonoCJKsc-Regular.otf"};
+// NAMES has Chinese, Japanese and Korean besides; ALPHABETS all Latin, Greek and Cyrillic letters.
+enum Face { TEXT, BOLD, ITALIC, BANNER, NUMBER, NAMES, ALPHABETS, THAI };
+constexpr const char* FILES[] = {"font/text.ttf", "font/bold.ttf", "font/italic.ttf", "font/banner.otf",
+    "font/number.otf", "font/names.ttc", "font/alphabets.ttf", "font/thai.ttf"};
 
 enum Use { STILL, MOVING };
 
@@ -53,10 +53,17 @@ const Row ROWS[] = {
 #include "game/base/drawing/FontHelper.def"
 };
 
-// The text faces lack letters that these languages need; the face for names has them.
-constexpr GameLanguage MORE_LETTERS[] = {GameLanguage::GRE, GameLanguage::POL, GameLanguage::RUS,
-                                         GameLanguage::SRB, GameLanguage::SRP, GameLanguage::TUR,
-                                         GameLanguage::UKR, GameLanguage::VIE};
+// The faces for texts lack the letters of many languages.
+Face inShownLanguage(Face face) {
+    using enum GameLanguage;
+    if (face == NUMBER || face == NAMES) return face;
+    switch (Settings::shownLanguage) {
+    case ZHS: case ZHT: case JPN: case KOR: return NAMES;
+    case EPO: case GRE: case POL: case RUS: case SRB: case SRP: case TUR: case UKR: case VIE: return ALPHABETS;
+    case THA: return THAI;
+    default: return face;
+    }
+}
 
 const compat::Logger logger = compat::LogManager::obtainLogger();
 
@@ -77,9 +84,8 @@ const FreeTypeFontGenerator* generatorOf(const std::string& file) {
 }
 
 void generate(const Row& row) {
-    const bool lacksLetters =
-        row.face != NUMBER && std::ranges::find(MORE_LETTERS, Settings::language) != std::end(MORE_LETTERS);
-    const float size = row.size * Settings::scale * (Settings::biggerText ? 1.2f : 1);
+    const Face face = inShownLanguage(row.face);
+    const float size = row.size * Settings::scale * (Settings::biggerText ? 1.2f : 1) * (face == THAI ? 0.95f : 1);
     engine::FreeTypeFontParameter style;
     style.size = std::max(1, int(std::lround(size)));
     style.hinting = engine::Hinting::AutoSlight; // true shapes on sharp lines
@@ -93,7 +99,7 @@ void generate(const Row& row) {
     style.spaceX = -int(style.borderWidth); // the borders of a word run into one another
     style.shadowOffsetX = style.shadowOffsetY = int(std::lround(row.shadow * Settings::scale));
     style.shadowColor = {0, 0, 0, 0.25f};
-    const FreeTypeFontGenerator* generator = generatorOf(FILES[lacksLetters ? NAMES : row.face]);
+    const FreeTypeFontGenerator* generator = generatorOf(FILES[face]);
     row.font = generator ? generator->generateFont(style)
                          : BitmapFont(std::make_unique<engine::BitmapFontData>(style.size), true);
     row.font.setUseIntegerPositions(row.use == STILL);

@@ -66,7 +66,7 @@ struct Cursor {
 // Lines the words up and hands each to draw(word, colour or none, x, line). Words are never split, but in
 // languages without blanks, which break lines between any two characters.
 template <class Draw> Cursor flow(BitmapFont& font, std::string_view text, float lineWidth, Draw draw) {
-    const bool byCharacter = Settings::lineBreakViaCharacter;
+    const bool byCharacter = Settings::lineBreakViaCharacter && font.getData().markupEnabled;
     const float blank = FontHelper::measureTextWidth(font, " "), gap = byCharacter ? 0 : blank;
     Cursor at;
     const auto put = [&](std::string_view piece, const Color* color, float width) {
@@ -85,9 +85,11 @@ template <class Draw> Cursor flow(BitmapFont& font, std::string_view text, float
             at.x = 0;
             ++at.line;
         } else if (word == "TAB") {
-            at.x += 5 * blank;
+            at.x += byCharacter ? FontHelper::measureTextWidth(font, word) : 5 * blank;
         } else if (iconName(word)) {
             put(word, nullptr, ICON_WIDTH * Settings::scale);
+        } else if (byCharacter && word.starts_with('[') && word.ends_with(']')) {
+            continue; // an icon that is not known
         } else if (const Color* color = takeColor(word); color || !byCharacter) {
             put(word, color, FontHelper::measureTextWidth(font, word));
         } else {

@@ -28,7 +28,7 @@ void ScreenShake::start(float seconds, float pixels, float swing, bool isVertica
 bool ScreenShake::isShaking() const { return timer > 0 && Settings::screenShake; }
 
 void ScreenShake::update(engine::FitViewport& viewport) {
-    if (timer <= 0) return;
+    if (timer <= 0 || Settings::letterboxOffsetX != 0 || Settings::letterboxOffsetY != 0) return;
     timer -= engine::Engine::graphics->frameDelta();
     timer > 0 ? resume(viewport) : pause(viewport);
 }

@@ -194,7 +194,7 @@ void CInputHelper::release(int code) {
 }
 
 void CInputHelper::moveCursorToHitbox(const Hitbox* box) {
-    if (box) engine::Engine::input->movePointer(int(box->cX), Settings::screenHeight - int(box->cY));
+    if (box) InputHelper::movePointerTo(int(box->cX), int(box->cY));
 }
 
 static bool eitherPressed(const CInputAction& stick, const CInputAction& pad) {

@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/Input_Keys.h"
 #include "game/base/localization/LocalizedStrings.h"
+#include "game/base/prefs/Prefs.h"
 
 namespace quillmarn {
 
@@ -36,14 +37,21 @@ bool InputAction::isHeld() const {
 }
 
 void InputActionSet::load() {
+    const auto bind = [](InputAction& action, const std::string& key, int usual) {
+        const int stored = keyboardPrefs ? keyboardPrefs->readIntOr(key, usual) : usual;
+        action.rebind(stored >= 0 && stored < 256 ? stored : usual);
+    };
     const struct {
         InputAction& action;
+        const char* key;
         int keycode;
-    } KEYS[] = {{confirm, 66},     {cancel, 131},     {map, 41},     {masterDeck, 32}, {drawPile, 29},
-                {discardPile, 47}, {exhaustPile, 52}, {endTurn, 33}, {peek, 62},       {up, 19},
-                {down, 20},        {left, 21},        {right, 22},   {dropCard, 20}};
-    for (const auto& [action, keycode] : KEYS) action.rebind(keycode);
-    for (int i = 0; i < 10; ++i) cardHotkeys[size_t(i)].rebind(i == 9 ? 7 : 8 + i); // "1" to "9", "0"
+    } KEYS[] = {{confirm, "CONFIRM", 66}, {cancel, "CANCEL", 131}, {map, "MAP", 41}, {masterDeck, "DECK", 32},
+                {drawPile, "DRAW_PILE", 29}, {discardPile, "DISCARD_PILE", 47}, {exhaustPile, "EXHAUST_PILE", 52},
+                {endTurn, "END_TURN", 33}, {peek, "PEEK", 62}, {up, "UP", 19}, {down, "DOWN", 20},
+                {left, "LEFT", 21}, {right, "RIGHT", 22}, {dropCard, "DROP_CARD", 20}};
+    for (const auto& [action, key, keycode] : KEYS) bind(action, key, keycode);
+    for (int i = 1; i <= 10; ++i) // the keys "1" to "9", "0"
+        bind(cardHotkeys[size_t(i - 1)], "CARD_" + std::to_string(i), 7 + i % 10);
 }
 
 } // namespace quillmarn

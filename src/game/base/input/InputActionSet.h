@@ -2,13 +2,16 @@
 // The keyboard bindings.
 #include <array>
 #include <string>
+#include <memory>
 
 namespace quillmarn {
+
+class Prefs;
 
 class InputAction {
 public:
     InputAction() = default;
-    explicit InputAction(int keycode) : code(keycode) {}
+    constexpr explicit InputAction(int keycode) : code(keycode) {}
     int keycode() const { return code; }
     std::string displayName() const;
     bool wasJustPressed() const;
@@ -21,9 +24,19 @@ private:
 
 struct InputActionSet {
     static void load();
+    static inline std::shared_ptr<Prefs> keyboardPrefs; // none: the usual keys
     static inline InputAction confirm, cancel, map, masterDeck, drawPile, discardPile, exhaustPile, endTurn,
         peek, up, down, left, right, dropCard;
     static inline std::array<InputAction, 10> cardHotkeys; // CARD_1 to CARD_10
+};
+
+// For those who work on the game; a player's build reads none of them.
+struct DevInputActionSet {
+    static constexpr InputAction toggleDebug{72}, toggleInfo{71}, listIds{68};
+    static constexpr InputAction hideTopBar{8}, hideTips{9}, hideRelics{10}, hideLowerElements{11}, hideCards{12},
+        hideEndTurn{13}, hideCombatElements{14};
+    static constexpr InputAction toggleCursor{31}, toggleVersion{50};
+    static constexpr InputAction gainGold{35}, drawCard{62}, menuShortcut{62}, spareI{37}, spareU{49};
 };
 
 } // namespace quillmarn

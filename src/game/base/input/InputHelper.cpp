@@ -9,6 +9,8 @@
 #include "game/base/core/Settings.h"
 #include "game/base/input/InputActionSet.h"
 #include "platform/console/ConsoleMouse.h"
+#include "game/base/input/GameCursor.h"
+#include "game/base/core/Services.h"
 
 namespace quillmarn {
 
@@ -16,7 +18,25 @@ using engine::Engine;
 
 static const compat::Logger logger = compat::LogManager::obtainLogger();
 
-void InputHelper::initialize() { InputActionSet::load(); }
+void ScrollInputProcessor::update() {
+    const int step = platform::ConsoleMouse::takeWheelStep();
+    InputHelper::scrolledUp = step > 0;
+    InputHelper::scrolledDown = step < 0;
+}
+
+void ScrollInputProcessor::forgetSteps() {
+    while (platform::ConsoleMouse::takeWheelStep() != 0) {}
+}
+
+void InputHelper::initialize() {
+    logger.logInfo("Setting input processor to Scroller");
+    InputActionSet::load();
+}
+
+void InputHelper::reinstallScrollProcessor() {
+    ScrollInputProcessor::forgetSteps();
+    skipNextUpdate = true;
+}
 
 void InputHelper::updateFirst() {
     if (skipNextUpdate) {
@@ -24,8 +44,8 @@ void InputHelper::updateFirst() {
         return;
     }
     const int width = Settings::screenWidth, height = Settings::screenHeight;
-    mX = Engine::input->pointerX();
-    mY = std::max(1, height - Engine::input->pointerY());
+    mX = Engine::input->pointerX() - Settings::letterboxOffsetX;
+    mY = std::max(1, height - Engine::input->pointerY() + Settings::letterboxOffsetY);
     if (!Settings::isTouchScreen) { // a finger may leave the picture, a controller's pointer may not
         mX = std::clamp(mX, 0, width);
         mY = std::min(mY, height);
@@ -40,10 +60,12 @@ void InputHelper::updateFirst() {
     wasMouseDown = isMouseDown;
     wasMouseDownRight = isMouseDownRight;
     pressedEscape = InputActionSet::cancel.wasJustPressed();
-    const int wheelStep = platform::ConsoleMouse::takeWheelStep();
-    scrolledUp = wheelStep > 0;
-    scrolledDown = wheelStep < 0;
+    ScrollInputProcessor::update();
 
+    if (justClickedLeft) {
+        Services::cursor.color.a = 0.7f;
+        GameCursor::hidden = false;
+    }
     if (justClickedLeft && Settings::isDebug) logger.logInfo(fmt::format("Clicked: ({},{})", mX, mY));
     if (Settings::isControllerMode && (justClickedLeft || justClickedRight || didMoveMouse()))
         leaveControllerMode();
@@ -55,8 +77,8 @@ void InputHelper::updateLast() {
 }
 
 void InputHelper::leaveControllerMode() {
-    logger.logInfo("ENTERING TOUCH SCREEN MODE");
-    Settings::isTouchScreen = true;
+    logger.logInfo(Settings::isConsoleBuild ? "ENTERING TOUCH SCREEN MODE" : "LEAVING CONTROLLER MODE");
+    Settings::isTouchScreen = Settings::isConsoleBuild || Settings::touchscreenEnabled;
     Settings::isControllerMode = false;
     if (whenPointerTakesOver) whenPointerTakesOver();
 }
@@ -66,8 +88,14 @@ bool InputHelper::didMoveMouse() {
 }
 
 void InputHelper::moveCursorAside() {
-    Engine::input->movePointer(10, Settings::screenHeight / 2);
-    platform::ConsoleMouse::resetTouch();
+    if (!Settings::isConsoleBuild && !Settings::isTouchScreen) return;
+    movePointerTo(Settings::isMobile ? 10 : Settings::screenWidth / 2, Settings::screenHeight / 2);
+    if (Settings::isMobile) platform::ConsoleMouse::resetTouch();
+    Services::cursor.color.a = 0;
+}
+
+void InputHelper::movePointerTo(int x, int y) {
+    Engine::input->movePointer(x + Settings::letterboxOffsetX, Settings::screenHeight - y + Settings::letterboxOffsetY);
 }
 
 } // namespace quillmarn

@@ -5,14 +5,22 @@
 
 namespace quillmarn {
 
+// Hands the mouse's wheel on, a step in each frame.
+struct ScrollInputProcessor {
+    static void update();
+    static void forgetSteps();
+};
+
 struct InputHelper {
     static void initialize();
+    static void reinstallScrollProcessor(); // after something else had the input: the next frame gets none
     static void updateFirst();
     static void updateLast();
     static void leaveControllerMode();
     static AbstractCard* getCardForPressedHotkey(const CardGroup& hand);
     static bool didMoveMouse();
     static void moveCursorAside();
+    static void movePointerTo(int x, int y); // mX and mY follow in the next frame
 
     static inline void (*whenPointerTakesOver)() = nullptr; // from a controller or the keys
 

@@ -12,6 +12,7 @@
 #include "compat/Text.h"
 #include "engine/Engine.h"
 #include "game/base/core/Settings.h"
+#include "engine/utils/TimeUtils.h"
 
 namespace quillmarn {
 
@@ -33,6 +34,7 @@ void read(const Json& from, std::string& to) { readJson(from, to); }
 void read(const Json& from, Texts& to) {
     std::vector<std::string> texts;
     readJson(from, texts);
+    if (texts.size() < to.size()) texts.insert(texts.end(), to.begin() + std::ptrdiff_t(texts.size()), to.end());
     to = std::move(texts);
 }
 void read(const Json& from, std::unordered_map<std::string, std::string>& to) {
@@ -97,12 +99,12 @@ template <class Record>
 requires requires(Record& record) { record.NAME, record.DESCRIPTION; }
 void read(const Json& from, Record& to) { Fields{from}("NAME", to.NAME)("DESCRIPTION", to.DESCRIPTION); }
 
-std::string folder() {
-    return "localization/" + compat::lowered(Settings::languageName(Settings::language)) + "/";
+std::string pathOf(std::string_view language, std::string_view file) {
+    return fmt::format("localization/{}/{}", compat::lowered(language), file);
 }
 
-std::optional<std::string> readLocalizationFile(const std::string& name) {
-    return engine::Engine::files->readBytes(folder() + name, engine::FileType::Internal);
+std::optional<std::string> readFile(GameLanguage language, const char* file) {
+    return engine::Engine::files->readBytes(pathOf(Settings::languageName(language), file), engine::FileType::Internal);
 }
 
 // The records of one file.
@@ -114,12 +116,8 @@ public:
     void load() {
         records.clear();
         missed.clear();
-        bool damaged = false;
-        const auto text = readLocalizationFile(file);
-        const Json content = compat::JSONParser::recover(text.value_or(""), damaged);
-        if (!text || damaged) logger.logError(folder() + file + " is missing or damaged");
-        if (const auto* map = content.get<Json::Map>())
-            for (const auto& [id, record] : *map) read(record, records[id]);
+        readOver(GameLanguage::ENG);
+        if (Settings::shownLanguage != GameLanguage::ENG) readOver(Settings::shownLanguage);
     }
 
     const Record& operator[](std::string_view id) {
@@ -130,6 +128,16 @@ public:
     }
 
 private:
+    void readOver(GameLanguage language) {
+        const auto text = readFile(language, file);
+        if (!text && language != GameLanguage::ENG) return;
+        bool damaged = false;
+        const Json content = compat::JSONParser::recover(text.value_or(""), damaged);
+        if (damaged) logger.logError(pathOf(Settings::languageName(language), file) + " is missing or damaged");
+        if (const auto* map = content.get<Json::Map>())
+            for (const auto& [id, record] : *map) read(record, records[id]);
+    }
+
     const char *file, *kind;
     const Record placeholder;
     std::map<std::string, Record, std::less<>> records;
@@ -169,12 +177,18 @@ template <class... Records> void loadAll(Book<Records>&... books) { (books.load(
 } // namespace
 
 void LocalizedStrings::load() {
+    const int64_t start = engine::TimeUtils::nanoTime();
     Library& all = library();
     loadAll(all.monsters, all.powers, all.cards, all.relics, all.events, all.potions, all.credits,
             all.tutorials, all.keywords, all.scoreBonuses, all.characters, all.ui, all.orbs, all.stances,
             all.runMods, all.blights, all.achievements);
     periodText = getUIStrings("Period").TEXT[0];
-    breakCharacters = readLocalizationFile("line_break.json").value_or("");
+    breakCharacters = readFile(Settings::shownLanguage, "line_break.json").value_or("");
+    logger.logInfo(fmt::format("Loc Strings load time: {}ms", (engine::TimeUtils::nanoTime() - start) / 1000000));
+}
+
+bool LocalizedStrings::hasTexts(std::string_view language) {
+    return engine::Engine::files->exists(pathOf(language, "ui.json"), engine::FileType::Internal);
 }
 
 const MonsterStrings& LocalizedStrings::getMonsterStrings(std::string_view id) {

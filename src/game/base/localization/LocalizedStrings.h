@@ -95,7 +95,8 @@ struct AchievementStrings {
 // The getters hand out the stored record (or a shared placeholder): it lives as long as the program.
 class LocalizedStrings {
 public:
-    static void load(); // the files of the current language
+    static void load(); // of the language that is shown; what it lacks comes from English
+    static bool hasTexts(std::string_view language); // "DEU"
 
     static const MonsterStrings& getMonsterStrings(std::string_view id);
     static const PowerStrings& getPowerStrings(std::string_view id);

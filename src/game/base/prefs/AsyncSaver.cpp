@@ -32,6 +32,7 @@ struct Saver {
     std::vector<File> pending; // for the next flush
     std::vector<File> queue;   // for the save task, in this order
     std::optional<File> current;
+    std::vector<File> failed;  // only their paths count
     bool isAtWork = false;
 };
 Saver& saver() {
@@ -85,7 +86,7 @@ bool write(const File& file, bool forCloud) {
 
 // The save task: writes until nothing is left.
 void writeQueue() {
-    logger.logWarning("Save task will START now.");
+    logger.logInfo("Save task will START now.");
     bool wantsSync = false;
     std::unique_lock guard(saver().lock);
     while (!saver().queue.empty() || wantsSync) {
@@ -109,12 +110,14 @@ void writeQueue() {
 
         guard.lock();
         saver().current.reset();
+        strike(saver().failed, file.path);
+        if (!isWritten) saver().failed.push_back({file.path, ""});
         if (!isWritten && !find(saver().pending, file.path) && !find(saver().queue, file.path)) {
             saver().pending.push_back(file);
         }
         saver().changed.notify_all();
     }
-    logger.logWarning("Save task will STOP now.");
+    logger.logInfo("Save task will STOP now.");
     saver().isAtWork = false;
     saver().changed.notify_all();
 }
@@ -139,6 +142,7 @@ void AsyncSaver::cancel(const std::string& path) {
     strike(saver().queue, path);
     saver().changed.wait(guard, [&] { return !saver().current || !covers(path, *saver().current); });
     strike(saver().pending, path);
+    strike(saver().failed, path);
     ConsoleSave::forgetCachedFile(path);
 }
 
@@ -162,6 +166,11 @@ void AsyncSaver::flushAndWait() {
     flush();
     std::unique_lock guard(saver().lock);
     saver().changed.wait(guard, [] { return !saver().isAtWork; });
+}
+
+bool AsyncSaver::isFailing() {
+    const std::lock_guard guard(saver().lock);
+    return !saver().failed.empty();
 }
 
 bool AsyncSaver::isIdle() {

@@ -16,6 +16,7 @@ struct AsyncSaver {
     static void flush();
     static void flushAndWait();
     static bool isIdle();
+    static bool isFailing(); // a file could not be written, and has not been since
 
     static inline platform::CloudSync* cloudSync = nullptr; // told of what other devices shall get
 };

@@ -21,7 +21,7 @@ template <class T> std::optional<T> parse(std::string text) {
     while (!text.empty() && isBlank(text.back())) text.pop_back();
     while (!text.empty() && isBlank(text.front())) text.erase(0, 1);
     if constexpr (std::is_same_v<T, bool>) {
-        text = compat::lowered(std::move(text));
+        text = compat::lowered(text);
         if (text != "true" && text != "false") return {};
         return text == "true";
     } else {

@@ -25,6 +25,7 @@ std::shared_ptr<Prefs> SaveSlots::getPrefs(std::string_view name) {
     const std::string path = ConsoleSave::documentsRoot() + prefs->filepath;
     try {
         const std::optional<std::string> text = ConsoleSave::readFileText(path);
+        // No file is made for it: an empty store would look like progress that the cloud lacks.
         if (!text) return prefs;
         if (text->empty()) {
             logger.logError(fmt::format("Empty Pref file: name={}, filepath={}", name, prefs->filepath));

@@ -11,7 +11,6 @@
 #include "game/base/localization/GameDictionary.h"
 
 #include <algorithm>
-#include <cctype>
 
 namespace quillmarn {
 
@@ -160,10 +159,6 @@ float TipHelper::overflowOffset(const std::vector<PowerTip>& tips, float y) {
     return std::max(0.0f, arrange(tips, 0, 0) - y);
 }
 
-std::string TipHelper::capitalize(std::string_view text) {
-    std::string capitalized = compat::lowered(std::string(text));
-    if (!capitalized.empty()) capitalized[0] = char(std::toupper(static_cast<unsigned char>(capitalized[0])));
-    return capitalized;
-}
+std::string TipHelper::capitalize(std::string_view text) { return compat::capitalized(text); }
 
 } // namespace quillmarn

@@ -104,12 +104,18 @@ void GameActionManager::flushCardQueueToUse() {
     AbstractDungeon::overlayMenu->endTurnButton->pressEndTurn(true);
 }
 
+void GameActionManager::flushPendingIntoQueue() {
+    for (const auto& action : std::exchange(pendingActions, {})) enqueueLast(action);
+}
+
+void GameActionManager::clearPending() { pendingActions.clear(); }
+
 void GameActionManager::resetAll() {
     mainQueue.clear();
     secondQueue.clear();
     cardQueue.clear();
     monsterQueue.clear();
-    currentAction = nullptr;
+    currentAction = previousAction = nullptr;
     cardsPlayedThisCombat.clear();
     cardsPlayedThisTurn.clear();
     orbsChanneledThisCombat.clear();
@@ -140,7 +146,7 @@ void GameActionManager::frameUpdate() {
     if (const Ref<AbstractGameAction> running = currentAction; running && !running->isDone)
         return running->frameUpdate();
 
-    currentAction = nullptr;
+    previousAction = std::exchange(currentAction, nullptr);
     serviceNext();
     if (!currentAction && !usingCard && AbstractDungeon::inCombat()) {
         phase = Phase::WAITING_ON_USER;
@@ -218,7 +224,7 @@ void GameActionManager::playCard(const CardQueueItem& item) {
     if (card.cardId == "Shiv" && std::ranges::count_if(cardsPlayedThisTurn, isShiv) >= 10)
         UnlockTracker::grantAchievement("NINJA");
 
-    if (!card.needsTarget() || (target && !target->isGoneFromFight())) {
+    if (!card.needsTarget() || (target && (card.target != CardTarget::ENEMY || !target->isGoneFromFight()))) {
         AbstractDungeon::player->playQueuedCard(&card, target, item.energyOnUse);
         return;
     }

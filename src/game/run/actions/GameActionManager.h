@@ -29,6 +29,8 @@ public:
     void pruneCardQueue();      // of cards still in hand
     void abandonCardPlays();    // cards in hand stay there
     void flushCardQueueToUse(); // and ends the turn
+    void flushPendingIntoQueue();
+    void clearPending();
     void resetAll();
     void frameUpdate();
     void finishPlayerTurn();
@@ -37,13 +39,14 @@ public:
     static void countDiscard(bool endOfTurn);
 
     std::deque<Ref<AbstractGameAction>> mainQueue, secondQueue;
+    std::vector<Ref<AbstractGameAction>> pendingActions; // held back until the next fight begins
     std::vector<CardQueueItem> cardQueue;
     std::vector<Ref<AbstractMonster>> monsterQueue;
     std::vector<Ref<AbstractCard>> cardsPlayedThisTurn, cardsPlayedThisCombat;
     std::vector<Ref<AbstractOrb>> orbsChanneledThisCombat, orbsChanneledThisTurn;
     std::unordered_map<std::string, int> stanceCounts;
     int mantraGainedThisCombat = 0;
-    Ref<AbstractGameAction> currentAction;
+    Ref<AbstractGameAction> currentAction, previousAction;
     Phase phase = Phase::WAITING_ON_USER;
     bool hasControl = true, turnHasEnded = false, usingCard = false, monsterAttacksQueued = true;
 

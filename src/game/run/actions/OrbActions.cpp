@@ -8,6 +8,7 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/monsters/MonsterGroup.h"
+#include "game/run/vfx/combat/CreatureEffects.h"
 
 namespace quillmarn {
 
@@ -21,16 +22,21 @@ template <class Operation> auto repeat(int times, Operation operation) {
 }
 
 void strike(Ref<DamageInfo> info, bool hitAll) {
-    const AttackEffect effect = AttackEffect::LIGHTNING;
+    const auto bolt = [](const AbstractMonster& target) {
+        queueFirst<VFXAction>(make<LightningEffect>(target.drawX, target.drawY), AbstractOrb::shareOf(0.2f));
+    };
     AbstractPlayer* player = AbstractDungeon::player;
     if (hitAll) {
         queueFirst<DamageAllEnemiesAction>(player, DamageInfo::orbDamageMatrix(info->base, true),
-                                           DamageType::THORNS, effect);
+                                           DamageType::THORNS, AttackEffect::NONE);
+        for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
+            if (!monster->isGoneFromFight()) bolt(*monster);
     } else {
         AbstractMonster* target = AbstractDungeon::monstersInRoom()->randomTarget();
         if (!target) return;
         info->output = AbstractOrb::scaleDamageForLockOn(*target, info->base);
-        queueFirst<DamageAction>(target, info, effect, true);
+        queueFirst<DamageAction>(target, info, AttackEffect::NONE, true);
+        bolt(*target);
     }
     queueFirst<SFXAction>("ORB_LIGHTNING_EVOKE");
 }

@@ -1,15 +1,25 @@
 // Upgrades, copies and costs.
 #include "game/run/cards/AbstractCard.h"
 
+#include <fmt/ranges.h>
+
 #include "game/base/core/Settings.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/common/PileActions.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "compat/LogManager.h"
+#include "compat/Text.h"
 
 namespace quillmarn {
 
 namespace {
+
+const char* textOf(CardType type) { return std::array{"ATTACK", "SKILL", "POWER", "STATUS", "CURSE"}.at(size_t(type)); }
+const char* textOf(CardColor color) { return std::array{"RED", "GREEN", "BLUE", "PURPLE", "COLORLESS", "CURSE"}.at(size_t(color)); }
+const char* textOf(CardRarity rarity) { return std::array{"BASIC", "SPECIAL", "COMMON", "UNCOMMON", "RARE", "CURSE"}.at(size_t(rarity)); }
+const char* textOf(CardTarget target) { return std::array{"ENEMY", "ALL_ENEMY", "SELF", "NONE", "SELF_AND_ENEMY", "ALL"}.at(size_t(target)); }
+const char* textOf(DamageType type) { return std::array{"NORMAL", "THORNS", "HP_LOSS"}.at(size_t(type)); }
 
 InstanceId newInstanceId() {
     static InstanceId last = 0;
@@ -140,14 +150,26 @@ std::string AbstractCard::idWithUpgradeCount() const {
     return upgraded ? cardId + '+' + std::to_string(timesUpgraded) : cardId;
 }
 
+int AbstractCard::compareById(const AbstractCard& other) const {
+    return compat::compareAlphabetically(cardId, other.cardId);
+}
+
+std::string AbstractCard::gameDataRow() {
+    const std::string words = fmt::format("[{}]", fmt::join(tipKeywords(), ", "));
+    const std::tuple cells(name, cardId, rawDescription, imagePath(), words, textOf(color), textOf(type), textOf(rarity), cost,
+                           textOf(target), textOf(damageType), baseDamage, baseBlock, -1, -1, -1, baseMagicNumber, isMultiDamage);
+    return fmt::format("{}", fmt::join(cells, "\t"));
+}
+
 int AbstractCard::priceForRarity(CardRarity rarity) {
+    const compat::Logger logger = compat::LogManager::obtainLogger();
     switch (rarity) {
     case CardRarity::COMMON: return 50;
     case CardRarity::UNCOMMON: return 75;
     case CardRarity::RARE: return 150;
     case CardRarity::BASIC:
-    case CardRarity::SPECIAL: return 9999; // never sold
-    default: return 0;
+    case CardRarity::SPECIAL: logger.logInfo(fmt::format("ERROR: WHY WE SELLIN' {}", textOf(rarity))); return 9999;
+    default: logger.logInfo("No rarity on this card?"); return 0;
     }
 }
 
@@ -170,7 +192,7 @@ void AbstractCard::adjustCost(int delta) {
     if (cost < 0) return;
     const bool isFreeThisTurn = costForTurn == 0;
     const int newCost = std::max(0, (isFreeThisTurn ? cost : costForTurn) + delta);
-    isCostModified |= newCost != cost;
+    isCostModified |= isFreeThisTurn ? newCost > 0 : newCost != cost;
     cost = newCost;
     if (!isFreeThisTurn) costForTurn = newCost;
 }

@@ -86,6 +86,9 @@ public:
     virtual Ref<AbstractCard> copyWithStats() const;
     Ref<AbstractCard> copySameInstance() const; // piles find this copy again
     std::string idWithUpgradeCount() const;     // "Bash+1"
+    const std::string& printedName() const { return texts.NAME; } // without the marks of upgrades
+    int compareById(const AbstractCard& other) const;             // below 0: this one comes first
+    std::string gameDataRow();                                    // all about it, between tabs
     void markLocked();
     void markUnlocked();
     static int priceForRarity(CardRarity rarity);
@@ -95,6 +98,7 @@ public:
     void setTurnCost(int newCost);
     void adjustCost(int delta);
     void resetValues();
+    void resetValuesKeepFlag() { resetValues(); }
     bool playsForFree() const;
 
     // ---- playability and values

@@ -13,6 +13,7 @@
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/localization/GameDictionary.h"
 #include "game/run/cards/AbstractCard.h"
+#include "compat/LogManager.h"
 
 namespace quillmarn {
 
@@ -27,23 +28,25 @@ float lineLimit() { return AbstractCard::CARD_WIDTH() * (Settings::biggerText ? 
 
 // The keyword's main spelling, or none.
 const std::string* keywordOf(std::string_view word) {
-    const std::string spelling = compat::lowered(std::string(word));
+    const std::string spelling = compat::lowered(word);
     const auto parent = GameDictionary::parentWord.find(spelling);
     const auto entry =
         GameDictionary::keywords.find(parent == GameDictionary::parentWord.end() ? spelling : parent->second);
     return entry == GameDictionary::keywords.end() ? nullptr : &entry->first;
 }
 
-// "!D!", "[R]" and words, each with or without punctuation behind it.
+// "!D!", "[R]" and words, each with or without punctuation behind it. "*Word" is golden like a keyword.
 Word parse(std::string_view word) {
     if (word.size() >= 3 && word[0] == '!' && word[2] == '!')
         return {Word::NUMBER, std::string(1, word[1]), std::string(word.substr(3))};
     if (word.size() >= 3 && word[0] == '[' && word[2] == ']')
         return {Word::ICON, std::string(word.substr(0, 3)), std::string(word.substr(3))};
+    const bool isStarred = word.size() > 1 && word[0] == '*';
+    word.remove_prefix(isStarred);
     size_t length = word.size();
     while (length > 0 && std::ispunct(static_cast<unsigned char>(word[length - 1]))) --length;
     const std::string_view letters = word.substr(0, length);
-    return {keywordOf(letters) ? Word::KEYWORD : Word::TEXT, std::string(letters),
+    return {isStarred || keywordOf(letters) ? Word::KEYWORD : Word::TEXT, std::string(letters),
             std::string(word.substr(length))};
 }
 
@@ -122,6 +125,8 @@ void AbstractCard::layOut() {
         else
             place(std::move(word));
     }
+    if (Settings::isDev && descriptionLines.size() >= 6)
+        compat::LogManager::obtainLogger().logInfo("WARNING: Card " + name + " has lots of text");
     descriptionScale = std::min({1.0f, FIELD_WIDTH * Settings::scale / std::max(widest, 1.0f),
                                  FIELD_LINES / float(descriptionLines.size())});
 }

@@ -18,6 +18,8 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "platform/console/ConsoleApplication.h"
+#include "engine/utils/TimeUtils.h"
+#include "compat/LogManager.h"
 
 namespace quillmarn {
 
@@ -77,8 +79,10 @@ void drawTurned(SpriteBatch& batch, engine::BitmapFont& font, float scale, std::
 } // namespace
 
 void AbstractCard::loadCardAtlases() {
+    const int64_t start = engine::TimeUtils::nanoTime();
     portraits = std::make_unique<engine::TextureAtlas>("cards/cards.atlas");
     platform::ConsoleApplication::onShutdown([] { portraits.reset(); });
+    compat::LogManager::obtainLogger().logInfo(fmt::format("Card Image load time: {}ms", (engine::TimeUtils::nanoTime() - start) / 1000000));
 }
 
 std::string AbstractCard::imagePath() const {

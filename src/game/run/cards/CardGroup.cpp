@@ -1,8 +1,6 @@
 // What a pile holds, random picks from it, other piles made of it.
 #include "game/run/cards/CardGroup.h"
 
-#include <strings.h>
-
 #include <algorithm>
 #include <map>
 
@@ -15,6 +13,7 @@
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/unlock/UnlockTracker.h"
+#include "compat/Text.h"
 
 namespace quillmarn {
 
@@ -22,23 +21,14 @@ namespace {
 
 using Cards = std::vector<Ref<AbstractCard>>;
 
-// As in a register: capitals count only between texts that are the same otherwise.
-bool precedes(const std::string& a, const std::string& b) {
-    const int order = strcasecmp(a.c_str(), b.c_str());
-    return order == 0 ? a < b : order < 0;
-}
-
 template <class Accept> CardGroup select(const CardGroup& source, Accept accept) {
     CardGroup selection(CardGroupType::UNSPECIFIED);
     std::ranges::copy_if(source.cards, std::back_inserter(selection.cards), accept);
     return selection;
 }
 
-// Cards with equal keys stay in order.
-template <class Key> void sortBy(Cards& cards, bool ascending, Key key) {
-    std::ranges::stable_sort(cards, [&](const auto& a, const auto& b) {
-        return ascending ? key(*a) < key(*b) : key(*b) < key(*a);
-    });
+template <class Key> CardGroup::Order by(Key key) {
+    return [key](const AbstractCard& a, const AbstractCard& b) { return key(a) < key(b); };
 }
 
 // An index below `count`, from the run's stream or from chance that no run replays.
@@ -55,8 +45,7 @@ template <class Accept, class Draw> AbstractCard* pick(const Cards& cards, Accep
         compat::LogManager::obtainLogger().logInfo("No card of that kind is left");
         return nullptr;
     }
-    std::ranges::stable_sort(
-        candidates, precedes, [](const auto& card) -> const auto& { return card->cardId; });
+    std::ranges::stable_sort(candidates, [](const auto& a, const auto& b) { return a->compareById(*b) < 0; });
     return candidates[draw(int(candidates.size()))].get();
 }
 
@@ -94,6 +83,8 @@ std::vector<CardSave> CardGroup::savedForm() const {
     for (const auto& card : cards) saves.push_back({card->cardId, card->timesUpgraded, card->misc});
     return saves;
 }
+
+std::string CardGroup::toString() const { return fmt::format("{}", fmt::join(idList(), "\n")); }
 
 bool CardGroup::anyCardAffordable() const {
     return std::ranges::any_of(cards, [](const auto& card) { return card->checkEnergy(); });
@@ -207,7 +198,7 @@ CardGroup CardGroup::filteredCopy(CardType type) const {
 
 CardGroup CardGroup::sortedByColour() const {
     CardGroup sorted = select(*this, [](const auto&) { return true; });
-    sortBy(sorted.cards, true, [](const AbstractCard& card) { return card.color; });
+    sorted.sortHelper(by([](const AbstractCard& card) { return card.color; }), true);
     return sorted;
 }
 
@@ -215,28 +206,30 @@ CardGroup CardGroup::copyExcludingBottled(const CardGroup& source) {
     return select(source, [](const auto& card) { return !card->isBottled(); });
 }
 
+void CardGroup::sortHelper(const Order& precedes, bool ascending) {
+    std::ranges::stable_sort(cards, [&](const auto& a, const auto& b) { return ascending ? precedes(*a, *b) : precedes(*b, *a); });
+}
+
 void CardGroup::sortByRarity(bool ascending) {
-    sortBy(cards, ascending, [](const AbstractCard& card) { return card.rarity; });
+    sortHelper(by([](const AbstractCard& card) { return card.rarity; }), ascending);
 }
 void CardGroup::sortByRarityStatusLast(bool ascending) {
     sortByRarity(ascending);
-    sortBy(cards, true, [](const AbstractCard& card) { return card.type == CardType::STATUS; });
+    sortHelper(by([](const AbstractCard& card) { return card.type == CardType::STATUS; }), true);
 }
 void CardGroup::sortByType(bool ascending) {
-    sortBy(cards, ascending, [](const AbstractCard& card) { return card.type; });
+    sortHelper(by([](const AbstractCard& card) { return card.type; }), ascending);
 }
 void CardGroup::sortByLockedness(bool ascending) {
-    sortBy(cards, ascending, [](const AbstractCard& card) {
+    sortHelper(by([](const AbstractCard& card) {
         return UnlockTracker::cardIsLocked(card.cardId) ? 2 : UnlockTracker::cardWasSeen(card.cardId) ? 0 : 1;
-    });
+    }), ascending);
 }
 void CardGroup::sortByCost(bool ascending) {
-    sortBy(cards, ascending, [](const AbstractCard& card) { return card.cost; });
+    sortHelper(by([](const AbstractCard& card) { return card.cost; }), ascending);
 }
 void CardGroup::sortByName(bool ascending) {
-    std::ranges::stable_sort(cards, [=](const auto& a, const auto& b) {
-        return ascending ? precedes(a->name, b->name) : precedes(b->name, a->name);
-    });
+    sortHelper([](const AbstractCard& a, const AbstractCard& b) { return compat::compareAlphabetically(a.name, b.name) < 0; }, ascending);
 }
 
 } // namespace quillmarn

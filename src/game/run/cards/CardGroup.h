@@ -5,6 +5,7 @@
 #include <map>
 #include <string>
 #include <vector>
+#include <functional>
 
 #include "game/base/core/Types.h"
 #include "game/run/cards/AbstractCard.h"
@@ -24,11 +25,13 @@ public:
     bool isEmpty() const { return cards.empty(); }
     int cardCount() const { return static_cast<int>(cards.size()); }
     bool holdsCard(const AbstractCard* card) const;
+    AbstractCard* findCard(AbstractCard* card) const { return holdsCard(card) ? card : nullptr; }
     AbstractCard* topCard() const { return isEmpty() ? nullptr : cards.back().get(); }
     AbstractCard* bottomCard() const { return isEmpty() ? nullptr : cards.front().get(); }
     std::vector<std::string> idList() const;
     std::vector<std::string> idListWithUpgrades() const;
     std::vector<CardSave> savedForm() const;
+    std::string toString() const; // an id on each line
     bool anyCardAffordable() const;
     bool hasUpgradable() const;
     int countIdsHeldFourTimes() const;
@@ -65,6 +68,9 @@ public:
     CardGroup sortedByColour() const;
     static CardGroup copyExcludingBottled(const CardGroup& source);
 
+    // Cards of which neither precedes the other stay in order.
+    using Order = std::function<bool(const AbstractCard& first, const AbstractCard& second)>;
+    void sortHelper(const Order& precedes, bool ascending);
     void sortByRarity(bool ascending);
     void sortByRarityStatusLast(bool ascending);
     void sortByType(bool ascending);

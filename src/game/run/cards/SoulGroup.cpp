@@ -114,7 +114,7 @@ void Soul::leaveTrail(float delta) {
     for (float way : {0.0f, 0.25f, 0.5f, 0.75f, 1.0f}) {
         Vector2 point;
         path.valueAt(point, way);
-        showTopEffect(make<CardTrailEffect>(point.x, point.y));
+        showTopEffect(CardTrailEffect::obtain(point.x, point.y));
     }
 }
 

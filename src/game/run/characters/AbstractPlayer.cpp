@@ -35,7 +35,7 @@ AbstractPlayer::AbstractPlayer(const CharacterRow& newCharacter, std::string new
       stance(make<NeutralStance>()) {
     name = std::move(newName);
     isPlayer = true;
-    currentHp = maxHp = character.maxHp;
+    currentHp = maxHp = startingMaxHp = character.maxHp;
     gold = displayedGold = 99;
 
     const auto has = ModHelper::isModActive;
@@ -119,8 +119,9 @@ std::shared_ptr<Prefs> AbstractPlayer::characterPrefs() const {
 }
 
 void AbstractPlayer::playSelectionFlourish() const {
+    const float range = chosenClass == PlayerClass::WATCHER ? 0.15f : 0.2f;
     QuillmarnGame::sound->playWithPitchOffset(character.selectionSound,
-                                              MathUtils::randomFloatBetween(-0.2f, 0.2f));
+                                              MathUtils::randomFloatBetween(-range, range));
     QuillmarnGame::screenShake->shake(ScreenShake::ShakeIntensity::MED, ScreenShake::ShakeDur::SHORT,
                                       chosenClass == PlayerClass::ZEZAZUZI);
 }

@@ -126,6 +126,7 @@ public:
     const CharacterRow& character;
     const PlayerClass chosenClass;
     const std::string title;
+    int startingMaxHp = 0;
     int masterHandSize = 5, gameHandSize = 5; // cards drawn for a turn: in the run, in this fight
     CardGroup masterDeck{CardGroupType::MASTER_DECK}, drawPile{CardGroupType::DRAW_PILE},
         hand{CardGroupType::HAND}, discardPile{CardGroupType::DISCARD_PILE},
@@ -149,7 +150,7 @@ public:
     bool isDraggingCard = false;   // hoveredCard is held
     bool isHoveringDropZone = false, inSingleTargetMode = false;
     AbstractMonster* hoveredMonster = nullptr; // the one it would hit
-    float hoverStartTimer = 0;                 // below 0, tips of monsters may show
+    float hoverStartTimer = 0;                 // once it is over, tips of monsters may show
 
     bool viewingRelics = false; // a controller walks the relic bar,
     bool inspectMode = false;   // or creatures and orbs
@@ -187,6 +188,8 @@ private:
     // ---- PlayerFocus.cpp
     void updateControllerFocus();
     void inspect(const Hitbox& box);
+    void viewBar();
+    void viewBlight(int index);
 
     void updateEscape();
     void loseHp(DamageInfo& info, int damage);

@@ -126,7 +126,7 @@ void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
                                      LocalizedStrings::getUIStrings("AbstractCreature").TEXT[0], hitbox.cX,
                                      y + 5 * scale, {1, 1, 1, alpha});
 
-    if (block > 0) {
+    if (block > 0 && alpha != 0) {
         const float iconX = x - 14 * scale, iconY = base - 14 * scale + bar.blockOffsetY;
         batch.setTint({0.6f, 0.93f, 0.98f, bar.blockAlpha * alpha});
         batch.drawTextureFull(ImageMaster::COMBAT_BLOCK, iconX - 32, iconY - 32, 32, 32, 64, 64, scale, scale,

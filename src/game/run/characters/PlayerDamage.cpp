@@ -26,6 +26,7 @@ void AbstractPlayer::takeHit(DamageInfo& info) {
     const bool hadBlock = block > 0;
     int damage = std::max(info.output, 0);
     if (damage > 1 && holdsPower("IntangiblePlayer")) damage = 1;
+    const bool isBlockedExactly = hadBlock && block == damage && info.type != DamageType::HP_LOSS; // and says so
     damage = absorbWithBlock(info, damage);
 
     const auto passRelics = [&](auto change) {
@@ -52,7 +53,7 @@ void AbstractPlayer::takeHit(DamageInfo& info) {
     lastDamageTaken = std::min(damage, currentHp);
     if (damage > 0)
         loseHp(info, damage);
-    else if (block > 0)
+    else if (block > 0 || (hadBlock && !isBlockedExactly))
         show<BlockedWordEffect>(this, hitbox.cX, hitbox.cY,
                                 LocalizedStrings::getUIStrings("AbstractPlayer").TEXT[0]);
     else if (!hadBlock)

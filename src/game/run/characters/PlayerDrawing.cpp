@@ -17,6 +17,7 @@
 #include "game/run/stances/AbstractStance.h"
 #include "game/run/vfx/cardManip/CardEffects.h"
 #include "platform/skeleton/AnimationState.h"
+#include "game/run/ui/buttons/PeekButton.h"
 
 namespace quillmarn {
 
@@ -58,6 +59,7 @@ void AbstractPlayer::draw(SpriteBatch& batch) {
                               float(Settings::screenWidth), 1136 * Settings::scale);
         return;
     }
+    stance->renderStance(batch);
     if (!dead && AbstractDungeon::monstersInRoom()) {
         drawHealthBar(batch);
         for (const auto& orb : orbs) orb->renderOrb(batch);
@@ -110,7 +112,7 @@ void AbstractPlayer::renderHandCards(SpriteBatch& batch) {
         hand.renderHandExcept(batch, cardInUse.get());
     }
 
-    if (cardInUse && !AbstractDungeon::isScreenUp) {
+    if (cardInUse && !isChoosing && !PeekButton::isPeeking) {
         cardInUse->renderPlain(batch);
         if (!AbstractDungeon::inCombat()) {
             show<CardDisappearEffect>(cardInUse->freshCopy().get(), cardInUse->currentX, cardInUse->currentY);

@@ -61,7 +61,8 @@ void AbstractPlayer::updateCombatInput() {
     scanPowers();
     fadeTargetReticle();
     tint.update();
-    for (const auto& orb : orbs) orb->updateAnimation();
+    if (AbstractDungeon::roomOfCurrentNode()->phase != RoomPhase::EVENT)
+        for (const auto& orb : orbs) orb->updateAnimation();
     updateEscape();
 }
 
@@ -89,30 +90,32 @@ void AbstractPlayer::inspect(const Hitbox& box) {
 }
 
 void AbstractPlayer::updateControllerFocus() {
-    if (!Settings::isControllerMode || viewingRelics || AbstractDungeon::isScreenUp ||
-        !AbstractDungeon::inCombat() || AbstractDungeon::topPanel->hasFocus())
+    if (!Settings::isControllerMode || viewingRelics || AbstractDungeon::isScreenUp || AbstractDungeon::topPanel->hasFocus())
         return;
     const int step = sidewaysStep();
     const bool up = CInputHelper::upPressed(), down = CInputHelper::downPressed();
 
     std::vector<const Hitbox*> creatures{&hitbox};
-    for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
-        if (!monster->isGoneFromFight()) creatures.push_back(&monster->hitbox);
+    const bool inCombat = AbstractDungeon::inCombat();
+    if (inCombat) {
+        for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
+            if (!monster->isGoneFromFight()) creatures.push_back(&monster->hitbox);
+    }
 
     if (!inspectMode) {
         const bool isOnTheRight = InputHelper::mX > Settings::screenWidth / 2 && creatures.size() > 1;
-        if (up && !isDraggingCard) inspect(*creatures[isOnTheRight]);
+        if (up && inCombat && !isDraggingCard) inspect(*creatures[isOnTheRight]);
         return;
     }
     if (const int orb = hoveredIndex(orbs); orb >= 0) {
         if (up)
-            viewRelic(0);
+            viewBar();
         else if (down)
             inspect(hitbox);
         else if (step != 0) // the ring runs from right to left
             inspect(orbs[wrap(orb - step, orbs.size())]->hitbox);
     } else if (up) {
-        orbs.empty() ? viewRelic(0) : inspect(orbs.front()->hitbox);
+        orbs.empty() ? viewBar() : inspect(orbs.front()->hitbox);
     } else if (down) {
         inspectMode = false;
         inspectHitbox = nullptr;
@@ -121,6 +124,17 @@ void AbstractPlayer::updateControllerFocus() {
         const int start = place == creatures.end() ? (step > 0 ? -1 : 0) : int(place - creatures.begin());
         inspect(*creatures[wrap(start + step, creatures.size())]);
     }
+}
+
+// From below, where the blights hang.
+void AbstractPlayer::viewBar() { blights.empty() ? viewRelic(0) : viewBlight(0); }
+
+void AbstractPlayer::viewBlight(int index) {
+    viewingRelics = true;
+    inspectMode = false;
+    inspectHitbox = nullptr;
+    CInputHelper::moveCursorToHitbox(&blights[index]->hitbox);
+    clearUpAndDown();
 }
 
 void AbstractPlayer::viewRelic(int index) {
@@ -139,7 +153,6 @@ void AbstractPlayer::viewRelic(int index) {
 
 void AbstractPlayer::updateRelicBarFocus() {
     const int step = sidewaysStep(), relic = hoveredIndex(relics), blight = hoveredIndex(blights);
-    const auto viewBlight = [this](int index) { CInputHelper::moveCursorToHitbox(&blights[index]->hitbox); };
     const auto leave = [this] { inspect(orbs.empty() ? hitbox : orbs.front()->hitbox); };
     if (CInputActionSet::cancel.wasJustPressed()) {
         viewingRelics = false;

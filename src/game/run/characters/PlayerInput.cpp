@@ -29,6 +29,7 @@
 #include "game/run/screens/FtueTip.h"
 #include "game/run/ui/panels/EnergyPanel.h"
 #include "game/run/ui/panels/TopPanel.h"
+#include "game/base/input/GameCursor.h"
 
 namespace quillmarn {
 
@@ -38,14 +39,13 @@ namespace {
 constexpr float RAISED = 210, // the middle of a raised card
     FIGHT_BOTTOM = 330,       // where the fight begins, but
     LEAVE_HAND = 60,          // a card has to go up at least this far from where it was taken
-    FIGHT_TOP = 875,          // above it there are potions and relics
     PULL_BACK = 150;          // this far below the fight, a card that was there gives up
 constexpr float TAP_SECONDS = 0.4f, TAP_DISTANCE = 25;
 
 void movePointer(float x, float y) {
     InputHelper::mX = int(x);
     InputHelper::mY = int(y);
-    engine::Engine::input->movePointer(InputHelper::mX, Settings::screenHeight - InputHelper::mY);
+    InputHelper::movePointerTo(InputHelper::mX, InputHelper::mY);
 }
 
 void play(const char* sound) { QuillmarnGame::sound->play(sound); }
@@ -84,8 +84,10 @@ void AbstractPlayer::followPointer() {
     // The finger that has raised a card rests where it was, and points at nothing until it comes back.
     const bool isPointing = !waitsForTap || isCarried || hasBeenInFight || InputHelper::isMouseDown;
     const auto y = float(InputHelper::mY);
-    isHoveringDropZone =
-        isDraggingCard && isPointing && y > dropLine && (hoveredMonster || y < FIGHT_TOP * Settings::scale);
+    // A card taken by its top may be higher up than a low monster.
+    const bool isOnMonster = hoveredMonster && (y > dropLine || hasPointerMoved());
+    const bool isInTheAir = y > dropLine && y < Settings::cardTargetingLimitY; // above it: potions and relics
+    isHoveringDropZone = isDraggingCard && isPointing && (isOnMonster || isInTheAir);
 }
 
 // ---- raised
@@ -111,6 +113,7 @@ void AbstractPlayer::raiseCard(AbstractCard* card) {
 }
 
 void AbstractPlayer::lowerCard() {
+    if (inSingleTargetMode) GameCursor::hidden = false;
     isDraggingCard = inSingleTargetMode = isHoveringDropZone = isFocused = false;
     for (const auto& orb : orbs) orb->hideEvokeValue();
     if (AbstractRelic* relic = findRelic("Necronomicon")) relic->stopGlowPulse();
@@ -138,6 +141,7 @@ void AbstractPlayer::markTurnEnding() {
 
 // Between fights, when the hand is gone.
 void AbstractPlayer::forgetCards() {
+    GameCursor::hidden = false;
     hoveredCard = cardInUse = nullptr;
     hoveredMonster = nullptr;
     inspectHitbox = nullptr;
@@ -197,7 +201,7 @@ void AbstractPlayer::moveHeldCard() {
         card.flashInColor(Color::SKY);
         showEvokePreview();
         if (card.needsTarget()) {
-            inSingleTargetMode = true;
+            inSingleTargetMode = GameCursor::hidden = true;
             arrow.startAt(float(InputHelper::mX), float(InputHelper::mY));
             hand.layoutHand();
         }

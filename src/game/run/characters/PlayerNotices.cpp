@@ -17,6 +17,10 @@
 #include "game/run/stances/AbstractStance.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/EndTurnButton.h"
+#include "game/run/daily/ModHelper.h"
+#include "game/run/actions/common/PowerActions.h"
+#include "game/run/powers/CommonPowers.h"
+#include "game/run/powers/PowerLibrary.h"
 
 namespace quillmarn {
 
@@ -60,6 +64,8 @@ void AbstractPlayer::prepareForCombat() {
     if (AbstractRelic* collar = findRelic("SlaversCollar")) collar->prepareEnergyForCombat();
     energy.resetForCombat();
     refreshHealthBarTarget();
+    if (ModHelper::isModActive("Lethality")) queueLast<ApplyPowerAction>(this, this, make<StrengthPower>(this, 3));
+    if (ModHelper::isModActive("Terminal")) queueLast<ApplyPowerAction>(this, this, PowerLibrary::build("Plated Armor", this, 5));
 
     AbstractRoom& room = *AbstractDungeon::roomOfCurrentNode();
     room.monsters->runPreBattle();

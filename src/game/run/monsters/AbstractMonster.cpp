@@ -42,6 +42,8 @@ AbstractMonster::AbstractMonster(const MonsterRow& row, float offsetX, float off
     realignHitbox(row.box.x, row.box.y, row.box.width * (Settings::isMobile ? 1.17f : 1), row.box.height);
     if (givenHp > 0)
         currentHp = maxHp = givenHp;
+    else if (row.hp.isNominal)
+        setNominalHp(row.hp.min);
     else
         rollHp(row.hp.min, row.hp.max);
     for (const Move& move : row.moves)
@@ -86,7 +88,7 @@ void AbstractMonster::repositionHitboxes() {
     const float highest = float(Settings::screenHeight) - 310 * Settings::scale;
     const float top =
         std::max(hitbox.cY + hitboxHeight / 2, std::min(drawY + figureTop * heightShare, highest));
-    intentBox.moveCenter(hitbox.cX, top + intentBox.height / 2 + 20 * Settings::scale);
+    intentBox.moveCenter(hitbox.cX + intentShiftX, top + intentBox.height / 2 + 20 * Settings::scale);
 }
 
 float AbstractMonster::blightFactor() const {
@@ -95,9 +97,10 @@ float AbstractMonster::blightFactor() const {
     return blight ? blight->effectMultiplier() : 1;
 }
 
+void AbstractMonster::setNominalHp(int hp) { currentHp = maxHp = engine::toInt(blightFactor() * float(hp)); }
+
 void AbstractMonster::rollHp(int min, int max) {
-    currentHp = AbstractDungeon::monsterHpRng->random(min, max);
-    currentHp = engine::toInt(blightFactor() * float(currentHp));
+    setNominalHp(AbstractDungeon::monsterHpRng->random(min, max));
     if (ModHelper::isModActive("MonsterHunter")) currentHp = engine::toInt(float(currentHp) * 1.5f);
     maxHp = currentHp;
 }

@@ -24,13 +24,18 @@ struct Move {
     int name = -1; // its text, shown as the move begins; -1: none
 };
 
+struct HpRange {
+    Scaled min, max;
+    bool isNominal = false;
+};
+// Nothing is drawn for them, and no modifier of the run but its blight changes them.
+constexpr HpRange nominalHp(Scaled hp) { return {hp, hp, true}; }
+
 struct MonsterRow {
     const char* id;     // finds the texts, too
     const char* figure; // below images/monsters: a folder, or a picture of that name where there is no idle
     const char* idle;   // the animation between moves
-    struct {
-        Scaled min, max;
-    } hp;
+    HpRange hp; // {40, 44} is drawn; nominalHp(300) is not
     struct {
         float x, y, width, height;
     } box; // around the body, from the middle of its feet
@@ -83,6 +88,7 @@ public:
 
     // ---- intent
     void buildIntent();
+    int getShownBaseDamage() const { return shownBaseDamage; } // -1: it shows no attack
     void pulseIntent();   // it flashes and fades as the move begins
     void refreshDamage(); // of all its attacks, after its or the player's powers changed
     bool attackedFromBehind() const;
@@ -121,6 +127,7 @@ public:
     Intent intent = Intent::DEBUG; // as shown; DEBUG: not yet
     int shownDamage = -1, shownHits = 1;
     Hitbox intentBox{0, 0};
+    float intentShiftX = 0; // from the middle of its box
     std::vector<Ref<AbstractGameEffect>> intentEffects;
 
 protected:
@@ -129,6 +136,7 @@ protected:
 
     void rollHp(int min, int max);
     float blightFactor() const; // on hit points
+    void setNominalHp(int hp);
     void realignHitbox(float x, float y, float width, float height);
 
     const Move& moveOf(int8_t moveId) const;
@@ -161,6 +169,7 @@ private:
     float intentTime = 0; // moves it up and down
     float intentFade = 0, intentSpin = 0, particleTimer = 0;
     bool intentIsOn = false;
+    int shownBaseDamage = -1;
     float nameFade = 0;
 };
 

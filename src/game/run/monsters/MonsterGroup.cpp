@@ -11,6 +11,7 @@
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/powers/AbstractPower.h"
 #include "game/run/rooms/AbstractRoom.h"
+#include "game/run/ui/buttons/PeekButton.h"
 
 namespace quillmarn {
 
@@ -171,7 +172,8 @@ void MonsterGroup::unhoverAll() {
 }
 
 void MonsterGroup::drawAll(SpriteBatch& batch) {
-    if (hoveredMonster && !hoveredMonster->isOutOfSight() && !AbstractDungeon::isScreenUp)
+    const bool isInView = !AbstractDungeon::isScreenUp || PeekButton::isPeeking;
+    if (hoveredMonster && !hoveredMonster->isOutOfSight() && isInView && AbstractDungeon::player->hoverStartTimer <= 0)
         hoveredMonster->showTips();
     for (const auto& monster : monsters) monster->draw(batch);
     for (const auto& monster : monsters) monster->drawSigns(batch);

@@ -72,6 +72,7 @@ std::string damageText(const AbstractMonster& monster) { // "7x2"
 // ---- what it plans
 
 void AbstractMonster::buildIntent() {
+    shownBaseDamage = plannedMove ? plannedMove->baseDamage : -1;
     if (!plannedMove) return;
     intent = plannedMove->intent;
     particleTimer = 0.5f;

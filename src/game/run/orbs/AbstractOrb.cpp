@@ -73,8 +73,11 @@ void AbstractOrb::playEvokeEffect() const {
 }
 
 void AbstractOrb::flare(float seconds) {
-    queueLast<VFXAction>(make<OrbFlareEffect>(this, row.flare, row.innerFlare),
-                         Settings::fastMode ? 0 : seconds / float(AbstractDungeon::player->orbs.size()));
+    queueLast<VFXAction>(make<OrbFlareEffect>(this, row.flare, row.innerFlare), seconds);
+}
+
+float AbstractOrb::shareOf(float seconds) {
+    return Settings::fastMode ? 0 : seconds / float(std::max<size_t>(AbstractDungeon::player->orbs.size(), 1));
 }
 
 // ---- the ring

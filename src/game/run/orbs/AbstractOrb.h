@@ -44,6 +44,7 @@ public:
     virtual void renderOrb(SpriteBatch& batch) = 0;
 
     static Ref<AbstractOrb> createRandomOrb(bool useRunStream);
+    static float shareOf(float seconds); // that all orbs of the ring take together; none in fast mode
     static int scaleDamageForLockOn(const AbstractCreature& target, int damage);
 
     const OrbRow& row;
@@ -56,7 +57,7 @@ public:
 protected:
     explicit AbstractOrb(const OrbRow& row);
     static int focused(int base); // with the player's Focus
-    void flare(float seconds);    // queued; the seconds are shared by all orbs of the ring
+    void flare(float seconds);    // queued
 
     struct Picture {
         float shiftX = 0, shiftY = 0, scaleX = 1, scaleY = 1, angle = 0;

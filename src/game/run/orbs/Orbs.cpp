@@ -88,7 +88,7 @@ Dark::Dark() : AbstractOrb(DARK) {}
 void Dark::recomputeWithFocus() { passiveAmount = focused(row.passive); }
 
 void Dark::reactToTurnEnd() {
-    flare(0.6f);
+    flare(shareOf(0.6f));
     evokeAmount += passiveAmount;
     refreshDescription();
 }
@@ -102,7 +102,7 @@ Frost::Frost()
       flipsMiddle(engine::MathUtils::randomBool()) {}
 
 void Frost::reactToTurnEnd() {
-    flare(0.6f);
+    flare(shareOf(0.6f));
     queueLast<GainBlockAction>(AbstractDungeon::player, AbstractDungeon::player, passiveAmount, true);
 }
 
@@ -115,7 +115,7 @@ void Frost::reactToEvoke() {
 Lightning::Lightning() : AbstractOrb(LIGHTNING) {}
 
 void Lightning::reactToTurnEnd() {
-    flare(0.2f);
+    flare(shareOf(0.2f));
     queueLast<LightningOrbEvokeAction>(hitFor(passiveAmount), AbstractDungeon::player->holdsPower("Electro"));
 }
 
@@ -128,7 +128,7 @@ void Lightning::reactToEvoke() {
 Plasma::Plasma() : AbstractOrb(PLASMA) {}
 
 void Plasma::reactToTurnStart() {
-    flare(0.3f);
+    flare(0.1f);
     queueLast<GainEnergyAction>(passiveAmount);
 }
 

@@ -26,7 +26,7 @@ namespace {
 std::string bareWord(std::string word) {
     if (word.starts_with('#')) word.erase(0, 2);
     std::erase_if(word, [](char c) { return c == ',' || c == '.'; });
-    return compat::lowered(std::move(word));
+    return compat::lowered(word);
 }
 
 } // namespace

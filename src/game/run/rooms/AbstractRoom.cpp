@@ -84,7 +84,7 @@ void AbstractRoom::dropRelicAt(AbstractRelic* relic, float x, float y) {
 void AbstractRoom::dropBlightAt(AbstractBlight* blight, float x, float y) {
     const Ref<AbstractBlight> dropped = blight;
     blight->appearAt(x, y);
-    blight->obtain();
+    blight->addToBlightBar();
     blight->obtained = true;
     blight->floating = false;
     blight->startGlow();

@@ -1,6 +1,7 @@
 #include "game/run/saveAndContinue/SaveFile.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "compat/LogManager.h"
 #include "game/QuillmarnGame.h"
@@ -155,11 +156,25 @@ struct Writer {
     }
 };
 
+// No sum or product that a run makes of such numbers overflows. Seeds and dates, which are longer, are free.
+constexpr int32_t MOST = 1'000'000;
+
+void limit(auto&) {}
+void limit(int32_t& number) { number = std::clamp(number, -MOST, MOST); }
+void limit(float& number) { number = std::isnan(number) ? 0 : std::clamp<float>(number, -MOST, MOST); }
+void limit(compat::OrderedMap<int32_t>& counts) {
+    for (const auto& entry : counts) limit(counts[entry.first]);
+}
+template <class T> void limit(std::vector<T>& list) {
+    for (T& item : list) limit(item);
+}
+
 struct Reader {
     const Json& in;
 
     template <class T> void operator()(const std::string& key, T& member) const {
-        if (const Json* value = in.find(key)) readJson(*value, member);
+        if (const Json* value = in.findIgnoringCase(key)) readJson(*value, member);
+        limit(member);
     }
     void writeOnly(const std::string&, const Json&) const {}
     void bottle(const std::string& key, std::optional<CardSave>& card) const {
@@ -174,10 +189,14 @@ struct Reader {
 // What others count, draw or build by stays in the range that a run can reach.
 void bound(SaveFile& file) {
     const auto atMost = [](int32_t most, auto&... values) { ((values = std::clamp(values, 0, most)), ...); };
-    atMost(1'000'000, file.monster_seed_count, file.event_seed_count, file.merchant_seed_count,
+    atMost(MOST, file.gold, file.floor_num, file.act_num, file.purgeCost, file.monster_seed_count, file.event_seed_count, file.merchant_seed_count,
            file.card_seed_count, file.treasure_seed_count, file.relic_seed_count, file.potion_seed_count);
+    atMost(999, file.red, file.green, file.blue);
+    atMost(20, file.ascension_level);
     atMost(10, file.max_orbs, file.hand_size, file.potion_slots);
-    atMost(file.max_health, file.current_health);
+    file.current_health = std::clamp(file.current_health, 1, file.max_health);
+    file.play_time = std::clamp<int64_t>(file.play_time, 0, 1000 * MOST);
+    if (file.combat_rewards && file.combat_rewards->size() > 100) file.combat_rewards->resize(100);
     std::erase_if(file.cards, [](const CardSave& card) { return card.id.empty(); });
     for (CardSave& card : file.cards) atMost(1000, card.upgrades);
     for (int32_t& increment : file.endless_increments) atMost(1000, increment);
@@ -239,10 +258,8 @@ void SaveAndContinue::save(const SaveFile& file) {
 SaveFile SaveAndContinue::loadFromPath(const std::string& path) {
     const auto logger = LogManager::obtainLogger();
     const std::string place = fullPath(path);
-    std::optional<std::string> text;
     try {
-        text = ConsoleSave::readFileText(place);
-        if (text) {
+        if (const std::optional<std::string> text = ConsoleSave::readFileText(place)) {
             const SaveFile file = readSaveText(*text);
             ConsoleSave::cacheFileIfAbsent(place, *text);
             logger.logInfo(path + " save file was successfully loaded.");
@@ -250,7 +267,7 @@ SaveFile SaveAndContinue::loadFromPath(const std::string& path) {
         }
     } catch (const std::exception& error) {
         logger.logErrorWithCause(path + ": ", error);
-        if (text) ConsoleSave::setAside(place);
+        ConsoleSave::setAside(place); // or the next run would be saved over it
     }
     throw SaveFileLoadError("Unable to load save file: " + path);
 }
@@ -276,6 +293,14 @@ bool SaveAndContinue::saveExistsAndIsValid(PlayerClass playerClass) {
     const bool isValid = loadSaveFile(playerClass) != nullptr;
     logger.logInfo(name + (isValid ? " save exists and is valid." : " save INVALID!"));
     return isValid;
+}
+
+bool SaveAndContinue::isSound(const std::string& path, const std::string& bytes) try {
+    if (path.ends_with(".autosave")) return readSaveText(bytes), true;
+    bool damaged = false;
+    return compat::JSONParser::recover(bytes, damaged).get<Json::Map>() && !damaged;
+} catch (const std::runtime_error&) {
+    return false;
 }
 
 void SaveAndContinue::deleteSave(PlayerClass playerClass) {

@@ -81,11 +81,12 @@ class SaveFileLoadError : public std::runtime_error {
 struct SaveAndContinue {
     static std::string getSavePath(PlayerClass playerClass); // relative to the documents folder
     static void save(const SaveFile& file);
-    // Fails with SaveFileLoadError. A damaged file is set aside, one that cannot be read stays.
+    // Fails with SaveFileLoadError. A file that is damaged or cannot be read is set aside.
     static SaveFile loadFromPath(const std::string& path);
     static std::unique_ptr<SaveFile> loadSaveFile(PlayerClass playerClass); // null: nothing to continue
     static bool saveExistsAndIsValid(PlayerClass playerClass);
     static void deleteSave(PlayerClass playerClass);
+    static bool isSound(const std::string& path, const std::string& bytes); // a saved run or a store
 };
 
 // The whole content of a file. Reading fails with std::runtime_error when no run can go on from it.

@@ -160,7 +160,7 @@ protected:
 };
 
 TEST_F(Fonts, GrowWithTheScreenAndTheWishForBiggerText) {
-    files.contents["font/Kreon-Regular.ttf"] = support::textFont();
+    files.contents["font/text.ttf"] = support::textFont();
     initialize();
     const float usual = FontHelper::measureTextWidth(FontHelper::charTitleFont, "The Stair Hall");
     Settings::biggerText = true;
@@ -169,11 +169,11 @@ TEST_F(Fonts, GrowWithTheScreenAndTheWishForBiggerText) {
 }
 
 TEST_F(Fonts, AFontThatIsMissingIsReportedOnceAndReplaced) {
-    files.contents["font/Kreon-Regular.ttf"] = support::textFont();
-    files.contents["font/Kreon-Bold.ttf"] = "damaged";
+    files.contents["font/text.ttf"] = support::textFont();
+    files.contents["font/bold.ttf"] = "damaged";
     const std::string log = initialize();
-    EXPECT_EQ(log.find("font/Kreon-Bold.ttf"), log.rfind("font/Kreon-Bold.ttf"));
-    EXPECT_THAT(log, HasSubstr("ERROR: font/Kreon-Bold.ttf"));
+    EXPECT_EQ(log.find("font/bold.ttf"), log.rfind("font/bold.ttf"));
+    EXPECT_THAT(log, HasSubstr("ERROR: font/bold.ttf"));
     EXPECT_EQ(FontHelper::tipHeaderFont.getData().getGlyph(U'\u4E00'),
               nullptr); // a real font, without Chinese
 

@@ -218,11 +218,11 @@ TEST(ChoiceActions, NothingPickedIsLostOnASlowFrame) {
     EXPECT_THAT(player.discardPile.idList(), ElementsAre("Defend_R"));
     EXPECT_EQ(GameActionManager::discardsThisTurn, 1);
 
-    fight.run<ExhaustAction>(1, false);
+    fight.run<ExhaustAction>(1, false, false);
     fight.choose({"Bash"});
     EXPECT_THAT(player.exhaustPile.idList(), ElementsAre("Bash"));
 
-    fight.run<ExhaustAction>(1, false); // nothing to choose
+    fight.run<ExhaustAction>(1, false, false); // nothing to choose
     EXPECT_FALSE(AbstractDungeon::isScreenUp);
     EXPECT_TRUE(player.hand.isEmpty());
 }

@@ -15,11 +15,11 @@ inline const std::string SAVED_RUN =
     R"("potion_slots":4,"is_endless_mode":false,"blights":["blights 1","blights 2"],)"
     R"("blight_counters":[129,-1],"endless_increments":[130,2],"chose_zere_reward":false,)"
     R"("zere_bonus":"zere_bonus text","zere_cost":"zere_cost text","is_ascension_mode":true,)"
-    R"("ascension_level":135,"level_name":"DurAriv","floor_num":137,"act_num":138,)"
+    R"("ascension_level":13,"level_name":"DurAriv","floor_num":137,"act_num":138,)"
     R"("event_list":["event_list 1","event_list 2"],"one_time_event_list":["one_time_event_list 1",)"
     R"("one_time_event_list 2"],"potion_chance":141,"event_chances":[0.1,0.03,1.05,0.02],)"
     R"("monster_list":["monster_list 1","monster_list 2"],"elite_monster_list":["elite_monster_list 1",)"
-    R"("elite_monster_list 2"],"boss_list":["boss_list 1","boss_list 2"],"play_time":5000000146,)"
+    R"("elite_monster_list 2"],"boss_list":["boss_list 1","boss_list 2"],"play_time":500000146,)"
     R"("save_date":0,"seed":5000000148,"special_seed":5000000149,"seed_set":true,"is_daily":false,)"
     R"("is_final_act_on":true,"has_ruby_key":false,"has_emerald_key":true,"has_sapphire_key":false,)"
     R"("daily_date":5000000156,"is_trial":false,"daily_mods":["daily_mods 1","daily_mods 2"],)"
@@ -56,7 +56,7 @@ inline const std::string SAVED_RUN =
     R"("none":null}],"metric_campfire_choices":[{"picked":"metric_campfire_choices",)"
     R"("not_picked":["SKIP"],"floor":219,"none":null}],)"
     R"("metric_build_version":"metric_build_version text","metric_seed_played":"metric_seed_played text",)"
-    R"("metric_floor_reached":137,"metric_playtime":5000000146})";
+    R"("metric_floor_reached":137,"metric_playtime":500000146})";
 // clang-format on
 
 } // namespace support

@@ -20,7 +20,7 @@ struct Bloodletting final : RedSkill<Bloodletting> {
 struct BurningPact final : RedSkill<BurningPact> {
     static constexpr auto row = uncommon("Burning Pact", NONE, {.cost = 1, .magic = {2, 3}});
     void play() {
-        queueLast<ExhaustAction>(1, false);
+        enqueueLast(ExhaustAction::chosen(1));
         drawCards(magicNumber);
     }
 };
@@ -106,7 +106,7 @@ struct TrueGrit final : RedSkill<TrueGrit> {
     static constexpr auto row = common("True Grit", SELF, {.cost = 1, .block = {7, 9}});
     void play() {
         gainBlock();
-        queueLast<ExhaustAction>(1, !upgraded);
+        queueLast<ExhaustAction>(1, !upgraded, false);
     }
 };
 

@@ -200,10 +200,12 @@ struct ApologySlime final : MonsterOf<ApologySlime, SmallAcidSlime> {
     static constexpr MonsterRow row{.id = "Apology Slime",
                                     .figure = "theBottom/slimeS",
                                     .idle = "idle",
-                                    .hp = {8, 12},
+                                    .hp = nominalHp(8),
                                     .box = {0, -4, 130, 100},
                                     .moves = MOVES};
-    using MonsterOf::MonsterOf;
+    explicit ApologySlime(float x = 0, float y = 0, int givenHp = 0) : MonsterOf(x, y, givenHp) {
+        setNominalHp(AbstractDungeon::monsterHpRng->random(8, 12));
+    }
     void openingSetup() override { talk(0, 4, 4); }
 };
 

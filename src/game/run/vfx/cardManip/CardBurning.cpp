@@ -218,16 +218,24 @@ CardPoofEffect::CardPoofEffect(float x, float y) {
     }
 }
 
-CardTrailEffect::CardTrailEffect(float x, float y) : x(x), y(y) {
-    duration = 0.5f;
-    color = withAlpha(AbstractDungeon::player->character.theme, 0.18f);
-    scale = 0;
+Ref<CardTrailEffect> CardTrailEffect::obtain(float x, float y) {
+    const bool isOneFree = !pool.empty() && pool.back()->refCount() == 1; // no list holds it any more
+    const Ref<CardTrailEffect> dot = isOneFree ? pool.back() : make<CardTrailEffect>();
+    if (isOneFree) pool.pop_back();
+    dot->x = x;
+    dot->y = y;
+    dot->done = false;
+    dot->duration = 0.5f;
+    dot->color = withAlpha(AbstractDungeon::player->character.theme, 0.18f);
+    dot->scale = 0;
+    return dot;
 }
 
 // It shrinks to nothing twice.
 void CardTrailEffect::update() {
     duration -= frameTime();
     done = duration <= 0;
+    if (done) pool.emplace_back(this);
     scale = scaled(22) * (duration >= 0.25f ? duration - 0.25f : std::max(duration, 0.f));
     color.a = 0.18f * Interpolation::fade.ease(duration * 2);
 }

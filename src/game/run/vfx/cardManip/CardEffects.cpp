@@ -173,7 +173,7 @@ ObtainCardEffect::ObtainCardEffect(AbstractCard* card, float seconds) : CardEffe
     if (card->color == CardColor::CURSE) {
         AbstractRelic* const charm = AbstractDungeon::player->findRelic("Zozedor");
         done = charm && charm->counter != 0;
-        if (done) charm->fireSpecialTrigger(); // costs it a charge
+        if (done) charm->useCharge();
     }
     ++CardHelper::obtainedCards[card->cardId];
 }

@@ -159,12 +159,13 @@ public:
 // A dot of the trail that a flying card leaves, around the point.
 class CardTrailEffect final : public AbstractGameEffect {
 public:
-    CardTrailEffect(float x, float y);
+    static Ref<CardTrailEffect> obtain(float x, float y); // one that has ended is used again
     void update() override;
     void render(SpriteBatch& batch) override;
 
 private:
-    const float x, y;
+    static inline std::vector<Ref<CardTrailEffect>> pool;
+    float x = 0, y = 0;
 };
 
 // The burst in which a played power reaches the player.

@@ -172,4 +172,8 @@ void RainingGoldEffect::update() {
     done = coins <= 0;
 }
 
+void EffectHelper::spawnGoldGainEffects(AbstractCreature& creature, int count, float x, float y) {
+    for (int i = 0; i < count; ++i) show<GainPennyEffect>(&creature, x, y, creature.hitbox.cX, creature.hitbox.cY, true);
+}
+
 } // namespace quillmarn

@@ -142,6 +142,10 @@ private:
     float age = 0;
 };
 
+struct EffectHelper {
+    static void spawnGoldGainEffects(AbstractCreature& creature, int count, float x, float y); // coins fly to it
+};
+
 // That many coins fall, in bursts. Whoever shows it has paid them.
 class RainingGoldEffect final : public AbstractGameEffect {
 public:

@@ -1,0 +1,20 @@
+#pragma once
+// What wants to be drawn over the screens of this frame, in an order of its own.
+#include <vector>
+
+#include "game/base/core/Types.h"
+
+namespace quillmarn {
+
+class AbstractDrawable : public Shared {
+public:
+    virtual void render(SpriteBatch& batch) = 0;
+    int drawOrder = 0; // the highest lies on top
+};
+
+struct DrawMaster {
+    static void draw(SpriteBatch& batch); // and forgets them
+    static inline std::vector<Ref<AbstractDrawable>> drawables;
+};
+
+} // namespace quillmarn

@@ -1,0 +1,21 @@
+#pragma once
+// The pointer, as screens want it. The system draws it: an arrow, a hand or nothing.
+#include "engine/graphics/Color.h"
+
+namespace quillmarn {
+
+enum class CursorType { NORMAL, INSPECT };
+
+class GameCursor {
+public:
+    void update();
+    void changeType(CursorType newType) { type = newType; } // for this frame: over what opens a popup
+    void render();
+
+    static inline bool hidden = false; // while something else points; a press shows it again
+    CursorType type = CursorType::NORMAL;
+    float rotation = 0;
+    engine::Color color{1, 1, 1, 0}; // its alpha tells whether a finger has put it where it is
+};
+
+} // namespace quillmarn
