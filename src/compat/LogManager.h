@@ -1,9 +1,9 @@
 #pragma once
-// A line per message, whole even when several threads write: on standard output until a file takes them. Where
-// nobody takes a line it is lost, and nothing else.
+// A line per message, whole even when several threads write: on standard output until a file takes them.
+// Where nobody takes a line it is lost, and nothing else.
 #include <exception>
-#include <string_view>
 #include <string>
+#include <string_view>
 
 namespace compat {
 

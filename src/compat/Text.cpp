@@ -4,11 +4,11 @@
 
 #include <algorithm>
 #include <charconv>
+#include <clocale>
 #include <cmath>
 #include <ctime>
-#include <optional>
-#include <clocale>
 #include <cwctype>
+#include <optional>
 
 #include <fmt/format.h>
 #include <strings.h>
@@ -111,7 +111,8 @@ static std::string recased(std::string_view text, bool startsWithCapital) {
     std::string out;
     while (!text.empty()) {
         const char32_t letter = takeCharacter(text);
-        appendUtf8(out, startsWithCapital && out.empty() ? towupper_l(letter, unicode) : towlower_l(letter, unicode));
+        appendUtf8(out, startsWithCapital && out.empty() ? towupper_l(letter, unicode)
+                                                         : towlower_l(letter, unicode));
     }
     return out;
 }

@@ -14,12 +14,14 @@
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Settings.h"
+#include "game/base/drawing/DrawMaster.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/ScreenShake.h"
 #include "game/base/drawing/ShaderHelper.h"
 #include "game/base/drawing/coverScreen.h"
 #include "game/base/input/CInputActionSet.h"
+#include "game/base/input/GameCursor.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/GameDictionary.h"
 #include "game/base/localization/GameTips.h"
@@ -38,8 +40,6 @@
 #include "platform/console/CloudSync.h"
 #include "platform/console/ConsoleApplication.h"
 #include "platform/console/PublisherIntegration.h"
-#include "game/base/drawing/DrawMaster.h"
-#include "game/base/input/GameCursor.h"
 
 namespace quillmarn {
 
@@ -78,7 +78,8 @@ void QuillmarnGame::create() {
     const auto width = float(Settings::graphicsWidth), height = float(Settings::graphicsHeight);
     camera = std::make_unique<engine::OrthographicCamera>(width, height);
     viewport = std::make_unique<engine::FitViewport>(width, height, *camera);
-    camera->position.set(width / 2 - float(Settings::letterboxOffsetX), height / 2 - float(Settings::letterboxOffsetY), 0);
+    camera->position.set(width / 2 - float(Settings::letterboxOffsetX),
+                         height / 2 - float(Settings::letterboxOffsetY), 0);
     viewport->apply();
     spriteBatch = std::make_unique<engine::SpriteBatch>();
     polygonBatch = std::make_unique<engine::PolygonSpriteBatch>();
@@ -224,7 +225,8 @@ void QuillmarnGame::draw() {
         if (displayCursor) cursor.render();
         if (AsyncSaver::isFailing())
             FontHelper::drawScreenHint(*spriteBatch, LocalizedStrings::getUIStrings("Not Saved").TEXT[0],
-                                       float(Settings::screenHeight) - 190 * Settings::scale, Settings::RED_TEXT_COLOR);
+                                       float(Settings::screenHeight) - 190 * Settings::scale,
+                                       Settings::RED_TEXT_COLOR);
     }
     drawLetterbox();
     spriteBatch->end();

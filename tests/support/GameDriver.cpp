@@ -2,13 +2,13 @@
 
 #include "compat/Timer.h"
 #include "engine/Input_Keys.h"
+#include "game/base/core/Settings.h"
 #include "platform/console/ConsoleOGL20.h"
 #include "platform/host/Keyboard.h"
 #include "platform/host/TextBox.h"
 #include "platform/host/TouchScreen.h"
 #include "platform/host/Window.h"
 #include "support/PlayerFolder.h"
-#include "game/base/core/Settings.h"
 
 #include <png.h>
 
@@ -120,7 +120,8 @@ void GameDriver::drag(float fromX, float fromY, float toX, float toY) {
     TouchScreen::touchDown(int(fromX), size.height - int(fromY));
     for (int i = 1; i <= STEPS; ++i) {
         const float way = float(i) / STEPS;
-        TouchScreen::touchMoved(int(std::lerp(fromX, toX, way)), size.height - int(std::lerp(fromY, toY, way)));
+        TouchScreen::touchMoved(int(std::lerp(fromX, toX, way)),
+                                size.height - int(std::lerp(fromY, toY, way)));
         frames();
     }
     TouchScreen::touchUp(int(toX), size.height - int(toY));

@@ -32,7 +32,8 @@ enum class Player {
 struct ScreenSize {
     int width = 1920, height = 1080;
 };
-constexpr ScreenSize SIXTEEN_BY_NINE{}, SIXTEEN_BY_TEN{1920, 1200}, FOUR_BY_THREE{1600, 1200}, TWENTY_ONE_BY_NINE{2560, 1080};
+constexpr ScreenSize SIXTEEN_BY_NINE{}, SIXTEEN_BY_TEN{1920, 1200}, FOUR_BY_THREE{1600, 1200},
+    TWENTY_ONE_BY_NINE{2560, 1080};
 
 class GameDriver {
 public:

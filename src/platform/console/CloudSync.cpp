@@ -158,7 +158,8 @@ void CloudSync::runSync() {
         changesSeen = changes;
         transfer = decideTransfers(cloud->tag);
     }
-    if ((transfer == Transfer::ASK || transfer == Transfer::DOWNLOAD) && holdsNothingNew()) transfer = Transfer::UPLOAD;
+    if ((transfer == Transfer::ASK || transfer == Transfer::DOWNLOAD) && holdsNothingNew())
+        transfer = Transfer::UPLOAD;
     if (!mayDownload && transfer != Transfer::UPLOAD) return; // the next start settles it
     if (transfer == Transfer::ASK) {
         static constexpr const char* FORMAT = "%Y-%m-%d %H:%M";
@@ -246,8 +247,9 @@ void CloudSync::download(const CloudStore::Record& cloud, int64_t changesSeen) {
 }
 
 void CloudSync::storeSyncState(State newState) {
-    const Json stored =
-        Json::Map{{"LocalCloudChangeTag", newState.tag}, {"LocalSavesDirty", newState.isDirty}, {"LocalUploadChecksum", newState.sent}};
+    const Json stored = Json::Map{{"LocalCloudChangeTag", newState.tag},
+                                  {"LocalSavesDirty", newState.isDirty},
+                                  {"LocalUploadChecksum", newState.sent}};
     ConsoleSave::writeFile(stateFile(), compat::JSONWriter::toJson(stored));
     state = std::move(newState);
 }

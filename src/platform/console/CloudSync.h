@@ -46,14 +46,14 @@ public:
     // For files that other devices shall get.
     void writeFile(const std::string& path, std::string_view bytes);
 
-    // Whether a file can be read as what it is; any thread asks. One that cannot is set aside, and the record's
-    // copy takes its place: before every upload, and whenever the game asks for it.
+    // Whether a file can be read as what it is; any thread asks. One that cannot is set aside, and the
+    // record's copy takes its place: before every upload, and whenever the game asks for it.
     std::function<bool(const std::string& path, const std::string& bytes)> isSound;
     void restoreDamagedFiles();
 
 private:
     enum class Transfer { NONE, UPLOAD, DOWNLOAD, RESTORE, ASK }; // RESTORE: into an empty folder
-    struct State { // what this device knows of the record
+    struct State {                                                // what this device knows of the record
         std::string tag;
         bool isDirty = true; // the files may hold what the cloud lacks
         int64_t sent = 0;    // checksum of an upload whose tag has not come back

@@ -49,8 +49,8 @@ DisplayConfig DisplayConfig::readConfig() {
 
 void DisplayConfig::writeDisplayConfigFile(const DisplayConfig& config) try {
     ConsoleSave::writeFile(path(), fmt::format("{}\n{}\n{}\n{}\n{}\n{}\n", config.width, config.height,
-                                               config.fpsLimit, textOf(config.isFullscreen), textOf(config.wfs),
-                                               textOf(config.vsync)));
+                                               config.fpsLimit, textOf(config.isFullscreen),
+                                               textOf(config.wfs), textOf(config.vsync)));
 } catch (const std::exception& error) {
     compat::ExceptionHandler::logException(error);
 }
@@ -58,8 +58,8 @@ void DisplayConfig::writeDisplayConfigFile(const DisplayConfig& config) try {
 int DisplayConfig::framesPerSecond() const { return fpsLimit > 0 ? std::min(fpsLimit, MOST_FPS) : MOST_FPS; }
 
 std::string DisplayConfig::toString() const {
-    return fmt::format("{{width={}, height={}, fps_limit={}, isFullscreen={}, wfs={}, vsync={}}}", width, height,
-                       fpsLimit, textOf(isFullscreen), textOf(wfs), textOf(vsync));
+    return fmt::format("{{width={}, height={}, fps_limit={}, isFullscreen={}, wfs={}, vsync={}}}", width,
+                       height, fpsLimit, textOf(isFullscreen), textOf(wfs), textOf(vsync));
 }
 
 } // namespace platform

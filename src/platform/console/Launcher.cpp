@@ -6,18 +6,18 @@
 #include "platform/console/ConsoleOGL20.h"
 #include "platform/console/ConsoleSave.h"
 #include "platform/console/Controller.h"
+#include "platform/console/DisplayConfig.h"
 #include "platform/console/SplashVidController.h"
 #include "platform/host/ConsoleAudio.h"
 #include "platform/host/Window.h"
-#include "platform/console/DisplayConfig.h"
 
 #include <algorithm>
 #include <chrono>
 #include <csignal>
 #include <cstdlib>
+#include <stdexcept>
 #include <string>
 #include <thread>
-#include <stdexcept>
 
 namespace platform {
 
@@ -39,7 +39,8 @@ private:
     Clock::time_point next = Clock::now();
 };
 
-void play(const char* what, engine::ApplicationListener& listener, Display& display, engine::Audio& audio, FrameLimit limit) {
+void play(const char* what, engine::ApplicationListener& listener, Display& display, engine::Audio& audio,
+          FrameLimit limit) {
     ConsoleOGL20 gl;
     ConsoleApplication application(listener, display, gl, audio);
     application.initialize();
@@ -59,7 +60,10 @@ void moveIn() {
 
 WindowMode modeOf(const DisplayConfig& config) {
     using enum WindowMode::Kind;
-    return {config.width, config.height, config.isFullscreen ? FULL_SCREEN : config.wfs ? WHOLE_DESKTOP : FRAMED,
+    return {config.width, config.height,
+            config.isFullscreen ? FULL_SCREEN
+            : config.wfs        ? WHOLE_DESKTOP
+                                : FRAMED,
             config.vsync};
 }
 

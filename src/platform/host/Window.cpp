@@ -7,10 +7,10 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 #include <string_view>
 #include <unordered_map>
-#include <cmath>
 #include <utility>
 
 namespace platform {
@@ -63,7 +63,8 @@ Uint32 fitToDesktop(WindowMode& mode) {
     const double share = std::min({1.0, double(room.w) / mode.width, double(room.h) / mode.height});
     mode.width = int(std::lround(mode.width * share));
     mode.height = int(std::lround(mode.height * share));
-    if (mode.kind == WindowMode::Kind::FRAMED) // where it needs the whole desktop there is no room for a frame
+    if (mode.kind ==
+        WindowMode::Kind::FRAMED) // where it needs the whole desktop there is no room for a frame
         return mode.width > room.w - 16 || mode.height > room.h - 9 ? SDL_WINDOW_BORDERLESS : 0;
 
     SDL_DisplayMode wanted{0, mode.width, mode.height, 0, nullptr}, nearest;

@@ -6,11 +6,11 @@
 #include "compat/LogManager.h"
 #include "engine/Engine.h"
 #include "game/base/core/Services.h"
+#include "game/base/localization/LocalizedStrings.h"
 #include "game/base/prefs/SaveSlots.h"
 #include "platform/console/ConsoleSave.h"
 #include "platform/console/DisplayConfig.h"
 #include "platform/host/Window.h"
-#include "game/base/localization/LocalizedStrings.h"
 
 namespace quillmarn {
 
@@ -42,9 +42,10 @@ void readSwitches(Prefs& prefs, std::initializer_list<Switch> switches) {
     }
 }
 
-constexpr DisplayOption USUAL_SIZES[] = {{1024, 576},  {1024, 768},  {1280, 720},  {1280, 800},  {1366, 768},
-    {1440, 900},  {1600, 900},  {1600, 1200}, {1680, 1050}, {1920, 1080}, {1920, 1200}, {2560, 1080},
-    {2560, 1440}, {2560, 1600}, {3440, 1440}, {3840, 2160}};
+constexpr DisplayOption USUAL_SIZES[] = {{1024, 576},  {1024, 768},  {1280, 720},  {1280, 800},
+                                         {1366, 768},  {1440, 900},  {1600, 900},  {1600, 1200},
+                                         {1680, 1050}, {1920, 1080}, {1920, 1200}, {2560, 1080},
+                                         {2560, 1440}, {2560, 1600}, {3440, 1440}, {3840, 2160}};
 
 void listDisplayOptions() {
     std::vector<DisplayOption>& options = Settings::displayOptions;
@@ -52,7 +53,8 @@ void listDisplayOptions() {
     options = {saved};
     for (const DisplayOption& size : USUAL_SIZES)
         if (size != saved && platform::Window::fitsDesktop(size.width, size.height)) options.push_back(size);
-    std::ranges::sort(options, {}, [](const DisplayOption& size) { return std::pair(size.width, size.height); });
+    std::ranges::sort(options, {},
+                      [](const DisplayOption& size) { return std::pair(size.width, size.height); });
     Settings::displayIndex = int(std::ranges::find(options, saved) - options.begin());
 }
 

@@ -31,8 +31,8 @@ namespace {
 
 // NAMES has Chinese, Japanese and Korean besides; ALPHABETS all Latin, Greek and Cyrillic letters.
 enum Face { TEXT, BOLD, ITALIC, BANNER, NUMBER, NAMES, ALPHABETS, THAI };
-constexpr const char* FILES[] = {"font/text.ttf", "font/bold.ttf", "font/italic.ttf", "font/banner.otf",
-    "font/number.otf", "font/names.ttc", "font/alphabets.ttf", "font/thai.ttf"};
+constexpr const char* FILES[] = {"font/text.ttf",   "font/bold.ttf",  "font/italic.ttf",    "font/banner.otf",
+                                 "font/number.otf", "font/names.ttc", "font/alphabets.ttf", "font/thai.ttf"};
 
 enum Use { STILL, MOVING };
 
@@ -58,8 +58,19 @@ Face inShownLanguage(Face face) {
     using enum GameLanguage;
     if (face == NUMBER || face == NAMES) return face;
     switch (Settings::shownLanguage) {
-    case ZHS: case ZHT: case JPN: case KOR: return NAMES;
-    case EPO: case GRE: case POL: case RUS: case SRB: case SRP: case TUR: case UKR: case VIE: return ALPHABETS;
+    case ZHS:
+    case ZHT:
+    case JPN:
+    case KOR: return NAMES;
+    case EPO:
+    case GRE:
+    case POL:
+    case RUS:
+    case SRB:
+    case SRP:
+    case TUR:
+    case UKR:
+    case VIE: return ALPHABETS;
     case THA: return THAI;
     default: return face;
     }
@@ -85,7 +96,8 @@ const FreeTypeFontGenerator* generatorOf(const std::string& file) {
 
 void generate(const Row& row) {
     const Face face = inShownLanguage(row.face);
-    const float size = row.size * Settings::scale * (Settings::biggerText ? 1.2f : 1) * (face == THAI ? 0.95f : 1);
+    const float size =
+        row.size * Settings::scale * (Settings::biggerText ? 1.2f : 1) * (face == THAI ? 0.95f : 1);
     engine::FreeTypeFontParameter style;
     style.size = std::max(1, int(std::lround(size)));
     style.hinting = engine::Hinting::AutoSlight; // true shapes on sharp lines

@@ -45,10 +45,20 @@ void InputActionSet::load() {
         InputAction& action;
         const char* key;
         int keycode;
-    } KEYS[] = {{confirm, "CONFIRM", 66}, {cancel, "CANCEL", 131}, {map, "MAP", 41}, {masterDeck, "DECK", 32},
-                {drawPile, "DRAW_PILE", 29}, {discardPile, "DISCARD_PILE", 47}, {exhaustPile, "EXHAUST_PILE", 52},
-                {endTurn, "END_TURN", 33}, {peek, "PEEK", 62}, {up, "UP", 19}, {down, "DOWN", 20},
-                {left, "LEFT", 21}, {right, "RIGHT", 22}, {dropCard, "DROP_CARD", 20}};
+    } KEYS[] = {{confirm, "CONFIRM", 66},
+                {cancel, "CANCEL", 131},
+                {map, "MAP", 41},
+                {masterDeck, "DECK", 32},
+                {drawPile, "DRAW_PILE", 29},
+                {discardPile, "DISCARD_PILE", 47},
+                {exhaustPile, "EXHAUST_PILE", 52},
+                {endTurn, "END_TURN", 33},
+                {peek, "PEEK", 62},
+                {up, "UP", 19},
+                {down, "DOWN", 20},
+                {left, "LEFT", 21},
+                {right, "RIGHT", 22},
+                {dropCard, "DROP_CARD", 20}};
     for (const auto& [action, key, keycode] : KEYS) bind(action, key, keycode);
     for (int i = 1; i <= 10; ++i) // the keys "1" to "9", "0"
         bind(cardHotkeys[size_t(i - 1)], "CARD_" + std::to_string(i), 7 + i % 10);

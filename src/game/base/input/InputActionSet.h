@@ -1,8 +1,8 @@
 #pragma once
 // The keyboard bindings.
 #include <array>
-#include <string>
 #include <memory>
+#include <string>
 
 namespace quillmarn {
 
@@ -33,8 +33,8 @@ struct InputActionSet {
 // For those who work on the game; a player's build reads none of them.
 struct DevInputActionSet {
     static constexpr InputAction toggleDebug{72}, toggleInfo{71}, listIds{68};
-    static constexpr InputAction hideTopBar{8}, hideTips{9}, hideRelics{10}, hideLowerElements{11}, hideCards{12},
-        hideEndTurn{13}, hideCombatElements{14};
+    static constexpr InputAction hideTopBar{8}, hideTips{9}, hideRelics{10}, hideLowerElements{11},
+        hideCards{12}, hideEndTurn{13}, hideCombatElements{14};
     static constexpr InputAction toggleCursor{31}, toggleVersion{50};
     static constexpr InputAction gainGold{35}, drawCard{62}, menuShortcut{62}, spareI{37}, spareU{49};
 };

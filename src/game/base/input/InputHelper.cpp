@@ -6,11 +6,11 @@
 
 #include "compat/LogManager.h"
 #include "engine/Engine.h"
+#include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
+#include "game/base/input/GameCursor.h"
 #include "game/base/input/InputActionSet.h"
 #include "platform/console/ConsoleMouse.h"
-#include "game/base/input/GameCursor.h"
-#include "game/base/core/Services.h"
 
 namespace quillmarn {
 
@@ -25,7 +25,8 @@ void ScrollInputProcessor::update() {
 }
 
 void ScrollInputProcessor::forgetSteps() {
-    while (platform::ConsoleMouse::takeWheelStep() != 0) {}
+    while (platform::ConsoleMouse::takeWheelStep() != 0) {
+    }
 }
 
 void InputHelper::initialize() {
@@ -95,7 +96,8 @@ void InputHelper::moveCursorAside() {
 }
 
 void InputHelper::movePointerTo(int x, int y) {
-    Engine::input->movePointer(x + Settings::letterboxOffsetX, Settings::screenHeight - y + Settings::letterboxOffsetY);
+    Engine::input->movePointer(x + Settings::letterboxOffsetX,
+                               Settings::screenHeight - y + Settings::letterboxOffsetY);
 }
 
 } // namespace quillmarn

@@ -11,8 +11,8 @@
 #include "compat/LogManager.h"
 #include "compat/Text.h"
 #include "engine/Engine.h"
-#include "game/base/core/Settings.h"
 #include "engine/utils/TimeUtils.h"
+#include "game/base/core/Settings.h"
 
 namespace quillmarn {
 
@@ -34,7 +34,8 @@ void read(const Json& from, std::string& to) { readJson(from, to); }
 void read(const Json& from, Texts& to) {
     std::vector<std::string> texts;
     readJson(from, texts);
-    if (texts.size() < to.size()) texts.insert(texts.end(), to.begin() + std::ptrdiff_t(texts.size()), to.end());
+    if (texts.size() < to.size())
+        texts.insert(texts.end(), to.begin() + std::ptrdiff_t(texts.size()), to.end());
     to = std::move(texts);
 }
 void read(const Json& from, std::unordered_map<std::string, std::string>& to) {
@@ -104,7 +105,8 @@ std::string pathOf(std::string_view language, std::string_view file) {
 }
 
 std::optional<std::string> readFile(GameLanguage language, const char* file) {
-    return engine::Engine::files->readBytes(pathOf(Settings::languageName(language), file), engine::FileType::Internal);
+    return engine::Engine::files->readBytes(pathOf(Settings::languageName(language), file),
+                                            engine::FileType::Internal);
 }
 
 // The records of one file.
@@ -133,7 +135,8 @@ private:
         if (!text && language != GameLanguage::ENG) return;
         bool damaged = false;
         const Json content = compat::JSONParser::recover(text.value_or(""), damaged);
-        if (damaged) logger.logError(pathOf(Settings::languageName(language), file) + " is missing or damaged");
+        if (damaged)
+            logger.logError(pathOf(Settings::languageName(language), file) + " is missing or damaged");
         if (const auto* map = content.get<Json::Map>())
             for (const auto& [id, record] : *map) read(record, records[id]);
     }
@@ -184,7 +187,8 @@ void LocalizedStrings::load() {
             all.runMods, all.blights, all.achievements);
     periodText = getUIStrings("Period").TEXT[0];
     breakCharacters = readFile(Settings::shownLanguage, "line_break.json").value_or("");
-    logger.logInfo(fmt::format("Loc Strings load time: {}ms", (engine::TimeUtils::nanoTime() - start) / 1000000));
+    logger.logInfo(
+        fmt::format("Loc Strings load time: {}ms", (engine::TimeUtils::nanoTime() - start) / 1000000));
 }
 
 bool LocalizedStrings::hasTexts(std::string_view language) {

@@ -32,7 +32,7 @@ struct Saver {
     std::vector<File> pending; // for the next flush
     std::vector<File> queue;   // for the save task, in this order
     std::optional<File> current;
-    std::vector<File> failed;  // only their paths count
+    std::vector<File> failed; // only their paths count
     bool isAtWork = false;
 };
 Saver& saver() {

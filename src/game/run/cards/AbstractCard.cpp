@@ -3,22 +3,30 @@
 
 #include <fmt/ranges.h>
 
+#include "compat/LogManager.h"
+#include "compat/Text.h"
 #include "game/base/core/Settings.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/common/PileActions.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
-#include "compat/LogManager.h"
-#include "compat/Text.h"
 
 namespace quillmarn {
 
 namespace {
 
-const char* textOf(CardType type) { return std::array{"ATTACK", "SKILL", "POWER", "STATUS", "CURSE"}.at(size_t(type)); }
-const char* textOf(CardColor color) { return std::array{"RED", "GREEN", "BLUE", "PURPLE", "COLORLESS", "CURSE"}.at(size_t(color)); }
-const char* textOf(CardRarity rarity) { return std::array{"BASIC", "SPECIAL", "COMMON", "UNCOMMON", "RARE", "CURSE"}.at(size_t(rarity)); }
-const char* textOf(CardTarget target) { return std::array{"ENEMY", "ALL_ENEMY", "SELF", "NONE", "SELF_AND_ENEMY", "ALL"}.at(size_t(target)); }
+const char* textOf(CardType type) {
+    return std::array{"ATTACK", "SKILL", "POWER", "STATUS", "CURSE"}.at(size_t(type));
+}
+const char* textOf(CardColor color) {
+    return std::array{"RED", "GREEN", "BLUE", "PURPLE", "COLORLESS", "CURSE"}.at(size_t(color));
+}
+const char* textOf(CardRarity rarity) {
+    return std::array{"BASIC", "SPECIAL", "COMMON", "UNCOMMON", "RARE", "CURSE"}.at(size_t(rarity));
+}
+const char* textOf(CardTarget target) {
+    return std::array{"ENEMY", "ALL_ENEMY", "SELF", "NONE", "SELF_AND_ENEMY", "ALL"}.at(size_t(target));
+}
 const char* textOf(DamageType type) { return std::array{"NORMAL", "THORNS", "HP_LOSS"}.at(size_t(type)); }
 
 InstanceId newInstanceId() {
@@ -156,8 +164,9 @@ int AbstractCard::compareById(const AbstractCard& other) const {
 
 std::string AbstractCard::gameDataRow() {
     const std::string words = fmt::format("[{}]", fmt::join(tipKeywords(), ", "));
-    const std::tuple cells(name, cardId, rawDescription, imagePath(), words, textOf(color), textOf(type), textOf(rarity), cost,
-                           textOf(target), textOf(damageType), baseDamage, baseBlock, -1, -1, -1, baseMagicNumber, isMultiDamage);
+    const std::tuple cells(name, cardId, rawDescription, imagePath(), words, textOf(color), textOf(type),
+                           textOf(rarity), cost, textOf(target), textOf(damageType), baseDamage, baseBlock,
+                           -1, -1, -1, baseMagicNumber, isMultiDamage);
     return fmt::format("{}", fmt::join(cells, "\t"));
 }
 
@@ -168,7 +177,9 @@ int AbstractCard::priceForRarity(CardRarity rarity) {
     case CardRarity::UNCOMMON: return 75;
     case CardRarity::RARE: return 150;
     case CardRarity::BASIC:
-    case CardRarity::SPECIAL: logger.logInfo(fmt::format("ERROR: WHY WE SELLIN' {}", textOf(rarity))); return 9999;
+    case CardRarity::SPECIAL:
+        logger.logInfo(fmt::format("ERROR: WHY WE SELLIN' {}", textOf(rarity)));
+        return 9999;
     default: logger.logInfo("No rarity on this card?"); return 0;
     }
 }

@@ -84,8 +84,8 @@ public:
     void markUpgradedName();
     void changeBaseCost(int newCost);
     virtual Ref<AbstractCard> copyWithStats() const;
-    Ref<AbstractCard> copySameInstance() const; // piles find this copy again
-    std::string idWithUpgradeCount() const;     // "Bash+1"
+    Ref<AbstractCard> copySameInstance() const;                   // piles find this copy again
+    std::string idWithUpgradeCount() const;                       // "Bash+1"
     const std::string& printedName() const { return texts.NAME; } // without the marks of upgrades
     int compareById(const AbstractCard& other) const;             // below 0: this one comes first
     std::string gameDataRow();                                    // all about it, between tabs

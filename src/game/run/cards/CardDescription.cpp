@@ -4,6 +4,7 @@
 
 #include <fmt/format.h>
 
+#include "compat/LogManager.h"
 #include "compat/Text.h"
 #include "compat/Utf8.h"
 #include "engine/graphics/g2d/BitmapFont.h"
@@ -13,7 +14,6 @@
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/localization/GameDictionary.h"
 #include "game/run/cards/AbstractCard.h"
-#include "compat/LogManager.h"
 
 namespace quillmarn {
 

@@ -2,11 +2,13 @@
 // it.
 #include <fmt/format.h>
 
+#include "compat/LogManager.h"
 #include "engine/Engine.h"
 #include "engine/graphics/g2d/BitmapFont.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/graphics/g2d/TextureAtlas.h"
 #include "engine/math/Interpolation.h"
+#include "engine/utils/TimeUtils.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
@@ -18,8 +20,6 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "platform/console/ConsoleApplication.h"
-#include "engine/utils/TimeUtils.h"
-#include "compat/LogManager.h"
 
 namespace quillmarn {
 
@@ -82,7 +82,8 @@ void AbstractCard::loadCardAtlases() {
     const int64_t start = engine::TimeUtils::nanoTime();
     portraits = std::make_unique<engine::TextureAtlas>("cards/cards.atlas");
     platform::ConsoleApplication::onShutdown([] { portraits.reset(); });
-    compat::LogManager::obtainLogger().logInfo(fmt::format("Card Image load time: {}ms", (engine::TimeUtils::nanoTime() - start) / 1000000));
+    compat::LogManager::obtainLogger().logInfo(
+        fmt::format("Card Image load time: {}ms", (engine::TimeUtils::nanoTime() - start) / 1000000));
 }
 
 std::string AbstractCard::imagePath() const {

@@ -7,13 +7,13 @@
 #include <fmt/format.h>
 
 #include "compat/LogManager.h"
+#include "compat/Text.h"
 #include "engine/math/MathUtils.h"
 #include "game/base/core/Random.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/unlock/UnlockTracker.h"
-#include "compat/Text.h"
 
 namespace quillmarn {
 
@@ -207,7 +207,8 @@ CardGroup CardGroup::copyExcludingBottled(const CardGroup& source) {
 }
 
 void CardGroup::sortHelper(const Order& precedes, bool ascending) {
-    std::ranges::stable_sort(cards, [&](const auto& a, const auto& b) { return ascending ? precedes(*a, *b) : precedes(*b, *a); });
+    std::ranges::stable_sort(
+        cards, [&](const auto& a, const auto& b) { return ascending ? precedes(*a, *b) : precedes(*b, *a); });
 }
 
 void CardGroup::sortByRarity(bool ascending) {
@@ -222,14 +223,19 @@ void CardGroup::sortByType(bool ascending) {
 }
 void CardGroup::sortByLockedness(bool ascending) {
     sortHelper(by([](const AbstractCard& card) {
-        return UnlockTracker::cardIsLocked(card.cardId) ? 2 : UnlockTracker::cardWasSeen(card.cardId) ? 0 : 1;
-    }), ascending);
+                   return UnlockTracker::cardIsLocked(card.cardId)  ? 2
+                          : UnlockTracker::cardWasSeen(card.cardId) ? 0
+                                                                    : 1;
+               }),
+               ascending);
 }
 void CardGroup::sortByCost(bool ascending) {
     sortHelper(by([](const AbstractCard& card) { return card.cost; }), ascending);
 }
 void CardGroup::sortByName(bool ascending) {
-    sortHelper([](const AbstractCard& a, const AbstractCard& b) { return compat::compareAlphabetically(a.name, b.name) < 0; }, ascending);
+    sortHelper([](const AbstractCard& a,
+                  const AbstractCard& b) { return compat::compareAlphabetically(a.name, b.name) < 0; },
+               ascending);
 }
 
 } // namespace quillmarn

@@ -2,10 +2,10 @@
 // A pile of cards: index 0 is the bottom (in the hand: the leftmost), the last one the top.
 // Cards are found by identity, never by id, unless the name says so.
 // Sources: CardGroup.cpp (queries, picks, sorting), HandLayout.cpp (fan, glow, drawing), CardMoves.cpp.
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
-#include <functional>
 
 #include "game/base/core/Types.h"
 #include "game/run/cards/AbstractCard.h"

@@ -26,7 +26,8 @@ void AbstractPlayer::takeHit(DamageInfo& info) {
     const bool hadBlock = block > 0;
     int damage = std::max(info.output, 0);
     if (damage > 1 && holdsPower("IntangiblePlayer")) damage = 1;
-    const bool isBlockedExactly = hadBlock && block == damage && info.type != DamageType::HP_LOSS; // and says so
+    const bool isBlockedExactly =
+        hadBlock && block == damage && info.type != DamageType::HP_LOSS; // and says so
     damage = absorbWithBlock(info, damage);
 
     const auto passRelics = [&](auto change) {

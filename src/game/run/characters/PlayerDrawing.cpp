@@ -15,9 +15,9 @@
 #include "game/run/orbs/AbstractOrb.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/stances/AbstractStance.h"
+#include "game/run/ui/buttons/PeekButton.h"
 #include "game/run/vfx/cardManip/CardEffects.h"
 #include "platform/skeleton/AnimationState.h"
-#include "game/run/ui/buttons/PeekButton.h"
 
 namespace quillmarn {
 

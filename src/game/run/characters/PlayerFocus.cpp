@@ -90,7 +90,8 @@ void AbstractPlayer::inspect(const Hitbox& box) {
 }
 
 void AbstractPlayer::updateControllerFocus() {
-    if (!Settings::isControllerMode || viewingRelics || AbstractDungeon::isScreenUp || AbstractDungeon::topPanel->hasFocus())
+    if (!Settings::isControllerMode || viewingRelics || AbstractDungeon::isScreenUp ||
+        AbstractDungeon::topPanel->hasFocus())
         return;
     const int step = sidewaysStep();
     const bool up = CInputHelper::upPressed(), down = CInputHelper::downPressed();

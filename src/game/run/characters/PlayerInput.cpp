@@ -14,6 +14,7 @@
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Settings.h"
 #include "game/base/input/CInputActionSet.h"
+#include "game/base/input/GameCursor.h"
 #include "game/base/input/InputActionSet.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
@@ -29,7 +30,6 @@
 #include "game/run/screens/FtueTip.h"
 #include "game/run/ui/panels/EnergyPanel.h"
 #include "game/run/ui/panels/TopPanel.h"
-#include "game/base/input/GameCursor.h"
 
 namespace quillmarn {
 

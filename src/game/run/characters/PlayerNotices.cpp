@@ -2,25 +2,25 @@
 #include "game/base/core/Settings.h"
 #include "game/base/prefs/TipTracker.h"
 #include "game/run/actions/GameActionManager.h"
+#include "game/run/actions/common/PowerActions.h"
 #include "game/run/actions/common/ShowActions.h"
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/characters/AbstractPlayer.h"
+#include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/map/MapRoomNode.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/orbs/AbstractOrb.h"
 #include "game/run/powers/AbstractPower.h"
+#include "game/run/powers/CommonPowers.h"
+#include "game/run/powers/PowerLibrary.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/screens/FtueTip.h"
 #include "game/run/stances/AbstractStance.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/EndTurnButton.h"
-#include "game/run/daily/ModHelper.h"
-#include "game/run/actions/common/PowerActions.h"
-#include "game/run/powers/CommonPowers.h"
-#include "game/run/powers/PowerLibrary.h"
 
 namespace quillmarn {
 
@@ -64,8 +64,10 @@ void AbstractPlayer::prepareForCombat() {
     if (AbstractRelic* collar = findRelic("SlaversCollar")) collar->prepareEnergyForCombat();
     energy.resetForCombat();
     refreshHealthBarTarget();
-    if (ModHelper::isModActive("Lethality")) queueLast<ApplyPowerAction>(this, this, make<StrengthPower>(this, 3));
-    if (ModHelper::isModActive("Terminal")) queueLast<ApplyPowerAction>(this, this, PowerLibrary::build("Plated Armor", this, 5));
+    if (ModHelper::isModActive("Lethality"))
+        queueLast<ApplyPowerAction>(this, this, make<StrengthPower>(this, 3));
+    if (ModHelper::isModActive("Terminal"))
+        queueLast<ApplyPowerAction>(this, this, PowerLibrary::build("Plated Armor", this, 5));
 
     AbstractRoom& room = *AbstractDungeon::roomOfCurrentNode();
     room.monsters->runPreBattle();

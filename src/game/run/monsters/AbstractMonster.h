@@ -35,7 +35,7 @@ struct MonsterRow {
     const char* id;     // finds the texts, too
     const char* figure; // below images/monsters: a folder, or a picture of that name where there is no idle
     const char* idle;   // the animation between moves
-    HpRange hp; // {40, 44} is drawn; nominalHp(300) is not
+    HpRange hp;         // {40, 44} is drawn; nominalHp(300) is not
     struct {
         float x, y, width, height;
     } box; // around the body, from the middle of its feet
@@ -89,7 +89,7 @@ public:
     // ---- intent
     void buildIntent();
     int getShownBaseDamage() const { return shownBaseDamage; } // -1: it shows no attack
-    void pulseIntent();   // it flashes and fades as the move begins
+    void pulseIntent();                                        // it flashes and fades as the move begins
     void refreshDamage(); // of all its attacks, after its or the player's powers changed
     bool attackedFromBehind() const;
     void removeBackAttack(); // the player has turned round

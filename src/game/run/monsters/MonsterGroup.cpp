@@ -173,7 +173,8 @@ void MonsterGroup::unhoverAll() {
 
 void MonsterGroup::drawAll(SpriteBatch& batch) {
     const bool isInView = !AbstractDungeon::isScreenUp || PeekButton::isPeeking;
-    if (hoveredMonster && !hoveredMonster->isOutOfSight() && isInView && AbstractDungeon::player->hoverStartTimer <= 0)
+    if (hoveredMonster && !hoveredMonster->isOutOfSight() && isInView &&
+        AbstractDungeon::player->hoverStartTimer <= 0)
         hoveredMonster->showTips();
     for (const auto& monster : monsters) monster->draw(batch);
     for (const auto& monster : monsters) monster->drawSigns(batch);

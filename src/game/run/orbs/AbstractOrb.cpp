@@ -77,7 +77,8 @@ void AbstractOrb::flare(float seconds) {
 }
 
 float AbstractOrb::shareOf(float seconds) {
-    return Settings::fastMode ? 0 : seconds / float(std::max<size_t>(AbstractDungeon::player->orbs.size(), 1));
+    return Settings::fastMode ? 0
+                              : seconds / float(std::max<size_t>(AbstractDungeon::player->orbs.size(), 1));
 }
 
 // ---- the ring

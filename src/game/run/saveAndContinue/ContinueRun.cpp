@@ -60,7 +60,8 @@ void restoreScore(const SaveFile& save) {
 }
 
 // The very card, or else the last one of its name.
-void bottle(AbstractPlayer& player, const char* relic, const std::optional<CardSave>& bottled, bool AbstractCard::*mark) {
+void bottle(AbstractPlayer& player, const char* relic, const std::optional<CardSave>& bottled,
+            bool AbstractCard::*mark) {
     AbstractCard* found = nullptr;
     if (!bottled || !player.holdsRelic(relic)) return;
     for (const Ref<AbstractCard>& card : player.masterDeck.cards) {

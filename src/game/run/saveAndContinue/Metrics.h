@@ -23,8 +23,20 @@ struct Metrics {
 
 // Holds data for the makers of the game. It knows no address and sends nothing.
 struct BotDataUploader {
-    enum class GameDataType { BANDITS, CRASH_DATA, DAILY_DATA, DEMO_EMBARK, VICTORY_DATA, CARD_DATA, ENEMY_DATA,
-        RELIC_DATA, POTION_DATA, DAILY_MOD_DATA, BLIGHT_DATA, KEYWORD_DATA };
+    enum class GameDataType {
+        BANDITS,
+        CRASH_DATA,
+        DAILY_DATA,
+        DEMO_EMBARK,
+        VICTORY_DATA,
+        CARD_DATA,
+        ENEMY_DATA,
+        RELIC_DATA,
+        POTION_DATA,
+        DAILY_MOD_DATA,
+        BLIGHT_DATA,
+        KEYWORD_DATA
+    };
 
     void setValues(GameDataType newType, std::string newHeader, std::string newData) {
         *this = {newType, std::move(newHeader), std::move(newData)};

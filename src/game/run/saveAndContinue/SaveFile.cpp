@@ -189,8 +189,9 @@ struct Reader {
 // What others count, draw or build by stays in the range that a run can reach.
 void bound(SaveFile& file) {
     const auto atMost = [](int32_t most, auto&... values) { ((values = std::clamp(values, 0, most)), ...); };
-    atMost(MOST, file.gold, file.floor_num, file.act_num, file.purgeCost, file.monster_seed_count, file.event_seed_count, file.merchant_seed_count,
-           file.card_seed_count, file.treasure_seed_count, file.relic_seed_count, file.potion_seed_count);
+    atMost(MOST, file.gold, file.floor_num, file.act_num, file.purgeCost, file.monster_seed_count,
+           file.event_seed_count, file.merchant_seed_count, file.card_seed_count, file.treasure_seed_count,
+           file.relic_seed_count, file.potion_seed_count);
     atMost(999, file.red, file.green, file.blue);
     atMost(20, file.ascension_level);
     atMost(10, file.max_orbs, file.hand_size, file.potion_slots);

@@ -20,7 +20,7 @@ public:
     }
     virtual float adjustIncomingDamage(float damage, DamageType) { return damage; }
     virtual void reactToCardPlayed(AbstractCard&) {}
-    virtual void updateStance() {} // per frame: what surrounds the player
+    virtual void updateStance() {}             // per frame: what surrounds the player
     virtual void renderStance(SpriteBatch&) {} // behind the body
     virtual void stopLoopSound() {}
 

@@ -80,9 +80,8 @@ struct DiscardSpecificCardAction final : CallAction {
 
 class ExhaustAction final : public AbstractGameAction {
 public:
-    ExhaustAction(int amount, bool isRandom, bool anyNumber, bool canPickZero = false,
-                  float seconds = 0.25f);
-    ExhaustAction(bool isRandom, bool anyNumber, bool canPickZero); // as many as there are
+    ExhaustAction(int amount, bool isRandom, bool anyNumber, bool canPickZero = false, float seconds = 0.25f);
+    ExhaustAction(bool isRandom, bool anyNumber, bool canPickZero);          // as many as there are
     static Ref<ExhaustAction> chosen(int amount, bool canPickZero = false) { // by the player
         return make<ExhaustAction>(amount, false, false, canPickZero);
     }

@@ -173,7 +173,8 @@ void RainingGoldEffect::update() {
 }
 
 void EffectHelper::spawnGoldGainEffects(AbstractCreature& creature, int count, float x, float y) {
-    for (int i = 0; i < count; ++i) show<GainPennyEffect>(&creature, x, y, creature.hitbox.cX, creature.hitbox.cY, true);
+    for (int i = 0; i < count; ++i)
+        show<GainPennyEffect>(&creature, x, y, creature.hitbox.cX, creature.hitbox.cY, true);
 }
 
 } // namespace quillmarn

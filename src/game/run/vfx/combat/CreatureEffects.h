@@ -143,7 +143,8 @@ private:
 };
 
 struct EffectHelper {
-    static void spawnGoldGainEffects(AbstractCreature& creature, int count, float x, float y); // coins fly to it
+    static void spawnGoldGainEffects(AbstractCreature& creature, int count, float x,
+                                     float y); // coins fly to it
 };
 
 // That many coins fall, in bursts. Whoever shows it has paid them.

@@ -1,0 +1,103 @@
+#include "game/content/vfx/SmokeEffects.h"
+
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/run/vfx/Particle.h"
+
+namespace quillmarn {
+
+namespace {
+
+float billows(float left) { return Interpolation::exp10Out.ease(1 - left); }
+
+ParticleRow smokeBlur(float x, float y) {
+    const bool isBig = MathUtils::randomBool();
+    const float red = between(0.5f, 0.6f), drift = scaled(between(60, 300));
+    return {.image = isBig ? Images::EXHAUST_BIG_BLUR : Images::EXHAUST_SMALL_BLUR,
+            .life = between(2, 2.5f),
+            .x = x + scaled(between(-180, 150)),
+            .y = y + scaled(between(-240, 150)),
+            .speedX = drift,
+            .speedY = drift,
+            .tremble = 2,
+            .rotation = between(0, 360),
+            .spin = around(250),
+            .size = between(0.8f, isBig ? 2.2f : 1.2f),
+            .color = {red, red + between(0, 0.2f), 0.2f, 1},
+            .alpha = [](float left) { return std::min(left * 7, 1.f); },
+            .swell = billows};
+}
+
+ParticleRow darkSmoke(float x, float y) {
+    const float shade = between(0, 0.1f);
+    return {.image = Images::EXHAUST_BIG_BLUR,
+            .life = between(0.35f, 0.8f),
+            .x = x + scaled(around(100)),
+            .y = y + scaled(around(75)),
+            .rotation = between(0, 360),
+            .size = between(0.5f, 2),
+            .growth = 2,
+            .color = {shade + 0.15f, shade + 0.1f, shade + 0.05f, 1},
+            .alpha = fades,
+            .swell = billows};
+}
+
+// From white heat through red to black.
+struct FastSmokeParticle final : Particle {
+    FastSmokeParticle(float x, float y)
+        : Particle({.image = Images::EXHAUST_BIG_BLUR,
+                    .life = 0.6f,
+                    .x = x,
+                    .y = y,
+                    .rotation = between(0, 360),
+                    .size = between(0.3f, 0.6f),
+                    .color = {1, between(0.8f, 1), between(0.5f, 0.8f), 0.6f},
+                    .alpha = fades,
+                    .swell = [](float left) { return 0.2f + 0.8f * left * left; }}) {}
+
+    void move(float delta) override {
+        float& hottest = color.b > 0.1f ? color.b : color.g > 0.1f ? color.g : color.r;
+        if (color.b > 0.1f) color.g = std::max(color.g - 3 * delta, 0.f);
+        hottest = std::max(hottest - 4 * delta, 0.f);
+    }
+};
+
+// Only its trail is seen.
+struct SmokingEmberEffect final : Particle {
+    SmokingEmberEffect(float x, float y)
+        : Particle({.life = between(0.3f, 0.6f),
+                    .x = x + scaled(around(50)),
+                    .y = y + scaled(around(50)),
+                    .speedX = scaled(around(600)),
+                    .speedY = scaled(between(-200, 600)),
+                    .gravity = scaled(800)}) {}
+
+    void move(float delta) override {
+        Particle::move(delta);
+        queueEffect(make<FastSmokeParticle>(now.x, now.y));
+    }
+};
+
+} // namespace
+
+SmokeBombEffect::SmokeBombEffect(float x, float y)
+    : Emitter({.every = 0.2f, .times = 2}, [=](int beat) {
+          Services::sound->play(beat == 0 ? "ATTACK_WHIFF_2" : "APPEAR");
+          if (beat > 0) return;
+          for (int i = 0; i < 90; ++i) queueParticle(smokeBlur(x, y));
+      }) {}
+
+DarkSmokePuffEffect::DarkSmokePuffEffect(float x, float y)
+    : Emitter({}, [=](int) {
+          for (int i = 0; i < 20; ++i) queueParticle(darkSmoke(x, y));
+      }) {}
+
+ExplosionSmallEffect::ExplosionSmallEffect(float x, float y)
+    : Emitter({}, [=](int) {
+          queueEffect(make<DarkSmokePuffEffect>(x, y));
+          for (int i = 0; i < 12; ++i) queueEffect(make<SmokingEmberEffect>(x, y));
+          Services::sound->playWithPitchOffset("ATTACK_FIRE", between(-0.2f, -0.1f));
+      }) {}
+
+} // namespace quillmarn

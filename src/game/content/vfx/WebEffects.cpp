@@ -1,0 +1,63 @@
+#include "game/content/vfx/WebEffects.h"
+
+#include "game/base/drawing/screenTools.h"
+#include "game/run/characters/AbstractCreature.h"
+
+namespace quillmarn {
+
+namespace {
+
+// Its end stays at the point while its length pulses.
+struct WebLineEffect final : Particle {
+    WebLineEffect(float x, float y)
+        : Particle({.image = Images::VFX_HORIZONTAL_LINE,
+                    .life = 1,
+                    .x = x + scaled(around(20)),
+                    .y = y + scaled(around(10)),
+                    .rotation = between(170, 185),
+                    .size = between(0.8f, 1),
+                    .color = {1, 1, 1, 0.8f},
+                    .glows = true}) {}
+
+    void draw(SpriteBatch& batch) override {
+        const float length = 3 + 0.5f * MathUtils::cosLookup(duration * 16);
+        batch.drawTextureFull(now.image.texture, now.x, now.y - 128, 0, 128, 256, 256, scale * length, scale,
+                              rotation, 0, 0, 256, 256, false, false);
+    }
+};
+
+ParticleRow web(float x, float y, Fade swell) {
+    return {
+        .image = Images::VFX_WEB,
+        .life = 1,
+        .x = x,
+        .y = y,
+        .alpha = [](float left) { return Interpolation::fade.ease(left > 0.5f ? 1.5f - left : 2 * left); },
+        .swell = swell,
+        .glows = true};
+}
+
+float springsOpen(float left) { return Interpolation::elasticIn.easeBetween(2.5f, 0.01f, left); }
+float unfolds(float left) { return Interpolation::bounceIn.easeBetween(5, 1, left); }
+
+} // namespace
+
+WebEffect::WebEffect(const AbstractCreature& target, float x, float y)
+    : Emitter({.every = 0.1f, .times = 5},
+              [x, y, targetX = target.hitbox.cX, targetY = target.hitbox.cY](int beat) {
+                  constexpr float PLACES[][2] = {{-90, -10}, {70, 80}, {30, -100}};
+                  for (int i = 0; beat < 3 && i < 2; ++i) queueEffect(make<WebLineEffect>(x, y));
+                  const auto [right, up] = PLACES[beat / 2];
+                  if (beat % 2 == 0)
+                      queueParticle(web(targetX + scaled(right), targetY + scaled(up), springsOpen));
+              }) {}
+
+EntangleEffect::EntangleEffect(float fromX, float fromY, float toX, float toY)
+    : Particle(web(fromX, fromY, unfolds)), fromX(fromX), fromY(fromY), toX(toX), toY(toY) {}
+
+void EntangleEffect::move(float) {
+    now.x = Interpolation::pow5In.easeBetween(toX, fromX, left());
+    now.y = Interpolation::pow5In.easeBetween(toY, fromY, left());
+}
+
+} // namespace quillmarn
