@@ -60,10 +60,9 @@ void restoreScore(const SaveFile& save) {
 }
 
 // The very card, or else the last one of its name.
-void bottle(AbstractPlayer& player, const char* relic, const std::optional<CardSave>& bottled,
-            bool AbstractCard::*mark) {
+void bottle(AbstractPlayer& player, const std::optional<CardSave>& bottled, bool AbstractCard::*mark) {
     AbstractCard* found = nullptr;
-    if (!bottled || !player.holdsRelic(relic)) return;
+    if (!bottled) return;
     for (const Ref<AbstractCard>& card : player.masterDeck.cards) {
         if (card->cardId != bottled->id) continue;
         found = card.get();
@@ -103,9 +102,10 @@ void restoreBelongings(const SaveFile& save, AbstractPlayer& player) {
     for (size_t i = 0; i < save.potions.size(); ++i)
         player.putPotionInSlot(int(i), PotionHelper::potionById(save.potions[i]).get());
 
-    bottle(player, "Bottled Flame", save.bottled_flame, &AbstractCard::inBottleFlame);
-    bottle(player, "Bottled Lightning", save.bottled_lightning, &AbstractCard::inBottleLightning);
-    bottle(player, "Bottled Tornado", save.bottled_tornado, &AbstractCard::inBottleTornado);
+    const auto holds = [&](const char* relic) { return std::ranges::count(save.relics, relic) > 0; };
+    if (holds("Bottled Flame")) bottle(player, save.bottled_flame, &AbstractCard::inBottleFlame);
+    if (holds("Bottled Lightning")) bottle(player, save.bottled_lightning, &AbstractCard::inBottleLightning);
+    if (holds("Bottled Tornado")) bottle(player, save.bottled_tornado, &AbstractCard::inBottleTornado);
 }
 
 } // namespace

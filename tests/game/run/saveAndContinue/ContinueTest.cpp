@@ -72,11 +72,17 @@ TEST_F(ContinueTest, ABottleHoldsItsCardOrTheLastOfThatName) {
     const struct {
         CardSave bottled;
         int expected; // its place in the deck
-    } CASES[] = {{{"Bash", 1, 0}, 1}, {{"Bash", 0, 0}, 0}, {{"Bash", 5, 0}, 2}, {{"Anger", 0, 0}, -1}};
-    for (const auto& [bottled, expected] : CASES) {
+        const char* relic = "Bottled Flame";
+    } CASES[] = {{{"Bash", 1, 0}, 1},
+                 {{"Bash", 0, 0}, 0},
+                 {{"Bash", 5, 0}, 2},
+                 {{"Anger", 0, 0}, -1},
+                 {{"Bash", 1, 0}, -1, "Anchor"}};
+    for (const auto& [bottled, expected, relic] : CASES) {
         SaveFile save(SaveType::POST_ZERE);
         save.cards = {{"Bash", 0, 0}, {"Bash", 1, 0}, {"Bash", 1, 3}, {"Strike_R", 5, 0}};
         save.bottled_flame = bottled;
+        save.relics = {relic};
         saveAs(save);
         ASSERT_TRUE(QuillmarnGame::loadPlayerSave(player));
         for (int i = 0; i < 4; ++i)
