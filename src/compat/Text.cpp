@@ -111,8 +111,8 @@ static std::string recased(std::string_view text, bool startsWithCapital) {
     std::string out;
     while (!text.empty()) {
         const char32_t letter = takeCharacter(text);
-        appendUtf8(out, startsWithCapital && out.empty() ? towupper_l(letter, unicode)
-                                                         : towlower_l(letter, unicode));
+        appendCharacter(out, startsWithCapital && out.empty() ? towupper_l(letter, unicode)
+                                                              : towlower_l(letter, unicode));
     }
     return out;
 }

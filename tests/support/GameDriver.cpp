@@ -66,7 +66,7 @@ std::shared_ptr<platform::Display> open(Screen screen, ScreenSize size) {
 
 // The next test may never start the game, which would do this.
 void layOutAsUsual() {
-    const NoDisplay usual(SIXTEEN_BY_NINE);
+    NoDisplay usual(SIXTEEN_BY_NINE);
     platform::ConsoleGraphics graphics(usual);
     engine::Engine::graphics = &graphics;
     quillmarn::Settings::initializeDisplay();
