@@ -1,7 +1,11 @@
 #include "game/QuillmarnGame.h"
 
+#include "engine/graphics/g2d/BitmapFont.h"
 #include "game/base/core/Settings.h"
+#include "game/base/drawing/FontHelper.h"
 #include "game/base/input/CInputActionSet.h"
+#include "game/base/input/InputHelper.h"
+#include "game/base/localization/LocalizedStrings.h"
 #include "game/base/prefs/Prefs.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "platform/console/CloudSync.h"
@@ -135,6 +139,60 @@ TEST(Game, TwoTapsLeadFromTheSplashIntoAFight) {
     start.driver.frameLength = 0.25f;
     start.driver.frames(9);
     EXPECT_EQ(QuillmarnGame::screenColor.a, 0);
+}
+
+TEST(Game, SpeaksEnglishWhereItHasNoOtherTexts) {
+    writeFiles({{"KDRGameplaySettings", R"({"LANGUAGE":"JPN"})"}});
+    Start start;
+    EXPECT_EQ(Settings::language, GameLanguage::JPN);
+    EXPECT_EQ(LocalizedStrings::getCharacterStrings("Zezazuzi").NAMES[0], "Odda");
+    EXPECT_FALSE(Settings::lineBreakViaCharacter) << "English needs its blanks";
+}
+
+TEST(Game, EveryLanguageHasItsLetters) {
+    using enum GameLanguage;
+    Start start(Player::NEW);
+    for (const auto& [language, letter] : {std::pair(ZHS, U'语'),
+                                           {ZHT, U'語'},
+                                           {JPN, U'か'},
+                                           {KOR, U'한'},
+                                           {THA, U'ก'},
+                                           {UKR, U'ї'},
+                                           {VIE, U'ệ'},
+                                           {DEU, U'ß'},
+                                           {ENG, U'a'}}) {
+        Settings::shownLanguage = language;
+        FontHelper::initialize();
+        EXPECT_TRUE(FontHelper::tipBodyFont.getData().getGlyph(letter)) << Settings::languageName(language);
+    }
+    EXPECT_TRUE(FontHelper::leaderboardFont.getData().getGlyph(U'한'));
+}
+
+TEST(Game, DamagedProgressComesBackFromTheRecordBeforeItIsRead) {
+    writeFiles({{"KDRPlayer", R"({"name":"Ann","WIN":"3"})"}});
+    Start{};
+    std::ofstream(platform::ConsoleSave::documentsRoot() + "preferences/KDRPlayer") << R"({"name":"Ann","W)";
+    Start start;
+    EXPECT_EQ(QuillmarnGame::playerPrefs->readInt("WIN"), 3);
+}
+
+TEST(Game, AWindowOfAnOddShapeGetsBars) {
+    const struct {
+        support::ScreenSize window, picture;
+    } CASES[] = {{support::FOUR_BY_THREE, support::FOUR_BY_THREE},
+                 {support::TWENTY_ONE_BY_NINE, support::TWENTY_ONE_BY_NINE},
+                 {{1280, 1024}, {1280, 960}},
+                 {{3840, 1080}, {2592, 1080}}};
+    for (const auto& [window, picture] : CASES) {
+        QuillmarnGame game;
+        GameDriver driver(game, Screen::NONE, Player::NEW, window);
+        EXPECT_EQ(std::pair(Settings::screenWidth, Settings::screenHeight),
+                  std::pair(picture.width, picture.height));
+        driver.tap(float(window.width / 2), float(window.height / 2));
+        EXPECT_EQ(std::pair(InputHelper::mX, InputHelper::mY),
+                  std::pair(picture.width / 2, picture.height / 2));
+    }
+    EXPECT_EQ(Settings::screenWidth, 1920) << "for the next test";
 }
 
 } // namespace

@@ -36,6 +36,7 @@ struct CloudSyncTest : testing::Test {
                 ++device.questions;
                 return answer;
             });
+        device.sync->isSound = [](auto&, const std::string& bytes) { return !bytes.empty(); };
         device.sync->startSync();
         wait(*device.sync);
     }
@@ -134,6 +135,44 @@ TEST_F(CloudSyncTest, ADamagedOrForeignRecordChangesNothing) {
         EXPECT_EQ(desk.questions, 1);
         EXPECT_EQ(progress(desk), "mine");
     }
+}
+
+TEST_F(CloudSyncTest, ADamagedFileNeverReplacesTheGoodCopy) {
+    desk.folder.write("saves/DEFECT.autosave", "a run");
+    start(desk);
+    desk.folder.write("saves/DEFECT.autosave", "");
+    save(desk, "something else");
+    EXPECT_EQ(desk.folder.read("saves/DEFECT.autosave"), "a run");
+    start(couch);
+    EXPECT_EQ(couch.folder.read("saves/DEFECT.autosave"), "a run");
+    EXPECT_EQ(progress(couch), "something else");
+}
+
+TEST_F(CloudSyncTest, NobodyIsAskedAboutTheirOwnUpload) {
+    desk.folder.write(PROGRESS, "first");
+    start(desk);
+    desk.folder.write("cloud.state", "");
+    start(desk);
+    EXPECT_EQ(desk.questions, 0) << "both sides hold the same";
+
+    struct AnswerIsLost : platform::CloudStore {
+        std::unique_ptr<CloudStore> real;
+        std::optional<Record> fetchSaveTime() override { return real->fetchSaveTime(); }
+        std::optional<std::string> loadSave() override { return real->loadSave(); }
+        std::optional<Record> uploadSave(const std::string& data, int64_t time) override {
+            real->uploadSave(data, time);
+            return {};
+        }
+    };
+    auto store = std::make_unique<AnswerIsLost>();
+    store->real = platform::localCloud(cloud.path);
+    desk.sync = std::make_unique<CloudSync>(std::move(store), nullptr);
+    save(desk, "second");
+    save(desk, "third", false);
+    start(desk);
+    EXPECT_EQ(desk.questions, 0);
+    start(couch);
+    EXPECT_EQ(progress(couch), "third");
 }
 
 } // namespace

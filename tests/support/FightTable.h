@@ -36,7 +36,8 @@ public:
         float x, y;
     };
 
-    explicit FightTable(std::vector<std::string> hand) : fight{.hand = std::move(hand)} {
+    explicit FightTable(std::vector<std::string> hand, std::string monsters = "Cultist")
+        : fight{.hand = std::move(hand), .monsters = std::move(monsters)} {
         engine::Engine::input = finger; // the fight alone has none
         quillmarn::InputHelper::initialize();
         quillmarn::CInputActionSet::load();

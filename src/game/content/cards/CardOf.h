@@ -24,6 +24,11 @@
 
 namespace quillmarn {
 
+template <CardRarity RARITY>
+constexpr CardRow printedAs(const char* id, CardTarget target, const CardValues& values) {
+    return {values, id, RARITY, target};
+}
+
 // What only cards do.
 class CardVerbs : public AbstractCard, protected Verbs {
 public:
@@ -40,13 +45,9 @@ protected:
     static constexpr int X = CardRow::X, UNPLAYABLE = CardRow::UNPLAYABLE;
 
     // The row of a card, by its rarity.
-    template <CardRarity RARITY>
-    static constexpr CardRow print(const char* id, CardTarget target, const CardValues& values) {
-        return {values, id, RARITY, target};
-    }
-    static constexpr auto basic = print<CardRarity::BASIC>, common = print<CardRarity::COMMON>,
-                          uncommon = print<CardRarity::UNCOMMON>, rare = print<CardRarity::RARE>,
-                          special = print<CardRarity::SPECIAL>, curse = print<CardRarity::CURSE>;
+    static constexpr auto basic = printedAs<CardRarity::BASIC>, common = printedAs<CardRarity::COMMON>,
+                          uncommon = printedAs<CardRarity::UNCOMMON>, rare = printedAs<CardRarity::RARE>,
+                          special = printedAs<CardRarity::SPECIAL>, curse = printedAs<CardRarity::CURSE>;
 
     // ---- hooks
     virtual bool isAllowed() const { return true; }  // if not, the player says its first EXTENDED_DESCRIPTION

@@ -1,5 +1,6 @@
 #include "compat/toInt.h"
 #include "game/content/potions/PotionOf.h"
+#include "game/content/vfx/SmokeEffects.h"
 #include "game/run/cards/DamageInfo.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 
@@ -67,6 +68,7 @@ struct ExplosivePotion final : PotionOf<ExplosivePotion> {
     static constexpr PotionRow row{
         .id = "Explosive Potion", .size = H, .colors = Colors::EXPLOSIVE, .potency = 10, .isThrown = true};
     void use() {
+        for (const auto& monster : livingMonsters()) effectOn<ExplosionSmallEffect>(monster.get(), 0.1f);
         wait(0.5f);
         queueLast<DamageAllEnemiesAction>(nullptr, DamageInfo::buildDamageMatrix(potency, true),
                                           DamageType::NORMAL, AttackEffect::NONE);

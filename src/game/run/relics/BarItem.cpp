@@ -6,11 +6,13 @@
 #include "compat/Text.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/utils/TimeUtils.h"
+#include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/CInputActionSet.h"
+#include "game/base/input/GameCursor.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/GameDictionary.h"
 #include "game/base/widgets/TipHelper.h"
@@ -90,6 +92,7 @@ void BarItem::updateFlash() {
 void BarItem::easeScaleInBar() {
     const bool grows =
         hitbox.hovered && !(AbstractDungeon::topPanel && AbstractDungeon::topPanel->hasFocus());
+    if (grows) Services::cursor.changeType(CursorType::INSPECT);
     scale = grows ? 1.25f * Settings::scale : MathHelper::easeHoverScale(scale, Settings::scale);
 }
 

@@ -21,6 +21,7 @@
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/saveAndContinue/SaveHelper.h"
 #include "game/run/vfx/AbstractGameEffect.h"
+#include "game/run/vfx/hud/GameSavedEffect.h"
 
 namespace quillmarn {
 
@@ -169,7 +170,9 @@ SaveFile::SaveFile(SaveType type) {
 }
 
 void SaveHelper::saveIfAppropriate(SaveFile::SaveType type) {
-    if (shouldSave()) SaveAndContinue::save(SaveFile(type));
+    if (!shouldSave()) return;
+    SaveAndContinue::save(SaveFile(type));
+    queueTopEffect(make<GameSavedEffect>());
 }
 
 bool SaveHelper::shouldSave() {

@@ -27,7 +27,8 @@ constexpr float SCREEN_DARKNESS = 0.85f, CARD_HEIGHT = 420;
 } // namespace
 
 OverlayMenu::OverlayMenu(AbstractPlayer* newPlayer)
-    : player(newPlayer), energyPanel(std::make_unique<EnergyPanel>(*player)),
+    : player(newPlayer), bottomBgPanel(std::make_unique<BottomBgPanel>()),
+      energyPanel(std::make_unique<EnergyPanel>(*player)),
       drawPilePanel(std::make_unique<PilePanel>(PilePanel::Pile::DRAW, *player)),
       discardPilePanel(std::make_unique<PilePanel>(PilePanel::Pile::DISCARD, *player)),
       exhaustPanel(std::make_unique<PilePanel>(PilePanel::Pile::EXHAUST, *player)),
@@ -45,6 +46,8 @@ std::array<AbstractPanel*, 4> OverlayMenu::panels() const {
 // ---- frame
 
 void OverlayMenu::update() {
+    hoverActive = false;
+    bottomBgPanel->update();
     energyPanel->update();
     energyPanel->updateEnergy();
     player->hand.updateAll();
@@ -59,6 +62,9 @@ void OverlayMenu::update() {
     for (const auto& relic : std::exchange(relicQueue, {}))
         AbstractDungeon::roomOfCurrentNode()->dropRelicAt(relic.get(), float(Settings::screenWidth) / 2,
                                                           float(Settings::screenHeight) / 2);
+    const float delta = engine::Engine::graphics->frameDelta();
+    hoverTimer = std::max(hoverTimer + (hoverActive ? delta : -delta), 0.0f);
+    if (hoverActive && hoverTimer > 0.01f) hoverTimer = 0.02f;
 }
 
 void OverlayMenu::updateBlackScreen() {
@@ -85,6 +91,7 @@ void OverlayMenu::renderBlackScreen(SpriteBatch& batch) {
 
 void OverlayMenu::showCombatPanels() {
     combatPanelsShown = true;
+    bottomBgPanel->changeMode(BottomBgPanel::Mode::NORMAL);
     for (AbstractPanel* panel : panels()) panel->showPanel();
     endTurnButton->showButton();
     if (!AbstractDungeon::ftue) proceedButton->hideButton();
@@ -93,6 +100,7 @@ void OverlayMenu::showCombatPanels() {
 
 void OverlayMenu::hideCombatPanels() {
     combatPanelsShown = false;
+    bottomBgPanel->changeMode(BottomBgPanel::Mode::HIDDEN);
     for (AbstractPanel* panel : panels()) panel->hidePanel();
     endTurnButton->hideButton();
     for (const auto& card : player->hand.cards) card->targetY = -CARD_HEIGHT * Settings::scale;

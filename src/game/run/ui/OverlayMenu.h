@@ -10,6 +10,7 @@
 namespace quillmarn {
 
 class AbstractPanel;
+class BottomBgPanel;
 class CancelButton;
 class EndTurnButton;
 class EnergyPanel;
@@ -33,6 +34,9 @@ public:
     AbstractPlayer* player;
     bool combatPanelsShown = true;
     std::vector<Ref<AbstractRelic>> relicQueue; // dropped into the room at the next update
+    bool hoverActive = false;                   // a panel is pointed at in this frame
+    float hoverTimer = 0;
+    std::unique_ptr<BottomBgPanel> bottomBgPanel;
     std::unique_ptr<EnergyPanel> energyPanel;
     std::unique_ptr<PilePanel> drawPilePanel, discardPilePanel, exhaustPanel;
     std::unique_ptr<EndTurnButton> endTurnButton;

@@ -8,8 +8,10 @@
 #include "compat/Json.h"
 #include "compat/Text.h"
 #include "engine/FileHandle.h"
+#include "game/base/core/Settings.h"
 #include "game/base/localization/fillIn.h"
 #include "platform/console/ConsoleFiles.h"
+#include "support/DrawingTest.h"
 
 namespace quillmarn {
 namespace {
@@ -169,6 +171,22 @@ TEST_F(TextsTest, AGapShowsItselfAndStopsNothing) {
     EXPECT_EQ(LocalizedStrings::periodText, ".");
     EXPECT_EQ(LocalizedStrings::getCardStrings("No Such Card").NAME, "[MISSING_TITLE]");
     EXPECT_EQ(LocalizedStrings::getUIStrings("No Such Screen").TEXT[3], "[MISSING_3]");
+}
+
+TEST_F(TextsTest, WhatALanguageLacksComesFromEnglish) {
+    support::MemoryFiles bundle;
+    bundle.contents = {{"localization/eng/ui.json", R"({"A":{"TEXT":["one","two"]},"B":{"TEXT":["three"]}})"},
+                       {"localization/deu/ui.json", R"({"A":{"TEXT":["eins"]}})"},
+                       {"localization/eng/cards.json", R"({"C":{"NAME":"four"}})"}};
+    engine::Engine::files = &bundle;
+    Settings::shownLanguage = GameLanguage::DEU;
+    LocalizedStrings::load();
+    EXPECT_THAT(LocalizedStrings::getUIStrings("A").TEXT[0] + LocalizedStrings::getUIStrings("A").TEXT[1] +
+                    LocalizedStrings::getUIStrings("B").TEXT[0] + LocalizedStrings::getCardStrings("C").NAME,
+                "einstwothreefour");
+    engine::Engine::files = &files;
+    Settings::shownLanguage = GameLanguage::ENG;
+    LocalizedStrings::load();
 }
 
 } // namespace

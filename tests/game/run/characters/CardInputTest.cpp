@@ -148,6 +148,22 @@ TEST_F(CardInputPad, WalksUpFromTheHandToTheRelicsAndBack) {
     EXPECT_EQ(player.hoveredCard, player.hand.cards[0]);
 }
 
+TEST_F(CardInputPad, FindsItsWayDownOutsideAFight) {
+    FightTable table({"Defend_R"});
+    table.pressButton(Pad::lsYPositive);
+    ASSERT_TRUE(table.fight.player().inspectMode);
+    table.fight.room().phase = RoomPhase::INCOMPLETE;
+    table.pressButton(Pad::lsYNegative);
+    EXPECT_FALSE(table.fight.player().inspectMode);
+}
+
+TEST(CardInputReach, AnAttackTakenByItsTopReachesALowMonster) {
+    FightTable table({"Strike_R"}, "Jaw Worm");
+    table.tap(table.card(0));
+    table.drag({table.card(0).x, 400}, table.monster());
+    EXPECT_EQ(table.fight.energy(), 2);
+}
+
 TEST(CardInputCosts, ACardThatIsTooDearReturnsAndTheNextOneCanBePlayed) {
     FightTable table({"Bash", "Bash", "Strike_R"});
     table.drag(table.card(0), table.monster());

@@ -41,11 +41,13 @@ TEST_F(SavingTest, AFailedWriteIsTriedAgain) {
     AsyncSaver::flushAndWait();
     EXPECT_EQ(folder.read("preferences/KDRPlayer"), "{}"); // the others do not wait for it
     EXPECT_EQ(ConsoleSave::readFileText(savePath), "run"); // the game goes on with what it saved
+    EXPECT_TRUE(AsyncSaver::isFailing());
 
     std::filesystem::remove(folder.path + "saves");
     AsyncSaver::save(savePath, "run");
     AsyncSaver::flushAndWait();
     EXPECT_EQ(folder.read("saves/DEFECT.autosave"), "run");
+    EXPECT_FALSE(AsyncSaver::isFailing());
 }
 
 TEST_F(SavingTest, ADeletedSaveStaysDeleted) {
@@ -96,6 +98,11 @@ TEST_F(SavingTest, ADamagedStoreKeepsWhatCanBeRead) {
     AsyncSaver::flushAndWait();
     EXPECT_EQ(folder.read("preferences/KDRPlayer"), R"({"WIN_COUNT":"31"})");
     EXPECT_EQ(folder.read("preferences/KDRPlayer.corrupt"), cutOff);
+
+    const std::string repeated = R"({"a":"1","a":"2","b":"3"})";
+    folder.write("preferences/KDRTips", repeated);
+    EXPECT_EQ(SaveHelper::getPrefs("KDRTips")->readInt("b"), 3);
+    EXPECT_EQ(folder.read("preferences/KDRTips.corrupt"), repeated);
 }
 
 TEST_F(SavingTest, EachSlotHasItsOwnStores) {
@@ -196,6 +203,27 @@ TEST_F(SavingTest, NoSaveMakesTheGameCountForEver) {
     EXPECT_LE(run.card_seed_count, 1'000'000);
     ASSERT_EQ(run.cards.size(), 1u);
     EXPECT_LE(run.cards[0].upgrades, 1000);
+}
+
+TEST_F(SavingTest, NoNumberOfASaveOverflows) {
+    const SaveFile run = readSaveText(
+        R"({"level_name":"Vadidova","max_health":2147483647,"current_health":0,"red":2147483647,"Green":1,)"
+        R"("gold":-5,"potion_chance":-2147483648,"relic_counters":[2147483647],"ascension_level":99,)"
+        R"("obtained_cards":{"Bash":2147483647},"combat_rewards":[{"type":"GOLD","amount":2147483647}],)"
+        R"("seed":9223372036854775807})");
+    for (const int32_t number : {run.max_health, run.red, run.potion_chance, run.relic_counters.at(0),
+                                 *run.obtained_cards.find("Bash"), run.combat_rewards->at(0).amount})
+        EXPECT_LE(std::abs(int64_t(number)), 1'000'000);
+    EXPECT_EQ(std::tuple(run.current_health, run.green, run.gold, run.ascension_level),
+              std::tuple(1, 1, 0, 20));
+    EXPECT_EQ(run.seed, INT64_MAX);
+}
+
+TEST_F(SavingTest, ARunThatCannotBeReadIsNotSavedOver) {
+    folder.write("saves/DEFECT.autosave", SAVED_RUN);
+    std::filesystem::resize_file(savePath, 1 << 30); // too large even for root
+    EXPECT_FALSE(SaveAndContinue::saveExistsAndIsValid(PlayerClass::DEFECT));
+    EXPECT_TRUE(std::filesystem::exists(savePath + ".corrupt"));
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 // Cards that only other things make. They stay in the fight.
 #include "game/content/cards/CardOf.h"
+#include "game/content/vfx/AuraEffects.h"
 #include "game/run/vfx/hud/BorderFlashEffect.h"
 
 namespace quillmarn {
@@ -11,6 +12,7 @@ struct Miracle final : ColorlessSkill<Miracle> {
     static constexpr auto row = special("Miracle", NONE, {.cost = 0, .exhaust = true, .selfRetain = true});
     void play() {
         if (!Settings::disableParticles) effect<BorderFlashEffect>(0, Color::GOLDENROD, true);
+        effect<MiracleEffect>(0);
         gainEnergy(upgraded ? 2 : 1);
     }
 };

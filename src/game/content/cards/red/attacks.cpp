@@ -1,5 +1,6 @@
 #include "game/content/cards/CardOf.h"
 #include "game/content/cards/statuses.h"
+#include "game/content/vfx/AuraEffects.h"
 #include "game/content/vfx/CardOwnEffects.h"
 
 namespace quillmarn {
@@ -11,6 +12,7 @@ struct Anger final : RedAttack<Anger> {
     static constexpr auto row = common("Anger", ENEMY, {.cost = 0, .damage = {6, 8}});
     void play(AbstractMonster* target) {
         attack(target, BLUNT_HEAVY);
+        effect<VerticalAuraEffect>(0, Color::FIREBRICK, player()->hitbox.cX, player()->hitbox.cY);
         addToDiscardPile(copyWithStats());
     }
 };

@@ -2,6 +2,7 @@
 #include "game/base/core/Random.h"
 #include "game/content/monsters/MonsterOf.h"
 #include "game/content/powers/LifePowers.h"
+#include "game/content/vfx/WebEffects.h"
 #include "platform/skeleton/AnimationState.h"
 
 namespace quillmarn {
@@ -94,6 +95,7 @@ struct LouseDefensive final : MonsterOf<LouseDefensive, Louse> {
     using MonsterOf::MonsterOf;
     void doSpecial() override {
         queueLast<SFXAction>("ATTACK_MAGIC_FAST_3", MathUtils::randomFloatBetween(0.88f, 0.92f), true);
+        effect<WebEffect>(0, *player(), hitbox.cX - 70 * Settings::scale, hitbox.cY + 10 * Settings::scale);
         inflict<WeakPower>(2);
     }
 };

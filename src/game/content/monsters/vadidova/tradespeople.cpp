@@ -3,6 +3,8 @@
 
 #include "game/content/monsters/MonsterOf.h"
 #include "game/content/powers/HindrancePowers.h"
+#include "game/content/vfx/SmokeEffects.h"
+#include "game/content/vfx/WebEffects.h"
 #include "game/run/powers/MarkerPowers.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "platform/skeleton/AnimationState.h"
@@ -65,6 +67,7 @@ struct Looter final : MonsterOf<Looter> {
         case ESCAPE:
             talk(GONE, 0.3f, 2.5f);
             AbstractDungeon::roomOfCurrentNode()->thiefEscaped = true;
+            effectOn<SmokeBombEffect>(this, 0);
             queueLast<EscapeAction>(this);
             setNextMove(ESCAPE);
             break;
@@ -161,6 +164,10 @@ struct SlaverRed final : MonsterOf<SlaverRed> {
         if (moveId != SCRAPE) sound(voiceOf("SLAVERRED", '1', 2));
         if (moveId == ENTANGLE) {
             queueLast<ChangeStateAction>(this, "Use Net");
+            if (!Settings::fastMode)
+                effect<EntangleEffect>(0.5f, hitbox.cX - 70 * Settings::scale,
+                                       hitbox.cY + 10 * Settings::scale, player()->hitbox.cX,
+                                       player()->hitbox.cY);
             inflict<EntanglePower>(1);
             hasNet = false;
         } else {

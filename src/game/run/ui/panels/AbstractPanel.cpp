@@ -4,6 +4,7 @@
 
 #include "engine/Engine.h"
 #include "engine/math/MathUtils.h"
+#include "game/base/core/Settings.h"
 
 namespace quillmarn {
 
@@ -26,14 +27,30 @@ void AbstractPanel::hidePanel() {
     target = hidden;
 }
 
-void AbstractPanel::update() {
+static void glide(float& current, float goal, float snapDistance, bool& isThere) {
+    if (current == goal) return;
     const float share = std::min(1.0f, engine::Engine::graphics->frameDelta() * 7);
-    for (auto [current, goal] : {std::pair(&currentX, target.x), std::pair(&currentY, target.y)}) {
-        if (*current == goal) continue;
-        *current = engine::MathUtils::lerpFloat(*current, goal, share);
-        doneAnimating = std::abs(*current - goal) < 0.5f;
-        if (doneAnimating) *current = goal;
-    }
+    current = engine::MathUtils::lerpFloat(current, goal, share);
+    isThere = std::abs(current - goal) < snapDistance;
+    if (isThere) current = goal;
 }
+
+void AbstractPanel::update() {
+    glide(currentX, target.x, 0.5f, doneAnimating);
+    glide(currentY, target.y, 0.5f, doneAnimating);
+}
+
+float BottomBgPanel::heightOf(Mode mode) {
+    return mode == Mode::NORMAL    ? 72 * Settings::scale
+           : mode == Mode::OVERLAY ? float(Settings::screenHeight) / 2
+                                   : 0;
+}
+
+void BottomBgPanel::changeMode(Mode mode) {
+    targetY = heightOf(mode);
+    doneAnimating = false;
+}
+
+void BottomBgPanel::update() { glide(currentY, targetY, 0.3f, doneAnimating); }
 
 } // namespace quillmarn

@@ -27,4 +27,18 @@ private:
     Position target;
 };
 
+// How high the strip at the lower edge stands. It has no picture.
+class BottomBgPanel {
+public:
+    enum class Mode { NORMAL, OVERLAY, HIDDEN };
+    void changeMode(Mode mode);
+    void update();
+
+    float currentY = heightOf(Mode::NORMAL), targetY = currentY;
+    bool doneAnimating = true;
+
+private:
+    static float heightOf(Mode mode);
+};
+
 } // namespace quillmarn

@@ -15,6 +15,7 @@
 #include "game/base/widgets/TipHelper.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/ui/OverlayMenu.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "game/run/vfx/hud/HudGlowEffects.h"
 
@@ -122,6 +123,7 @@ void EnergyPanel::updateEnergy() {
     flashTimer = std::max(0.0f, flashTimer - delta);
     flashAngle -= 30 * delta;
     fontScale = MathHelper::easeHoverScale(fontScale, 1);
+    AbstractDungeon::overlayMenu->hoverActive |= tipHitbox.hovered && !AbstractDungeon::isScreenUp;
     tipHitbox.moveCenter(currentX, currentY);
     tipHitbox.update();
 }

@@ -152,6 +152,7 @@ bool PilePanel::isInFight() const {
 
 void PilePanel::updateClicks() {
     const bool isOpen = !AbstractDungeon::isScreenUp;
+    AbstractDungeon::overlayMenu->hoverActive |= hitbox.hovered && isOpen;
     if (hitbox.hovered && isOpen && InputHelper::justClickedLeft) hitbox.clickStarted = true;
     // A tap while the last monster falls must not open anything in the next fight.
     const bool wasClicked = std::exchange(hitbox.clicked, false);

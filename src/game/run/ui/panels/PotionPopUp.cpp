@@ -8,6 +8,7 @@
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/CInputActionSet.h"
+#include "game/base/input/GameCursor.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/TipHelper.h"
@@ -104,7 +105,7 @@ void PotionPopUp::pressUse() {
     if (!potion->isUsableNow()) return explainRefusal(*potion);
     isHidden = true;
     if (potion->targetRequired) {
-        targetMode = startsAiming = true;
+        targetMode = startsAiming = GameCursor::hidden = true;
         hoveredMonster = nullptr;
         arrow.startAt(potion->posX, potion->posY);
         return;
@@ -125,7 +126,7 @@ void PotionPopUp::use(AbstractCreature* target) {
 // ---- aiming
 
 void PotionPopUp::stopAiming() {
-    targetMode = false;
+    targetMode = GameCursor::hidden = false;
     hoveredMonster = nullptr;
 }
 
