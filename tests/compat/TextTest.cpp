@@ -13,3 +13,8 @@ TEST(Text, WordsAndLinesAreTakenApart) {
               (Pieces{"a", "", "b", "c"}));
     EXPECT_EQ(compat::splitLines("a\n"), Pieces{"a"});
 }
+
+TEST(Text, LettersOfEveryAlphabetChangeTheirCase) {
+    EXPECT_EQ(compat::capitalized("éPUISÉ"), "Épuisé");
+    EXPECT_EQ(compat::lowered("СЛАБОСТЬ, 力"), "слабость, 力");
+}

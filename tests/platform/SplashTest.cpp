@@ -24,6 +24,13 @@ TEST(Splash, EveryShapeOfScreenHasItsFilm) {
         EXPECT_EQ(SplashVidController::chooseSplashMovie(width * 100 / height, width), film);
 }
 
+TEST(Splash, AShapeWithoutAFilmOfItsOwnSeesTheUsualOne) {
+    SplashVidController splash;
+    testing::internal::CaptureStdout();
+    GameDriver(splash, support::Screen::NONE, Player::NEW, support::FOUR_BY_THREE).frames();
+    EXPECT_EQ(testing::internal::GetCapturedStdout().find("ERROR"), std::string::npos);
+}
+
 TEST(Splash, EndsByItselfAndOnlyWhoKnowsItMayCutItShort) {
     const auto framesUntilTheGame = [](Player player, bool isTapped) {
         SplashVidController splash;

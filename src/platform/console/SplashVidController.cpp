@@ -3,6 +3,7 @@
 #include "compat/LogManager.h"
 #include "engine/graphics/OrthographicCamera.h"
 #include "engine/graphics/Texture.h"
+#include "engine/utils/Viewport.h"
 #include "platform/console/ConsoleSave.h"
 
 #include <algorithm>
@@ -13,6 +14,8 @@ using engine::Engine;
 
 namespace {
 constexpr float FADE_IN = 1, FADE_OUT_AT = 3, END = 3.8f;
+constexpr const char* USUAL_PICTURE =
+    "movies/16x9_Landscape_1920.png"; // cut to the shape of any other screen
 
 bool isOneOf(int value, std::initializer_list<int> values) {
     return std::ranges::find(values, value) != values.end();
@@ -34,8 +37,9 @@ std::string SplashVidController::chooseSplashMovie(int ratio, int pixelWidth) {
 
 void SplashVidController::create() {
     const int width = Engine::graphics->getWidth(), height = Engine::graphics->getHeight();
-    picture = std::make_shared<engine::Texture>("movies/" + chooseSplashMovie(width * 100 / height, width) +
-                                                ".png");
+    const std::string own = "movies/" + chooseSplashMovie(width * 100 / height, width) + ".png";
+    picture = std::make_shared<engine::Texture>(
+        Engine::files->exists(own, engine::FileType::Internal) ? own : USUAL_PICTURE);
     picture->setFilter(engine::TextureFilter::Linear, engine::TextureFilter::Linear);
     batch.emplace(1);
 
@@ -69,7 +73,9 @@ void SplashVidController::render() {
     batch->setProjectionMatrix(camera.combined);
     batch->begin();
     batch->setTint({light, light, light, 1});
-    batch->drawTextureRect(picture, 0, 0, width, height);
+    const engine::Vector2 size = engine::scaleTo(engine::Scaling::fill, float(picture->getWidth()),
+                                                 float(picture->getHeight()), width, height);
+    batch->drawTextureRect(picture, (width - size.x) / 2, (height - size.y) / 2, size.x, size.y);
     batch->end();
 }
 

@@ -14,15 +14,15 @@ struct WebLineEffect final : Particle {
                     .life = 1,
                     .x = x + scaled(around(20)),
                     .y = y + scaled(around(10)),
-                    .rotation = between(170, 185),
+                    .rotation = between(168, 187),
                     .size = between(0.8f, 1),
-                    .color = {1, 1, 1, 0.8f},
+                    .color = {1, 1, 1, 0.5f},
                     .glows = true}) {}
 
     void draw(SpriteBatch& batch) override {
         const float length = 3 + 0.5f * MathUtils::cosLookup(duration * 16);
-        batch.drawTextureFull(now.image.texture, now.x, now.y - 128, 0, 128, 256, 256, scale * length, scale,
-                              rotation, 0, 0, 256, 256, false, false);
+        batch.drawTextureFull(now.image.texture, now.x, now.y - 128, 0, 128, 256, 256, scale * length,
+                              scale * 0.35f, rotation, 0, 0, 256, 256, false, false);
     }
 };
 

@@ -294,4 +294,14 @@ TEST(Piles, ACardIsMournedBeforeItLeavesTheHand) {
     EXPECT_FALSE(player.hoveredCard);
 }
 
+TEST(CardTexts, AStarMakesAWordGoldenAndIsNotShown) {
+    Fight fight;
+    const Ref<AbstractCard> card = fight.card("Bash");
+    card->describe("*Rust.");
+    const DescriptionWord& word = card->lines().at(0).at(0);
+    EXPECT_EQ(word.kind, DescriptionWord::KEYWORD);
+    EXPECT_EQ(word.text, "Rust");
+    EXPECT_TRUE(card->tipKeywords().empty());
+}
+
 } // namespace

@@ -108,6 +108,18 @@ template <class Power> void give(AbstractCreature& creature) {
 
 void fell(AbstractMonster& monster) { monster.perish(); }
 
+TEST(CardPlay, OnlyACardForTheEnemyAloneIsDroppedWhenItsTargetIsDown) {
+    for (const CardTarget target : {CardTarget::ENEMY, CardTarget::SELF_AND_ENEMY}) {
+        Fight fight{.hand = {"Strike_R"}};
+        AbstractCard* const card = fight.player().hand.topCard();
+        card->target = target;
+        fight.monster().halfDead = true;
+        fight.actions().enqueueCardPlay({card, &fight.monster()});
+        fight.settle();
+        EXPECT_EQ(fight.energy(), target == CardTarget::ENEMY ? 3 : 2);
+    }
+}
+
 } // namespace
 
 TEST(CardPlay, EverybodyIsToldInOrder) {
