@@ -17,10 +17,10 @@ public:
     // Once a frame: makes a move when the game waits for one. False once the fight is over.
     bool update();
     std::string report() const { return text.str(); } // every move and what had come of the last one
+    static void answer();                             // whatever the open screen asks
 
 private:
     void takeTurn();
-    void answer();
 
     compat::util::Random dice;
     std::ostringstream text;

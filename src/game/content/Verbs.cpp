@@ -64,6 +64,16 @@ void Verbs::shuffleIntoDrawPile(const Ref<AbstractCard>& card, int count) {
     queueLast<MakeTempCardInDrawPileAction>(card.get(), count, true, true);
 }
 
+Ref<AbstractCard> Verbs::upgradedIf(bool isUpgraded, Ref<AbstractCard> card) {
+    if (isUpgraded) card->applyUpgrade();
+    return card;
+}
+
+Ref<AbstractCard> Verbs::freeThisTurn(Ref<AbstractCard> card) {
+    card->setTurnCost(0);
+    return card;
+}
+
 // ---- damage
 
 Ref<DamageInfo> Verbs::plainHit(int amount) { return make<DamageInfo>(player(), amount, DamageType::THORNS); }

@@ -29,12 +29,15 @@ struct PoisonPower;
 
 class Verbs {
 protected:
-    using AttackEffect::BLUNT_LIGHT, AttackEffect::BLUNT_HEAVY, AttackEffect::SLASH_DIAGONAL,
-        AttackEffect::SMASH, AttackEffect::SLASH_HEAVY, AttackEffect::SLASH_HORIZONTAL,
-        AttackEffect::SLASH_VERTICAL, AttackEffect::FIRE, AttackEffect::POISON, AttackEffect::SHIELD,
-        AttackEffect::LIGHTNING;
-    using CardType::ATTACK, CardType::SKILL, CardType::POWER;
-    static constexpr AttackEffect NO_EFFECT = AttackEffect::NONE;
+    // Not `using`: GCC 12 fails on such names in templates.
+    static constexpr auto BLUNT_LIGHT = AttackEffect::BLUNT_LIGHT, BLUNT_HEAVY = AttackEffect::BLUNT_HEAVY,
+                          SLASH_DIAGONAL = AttackEffect::SLASH_DIAGONAL, SMASH = AttackEffect::SMASH,
+                          SLASH_HEAVY = AttackEffect::SLASH_HEAVY,
+                          SLASH_HORIZONTAL = AttackEffect::SLASH_HORIZONTAL,
+                          SLASH_VERTICAL = AttackEffect::SLASH_VERTICAL, FIRE = AttackEffect::FIRE,
+                          POISON = AttackEffect::POISON, SHIELD = AttackEffect::SHIELD,
+                          LIGHTNING = AttackEffect::LIGHTNING, NO_EFFECT = AttackEffect::NONE;
+    static constexpr auto ATTACK = CardType::ATTACK, SKILL = CardType::SKILL, POWER = CardType::POWER;
 
     // ---- who is there
     static AbstractPlayer* player() { return AbstractDungeon::player; }
@@ -68,6 +71,8 @@ protected:
     static void addToHand(const Ref<AbstractCard>& card, int count = 1);
     static void addToDiscardPile(const Ref<AbstractCard>& card, int count = 1);
     static void shuffleIntoDrawPile(const Ref<AbstractCard>& card, int count = 1);
+    static Ref<AbstractCard> upgradedIf(bool isUpgraded, Ref<AbstractCard> card);
+    static Ref<AbstractCard> freeThisTurn(Ref<AbstractCard> card);
 
     // ---- damage that is no attack: nothing but Block changes it
     static Ref<DamageInfo> plainHit(int amount);
@@ -79,6 +84,9 @@ protected:
     }
     template <class Power> static void gain() {
         queueLast<ApplyPowerAction>(player(), player(), make<Power>(player()));
+    }
+    template <class Power> static void gainOnce() { // one without an amount
+        if (!player()->holds<Power>()) gain<Power>();
     }
     template <class Power> static void gainFirst(int amount, const auto&... more) {
         queueFirst<ApplyPowerAction>(player(), player(), make<Power>(player(), amount, more...), amount);
@@ -123,16 +131,16 @@ protected:
 // What is decided only when its turn in the queue has come. Its parameters are `Ref`s, so `[=]` is safe;
 // it never captures `this`.
 //
-//     // Draws up to that many cards in hand.
-//     struct ExpertiseAction final : VerbAction {
-//         explicit ExpertiseAction(int handSize)
-//             : VerbAction([=] {
-//                   if (hand().cardCount() < handSize) drawCardsFirst(handSize - hand().cardCount());
+//     // Doubles the player's Strength.
+//     struct LimitBreakAction final : VerbAction {
+//         LimitBreakAction()
+//             : VerbAction([] {
+//                   if (const int now = player()->amountOf<StrengthPower>()) gainFirst<StrengthPower>(now);
 //               }) {}
 //     };
 //
 // One that must outlast the last monster is of type DAMAGE: VerbAction(ActionType::DAMAGE, seconds, [=] {}).
-// One that asks the player is a class with `act` and `takeChoice`.
+// One that asks the player for cards derives from a class of actions/ChoiceActions.h.
 class VerbAction : public CallAction, protected Verbs {
 protected:
     using CallAction::CallAction;

@@ -1,6 +1,7 @@
 #include "game/run/cards/CardLibrary.h"
 
 #include <algorithm>
+#include <charconv>
 #include <stdexcept>
 
 #include "game/base/core/Settings.h"
@@ -21,7 +22,7 @@ CardList generatedCards(), optionCards(), statuses(), curses();
 namespace {
 
 // A saved card that the game no longer knows becomes this one.
-constexpr const char* STAND_IN = "Strike_R";
+constexpr const char* STAND_IN = "Madness";
 
 // clang-format off
 constexpr CardList (*FAMILIES[])() = {
@@ -68,14 +69,38 @@ Ref<AbstractCard> CardLibrary::newCardCopy(std::string_view id) { return cardByI
 Ref<AbstractCard> CardLibrary::cardFromSave(const CardSave& save) {
     Ref<AbstractCard> card = newCardCopy(cardById(save.id) ? save.id : STAND_IN);
     for (int i = std::min(save.upgrades, 999); i > 0; --i) card->applyUpgrade();
-    card->misc = std::clamp(save.misc, 0, 99999);
+    card->misc = std::clamp(save.misc, card->misc, 99999);
+    card->onMiscChanged();
     return card;
 }
 
-void CardLibrary::addCardsToPool(CardColor color, CardList& pool) {
+Ref<AbstractCard> CardLibrary::cardFromHistoryText(std::string_view text) {
+    if (!isHistoryCardText(text)) return nullptr;
+    CardSave save{std::string(text.substr(0, text.find('+'))), 0, 0};
+    const std::string_view count = text.substr(std::min(save.id.size() + 1, text.size()));
+    const auto [end, error] = std::from_chars(count.begin(), count.end(), save.upgrades);
+    return count.empty() || (error == std::errc() && end == count.end()) ? cardFromSave(save) : nullptr;
+}
+
+std::string CardLibrary::cardNameFromHistoryText(std::string_view text) {
+    const Ref<AbstractCard> card = cardFromHistoryText(text);
+    return card ? card->name : std::string(text);
+}
+
+CardList CardLibrary::cardsOfColor(CardColor color) {
+    CardList list;
     for (const auto& [hash, card] : cards)
-        if (card->color == color && card->rarity != CardRarity::BASIC && card->type != CardType::STATUS &&
-            isUnlocked(*card))
+        if (card->color == color) list.push_back(card);
+    return list;
+}
+
+int CardLibrary::seenCount(CardColor color) {
+    return int(std::ranges::count_if(cardsOfColor(color), [](const auto& card) { return card->isSeen; }));
+}
+
+void CardLibrary::addCardsToPool(CardColor color, CardList& pool) {
+    for (const auto& card : cardsOfColor(color))
+        if (card->rarity != CardRarity::BASIC && card->type != CardType::STATUS && isUnlocked(*card))
             pool.push_back(card);
 }
 

@@ -6,7 +6,7 @@ namespace quillmarn {
 
 // Each list stands at the end of the source that holds its powers.
 PowerList armorPowers(), commonPowers(), growthPowers(), healthPowers(), hindrancePowers();
-PowerList lifePowers(), limitPowers(), markerPowers(), replayPowers();
+PowerList lifePowers(), limitPowers(), markerPowers(), replayPowers(), turnPowers();
 PowerList powersOfRedAttacks(), powersOfRedSkills(), powersOfRedPowers();
 PowerList powersOfGreenAttacks(), powersOfGreenSkills(), powersOfGreenPowers();
 PowerList powersOfBlueAttacks(), powersOfBlueSkills(), powersOfBluePowers();
@@ -17,7 +17,7 @@ PowerList powersOfGeneratedCards();
 // clang-format off
 static constexpr PowerList (*FAMILIES[])() = {
     armorPowers, commonPowers, growthPowers, healthPowers, hindrancePowers,
-    lifePowers, limitPowers, markerPowers, replayPowers,
+    lifePowers, limitPowers, markerPowers, replayPowers, turnPowers,
     powersOfRedAttacks, powersOfRedSkills, powersOfRedPowers,
     powersOfGreenAttacks, powersOfGreenSkills, powersOfGreenPowers,
     powersOfBlueAttacks, powersOfBlueSkills, powersOfBluePowers,

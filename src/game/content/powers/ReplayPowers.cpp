@@ -7,7 +7,7 @@
 namespace quillmarn {
 
 void ReplayPower::whenCardPlayed(AbstractCard& card, UseCardAction& use) {
-    if (card.purgeOnUse || card.type != replayed() || amount < 1) return;
+    if (card.purgeOnUse || !replays(card.type) || amount < 1) return;
     flashIcon();
     playAgain(card, use);
     changeAmount(amount - 1);
@@ -18,6 +18,6 @@ void ReplayPower::whenTurnEnds(bool isPlayer) {
     if (isPlayer) removeLast();
 }
 
-PowerList replayPowers() { return powersOf<BurstPower, DoubleTapPower>(); }
+PowerList replayPowers() { return powersOf<BurstPower, DoubleTapPower, DuplicationPower>(); }
 
 } // namespace quillmarn

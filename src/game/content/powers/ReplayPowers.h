@@ -13,19 +13,28 @@ protected:
     using AbstractPower::AbstractPower;
 
 private:
-    virtual CardType replayed() const = 0;
+    virtual bool replays(CardType type) const = 0;
 };
 
 struct DoubleTapPower final : PowerOf<DoubleTapPower, ReplayPower> {
     static constexpr PowerRow row{.id = "Double Tap", .icon = "doubleTap"};
     using PowerOf::PowerOf;
-    CardType replayed() const override { return CardType::ATTACK; }
+    bool replays(CardType played) const override { return played == CardType::ATTACK; }
 };
 
 struct BurstPower final : PowerOf<BurstPower, ReplayPower> {
     static constexpr PowerRow row{.id = "Burst", .icon = "burst"};
     using PowerOf::PowerOf;
-    CardType replayed() const override { return CardType::SKILL; }
+    bool replays(CardType played) const override { return played == CardType::SKILL; }
+};
+
+// Cards of any kind. What is left of it after a round is one less.
+struct DuplicationPower final : PowerOf<DuplicationPower, ReplayPower> {
+    static constexpr PowerRow row{.id = "DuplicationPower", .icon = "doubleTap"};
+    using PowerOf::PowerOf;
+    bool replays(CardType) const override { return true; }
+    void whenTurnEnds(bool) override {}
+    void whenRoundEnds() override { reduceLast(); }
 };
 
 } // namespace quillmarn

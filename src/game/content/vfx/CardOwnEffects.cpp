@@ -171,4 +171,23 @@ ShockWaveEffect::ShockWaveEffect(float x, float y, const Color& waveColor, Shock
           }
       }) {}
 
+IntimidateEffect::IntimidateEffect(float x, float y)
+    : Emitter({.every = 1 / 60.f, .times = 60}, [=](int) {
+          const float heading = between(0, 360), speed = scaled(between(500, 950));
+          queueParticle({.image = Images::COMBAT_WOBBLY_LINE,
+                         .life = 2,
+                         .x = x,
+                         .y = y,
+                         .speedX = speed * MathUtils::cosDegLookup(heading),
+                         .speedY = speed * MathUtils::sinDegLookup(heading),
+                         .rotation = heading + anyOf({90.f, 270.f}),
+                         .size = between(0.2f, 0.4f),
+                         .growth = 1,
+                         .flicker = 0.08f,
+                         .color = {1, between(0.86f, 0.96f), between(0.7f, 0.9f), 1},
+                         .alpha = swellsAndEbbs,
+                         .glows = true,
+                         .behind = MathUtils::randomBool()});
+      }) {}
+
 } // namespace quillmarn

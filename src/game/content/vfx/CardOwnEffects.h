@@ -117,4 +117,9 @@ public:
     ShockWaveEffect(float x, float y, const Color& color, ShockWaveType type);
 };
 
+// Wobbly lines that stream out of a growl.
+struct IntimidateEffect final : Emitter {
+    IntimidateEffect(float x, float y);
+};
+
 } // namespace quillmarn

@@ -2,7 +2,10 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/drawing/ScreenShake.h"
 #include "game/base/drawing/screenTools.h"
+#include "game/run/vfx/combat/CreatureEffects.h"
+#include "game/run/vfx/sparks.h"
 
 namespace quillmarn {
 
@@ -30,5 +33,83 @@ void BiteEffect::render(SpriteBatch& batch) {
         drawCentered(batch, Images::COMBAT_BITE_BOT, x, y - (10 + 90 * opening) * s, size);
     });
 }
+
+// ---- strokes
+
+namespace {
+
+// From 1 to 0, in each half of its life.
+float leftOfHalf(float left) { return left > 0.5f ? left * 2 - 1 : left * 2; }
+
+float flashesInTheMiddle(float left) {
+    const float half = leftOfHalf(left);
+    return left > 0.5f ? 1 - Interpolation::exp10In.ease(half) : Interpolation::pow5In.ease(half);
+}
+
+float flashesTwice(float left) { return Interpolation::fade.ease(leftOfHalf(left)); }
+
+} // namespace
+
+AnimatedSlashEffect::AnimatedSlashEffect(float x, float y, float dX, float dY, float angle, float size,
+                                         const Color& color, const Color& innerColor)
+    : Particle({.image = Images::VFX_COMBAT_SLASH_1,
+                .life = 0.4f,
+                .x = x,
+                .y = y,
+                .rotation = angle,
+                .size = size,
+                .flicker = 0.05f,
+                .color = withAlpha(color, 0.8f),
+                .alpha = flashesInTheMiddle,
+                .glows = true}),
+      x(x), y(y), dX(dX), dY(dY), innerColor(innerColor) {}
+
+void AnimatedSlashEffect::draw(SpriteBatch& batch) {
+    const float half = leftOfHalf(left());
+    const bool flies = left() > 0.5f;
+    const float toGo = flies ? Interpolation::fade.ease(half) : 0;
+    now.x = x - scaled(dX / 2) * toGo;
+    now.y = y - scaled(dY / 2) * toGo;
+    const float length = flies ? Interpolation::exp10In.easeBetween(1, 0.1f / now.size, half) : 1;
+    const float width = flies ? length : Interpolation::pow2In.easeBetween(0.5f / now.size, 1, half);
+    batch.setTint(innerColor);
+    stamp(batch, now.image, width * 0.4f, length * 0.7f);
+    batch.setTint(color);
+    stamp(batch, now.image, width * 0.7f, length);
+}
+
+AdditiveSlashImpactEffect::AdditiveSlashImpactEffect(float x, float y, const Color& color)
+    : Particle({.image = Images::UI_IMPACT_LINE_THICK,
+                .life = 0.4f,
+                .x = x,
+                .y = y,
+                .rotation = between(0, 360),
+                .size = between(3, 5),
+                .color = withAlpha(color, 0.8f),
+                .alpha = flashesTwice,
+                .swell = flashesTwice,
+                .glows = true}) {}
+
+void AdditiveSlashImpactEffect::draw(SpriteBatch& batch) {
+    stamp(batch, now.image, 1 / 3.f, 1);
+    drawStretched(batch, now.image.region, now.x, now.y, scale / 6, scale / 2, rotation + 90);
+}
+
+ViolentAttackEffect::ViolentAttackEffect(float x, float y, const Color& color)
+    : Emitter({.every = 0.075f, .times = 5}, [=](int beat) {
+          if (beat == 0)
+              QuillmarnGame::screenShake->shake(ScreenShake::ShakeIntensity::MED,
+                                                ScreenShake::ShakeDur::SHORT, false);
+          QuillmarnGame::sound->playWithPitchOffset("ATTACK_HEAVY", between(0.2f, 0.5f));
+          queueEffect(make<AnimatedSlashEffect>(x + scaled(around(100)), y + scaled(around(100)), 0, 0,
+                                                between(0, 360), between(2.5f, 4), color, color));
+          queueEffect(make<FlashAtkImgEffect>(x + scaled(around(150)), y + scaled(around(150)),
+                                              anyOf({AttackEffect::BLUNT_HEAVY, AttackEffect::BLUNT_LIGHT})));
+      }) {}
+
+StarBounceEffect::StarBounceEffect(float x, float y, int stars)
+    : Emitter({}, [=](int) {
+          for (int i = 0; i < stars; ++i) queueEffect(make<BouncingSpark>(bouncingStar(x, y)));
+      }) {}
 
 } // namespace quillmarn

@@ -1,6 +1,7 @@
 #pragma once
 // What claws and teeth leave in the air.
-#include "game/run/vfx/AbstractGameEffect.h"
+#include "game/run/vfx/Emitter.h"
+#include "game/run/vfx/Particle.h"
 
 namespace quillmarn {
 
@@ -15,6 +16,38 @@ private:
     const float x, y;
     float opening = 1; // 1 to 0, and back
     bool hasSounded = false;
+};
+
+// A stroke that swells while it flies the second half of (dX, dY) onto the point, then narrows and fades.
+class AnimatedSlashEffect final : public Particle {
+public:
+    AnimatedSlashEffect(float x, float y, float dX, float dY, float angle, float size, const Color& color,
+                        const Color& innerColor);
+
+private:
+    void move(float) override {}
+    void draw(SpriteBatch& batch) override;
+
+    const float x, y, dX, dY;
+    const Color innerColor;
+};
+
+// A cross of light that flashes twice.
+class AdditiveSlashImpactEffect final : public Particle {
+public:
+    AdditiveSlashImpactEffect(float x, float y, const Color& color);
+
+private:
+    void draw(SpriteBatch& batch) override;
+};
+
+// Five blows around the point.
+struct ViolentAttackEffect final : Emitter {
+    ViolentAttackEffect(float x, float y, const Color& color);
+};
+
+struct StarBounceEffect final : Emitter {
+    StarBounceEffect(float x, float y, int stars = 1);
 };
 
 } // namespace quillmarn

@@ -243,7 +243,7 @@ void AbstractCard::drawPortrait(SpriteBatch& batch) {
 void AbstractCard::drawTitle(SpriteBatch& batch) {
     const std::string& title =
         isSeen && !isLocked ? name : LocalizedStrings::getUIStrings("AbstractCard").TEXT[isLocked ? 0 : 1];
-    const float room = CARD_WIDTH() * (cost > 0 || cost == CardRow::X ? 0.6f : 0.7f);
+    const float room = CARD_WIDTH() * (cost == CardRow::UNPLAYABLE ? 0.7f : 0.6f);
     const float width = FontHelper::measureTextWidth(FontHelper::cardTitleFont, title);
     const bool isGreen = upgraded && isSeen && !isLocked;
     drawTurned(batch, FontHelper::cardTitleFont, std::min(1.0f, room / width), title, *this, 0, 175,

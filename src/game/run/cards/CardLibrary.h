@@ -2,6 +2,7 @@
 // Every card of the game, one of each, by its id.
 #include <cstdint>
 #include <map>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -18,6 +19,13 @@ struct CardLibrary {
     static AbstractCard* cardById(std::string_view id); // null for an unknown id
     static Ref<AbstractCard> newCardCopy(std::string_view id);
     static Ref<AbstractCard> cardFromSave(const CardSave& save);
+    // A run's history tells a card as "Bash" or "Bash+1". What is no card has its text for a name.
+    static Ref<AbstractCard> cardFromHistoryText(std::string_view text); // or null
+    static bool isHistoryCardText(std::string_view text) { return cardById(text.substr(0, text.find('+'))); }
+    static std::string cardNameFromHistoryText(std::string_view text);
+
+    static CardList cardsOfColor(CardColor color); // the library's own
+    static int seenCount(CardColor color);
     static void addCardsToPool(CardColor color, CardList& pool); // those that are offered
 
     // In the order in which seeded runs draw from them: by the hash of the id.

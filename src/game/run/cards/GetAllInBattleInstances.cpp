@@ -16,4 +16,14 @@ std::vector<Ref<AbstractCard>> GetAllInBattleInstances::cardsWithUuid(const Inst
     return found;
 }
 
+void GetAllInBattleInstances::raiseMiscForGood(const InstanceId& id, int amount) {
+    std::vector<Ref<AbstractCard>> cards = cardsWithUuid(id);
+    for (const Ref<AbstractCard>& card : AbstractDungeon::player->masterDeck.cards)
+        if (card->instanceId == id) cards.push_back(card);
+    for (const Ref<AbstractCard>& card : cards) {
+        card->misc += amount;
+        card->onMiscChanged();
+    }
+}
+
 } // namespace quillmarn

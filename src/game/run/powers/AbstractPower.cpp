@@ -126,7 +126,7 @@ const engine::AtlasRegion* AbstractPower::smallIcon() const {
     return atlas ? atlas->findRegion(std::string("48/") + icon) : nullptr;
 }
 
-const engine::AtlasRegion* AbstractPower::largeIcon() const {
+const engine::AtlasRegion* AbstractPower::largeIconOf(const char* icon) {
     return atlas ? atlas->findRegion(std::string("128/") + icon) : nullptr;
 }
 

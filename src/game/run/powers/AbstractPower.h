@@ -141,7 +141,8 @@ public:
 
     // None without a window.
     const engine::AtlasRegion* smallIcon() const;
-    const engine::AtlasRegion* largeIcon() const;
+    const engine::AtlasRegion* largeIcon() const { return largeIconOf(icon); }
+    static const engine::AtlasRegion* largeIconOf(const char* icon);
 
 protected:
     AbstractPower(const PowerRow& row, AbstractCreature* owner, int amount);

@@ -60,4 +60,33 @@ ParticleRow upgradeSpark(float x, float y) {
             .glows = true};
 }
 
+ParticleRow bouncingStar(float x, float y) {
+    ParticleRow star = upgradeSpark(x, y);
+    star.image = Images::COMBAT_TINY_STAR_2;
+    star.speedY = scaled(between(500, 1000));
+    star.size /= 0.6f;
+    star.color = {between(0.8f, 1), between(0.6f, 0.8f), between(0, 0.6f), 1};
+    return star;
+}
+
+float growsWithASwing(float left) { return Interpolation::swing.ease(1 - left); }
+
+ParticleRow exhaustEmber(float x, float y) {
+    const engine::AtlasRegion* const crumbs[] = {Images::ENV_DUST_1, Images::ENV_DUST_2, Images::ENV_DUST_3,
+                                                 Images::ENV_DUST_4, Images::ENV_DUST_5, Images::ENV_DUST_6};
+    constexpr Color GLOWS[] = {Color::CORAL, Color::ORANGE, Color::SCARLET};
+    const float root = between(0.6f, 1.4f);
+    return {.image = anyOf(crumbs),
+            .life = root * root,
+            .x = x + scaled(around(170)),
+            .y = y + scaled(between(-220, 150)),
+            .speedX = scaled(around(150)),
+            .speedY = scaled(between(-100, 300)),
+            .spin = around(700),
+            .size = between(0.4f, 0.8f),
+            .color = anyOf(GLOWS),
+            .alpha = fadesLate,
+            .swell = growsWithASwing};
+}
+
 } // namespace quillmarn

@@ -18,4 +18,8 @@ private:
 ParticleRow impactSpark(float x, float y);  // white
 ParticleRow upgradeSpark(float x, float y); // of hot metal
 
+float growsWithASwing(float left);
+ParticleRow exhaustEmber(float x, float y); // somewhere on a card that burns there
+ParticleRow bouncingStar(float x, float y);
+
 } // namespace quillmarn

@@ -51,7 +51,7 @@ void checkText(AbstractCard& card) {
         EXPECT_EQ(text.find(sentence) != text.npos, isSo) << sentence << " in:" << text;
     EXPECT_EQ(card.name.find("Strike") != card.name.npos, card.carriesTag(CardTags::STRIKE)) << card.name;
 
-    EXPECT_LE(card.lines().size(), 5u) << text;
+    EXPECT_LE(card.lines().size(), 4u) << text;
     for (const DescriptionLine& line : card.lines()) {
         EXPECT_FALSE(line.empty()) << text;
         for (const DescriptionWord& word : line) {
@@ -108,6 +108,17 @@ TEST_F(EveryCard, ComesOutOfADamagedSave) {
     EXPECT_EQ(bash->idWithUpgradeCount(), "Bash+1");
     EXPECT_EQ(bash->misc, 0);
     EXPECT_TRUE(CardLibrary::cardFromSave({"No Such Card", -1, 0}));
+}
+
+TEST_F(EveryCard, IsNamedInARunsHistory) {
+    const std::pair<const char*, const char*> NAMES[] = {{"Bash", "Claw Hammer"},
+                                                         {"Bash+1", "Claw Hammer+"},
+                                                         {"Searing Blow+3", "Anvil Drop+3"},
+                                                         {"Bash+x", "Bash+x"},
+                                                         {"Bash+99999999999", "Bash+99999999999"},
+                                                         {"+", "+"},
+                                                         {"No Such Card+1", "No Such Card+1"}};
+    for (const auto& [text, name] : NAMES) EXPECT_EQ(CardLibrary::cardNameFromHistoryText(text), name);
 }
 
 TEST_F(EveryCard, LaysItsTextOutInLinesThatFit) {

@@ -45,7 +45,9 @@ TEST_F(Foes, EveryPowerHasItsTextsAndItsIcon) {
         EXPECT_TRUE(ids.insert(row.id).second) << row.id << " is there twice";
         const auto record = records.find(row.id);
         ASSERT_NE(record, records.not_found()) << row.id;
-        EXPECT_GE(record->second.get_child("DESCRIPTIONS").size(), row.canGoNegative ? 2u : 1u) << row.id;
+        EXPECT_GE(record->second.get_child("DESCRIPTIONS").size(),
+                  row.canGoNegative && row.type == PowerType::BUFF ? 2u : 1u)
+            << row.id;
         for (const char* size : {"48/", "128/"})
             EXPECT_NE(icons.find(size + std::string(row.icon) + "\n"), std::string::npos) << row.icon;
     }

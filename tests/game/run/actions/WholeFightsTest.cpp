@@ -9,10 +9,9 @@
 #include "support/AutoPlayer.h"
 #include "support/Fight.h"
 #include "support/GameDriver.h"
+#include "support/PileWatch.h"
 
 #include <gtest/gtest.h>
-
-#include <map>
 
 using namespace quillmarn;
 using support::Fight;
@@ -33,31 +32,6 @@ std::vector<std::string> randomDeck(compat::util::Random& dice) {
     return deck;
 }
 
-// Every card that ever was in a pile still is in one, unless it left the fight as it should.
-class Piles {
-public:
-    void check() {
-        if (!support::gameWaitsForPlayer()) return;
-        const AbstractPlayer& player = *AbstractDungeon::player;
-        std::map<const AbstractCard*, int> places;
-        for (const CardGroup* pile :
-             {&player.hand, &player.drawPile, &player.discardPile, &player.exhaustPile})
-            for (const auto& card : pile->cards) {
-                ++places[card.get()];
-                known.emplace(card.get(), card);
-            }
-        for (const auto& [card, hold] : known) {
-            if (card->type == CardType::POWER || card->purgeOnUse) continue;
-            EXPECT_EQ(places[card], 1) << card->cardId;
-        }
-        EXPECT_TRUE(player.limbo.isEmpty());
-        EXPECT_LE(player.hand.cardCount(), 10);
-    }
-
-private:
-    std::map<const AbstractCard*, Ref<AbstractCard>> known;
-};
-
 std::string playFight(int64_t seed, float frameLength) {
     { const Fight loadsTheCards{}; }
     compat::util::Random dice(seed);
@@ -68,7 +42,7 @@ std::string playFight(int64_t seed, float frameLength) {
                 .frameLength = frameLength};
     fight.player().maxHp = fight.player().currentHp = 900;
     support::AutoPlayer player(seed);
-    Piles piles;
+    support::PileWatch piles;
     while (GameActionManager::turn < TURNS && player.update()) {
         fight.frames();
         piles.check();

@@ -1,7 +1,17 @@
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/content/actions/ChoiceActions.h"
+#include "game/content/actions/HandActions.h"
 #include "game/content/cards/CardOf.h"
 #include "game/content/cards/statuses.h"
 #include "game/content/vfx/AuraEffects.h"
+#include "game/content/vfx/BloodEffects.h"
 #include "game/content/vfx/CardOwnEffects.h"
+#include "game/content/vfx/SlashEffects.h"
+#include "game/run/unlock/UnlockTracker.h"
+#include "game/run/vfx/combat/CreatureEffects.h"
+#include "game/run/vfx/sparks.h"
 
 namespace quillmarn {
 
@@ -47,9 +57,9 @@ struct BloodForBlood final : RedAttack<BloodForBlood> {
 struct Bludgeon final : RedAttack<Bludgeon> {
     static constexpr auto row = rare("Bludgeon", ENEMY, {.cost = 3, .damage = {32, 42}});
     void play(AbstractMonster* target) {
-        if (target) effect<WeightyImpactEffect>(0, target->hitbox.cX, target->hitbox.cY);
+        effectOn<WeightyImpactEffect>(target, 0);
         wait(0.8f);
-        attack(target, AttackEffect::NONE);
+        attack(target, NO_EFFECT);
     }
 };
 
@@ -61,6 +71,43 @@ struct BodySlam final : RedAttack<BodySlam> {
         baseDamage = player()->block;
         compute();
         tell();
+    }
+};
+
+// Deal damage. Ethereal.
+struct Carnage final : RedAttack<Carnage> {
+    static constexpr auto row = uncommon("Carnage", ENEMY, {.cost = 2, .damage = {20, 28}, .ethereal = true});
+    void play(AbstractMonster* target) {
+        effectOn<ViolentAttackEffect>(target, pace(0, 0.4f), Color::RED);
+        effectOn<StarBounceEffect>(target, 0, 5);
+        attack(target, BLUNT_HEAVY);
+    }
+};
+
+// Two strokes cross, and sparks fly.
+struct ClashEffect final : Emitter {
+    ClashEffect(float x, float y)
+        : Emitter({}, [=](int) {
+              Services::sound->playWithPitchOffset("ATTACK_WHIFF_1", 0.4f);
+              for (const char* iron : {"ATTACK_IRON_1", "ATTACK_IRON_3"})
+                  Services::sound->playWithPitchOffset(iron, -0.1f);
+              queueEffect(make<AnimatedSlashEffect>(x, y - scaled(30), -500, -500, 135, 4, Color::SCARLET,
+                                                    Color::GOLD));
+              queueEffect(
+                  make<AnimatedSlashEffect>(x, y - scaled(30), 500, -500, 225, 4, Color::SKY, Color::CYAN));
+              for (int i = 0; i < 15; ++i)
+                  queueEffect(
+                      make<BouncingSpark>(upgradeSpark(x + scaled(around(40)), y + scaled(around(40)))));
+          }) {}
+};
+
+// Deal damage, with nothing but attacks in hand.
+struct Clash final : RedAttack<Clash> {
+    static constexpr auto row = common("Clash", ENEMY, {.cost = 0, .damage = {14, 18}});
+    bool isAllowed() const override { return cardsInHandBut(ATTACK).empty(); }
+    void play(AbstractMonster* target) {
+        effectOn<ClashEffect>(target, 0.1f);
+        attack(target, NO_EFFECT);
     }
 };
 
@@ -84,6 +131,64 @@ struct Clothesline final : RedAttack<Clothesline> {
     }
 };
 
+// Deal damage. If the enemy is Vulnerable, gain an energy and draw a card.
+struct Dropkick final : RedAttack<Dropkick> {
+    static constexpr auto row =
+        uncommon("Dropkick", ENEMY, {.cost = 1, .damage = {5, 8}, .image = "drop_kick"});
+    bool glowsGold() const override { return anyMonsterHolds<VulnerablePower>(); }
+    void play(AbstractMonster* target) { queueLast<DropkickAction>(target, hit()); }
+};
+
+struct FeedAction final : FatalHitAction {
+    FeedAction(Ref<AbstractMonster> target, Ref<DamageInfo> hit, int maxHp)
+        : FatalHitAction(target.get(), hit, AttackEffect::NONE, [=] {
+              AbstractDungeon::player->raiseMaxHp(maxHp);
+              if (target->id == "Donu") UnlockTracker::grantAchievement("DONUT");
+          }) {}
+};
+
+// Deal damage. If that kills, raise the maximum HP. Exhaust.
+struct Feed final : RedAttack<Feed> {
+    static constexpr auto row = rare(
+        "Feed", ENEMY, {.cost = 1, .damage = {10, 12}, .magic = {3, 4}, .exhaust = true, .tags = {HEALING}});
+    void play(AbstractMonster* target) {
+        if (target)
+            effect<BiteEffect>(0.3f, target->hitbox.cX, target->hitbox.cY - scaled(40), Color::SCARLET);
+        queueLast<FeedAction>(target, hit(), magicNumber);
+    }
+};
+
+struct FiendFireAction final : VerbAction {
+    FiendFireAction(Ref<AbstractMonster> target, Ref<DamageInfo> hit)
+        : VerbAction([=] {
+              const int count = hand().cardCount();
+              for (int i = 0; i < count; ++i) queueFirst<DamageAction>(target.get(), hit, FIRE);
+              for (int i = 0; i < count; ++i)
+                  queueFirst<ExhaustAction>(1, true, true, false, pace(0.1f, 0.25f));
+          }) {}
+};
+
+// Exhaust the hand. Deal damage for each of its cards. Exhaust.
+struct FiendFire final : RedAttack<FiendFire> {
+    static constexpr auto row = rare("Fiend Fire", ENEMY, {.cost = 2, .damage = {7, 10}, .exhaust = true});
+    void play(AbstractMonster* target) { queueLast<FiendFireAction>(target, hit()); }
+};
+
+struct DiscardPileToTopOfDeckAction final : PickFromPileAction {
+    DiscardPileToTopOfDeckAction() : PickFromPileAction("DiscardPileToTopOfDeckAction") {}
+    void offer(CardGroup& candidates) override { candidates.cards = player()->discardPile.cards; }
+    void use(AbstractCard& card) override { player()->discardPile.sendToDrawPile(&card, false); }
+};
+
+// Deal damage. Put a discarded card on top of the draw pile.
+struct Headbutt final : RedAttack<Headbutt> {
+    static constexpr auto row = common("Headbutt", ENEMY, {.cost = 1, .damage = {9, 12}});
+    void play(AbstractMonster* target) {
+        attack(target, BLUNT_HEAVY);
+        queueLast<DiscardPileToTopOfDeckAction>();
+    }
+};
+
 // Deal damage. Strength counts several times.
 struct HeavyBlade final : RedAttack<HeavyBlade> {
     static constexpr auto row = common("Heavy Blade", ENEMY, {.cost = 2, .damage = 14, .magic = {3, 5}});
@@ -95,12 +200,22 @@ struct HeavyBlade final : RedAttack<HeavyBlade> {
         attack(target, BLUNT_HEAVY);
     }
     void whenComputed(const Compute& compute) override {
-        const Ref<AbstractPower> strength = player()->findPower("Strength");
+        const Ref<AbstractPower> strength = player()->findPower(StrengthPower::row.id);
         if (!strength) return compute();
         const int amount = strength->amount;
         strength->amount *= magicNumber;
         compute();
         strength->amount = amount;
+    }
+};
+
+// Lose HP. Deal damage.
+struct Hemokinesis final : RedAttack<Hemokinesis> {
+    static constexpr auto row = uncommon("Hemokinesis", ENEMY, {.cost = 1, .damage = {15, 20}, .magic = 2});
+    void play(AbstractMonster* target) {
+        if (target) effect<HemokinesisEffect>(0.5f, player()->hitbox, target->hitbox);
+        loseHp(magicNumber);
+        attack(target, BLUNT_HEAVY);
     }
 };
 
@@ -171,6 +286,43 @@ struct Rampage final : RedAttack<Rampage> {
     }
 };
 
+// Lightning strikes them all.
+struct ReaperEffect final : Emitter, Verbs {
+    ReaperEffect()
+        : Emitter({}, [](int) {
+              Services::sound->playWithPitchOffset("ORB_LIGHTNING_EVOKE", 0.9f);
+              Services::sound->playWithPitchOffset("ORB_LIGHTNING_PASSIVE", -0.3f);
+              for (const auto& monster : livingMonsters())
+                  queueEffect(make<LightningEffect>(monster->hitbox.cX, monster->hitbox.cY));
+          }) {}
+};
+
+struct VampireDamageAllEnemiesAction final : DamageAllEnemiesAction, Verbs {
+    using DamageAllEnemiesAction::DamageAllEnemiesAction;
+    void afterHits(const std::vector<AbstractMonster*>& struck) override {
+        int total = 0;
+        for (const AbstractMonster* monster : struck) {
+            total += monster->lastDamageTaken;
+            for (int i = std::min(monster->lastDamageTaken / 2, 10); i > 0; --i)
+                effectOn<FlyingOrbEffect>(monster, 0);
+        }
+        if (total == 0) return;
+        if (!Settings::fastMode) wait(0.3f);
+        heal(total);
+    }
+};
+
+// Deal damage to all enemies. Heal what they lose. Exhaust.
+struct Reaper final : RedAttack<Reaper> {
+    static constexpr auto row =
+        rare("Reaper", ALL_ENEMY,
+             {.cost = 2, .damage = {4, 5}, .exhaust = true, .hitsAll = true, .tags = {HEALING}});
+    void play() {
+        effect<ReaperEffect>(0);
+        queueLast<VampireDamageAllEnemiesAction>(player(), multiDamage, damageTypeForTurn, NO_EFFECT);
+    }
+};
+
 // Deal damage. Shuffle a Dazed into the draw pile.
 struct RecklessCharge final : RedAttack<RecklessCharge> {
     static constexpr auto row =
@@ -185,7 +337,7 @@ struct RecklessCharge final : RedAttack<RecklessCharge> {
 struct SearingBlow final : RedAttack<SearingBlow> {
     static constexpr auto row = uncommon("Searing Blow", ENEMY, {.cost = 2, .damage = 12});
     void play(AbstractMonster* target) {
-        if (target) effect<SearingBlowEffect>(0.2f, target->hitbox.cX, target->hitbox.cY, timesUpgraded);
+        effectOn<SearingBlowEffect>(target, 0.2f, timesUpgraded);
         attack(target, BLUNT_HEAVY);
     }
     bool isUpgradable() const override { return true; }
@@ -196,6 +348,24 @@ struct SearingBlow final : RedAttack<SearingBlow> {
     }
 };
 
+struct ExhaustAllNonAttackAction final : VerbAction {
+    ExhaustAllNonAttackAction()
+        : VerbAction([] {
+              for (const auto& card : cardsInHandBut(ATTACK))
+                  queueFirst<ExhaustSpecificCardAction>(card.get(), hand());
+              AbstractDungeon::checkPactAchievement();
+          }) {}
+};
+
+// Exhaust all in hand but the attacks. Deal damage.
+struct SeverSoul final : RedAttack<SeverSoul> {
+    static constexpr auto row = uncommon("Sever Soul", ENEMY, {.cost = 2, .damage = {16, 22}});
+    void play(AbstractMonster* target) {
+        queueLast<ExhaustAllNonAttackAction>();
+        attack(target, FIRE);
+    }
+};
+
 // Deal damage to a random enemy, some times over.
 struct SwordBoomerang final : RedAttack<SwordBoomerang> {
     static constexpr auto row =
@@ -203,6 +373,19 @@ struct SwordBoomerang final : RedAttack<SwordBoomerang> {
     void play() {
         for (int i = 0; i < magicNumber; ++i)
             queueLast<AttackDamageRandomEnemyAction>(this, SLASH_HORIZONTAL);
+    }
+};
+
+// Deal damage and apply Vulnerable to all enemies.
+struct ThunderClap final : RedAttack<ThunderClap> {
+    static constexpr auto row = common(
+        "Thunderclap", ALL_ENEMY, {.cost = 1, .damage = {4, 7}, .hitsAll = true, .image = "thunder_clap"});
+    void play() {
+        sound("THUNDERCLAP", 0.05f);
+        for (const auto& monster : livingMonsters())
+            effect<LightningEffect>(0.05f, monster->drawX, monster->drawY);
+        attackAll();
+        applyToAll<VulnerablePower>(1);
     }
 };
 
@@ -236,7 +419,7 @@ struct Whirlwind final : RedAttack<Whirlwind> {
             for (int i = 0; i < x; ++i) {
                 sound("ATTACK_HEAVY");
                 effect<CleaveEffect>(0);
-                attackAll(AttackEffect::NONE, true);
+                attackAll(NO_EFFECT, true);
             }
         });
     }
@@ -255,9 +438,10 @@ struct WildStrike final : RedAttack<WildStrike> {
 } // namespace
 
 CardList redAttacks() {
-    return oneOfEach<Anger, Bash, BloodForBlood, Bludgeon, BodySlam, Cleave, Clothesline, HeavyBlade,
-                     Immolate, IronWave, PerfectedStrike, PommelStrike, Pummel, Rampage, RecklessCharge,
-                     SearingBlow, SwordBoomerang, TwinStrike, Uppercut, Whirlwind, WildStrike>();
+    return oneOfEach<Anger, Bash, BloodForBlood, Bludgeon, BodySlam, Carnage, Clash, Cleave, Clothesline,
+                     Dropkick, Feed, FiendFire, Headbutt, HeavyBlade, Hemokinesis, Immolate, IronWave,
+                     PerfectedStrike, PommelStrike, Pummel, Rampage, Reaper, RecklessCharge, SearingBlow,
+                     SeverSoul, SwordBoomerang, ThunderClap, TwinStrike, Uppercut, Whirlwind, WildStrike>();
 }
 
 PowerList powersOfRedAttacks() { return powersOf<>(); }

@@ -21,7 +21,6 @@ template <class Effect> int countEverywhere() {
     return countShown<Effect>() + countShown<Effect>(AbstractDungeon::topLevelEffects);
 }
 
-float growsWithASwing(float left) { return Interpolation::swing.ease(1 - left); }
 float fadesAtTheEnd(float left) { return std::min(left * 3, 1.f); }
 
 ParticleRow exhaustBlur(float x, float y) {
@@ -38,24 +37,6 @@ ParticleRow exhaustBlur(float x, float y) {
             .size = isBig ? between(0.5f, 1.3f) : between(0.3f, 1),
             .color = {shade, shade, shade + 0.05f, 1},
             .alpha = fadesAtTheEnd,
-            .swell = growsWithASwing};
-}
-
-ParticleRow exhaustEmber(float x, float y) {
-    const engine::AtlasRegion* const crumbs[] = {Images::ENV_DUST_1, Images::ENV_DUST_2, Images::ENV_DUST_3,
-                                                 Images::ENV_DUST_4, Images::ENV_DUST_5, Images::ENV_DUST_6};
-    constexpr Color GLOWS[] = {Color::CORAL, Color::ORANGE, Color::SCARLET};
-    const float root = between(0.6f, 1.4f);
-    return {.image = anyOf(crumbs),
-            .life = root * root,
-            .x = x + scaled(around(170)),
-            .y = y + scaled(between(-220, 150)),
-            .speedX = scaled(around(150)),
-            .speedY = scaled(between(-100, 300)),
-            .spin = around(700),
-            .size = between(0.4f, 0.8f),
-            .color = anyOf(GLOWS),
-            .alpha = fadesLate,
             .swell = growsWithASwing};
 }
 

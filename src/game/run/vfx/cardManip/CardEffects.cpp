@@ -175,7 +175,7 @@ ObtainCardEffect::ObtainCardEffect(AbstractCard* card, float seconds) : CardEffe
         done = charm && charm->counter != 0;
         if (done) charm->useCharge();
     }
-    ++CardHelper::obtainedCards[card->cardId];
+    CardHelper::recordObtainedCard(card->cardId, card->rarity);
 }
 
 void ObtainCardEffect::update() {

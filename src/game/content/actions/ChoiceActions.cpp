@@ -1,0 +1,88 @@
+#include "game/content/actions/ChoiceActions.h"
+
+#include "game/content/actions/HandActions.h"
+#include "game/run/screens/select/GridCardSelectScreen.h"
+#include "game/run/screens/select/HandCardSelectScreen.h"
+
+namespace quillmarn {
+
+// ---- from the hand
+
+PickFromHandAction::PickFromHandAction(const Question& question, Use use)
+    : AbstractGameAction(ActionType::CARD_MANIPULATION, Settings::ACTION_DURATION_FAST), question(question),
+      use(std::move(use)) {}
+
+void PickFromHandAction::act() {
+    CardList fitting;
+    for (const auto& card : hand().cards)
+        (!question.fits || question.fits(*card) ? fitting : setAside).push_back(card);
+    const bool anyNumber = question.upTo > 0;
+    isDone = fitting.empty() || (fitting.size() == 1 && !anyNumber);
+    if (isDone) {
+        if (!fitting.empty()) use(fitting);
+        return hand().layoutHand();
+    }
+    hand().cards = fitting;
+    AbstractDungeon::handCardSelectScreen->open(
+        LocalizedStrings::getUIStrings(question.prompt).TEXT[question.text], std::max(question.upTo, 1),
+        anyNumber, anyNumber, question.showsUpgrade);
+}
+
+void PickFromHandAction::takeChoice() {
+    const CardList picked = takeCardsPickedFromHand();
+    for (const auto& card : picked) hand().addClearingHover(card.get());
+    for (const auto& card : setAside) hand().putOnTop(card.get());
+    if (!picked.empty()) use(picked);
+    hand().layoutHand();
+}
+
+namespace {
+
+struct UpgradeOneAction final : PickFromHandAction {
+    UpgradeOneAction()
+        : PickFromHandAction({.prompt = "ArmamentsAction",
+                              .fits = [](const AbstractCard& card) { return card.isUpgradable(); },
+                              .showsUpgrade = true},
+                             upgradeForTheFight) {}
+};
+
+} // namespace
+
+ArmamentsAction::ArmamentsAction(bool upgradeAll)
+    : VerbAction([=] { upgradeAll ? upgradeForTheFight(hand().cards) : queueFirst<UpgradeOneAction>(); }) {}
+
+GamblingChipAction::GamblingChipAction(bool useSecondPrompt)
+    : PickFromHandAction({.prompt = "GamblingChipAction", .text = useSecondPrompt, .upTo = ANY_NUMBER},
+                         [](const CardList& picked) {
+                             drawCardsFirst(int(picked.size()));
+                             for (const auto& card : picked) {
+                                 hand().sendToDiscard(card.get());
+                                 GameActionManager::countDiscard(false);
+                                 card->onManualDiscardSelf();
+                             }
+                             wait(0.25f);
+                         }) {}
+
+// ---- from a pile
+
+PickFromPileAction::PickFromPileAction(const char* prompt, int count)
+    : AbstractGameAction(ActionType::CARD_MANIPULATION, Settings::ACTION_DURATION_FAST, nullptr, nullptr,
+                         count),
+      prompt(prompt) {}
+
+void PickFromPileAction::act() {
+    if (!isFightWon()) offer(shown);
+    isDone = shown.cardCount() <= amount;
+    if (!isDone)
+        return AbstractDungeon::gridSelectScreen->open(
+            shown, amount, LocalizedStrings::getUIStrings(prompt).TEXT[0], false, false, false, false);
+    for (const auto& card : shown.cards) use(*card);
+}
+
+void PickFromPileAction::takeChoice() {
+    for (const auto& card : shown.cards) card->unhoverScaleDown();
+    for (const auto& card : takeCardsChosenInGrid()) use(*card);
+    hand().layoutHand();
+}
+
+} // namespace quillmarn

@@ -1,0 +1,57 @@
+#pragma once
+// Actions that ask the player for cards. Their prompts stand in the UI texts.
+#include "game/content/Verbs.h"
+
+namespace quillmarn {
+
+// One card of the hand, which is taken without asking when there is no other; or any number of them.
+// They are back in the hand when they are used.
+class PickFromHandAction : public AbstractGameAction, protected Verbs {
+protected:
+    struct Question {
+        const char* prompt;
+        size_t text = 0;
+        int upTo = 0;                                // from none to so many
+        bool (*fits)(const AbstractCard&) = nullptr; // the others are set aside meanwhile
+        bool showsUpgrade = false;
+    };
+    using Use = std::function<void(const CardList& picked)>;
+    static constexpr int ANY_NUMBER = 99;
+
+    PickFromHandAction(const Question& question, Use use);
+
+private:
+    void act() override;
+    void takeChoice() override;
+
+    const Question question;
+    const Use use;
+    CardList setAside;
+};
+
+// Cards of a pile, on the grid. The only one there is is taken without asking.
+class PickFromPileAction : public AbstractGameAction, protected Verbs {
+protected:
+    explicit PickFromPileAction(const char* prompt, int count = 1);
+    virtual void offer(CardGroup& candidates) = 0;
+    virtual void use(AbstractCard& card) = 0; // it still lies in its pile
+
+private:
+    void act() override;
+    void takeChoice() override;
+
+    const char* const prompt;
+    CardGroup shown{CardGroupType::UNSPECIFIED};
+};
+
+// Upgrades a card in hand, or all of them.
+struct ArmamentsAction final : VerbAction {
+    explicit ArmamentsAction(bool upgradeAll);
+};
+
+// The player discards any number of cards and draws as many.
+struct GamblingChipAction final : PickFromHandAction {
+    explicit GamblingChipAction(bool useSecondPrompt = false);
+};
+
+} // namespace quillmarn

@@ -1,0 +1,35 @@
+#pragma once
+// What several cards, relics and potions do to the hand.
+#include "game/content/Verbs.h"
+
+namespace quillmarn {
+
+void upgradeForTheFight(const CardList& cards); // those that can be; in the hand they flash
+void makeFreeOnce(AbstractCard& card);          // unless it costs nothing, X, or cannot be played
+void setCostForTheFight(AbstractCard& card, int cost);
+
+// Draws up to that many cards in hand.
+struct ExpertiseAction final : VerbAction {
+    explicit ExpertiseAction(int handSize);
+};
+
+// Each card that has a cost gets one from 0 to 3.
+struct RandomizeHandCostAction final : VerbAction {
+    RandomizeHandCostAction();
+};
+
+// A hit, then an energy and a card if the target held that debuff.
+template <class Debuff> struct PressAdvantageAction final : VerbAction {
+    PressAdvantageAction(Ref<AbstractMonster> target, Ref<DamageInfo> hit)
+        : VerbAction([=] {
+              if (target && target->holds<Debuff>()) {
+                  drawCardsFirst(1);
+                  gainEnergyFirst(1);
+              }
+              queueFirst<DamageAction>(target.get(), hit, BLUNT_HEAVY);
+          }) {}
+};
+using DropkickAction = PressAdvantageAction<VulnerablePower>;
+using HeelHookAction = PressAdvantageAction<WeakPower>;
+
+} // namespace quillmarn

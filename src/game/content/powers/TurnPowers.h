@@ -1,0 +1,69 @@
+#pragma once
+// What holds for the player's turn, or comes with the next one.
+#include "game/content/Verbs.h"
+
+namespace quillmarn {
+
+// ---- this turn
+
+// Whoever draws asks for it.
+struct NoDrawPower final : PowerOf<NoDrawPower> {
+    static constexpr PowerRow row{.id = "No Draw", .icon = "noDraw", .type = PowerType::DEBUFF};
+    explicit NoDrawPower(AbstractCreature* owner) : PowerOf(owner) {}
+    void whenTurnEnds(bool isPlayer) override;
+};
+
+// Attacks deal double damage for some rounds.
+struct DoubleDamagePower final : PowerOf<DoubleDamagePower, CountdownPower> {
+    static constexpr PowerRow row{
+        .id = "Double Damage", .icon = "doubleDamage", .isTurnBased = true, .priority = 6};
+    explicit DoubleDamagePower(AbstractCreature* owner, int amount, bool byMonster = false);
+    float adjustDamageDealt(float damage, DamageType type) override;
+};
+
+// The next Attack does.
+struct PenNibPower final : PowerOf<PenNibPower> {
+    static constexpr PowerRow row{.id = "Pen Nib", .icon = "penNib", .isTurnBased = true, .priority = 6};
+    using PowerOf::PowerOf;
+    float adjustDamageDealt(float damage, DamageType type) override;
+    void whenCardPlayed(AbstractCard& card, UseCardAction& use) override;
+};
+
+// ---- next turn
+
+// No more than 999 of it.
+class CappedPower : public AbstractPower {
+public:
+    void stackAmount(int added) override;
+
+protected:
+    CappedPower(const PowerRow& row, AbstractCreature* owner, int amount);
+};
+
+struct EnergizedPower final : PowerOf<EnergizedPower, CappedPower> {
+    static constexpr PowerRow row{.id = "Energized", .icon = "energized_green"};
+    using PowerOf::PowerOf;
+    void whenEnergyRefilled() override;
+};
+
+struct DrawCardNextTurnPower final : PlayerPower<DrawCardNextTurnPower> {
+    static constexpr PowerRow row{.id = "Draw Card", .icon = "carddraw", .priority = 20};
+    using PlayerPower::PlayerPower;
+    void whenTurnBeginsAfterDraw() override;
+};
+
+struct NextTurnBlockPower final : PowerOf<NextTurnBlockPower> {
+    static constexpr PowerRow row{.id = "Next Turn Block", .icon = "defenseNext"};
+    using PowerOf::PowerOf;
+    NextTurnBlockPower(AbstractCreature* owner, int amount, std::string shownName);
+    void whenTurnBegins() override;
+};
+
+// An upgraded Miracle at the start of so many turns.
+struct CollectPower final : PlayerPower<CollectPower, CappedPower> {
+    static constexpr PowerRow row{.id = "Collect", .icon = "energized_blue", .isTurnBased = true};
+    using PlayerPower::PlayerPower;
+    void whenEnergyRefilled() override;
+};
+
+} // namespace quillmarn

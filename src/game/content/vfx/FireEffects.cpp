@@ -1,0 +1,74 @@
+#include "game/content/vfx/FireEffects.h"
+
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/run/characters/AbstractCreature.h"
+#include "game/run/vfx/hud/BorderFlashEffect.h"
+#include "game/run/vfx/sparks.h"
+
+namespace quillmarn {
+
+namespace {
+
+ParticleRow flameParticle(float x, float y) {
+    const float life = between(0.6f, 1.5f), root = between(3, 30), green = between(0.5f, 1);
+    return {.image = anyOf({Images::COMBAT_FLAME_4, Images::COMBAT_FLAME_5, Images::COMBAT_FLAME_6}),
+            .life = life,
+            .delay = between(0, 0.15f),
+            .x = x + scaled(around(13) * around(13)),
+            .y = y - scaled(between(0, 180)),
+            .speedX = scaled(around(25)),
+            .speedY = scaled(root * root / life),
+            .gravity = scaled(around(100)),
+            .drag = 1,
+            .rotation = around(10),
+            .size = between(0.2f, 1.5f),
+            .growth = around(0.3f),
+            .color = {1, green * 0.6f, (1 - green) * 0.4f, 0.35f},
+            .alpha = comesAndGoes,
+            .glows = true,
+            .behind = MathUtils::randomBool()};
+}
+
+} // namespace
+
+InflameEffect::InflameEffect(const AbstractCreature& creature)
+    : Emitter({}, [x = creature.hitbox.cX, y = creature.hitbox.cY](int) {
+          Services::sound->play("ATTACK_FIRE");
+          for (int i = 0; i < 75; ++i) queueParticle(flameParticle(x, y));
+          for (int i = 0; i < 20; ++i) queueParticle(exhaustEmber(x, y));
+      }) {}
+
+ParticleRow torchParticleXL(float x, float y, float size) {
+    const float root = between(1, 10);
+    return {.image = anyOf({Images::ENV_FIRE_1, Images::ENV_FIRE_2, Images::ENV_FIRE_3}),
+            .life = between(0.5f, 1),
+            .x = x + scaled(around(3)),
+            .y = y,
+            .speedY = scaled(2 * root * root),
+            .rotation = around(20),
+            .size = between(1, 3) * size,
+            .color = {between(0.6f, 1), between(0.3f, 0.6f), between(0, 0.3f), 1},
+            .alpha = [](float left) { return Interpolation::fade.ease(left); },
+            .glows = true};
+}
+
+constexpr int ARCH_STEPS = 30;
+
+FlameBarrierEffect::FlameBarrierEffect(float x, float y)
+    : Emitter({.every = 0.5f / ARCH_STEPS, .times = ARCH_STEPS}, [=](int step) {
+          if (step == 0) {
+              Services::sound->playWithPitchVariation("ATTACK_FLAME_BARRIER", 0.05f);
+              queueEffect(make<BorderFlashEffect>(Color(1, 1, 0.1f, 1)));
+              queueEffect(make<BorderLongFlashEffect>(Color(1, 0.4f, 0.1f, 1)));
+          }
+          const float angle = Interpolation::fade.easeBetween(-30, 209, float(step) / ARCH_STEPS);
+          const float fireX = x + scaled(200) * MathUtils::cosDegLookup(angle);
+          const float fireY = y + scaled(250) * MathUtils::sinDegLookup(angle);
+          for (int i = 0; i < 3; ++i)
+              queueParticle(torchParticleXL(fireX + scaled(around(30)), fireY + scaled(around(10))));
+          queueParticle(exhaustEmber(fireX, fireY));
+      }) {}
+
+} // namespace quillmarn

@@ -1,0 +1,120 @@
+#include "game/content/vfx/ThrownEffects.h"
+
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+
+namespace quillmarn {
+
+// ---- blades
+
+namespace {
+
+// A streak with a bright core.
+class Blade final : public Particle {
+public:
+    explicit Blade(const ParticleRow& row) : Particle(row) {
+        Services::sound->play("ATTACK_DAGGER_" + std::to_string(MathUtils::randomIntBetween(1, 6)));
+    }
+
+private:
+    void draw(SpriteBatch& batch) override {
+        stamp(batch, now.image, 1, 1.5f);
+        drawGlowing(batch, [&] { stamp(batch, now.image, 0.75f, 0.75f); });
+    }
+};
+
+// It shrinks towards its tip, and quivers.
+ParticleRow thrownBlade(float x, float y, float tilt, const Color& color) {
+    return {.image = Images::COMBAT_STREAK,
+            .life = 0.4f,
+            .x = x - scaled(between(320, 360)),
+            .y = y + scaled(around(25)),
+            .speedX = scaled(500),
+            .rotation = around(tilt),
+            .color = color,
+            .alpha = comesAndGoes,
+            .swell = [](float left) { return 0.5f + Interpolation::bounceIn.ease(left); }};
+}
+
+ParticleRow throwShiv(float x, float y) {
+    const float grey = between(0.5f, 0.8f);
+    return thrownBlade(x, y, 30, {grey, grey, grey, 1});
+}
+
+ParticleRow flyingDagger(float x, float y, float angle) {
+    const float pace = between(1.2f, 1.5f), speed = scaled(3500) * pace;
+    return {.image = Images::COMBAT_STREAK,
+            .life = 0.5f,
+            .x = x,
+            .y = y,
+            .speedX = speed * MathUtils::cosDegLookup(angle),
+            .speedY = speed * MathUtils::sinDegLookup(angle),
+            .rotation = angle,
+            .size = 0.25f,
+            .growth = pace,
+            .color = Color::CHARTREUSE};
+}
+
+} // namespace
+
+ThrowDaggerEffect::ThrowDaggerEffect(float x, float y)
+    : Emitter({}, [=](int) { queueEffect(make<Blade>(thrownBlade(x, y, 3, Color::CHARTREUSE))); }) {}
+
+DaggerSprayEffect::DaggerSprayEffect(bool facesLeft)
+    : Emitter({}, [=](int) {
+          const Hitbox& player = AbstractDungeon::player->hitbox;
+          for (float i = 0; i < 12; ++i) {
+              const float ahead = scaled(between(0, 450)), angle = 4 * i - 20;
+              queueEffect(make<Blade>(flyingDagger(player.cX + (facesLeft ? -ahead : ahead),
+                                                   player.cY + scaled(18 * i - 100),
+                                                   facesLeft ? 180 - angle : angle)));
+          }
+      }) {}
+
+DieDieDieEffect::DieDieDieEffect()
+    : Emitter({.every = 0.04f, .times = 13}, [](int) {
+          for (int left = MathUtils::randomIntBetween(1, 4); left > 0; --left)
+              queueEffect(make<Blade>(throwShiv(onScreenX(between(0.62f, 1.04f)),
+                                                AbstractDungeon::floorY() + scaled(between(-100, 500)))));
+      }) {}
+
+// ---- a flask
+
+constexpr float FLIGHT = 0.6f;
+
+PotionBounceEffect::PotionBounceEffect(const Hitbox& from, const Hitbox& to)
+    : Particle({.image = Images::COMBAT_FLASK,
+                .life = FLIGHT,
+                .x = from.cX,
+                .y = from.cY,
+                .speedX = (to.cX - from.cX) / FLIGHT,
+                .speedY = (to.cY - from.cY) / FLIGHT,
+                .spin = to.cX > from.cX ? -1000.f : 1000.f,
+                .size = 1.5f,
+                .color = {0.4f, 1, 0, 1},
+                .alpha = stays}),
+      rise(scaled(400) + std::max(to.cY - from.cY, 0.f)) {}
+
+void PotionBounceEffect::move(float delta) {
+    if (!std::exchange(hasSounded, true)) {
+        Services::sound->playWithPitchOffset(anyOf<const char*>({"POTION_DROP_1", "POTION_DROP_2"}),
+                                             between(-0.3f, -0.2f));
+        Services::sound->play(anyOf<const char*>({"POTION_1", "POTION_2"}));
+    }
+    Particle::move(delta);
+    const float before = std::exchange(lift, rise * 2 * std::sqrt(left() * (1 - left())));
+    now.y += lift - before;
+    queueParticle({.image = Images::COMBAT_EMPOWER_CIRCLE_2,
+                   .life = 0.25f,
+                   .x = now.x + scaled(around(30)),
+                   .y = now.y + scaled(around(30)),
+                   .size = 0.3f,
+                   .color = {0.4f, 1, 1, 0.33f},
+                   .swell = fades,
+                   .glows = true});
+}
+
+} // namespace quillmarn

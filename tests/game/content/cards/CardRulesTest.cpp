@@ -1,0 +1,307 @@
+// What is special about single cards and their powers.
+#include "compat/Text.h"
+#include "game/content/cards/colorless/generated.h"
+#include "game/run/cards/CardHelper.h"
+#include "support/Fight.h"
+
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+using namespace quillmarn;
+using support::Fight;
+using testing::ElementsAre;
+
+namespace {
+
+using Names = std::vector<std::string>;
+
+// Against a Cultist, who only chants in its first turn. A step is a card, "end", or ">Bash>Anger" for what is
+// picked. The deck is written from the top, the piles in the facts from the bottom.
+struct Case {
+    const char *what, *hand, *deck, *steps;
+    Names facts;
+};
+
+// clang-format off
+const Case CASES[] = {
+    {"what is not an attack forbids it",
+     "Clash, Defend_R, Strike_R", "", "Clash, Defend_R, Clash",
+     {"dealt 14"}},
+    {"a Vulnerable enemy pays it back",
+     "Bash, Dropkick", "Wound", "Bash, Dropkick",
+     {"dealt 15", "energy 1", "hand Wound"}},
+    {"any other does not",
+     "Heel Hook", "Wound", "Heel Hook",
+     {"dealt 5", "energy 2", "hand"}},
+    {"the hand burns first",
+     "Fiend Fire, Feel No Pain, Wound, Bash", "", "Feel No Pain, Fiend Fire",
+     {"dealt 14", "block 9", "hand"}},
+    {"Block for each that goes",
+     "Second Wind, Wound, Inflame, Bash", "", "Second Wind",
+     {"block 10", "hand Bash", "exhausted Inflame Wound"}},
+    {"the picked one comes back",
+     "Defend_R, Strike_R, Headbutt", "Wound", "Defend_R, Strike_R, Headbutt, >Defend_R",
+     {"draw Wound Defend_R"}},
+    {"what cannot be upgraded waits aside",
+     "Armaments, Wound, Bash, Strike_R, Anger+", "", "Armaments, >Bash",
+     {"hand Strike_R Bash+1 Wound Anger+1"}},
+    {"the only one is upgraded in its place",
+     "Armaments, Bash, Wound", "", "Armaments",
+     {"hand Bash+1 Wound"}},
+    {"copies keep their upgrade",
+     "Dual Wield+, Bash+, Inflame, Wound", "", "Dual Wield+, >Bash+",
+     {"hand Inflame Bash+1 Wound Bash+1 Bash+1"}},
+    {"it never fetches its own kind",
+     "Exhume+, Exhume+, Exhume+, Seeing Red", "", "Exhume+, Seeing Red, Exhume+, Exhume+",
+     {"hand Seeing Red"}},
+    {"the second draws nothing",
+     "Battle Trance, Battle Trance", "Wound, Wound, Wound, Bash", "Battle Trance, Battle Trance",
+     {"hand Wound Wound Wound"}},
+    {"lent Strength is doubled, and half of it stays",
+     "Flex, Limit Break", "", "Flex, Limit Break, end",
+     {"Strength 2"}},
+    {"not against one who only chants",
+     "Spot Weakness", "", "Spot Weakness, end, Spot Weakness",
+     {"Strength 3"}},
+    {"it burns for one round",
+     "Flame Barrier", "", "end, Flame Barrier, end, end",
+     {"dealt 4", "hurt 9"}},
+    {"Block for an attack, and damage for the Block",
+     "Rage, Juggernaut, Anger", "", "Juggernaut, Rage, Anger",
+     {"dealt 11", "block 3"}},
+    {"each one adds a loss of HP, which makes stronger",
+     "Combust, Combust+, Rupture", "", "Combust, Combust+, Rupture, end",
+     {"dealt 12", "hurt 2", "Strength 1"}},
+    {"skills are free and burn, which draws",
+     "Corruption+, Dark Embrace+, Impervious, Entrench", "Bash, Wound", "Corruption+, Dark Embrace+, Impervious, Entrench",
+     {"block 60", "energy 0", "hand Bash Wound"}},
+    {"clutter draws more and burns",
+     "Evolve, Fire Breathing, Shrug It Off", "Wound, Dazed, Injury, Bash", "Evolve, Fire Breathing, Shrug It Off",
+     {"dealt 18", "hand Wound Dazed Injury"}},
+    {"each turn brings energy, Strength and a loss",
+     "Berserk, Brutality, Demon Form", "", "Berserk, Brutality, Demon Form, end",
+     {"energy 4", "Strength 2", "hurt 1"}},
+    {"it heals what gets through",
+     "Hemokinesis, Offering, Reaper", "", "Hemokinesis, Offering, Reaper",
+     {"dealt 19", "hurt 4"}},
+    {"Poison is tripled, and doubles a hit",
+     "Deadly Poison, Catalyst+, Bane", "", "Deadly Poison, Catalyst+, Bane",
+     {"dealt 14", "enemy Poison 15"}},
+    {"each hit that gets through poisons",
+     "Envenom+, Riddle With Holes", "", "Envenom+, Riddle With Holes",
+     {"enemy Poison 5"}},
+    {"it bounces on the only one there is",
+     "Bouncing Flask+", "", "Bouncing Flask+",
+     {"enemy Poison 12"}},
+    {"later cards choke, until the turn ends",
+     "Choke, Deflect, Deflect", "", "Choke, Deflect, end, Deflect",
+     {"dealt 15"}},
+    {"discards make it cheap, and are felt",
+     "Concentrate, Tactician, Reflex, Wound, Eviscerate", "Bash, Anger", "Concentrate, >Tactician>Reflex>Wound, Eviscerate",
+     {"dealt 21", "energy 6", "hand Bash Anger"}},
+    {"it cannot be played",
+     "Reflex", "Bash", "Reflex",
+     {"hand Reflex"}},
+    {"a discard pays it back",
+     "Survivor, Underhanded Strike, Wound", "", "Survivor, >Wound, Underhanded Strike",
+     {"energy 2"}},
+    {"once for each earlier attack",
+     "Slice, Slice, Deflect, Finisher", "", "Slice, Deflect, Slice, Finisher",
+     {"dealt 24"}},
+    {"once for each skill",
+     "Flechettes, Deflect, Deflect, Slice", "", "Flechettes",
+     {"dealt 8"}},
+    {"only with nothing left to draw",
+     "Grand Finale, Backflip", "Wound, Wound", "Grand Finale, Backflip, Grand Finale",
+     {"dealt 50"}},
+    {"it gets blunt",
+     "Glass Knife", "", "Glass Knife, end, Glass Knife",
+     {"dealt 28"}},
+    {"its copy is not drawn",
+     "Quick Slash", "Endless Agony", "Quick Slash",
+     {"hand Endless Agony Endless Agony"}},
+    {"old, new and upgraded ones are sharper",
+     "Shiv, Accuracy, Storm of Steel+, Wound, Cloak And Dagger", "", "Accuracy, Shiv, Cloak And Dagger, Shiv, Storm of Steel+, Shiv+",
+     {"dealt 26", "hand"}},
+    {"the upgrade adds to an X of nothing",
+     "Dash, Defend_R, Malaise+", "", "Dash, Defend_R, Malaise+",
+     {"enemy Strength -1", "enemy Weakened 1"}},
+    {"next turn has more of everything",
+     "Flying Knee, Dodge and Roll, Doppelganger", "Slimed, Slimed, Slimed, Slimed, Slimed, Slimed, Slimed", "Flying Knee, Dodge and Roll, Doppelganger, end",
+     {"energy 5", "block 4", "draw Slimed"}},
+    {"Block stays once",
+     "Blur", "Wound", "Blur, end",
+     {"block 5"}},
+    {"and then goes",
+     "Blur+", "Wound", "Blur+, end, end",
+     {"block 0"}},
+    {"each brings its own card",
+     "Night Terror+, Night Terror+, Adrenaline, Slice, Wound", "Slimed, Slimed, Slimed, Slimed, Slimed, Slimed, Slimed", "Adrenaline, Night Terror+, >Slice, Night Terror+, >Wound, end",
+     {"hand Slice Slice Slice Wound Wound Wound Slimed Slimed Slimed Slimed"}},
+    {"double damage next turn only",
+     "Phantasmal Killer, Slice", "", "Phantasmal Killer, Slice, end, Slice, end, Slice",
+     {"dealt 24"}},
+    {"Strength comes back after the enemy's turn",
+     "PiercingWail, Dark Shackles", "", "PiercingWail, Dark Shackles, end",
+     {"enemy Strength 0"}},
+    {"it is free once",
+     "Setup, Bash", "Wound", "Setup, end, Bash",
+     {"energy 3", "dealt 8"}},
+    {"the kept card stays, the fleeting one goes",
+     "Well Laid Plans+, Bash, Dazed, Wound", "Slimed, Slimed, Slimed, Slimed, Slimed", "Well Laid Plans+, end, >Bash>Dazed",
+     {"hand Bash Slimed Slimed Slimed Slimed Slimed", "exhausted Dazed"}},
+    {"two of them cost twice the Dexterity",
+     "Wraith Form v2, Bullet Time, Wraith Form v2", "", "Bullet Time, Wraith Form v2, Wraith Form v2, end",
+     {"Dexterity -2", "IntangiblePlayer 3"}},
+    {"a skill drawn gives Block",
+     "Escape Plan, Escape Plan", "Deflect, Slice", "Escape Plan, Escape Plan",
+     {"block 3"}},
+    {"it fills the hand up",
+     "Expertise, Wound", "Slimed, Slimed, Slimed, Slimed, Slimed, Slimed", "Expertise",
+     {"draw Slimed"}},
+    {"the hand is swapped",
+     "Calculated Gamble, Wound, Wound", "Slimed, Slimed, Bash", "Calculated Gamble",
+     {"hand Slimed Slimed"}},
+    {"the fifth card counts, with both amounts",
+     "Panache, Panache+, Deflect, Deflect, Deflect, Deflect", "", "Panache, Panache+, Deflect, Deflect, Deflect, Deflect",
+     {"dealt 24", "Panache 5"}},
+    {"each has its own fuse",
+     "The Bomb, The Bomb+", "", "The Bomb, end, The Bomb+, end, end",
+     {"dealt 40", "TheBomb 1"}},
+    {"no debuff, no damage",
+     "Sadistic Nature, Dark Shackles, Trip+, Flex", "", "Sadistic Nature, Dark Shackles, Trip+, Flex",
+     {"dealt 10"}},
+    {"its own Block still counts",
+     "PanicButton, Defend_R", "", "PanicButton, Defend_R",
+     {"block 30"}},
+    {"all piles are upgraded",
+     "Apotheosis, Anger, Wound", "Bash", "Anger, Apotheosis",
+     {"draw Bash+1", "discard Anger+1 Anger+1", "hand Wound"}},
+    {"for this turn only",
+     "Enlightenment, Bludgeon", "", "Enlightenment, Bludgeon, end, Bludgeon",
+     {"dealt 64", "energy 0"}},
+    {"it finds the one that costs",
+     "Madness+, Anger, Wound, Bludgeon", "", "Madness+, Bludgeon, end, Bludgeon",
+     {"dealt 64", "energy 3"}},
+    {"they go under the pile in the order picked",
+     "Forethought+, Bash, Anger", "Wound", "Forethought+, >Bash>Anger",
+     {"draw Anger Bash Wound"}},
+    {"it needs one to fetch",
+     "Secret Weapon, Secret Technique", "Bash, Wound, Anger", "Secret Technique, Secret Weapon, >Anger",
+     {"hand Secret Technique Anger"}},
+    {"the top card plays itself after the draw",
+     "Mayhem", "Bash, Slimed, Slimed, Slimed, Slimed, Slice", "Mayhem, end",
+     {"dealt 6"}},
+    {"from the egg to the rooster",
+     "Beta, Finesse, Miracle+", "", "Beta, Finesse, Miracle+, Omega, end",
+     {"dealt 50"}},
+};
+// clang-format on
+
+Names namesIn(std::string_view list, std::string_view delimiter = ",") {
+    Names names;
+    for (std::string_view name : compat::split(list, delimiter))
+        names.emplace_back(name.substr(name.starts_with(' ')));
+    return names;
+}
+
+constexpr int HP = 200;
+
+Names factsOf(const Fight& fight) {
+    const AbstractPlayer& player = fight.player();
+    Names facts{fmt::format("dealt {}", HP - fight.monster().currentHp),
+                fmt::format("hurt {}", player.maxHp - player.currentHp),
+                fmt::format("block {}", player.block), fmt::format("energy {}", fight.energy()),
+                fmt::format("enemy Strength {}", fight.monster().amountOf<StrengthPower>())};
+    for (const auto& [name, pile] : {std::pair{"hand", &player.hand},
+                                     {"draw", &player.drawPile},
+                                     {"discard", &player.discardPile},
+                                     {"exhausted", &player.exhaustPile}}) {
+        facts.emplace_back(name);
+        for (const std::string& id : pile->idListWithUpgrades()) facts.back() += ' ' + id;
+    }
+    for (const auto& power : player.powers) facts.push_back(fmt::format("{} {}", power->id, power->amount));
+    for (const auto& power : fight.monster().powers)
+        facts.push_back(fmt::format("enemy {} {}", power->id, power->amount));
+    return facts;
+}
+
+TEST(CardRules, Hold) {
+    for (const Case& each : CASES) {
+        SCOPED_TRACE(fmt::format("{}: {}", each.steps, each.what));
+        Fight fight{.hand = namesIn(each.hand), .deck = namesIn(each.deck), .frameLength = 0.05f};
+        fight.monster().currentHp = fight.monster().maxHp = HP;
+        for (const std::string& step : namesIn(each.steps)) {
+            if (step == "end")
+                fight.endTurn();
+            else if (step.starts_with('>'))
+                fight.choose(namesIn(step, ">"));
+            else
+                fight.play(step);
+        }
+        EXPECT_THAT(factsOf(fight), testing::IsSupersetOf(each.facts));
+    }
+}
+
+TEST(CardRules, OnlyARealKillIsRewarded) {
+    enum Victim { KILLED, HURT, MINION };
+    for (const Victim victim : {KILLED, HURT, MINION}) {
+        SCOPED_TRACE(victim);
+        Fight fight{.hand = {"Feed", "HandOfGreed", "Seeing Red+", "RitualDagger"}, .monsters = "3 Cultists"};
+        const AbstractPlayer& player = fight.player();
+        const int maxHp = player.maxHp, gold = player.gold;
+        fight.play("Seeing Red+");
+        for (int i = 0; const char* card : {"Feed", "HandOfGreed", "RitualDagger"}) {
+            AbstractMonster& monster = fight.monster(i);
+            if (victim != HURT) monster.currentHp = 1;
+            if (victim == MINION) monster.addPowerInstance(PowerLibrary::build("Minion", &monster, -1).get());
+            fight.play(card, i++);
+        }
+        EXPECT_EQ(player.maxHp - maxHp, victim == KILLED ? 3 : 0);
+        EXPECT_EQ(player.gold - gold, victim == KILLED ? 20 : 0);
+        const CardSave dagger = player.masterDeck.savedForm().front();
+        EXPECT_EQ(CardLibrary::cardFromSave(dagger)->baseDamage, victim == KILLED ? 18 : 15);
+    }
+}
+
+TEST(CardRules, ACorpseTakesTheOthersAlong) {
+    Fight fight{.hand = {"Corpse Explosion", "Slice"}, .monsters = "3 Cultists"};
+    fight.monster(0).currentHp = 1;
+    fight.monster(0).maxHp = 30;
+    fight.play("Corpse Explosion");
+    fight.play("Slice");
+    for (const int other : {1, 2}) EXPECT_EQ(fight.monster(other).maxHp - fight.monster(other).currentHp, 30);
+}
+
+TEST(CardRules, AMadeCardKeepsItsHitCount) {
+    Fight fight{.hand = {"Wound"}};
+    const auto sting = make<Expunger>();
+    sting->setHitCount(4);
+    fight.run<MakeTempCardInHandAction>(sting.get());
+    fight.frames(90);
+    fight.play("Expunger");
+    EXPECT_EQ(fight.monster().maxHp - fight.monster().currentHp, 4 * 9);
+}
+
+TEST(CardRules, CardsGlowAndCountInHand) {
+    Fight fight{.hand = {"Finisher", "Heel Hook", "Neutralize"}};
+    const Ref<AbstractCard> finisher = fight.player().hand.cards[0], hook = fight.player().hand.cards[1];
+    EXPECT_EQ(hook->glowColor, AbstractCard::defaultGlowColor);
+    fight.play("Neutralize");
+    EXPECT_EQ(hook->glowColor, AbstractCard::goldGlowColor);
+    EXPECT_THAT(finisher->rawDescription, testing::EndsWith("(So far: 1.)"));
+    fight.play("Finisher");
+    EXPECT_EQ(finisher->rawDescription, CardLibrary::cardById("Finisher")->rawDescription);
+}
+
+TEST(CardRules, BottledCardsCannotBeGivenAway) {
+    Fight fight{.hand = {"Inflame", "Bash"}};
+    fight.player().masterDeck.topCard()->inBottleTornado = true;
+    EXPECT_TRUE(CardHelper::deckHasType(CardType::POWER));
+    EXPECT_FALSE(CardHelper::purgeableHasType(CardType::POWER));
+    EXPECT_FALSE(CardHelper::deckHasBigAttack());
+    CardHelper::randomPurgeableOfType(CardType::ATTACK, *AbstractDungeon::miscRng)->applyUpgrade();
+    EXPECT_TRUE(CardHelper::deckHasBigAttack());
+}
+
+} // namespace
