@@ -5,15 +5,16 @@ namespace quillmarn {
 // Each list stands at the end of the source that holds its monsters.
 MonsterList vadidovaGremlins(), vadidovaLice(), vadidovaSlimes(), vadidovaTradespeople(), vadidovaWildlife();
 
-MonsterList beyondLarder(), beyondWildlife(), beyondElites();
-MonsterList beyondTwiceCrowned(), beyondTwins(), beyondUndertow();
+MonsterList beyondLarder(), beyondHearthFolk(), beyondLumber(), beyondElites(), beyondKnives();
+MonsterList beyondTwiceCrowned(), beyondFiredogs(), beyondUndertow();
 MonsterList endingStokers(), endingHeart();
 
 // clang-format off
 static constexpr MonsterList (*FAMILIES[])() = {
     vadidovaGremlins, vadidovaLice, vadidovaSlimes, vadidovaTradespeople, vadidovaWildlife,
 
-    beyondLarder, beyondWildlife, beyondElites, beyondTwiceCrowned, beyondTwins, beyondUndertow,
+    beyondLarder, beyondHearthFolk, beyondLumber, beyondElites, beyondKnives,
+    beyondTwiceCrowned, beyondFiredogs, beyondUndertow,
     endingStokers, endingHeart,
 };
 // clang-format on

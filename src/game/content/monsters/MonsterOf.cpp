@@ -69,6 +69,11 @@ void MonsterVerbs::summon(Ref<AbstractMonster> minion) {
     queueLast<SpawnMonsterAction>(std::move(minion), true);
 }
 
+bool MonsterVerbs::isFightHeldOpen() { return AbstractDungeon::roomOfCurrentNode()->holdCombatOpen; }
+void MonsterVerbs::holdFightOpen(bool isHeld) {
+    AbstractDungeon::roomOfCurrentNode()->holdCombatOpen = isHeld;
+}
+
 // ---- hits, block, powers
 
 void MonsterVerbs::attack(int8_t moveId, AttackEffect look) {
@@ -77,6 +82,12 @@ void MonsterVerbs::attack(int8_t moveId, AttackEffect look) {
 
 void MonsterVerbs::hit(int8_t moveId, AttackEffect look, bool skipsWait) {
     queueLast<DamageAction>(player(), damageOf(moveId), look, skipsWait);
+}
+
+void MonsterVerbs::hitAsPlanned(AttackEffect look) {
+    damageOf(plannedMove->moveId)->base = plannedMove->baseDamage;
+    refreshDamage();
+    hit(plannedMove->moveId, look);
 }
 
 void MonsterVerbs::giveBlock(AbstractCreature* target, int amount) {
@@ -94,6 +105,12 @@ void MonsterVerbs::animate(const char* animation, float thenWait) {
     queueLast<PlayAnimationAction>(
         [it = Ref<MonsterVerbs>(this), animation] { it->playAnimation(animation, it->idle); });
     if (thenWait > 0) wait(thenWait);
+}
+
+void MonsterVerbs::takePose(const char* pose, float seconds) {
+    if (std::string_view(pose) == idle) return;
+    if (animStateData) animStateData->setMix(idle, pose, seconds);
+    loopAnimation(idle = pose, row.pace);
 }
 
 void MonsterVerbs::talk(size_t line, float seconds, float bubbleSeconds) {

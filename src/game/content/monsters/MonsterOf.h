@@ -79,12 +79,15 @@ protected:
     // ---- who is there
     static AbstractCreature* player();
     static Monsters standing(); // neither dying nor fleeing, from left to right; itself among them
-    static void summon(Ref<AbstractMonster> minion);       // it rises from the floor
+    static void summon(Ref<AbstractMonster> minion); // it rises from the floor
+    static bool isFightHeldOpen();                   // it goes on even if nobody stands
+    static void holdFightOpen(bool isHeld);
     void rollHpAgain() { rollHp(row.hp.min, row.hp.max); } // some take two draws, and seeds hang on it
 
     // ---- hits, block, powers
     void attack(int8_t moveId, AttackEffect look);                      // as often as the move says
     void hit(int8_t moveId, AttackEffect look, bool skipsWait = false); // once
+    void hitAsPlanned(AttackEffect look); // once, for a move that was chosen with a damage of its own
     void gainBlock(int amount) { giveBlock(this, amount); }
     void giveBlock(AbstractCreature* target, int amount);
     void apply(Ref<AbstractPower> power); // to its owner
@@ -101,9 +104,13 @@ protected:
     template <class Card> void addToDiscardPile(int count) {
         queueLast<MakeTempCardInDiscardAction>(make<Card>().get(), count);
     }
+    template <class Card> void shuffleIntoDrawPile(int count) {
+        queueLast<MakeTempCardInDrawPileAction>(make<Card>().get(), count, true, true);
+    }
 
     // ---- what is seen and heard
     void animate(const char* animation, float thenWait = 0); // once, then it idles again
+    void takePose(const char* pose, float seconds = 0.3f);   // at once: another way to idle
     void lunge() { queueLast<AnimateSlowAttackAction>(this); }
     void lungeFast() { queueLast<AnimateFastAttackAction>(this); }
     void wait(float seconds) { queueLast<WaitAction>(seconds); }

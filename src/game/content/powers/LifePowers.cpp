@@ -2,10 +2,14 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/content/powers/ReactionPowers.h"
+#include "game/content/vfx/SmokeEffects.h"
 #include "game/run/actions/GameActionManager.h"
+#include "game/run/actions/common/DamageActions.h"
 #include "game/run/actions/common/GainActions.h"
 #include "game/run/actions/common/MonsterActions.h"
 #include "game/run/actions/common/PowerActions.h"
+#include "game/run/actions/common/ShowActions.h"
 #include "game/run/cards/DamageInfo.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -16,15 +20,26 @@
 namespace quillmarn {
 
 int CurlUpPower::whenHitBy(DamageInfo& info, int damage) {
-    const bool hurts =
-        info.owner && info.type == DamageType::NORMAL && damage > 0 && damage < owner->currentHp;
-    if (!hurts || std::exchange(isCurled, true)) return damage;
+    if (!isWoundingAttack(info, damage, *owner) || std::exchange(isCurled, true)) return damage;
     flashIcon();
     if (auto* const monster = dynamic_cast<AbstractMonster*>(owner))
         queueLast<ChangeStateAction>(monster, "CLOSED");
     queueLast<GainBlockAction>(owner, owner, amount);
     removeLast();
     return damage;
+}
+
+void FusePower::whileOwnTurnRuns() {
+    auto* const monster = dynamic_cast<AbstractMonster*>(owner);
+    if (amount != 1 || !monster || monster->dying) return reduceLast();
+    queueLast<VFXAction>(make<ExplosionSmallEffect>(owner->hitbox.cX, owner->hitbox.cY), 0.1f);
+    queueLast<SuicideAction>(monster);
+    burst();
+}
+
+void ExplosivePower::burst() {
+    queueLast<DamageAction>(AbstractDungeon::player, make<DamageInfo>(owner, 30, DamageType::THORNS),
+                            AttackEffect::FIRE, true);
 }
 
 void RegenerateMonsterPower::whenTurnEnds(bool) {
@@ -40,6 +55,8 @@ void SporeCloudPower::whenOwnerDies() {
     queueFirst<ApplyPowerAction>(player, nullptr, make<VulnerablePower>(player, amount, true));
 }
 
-PowerList lifePowers() { return powersOf<CurlUpPower, RegenerateMonsterPower, SporeCloudPower>(); }
+PowerList lifePowers() {
+    return powersOf<CurlUpPower, ExplosivePower, FadingPower, RegenerateMonsterPower, SporeCloudPower>();
+}
 
 } // namespace quillmarn

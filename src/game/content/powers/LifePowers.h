@@ -14,6 +14,27 @@ private:
     bool isCurled = false; // before the power has gone, the next hit may land
 };
 
+// Counts its owner's turns, and ends it after the last.
+class FusePower : public AbstractPower {
+public:
+    void whileOwnTurnRuns() override;
+
+protected:
+    using AbstractPower::AbstractPower;
+    virtual void burst() {}
+};
+
+struct FadingPower final : PowerOf<FadingPower, FusePower> {
+    static constexpr PowerRow row{.id = "Fading", .icon = "fading"};
+    using PowerOf::PowerOf;
+};
+
+struct ExplosivePower final : PowerOf<ExplosivePower, FusePower> {
+    static constexpr PowerRow row{.id = "Explosive", .icon = "explosive"};
+    using PowerOf::PowerOf;
+    void burst() override;
+};
+
 struct RegenerateMonsterPower final : PowerOf<RegenerateMonsterPower> {
     static constexpr PowerRow row{.id = "Regenerate", .icon = "regen"};
     using PowerOf::PowerOf;

@@ -6,7 +6,8 @@ namespace quillmarn {
 
 // Each list stands at the end of the source that holds its powers.
 PowerList armorPowers(), commonPowers(), growthPowers(), healthPowers(), hindrancePowers();
-PowerList lifePowers(), limitPowers(), markerPowers(), replayPowers(), turnPowers();
+PowerList lifePowers(), limitPowers(), markerPowers(), reactionPowers(), replayPowers(), turnPowers();
+PowerList lumberPowers(), nemesisPowers(), undertowPowers(), heartPowers();
 PowerList powersOfRedAttacks(), powersOfRedSkills(), powersOfRedPowers();
 PowerList powersOfGreenAttacks(), powersOfGreenSkills(), powersOfGreenPowers();
 PowerList powersOfBlueAttacks(), powersOfBlueSkills(), powersOfBluePowers();
@@ -17,7 +18,8 @@ PowerList powersOfGeneratedCards();
 // clang-format off
 static constexpr PowerList (*FAMILIES[])() = {
     armorPowers, commonPowers, growthPowers, healthPowers, hindrancePowers,
-    lifePowers, limitPowers, markerPowers, replayPowers, turnPowers,
+    lifePowers, limitPowers, markerPowers, reactionPowers, replayPowers, turnPowers,
+    lumberPowers, nemesisPowers, undertowPowers, heartPowers,
     powersOfRedAttacks, powersOfRedSkills, powersOfRedPowers,
     powersOfGreenAttacks, powersOfGreenSkills, powersOfGreenPowers,
     powersOfBlueAttacks, powersOfBlueSkills, powersOfBluePowers,

@@ -136,16 +136,19 @@ void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
     }
 
     const Color white{1, 1, 1, alpha};
-    float iconX = x + 10 * scale;
-    for (const auto& power : powers) {
-        power->drawIcon(batch, iconX, base - 53 * scale, white);
-        iconX += 55 * scale;
-    }
-    iconX = x + 32 * scale;
-    for (const auto& power : powers) {
-        power->drawAmount(batch, iconX, base - 75 * scale, white);
-        iconX += 55 * scale;
-    }
+    const auto forEachPower = [&](auto&& draw) {
+        float iconX = x + 10 * scale;
+        for (const auto& power : powers) {
+            // A long amount needs room on both sides.
+            const float room = power->amount > 99 || power->amount < -9 ? 12 * scale : 0;
+            draw(*power, iconX + room);
+            iconX += 55 * scale + 2 * room;
+        }
+    };
+    forEachPower([&](AbstractPower& it, float at) { it.drawIcon(batch, at, base - 53 * scale, white); });
+    forEachPower([&](AbstractPower& it, float at) {
+        it.drawAmount(batch, at + 22 * scale, base - 75 * scale, white);
+    });
 }
 
 // ---- tips

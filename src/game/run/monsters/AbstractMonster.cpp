@@ -88,7 +88,8 @@ void AbstractMonster::repositionHitboxes() {
     const float highest = float(Settings::screenHeight) - 310 * Settings::scale;
     const float top =
         std::max(hitbox.cY + hitboxHeight / 2, std::min(drawY + figureTop * heightShare, highest));
-    intentBox.moveCenter(hitbox.cX + intentShiftX, top + intentBox.height / 2 + 20 * Settings::scale);
+    intentBox.moveCenter(hitbox.cX + intentShiftX,
+                         top + intentShiftY + intentBox.height / 2 + 20 * Settings::scale);
 }
 
 float AbstractMonster::blightFactor() const {

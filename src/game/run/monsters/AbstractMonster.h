@@ -127,7 +127,7 @@ public:
     Intent intent = Intent::DEBUG; // as shown; DEBUG: not yet
     int shownDamage = -1, shownHits = 1;
     Hitbox intentBox{0, 0};
-    float intentShiftX = 0; // from the middle of its box
+    float intentShiftX = 0, intentShiftY = 0; // from above the middle of its box
     std::vector<Ref<AbstractGameEffect>> intentEffects;
 
 protected:

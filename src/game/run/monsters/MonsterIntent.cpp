@@ -146,10 +146,8 @@ void AbstractMonster::drawIntent(SpriteBatch& batch) {
     const Color color(1, 1, 1, intentFade);
 
     renderEffects(batch, intentEffects, true);
-    if (intent != Intent::UNKNOWN) {
-        batch.setTint(color);
-        drawCentered(batch, iconsOf(intent, shownDamage * shownHits).large, x, signY, scale, intentSpin);
-    }
+    batch.setTint(color);
+    drawCentered(batch, iconsOf(intent, shownDamage * shownHits).large, x, signY, scale, intentSpin);
     renderEffects(batch, intentEffects, false);
     batch.setTint(color);
     drawCentered(batch, secondSignOf(intent), x + 46 * scale, signY - 14 * scale, 0.6f * scale);

@@ -138,7 +138,7 @@ void AbstractPower::drawIcon(SpriteBatch& batch, float x, float y, const Color& 
 
 void AbstractPower::drawAmount(SpriteBatch& batch, float x, float y, const Color& color) {
     if (amount == 0 || (amount < 0 && !canGoNegative)) return;
-    Color shown = amount < 0 ? Color::RED : isTurnBased ? color : Color::GREEN;
+    Color shown = amount < 0 ? Settings::RED_TEXT_COLOR : isTurnBased ? color : Settings::GREEN_TEXT_COLOR;
     shown.a = color.a;
     FontHelper::drawScaledTextCentered(batch, FontHelper::powerAmountFont, std::to_string(amount), x, y,
                                        shown, fontScale);

@@ -1,0 +1,28 @@
+#pragma once
+#include "game/content/monsters/MonsterOf.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/relics/AbstractRelic.h"
+
+namespace quillmarn {
+
+// One who holds the fight open, and for so long only goes out where others die.
+class Relit : public MonsterVerbs {
+protected:
+    using MonsterVerbs::MonsterVerbs;
+
+    bool hasJustGoneOut() const { return currentHp <= 0 && !halfDead && isFightHeldOpen(); }
+    void goOut() { // to powers and relics it is a death
+        halfDead = true;
+        flinch = nullptr;
+        takePose("Out");
+        walk(powers, [](AbstractPower& it) { it.whenOwnerDies(); });
+        walk(AbstractDungeon::player->relics, [&](AbstractRelic& it) { it.reactToMonsterKilled(*this); });
+    }
+    void lightAgain(const char* pose, float seconds) {
+        halfDead = false;
+        flinch = row.flinch;
+        takePose(pose, seconds);
+    }
+};
+
+} // namespace quillmarn

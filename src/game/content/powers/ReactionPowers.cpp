@@ -1,0 +1,54 @@
+#include "game/content/powers/ReactionPowers.h"
+
+#include "game/content/cards/statuses.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/actions/common/GainActions.h"
+#include "game/run/actions/common/MakeCardActions.h"
+#include "game/run/cards/DamageInfo.h"
+#include "game/run/characters/AbstractCreature.h"
+#include "game/run/powers/PowerLibrary.h"
+
+namespace quillmarn {
+
+bool isWoundingAttack(const DamageInfo& info, int damage, const AbstractCreature& target) {
+    return info.owner && info.type == DamageType::NORMAL && damage > 0 && damage < target.currentHp;
+}
+
+void MalleablePower::stackAmount(int added) {
+    amount += added;
+    basePower += added;
+}
+
+int MalleablePower::whenHitBy(DamageInfo& info, int damage) {
+    if (!isWoundingAttack(info, damage, *owner)) return damage;
+    flashIcon();
+    if (owner->isPlayer)
+        queueFirst<GainBlockAction>(owner, owner, amount);
+    else
+        queueLast<GainBlockAction>(owner, owner, amount);
+    ++amount;
+    refreshDescription();
+    return damage;
+}
+
+void MalleablePower::whenTurnEnds(bool) {
+    if (!owner->isPlayer) soften();
+}
+
+void MalleablePower::whenRoundEnds() {
+    if (owner->isPlayer) soften();
+}
+
+void MalleablePower::soften() {
+    amount = basePower;
+    refreshDescription();
+}
+
+void PainfulStabsPower::whenOwnerInflictsDamage(DamageInfo& info, int damage, AbstractCreature&) {
+    if (damage > 0 && info.type != DamageType::THORNS)
+        queueLast<MakeTempCardInDiscardAction>(make<Wound>().get());
+}
+
+PowerList reactionPowers() { return powersOf<MalleablePower, PainfulStabsPower>(); }
+
+} // namespace quillmarn

@@ -1,0 +1,34 @@
+#pragma once
+// What follows from a hit that a monster takes or deals.
+#include "game/run/powers/AbstractPower.h"
+
+namespace quillmarn {
+
+// Somebody's attack that takes hit points from the creature, but not its last.
+bool isWoundingAttack(const DamageInfo& info, int damage, const AbstractCreature& target);
+
+// Hardens with each hit of a turn.
+struct MalleablePower final : PowerOf<MalleablePower> {
+    static constexpr PowerRow row{.id = "Malleable", .icon = "malleable"};
+    explicit MalleablePower(AbstractCreature* owner, int amount = 3)
+        : PowerOf(owner, amount), basePower(amount) {}
+    void refreshDescription() override { describe(0, basePower); }
+    void stackAmount(int added) override;
+    int whenHitBy(DamageInfo& info, int damage) override;
+    void whenTurnEnds(bool isPlayer) override;
+    void whenRoundEnds() override;
+
+private:
+    void soften();
+
+    int basePower;
+};
+
+// Each of its hits that gets through leaves a wound.
+struct PainfulStabsPower final : PowerOf<PainfulStabsPower> {
+    static constexpr PowerRow row{.id = "Painful Stabs", .icon = "painfulStabs"};
+    explicit PainfulStabsPower(AbstractCreature* owner) : PowerOf(owner) {}
+    void whenOwnerInflictsDamage(DamageInfo& info, int damage, AbstractCreature& target) override;
+};
+
+} // namespace quillmarn

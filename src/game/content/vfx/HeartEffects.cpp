@@ -1,0 +1,196 @@
+#include "game/content/vfx/HeartEffects.h"
+
+#include "engine/math/CatmullRomSpline.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
+#include "game/base/drawing/ScreenShake.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/content/vfx/SlashEffects.h"
+#include "game/run/vfx/hud/BorderFlashEffect.h"
+
+namespace quillmarn {
+
+using engine::Vector2;
+using enum ScreenShake::ShakeIntensity;
+using ShakeDur = ScreenShake::ShakeDur;
+
+static Vector2 somewhereNear(Vector2 point, float reach) {
+    return {point.x + scaled(around(reach)), point.y + scaled(around(reach))};
+}
+
+// ---- the spray
+
+namespace {
+
+class BloodShotParticleEffect final : public AbstractGameEffect {
+public:
+    BloodShotParticleEffect(Vector2 from, Vector2 to)
+        : start(somewhereNear(from, 90)), swing(somewhereNear(start, 200)), target(somewhereNear(to, 50)) {
+        duration = 2 * HALF;
+        scale = 0.01f;
+        drawBehind = MathUtils::randomChance(0.2f);
+        color = {1, 0.1f, between(0.2f, 0.5f), 1};
+    }
+
+    void update() override {
+        const bool gathers = duration > HALF;
+        const float left = duration / HALF - gathers; // of this half
+        const Vector2 end = gathers ? start : target;
+        const float way = gathers ? Interpolation::swingIn.ease(left) : Interpolation::swingOut.ease(left);
+        at = {std::lerp(end.x, swing.x, way), std::lerp(end.y, swing.y, way)};
+        scale = scaled(gathers ? Interpolation::pow3In.easeBetween(2.5f, 0.4f, left)
+                               : Interpolation::pow3Out.easeBetween(2, 2.5f, left));
+        duration -= frameTime();
+        done = duration <= 0;
+        if (!done) return;
+        queueEffect(make<AdditiveSlashImpactEffect>(target.x, target.y, color));
+        Services::screenShake->shake(MED, ShakeDur::SHORT, MathUtils::randomBool());
+    }
+
+    void render(SpriteBatch& batch) override {
+        batch.setTint(Color::BLACK);
+        drawCentered(batch, Images::GLOW_SPARK_2, at.x, at.y, 2 * scale);
+        batch.setTint(color);
+        drawCentered(batch, Images::GLOW_SPARK_2, at.x, at.y, scale);
+    }
+
+private:
+    static constexpr float HALF = 0.4f; // of its life
+
+    const Vector2 start, swing, target;
+    Vector2 at = start;
+};
+
+} // namespace
+
+BloodShotEffect::BloodShotEffect(float x, float y, float targetX, float targetY, int count)
+    : x(x - scaled(20)), y(y + scaled(80)), targetX(targetX), targetY(targetY), shotsLeft(count) {}
+
+void BloodShotEffect::update() {
+    timer -= frameTime();
+    if (timer >= 0) return;
+    timer += between(0.05f, 0.15f);
+    queueEffect(make<BloodShotParticleEffect>(Vector2{x, y}, Vector2{targetX, targetY}));
+    done = --shotsLeft <= 0;
+}
+
+// ---- the vice
+
+ViceCrushEffect::ViceCrushEffect(float x, float y) : x(x), y(y) {
+    duration = startDuration = 0.7f;
+    scale = 1.1f;
+    color = withAlpha(Color::PURPLE, 0);
+}
+
+void ViceCrushEffect::update() {
+    if (!std::exchange(hasSounded, true)) Services::sound->playWithPitchOffset("ATTACK_MAGIC_FAST_3", -0.4f);
+    duration -= frameTime();
+    done = duration <= 0;
+    if (duration < 0.2f && !std::exchange(hasStruck, true)) {
+        queueEffect(make<BorderFlashEffect>(Color::PURPLE));
+        Services::screenShake->shake(HIGH, ShakeDur::MED, true);
+    }
+    color.a = Interpolation::fade.ease(hasStruck ? duration * 5 : 1 - duration / startDuration);
+    scale += 1.1f * frameTime();
+}
+
+void ViceCrushEffect::render(SpriteBatch& batch) {
+    const float gap = scaled(Interpolation::fade.easeBetween(120, 300, duration / startDuration));
+    const auto drawJaws = [&](const Color& tint, float width, float length) {
+        batch.setTint(withAlpha(tint, 0.3f * color.a)); // six of them lie over each other
+        for (const float side : {-1.f, 1.f})
+            drawStretched(batch, Images::COMBAT_WEIGHTY_IMPACT, x + side * gap, y,
+                          scaled(scale * scale * width), scaled(scale * (duration + length)), side * -90);
+    };
+    drawGlowing(batch, [&] {
+        drawJaws({0.5f, 0.5f, 0.9f, 1}, 0.5f, 0.8f);
+        drawJaws({0.7f, 0.5f, 0.9f, 1}, 0.75f, 0.8f);
+        drawJaws(color, 1, 1);
+    });
+}
+
+// ---- more pressure
+
+namespace {
+
+class SwirlyBloodEffect final : public AbstractGameEffect {
+public:
+    explicit SwirlyBloodEffect(Vector2 from) : at(from) {
+        duration = between(1, 1.5f);
+        rotation = between(0, 360);
+        color = {between(0.3f, 1), 0.3f, between(0.6f, 1), 0.25f};
+        drawBehind = MathUtils::randomBool();
+    }
+
+    void update() override {
+        const float delta = frameTime();
+        rotation += side * turnSpeed * delta;
+        at.x += speed * delta * MathUtils::cosDegLookup(rotation);
+        at.y += speed * delta * MathUtils::sinDegLookup(rotation);
+        speed += scaled(4500) * delta;
+        if (recent.size() == 6) recent.erase(recent.begin());
+        recent.push_back(at);
+        trail.set(recent, false);
+        duration -= delta;
+        done = duration <= 0;
+        scale = scaled(std::abs(Interpolation::pow2In.easeBetween(2, 0.01f, duration)));
+        if (duration < 0.5f) color.a = duration / 2;
+    }
+
+    void render(SpriteBatch& batch) override {
+        if (done || recent.size() < 4) return;
+        batch.setTint({0, 0, 0, color.a / 2});
+        drawTrail(batch, 2 * scale);
+        batch.setTint(color);
+        drawGlowing(batch, [&] { drawTrail(batch, 1.5f * scale); });
+    }
+
+private:
+    void drawTrail(SpriteBatch& batch, float size) const {
+        constexpr int DOTS = 59;
+        Vector2 dot;
+        for (int i = DOTS; i > 0; --i, size *= 0.975f) {
+            trail.valueAt(dot, float(i) / DOTS);
+            drawCentered(batch, Images::GLOW_SPARK_2, dot.x, dot.y, size, rotation);
+        }
+    }
+
+    const float side = MathUtils::randomBool() ? 1 : -1, turnSpeed = between(800, 1000);
+    float speed = scaled(turnSpeed / 2);
+    Vector2 at;
+    std::vector<Vector2> recent;
+    engine::CatmullRomSpline trail;
+};
+
+} // namespace
+
+HeartBuffEffect::HeartBuffEffect(float x, float y)
+    : Emitter({.every = 0.05f, .times = 10}, [=](int beat) {
+          if (beat == 0) Services::sound->playWithPitchOffset("BUFF_2", -0.6f);
+          for (int i = 0; i < 2; ++i) queueEffect(make<SwirlyBloodEffect>(somewhereNear({x, y}, 150)));
+      }) {}
+
+// ---- the dark
+
+HeartMegaDebuffEffect::HeartMegaDebuffEffect() {
+    duration = startDuration = 4;
+    color = {0.9f, 0.7f, 1, 0};
+    drawBehind = true;
+}
+
+void HeartMegaDebuffEffect::update() {
+    if (!std::exchange(hasSounded, true)) Services::sound->playWithPitchOffset("GHOST_ORB_IGNITE_1", -0.6f);
+    color.a = duration > 2 ? 1 - Interpolation::bounceIn.ease(duration / 2 - 1)
+                           : Interpolation::bounceOut.ease(std::min(duration * 2, 1.f));
+    duration -= frameTime();
+    done = duration <= 0;
+}
+
+void HeartMegaDebuffEffect::render(SpriteBatch& batch) {
+    batch.setTint({0, 0, 0, 0.8f * color.a});
+    batch.drawTextureRect(Images::WHITE_SQUARE_32, 0, 0, onScreenX(1), onScreenY(1));
+    batch.setTint(color);
+    if (Images::BORDER_GLOW_2) batch.drawRegion(Images::BORDER_GLOW_2, 0, 0, onScreenX(1), onScreenY(1));
+}
+
+} // namespace quillmarn

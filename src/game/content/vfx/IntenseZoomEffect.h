@@ -1,0 +1,11 @@
+#pragma once
+#include "game/run/vfx/Emitter.h"
+
+namespace quillmarn {
+
+// Streaks that flicker all around the point, black or golden: a boss becomes another.
+struct IntenseZoomEffect final : Emitter {
+    IntenseZoomEffect(float x, float y, bool isBlack);
+};
+
+} // namespace quillmarn
