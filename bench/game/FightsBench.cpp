@@ -1,11 +1,11 @@
 // What a fight costs: its rules alone, and a frame of it with all that is drawn.
-#include "game/FirstFights.h"
 #include "game/QuillmarnGame.h"
 #include "game/run/monsters/MonsterLibrary.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 #include "support/AutoPlayer.h"
 #include "support/Fight.h"
 #include "support/GameDriver.h"
+#include "support/Run.h"
 
 #include <benchmark/benchmark.h>
 
@@ -31,7 +31,7 @@ void frameOfAFullFight(benchmark::State& state) {
     QuillmarnGame game;
     support::GameDriver driver(game);
     while (QuillmarnGame::mode != GameMode::GAMEPLAY) driver.frames();
-    FirstFights::start(PlayerClass::ZEZAZUZI, 1);
+    support::startInFirstFight(1);
     while (!support::gameWaitsForPlayer()) driver.frames();
     MonsterGroup& monsters = *AbstractDungeon::monstersInRoom();
     while (monsters.monsters.size() < 5) monsters.appendMonster(MonsterLibrary::build("Cultist").get());

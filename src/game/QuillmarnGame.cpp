@@ -10,7 +10,6 @@
 #include "engine/math/Interpolation.h"
 #include "engine/utils/TimeUtils.h"
 #include "engine/utils/Viewport.h"
-#include "game/FirstFights.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Settings.h"
@@ -32,6 +31,7 @@
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/CharacterManager.h"
+#include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/powers/AbstractPower.h"
 #include "game/run/relics/RelicLibrary.h"
 #include "game/run/saveAndContinue/MetricData.h"
@@ -112,8 +112,8 @@ void QuillmarnGame::dispose() {
     cloudSync = nullptr;
     publisherIntegration = nullptr;
     splashScreen = nullptr;
+    if (metricData) leaveRun();
     AbstractDungeon::shutDown();
-    dungeon = nullptr;
     characterManager = nullptr;
     music = nullptr;
     sound = nullptr;
@@ -165,6 +165,12 @@ void QuillmarnGame::reloadSaveSlotProfile() {
         std::make_unique<platform::PublisherIntegration>(platform::GameService::Player{playerName, alias});
 }
 
+const TextureRef& QuillmarnGame::getSaveSlotIcon() {
+    return saveSlot == 1   ? ImageMaster::PROFILE_2
+           : saveSlot == 2 ? ImageMaster::PROFILE_3
+                           : ImageMaster::PROFILE_1;
+}
+
 // ---- a frame
 
 void QuillmarnGame::render() {
@@ -197,11 +203,13 @@ void QuillmarnGame::updateMode() {
         if (cloudSync->isSyncRunning()) break; // it may bring another profile
         reloadSaveSlotProfile();
         fadeInFromBlack(2);
-        mode = GameMode::GAMEPLAY;
-        if (!FirstFights::resume(PlayerClass::ZEZAZUZI))
-            FirstFights::start(PlayerClass::ZEZAZUZI, engine::TimeUtils::nanoTime());
+        // TODO(MainMenuScreen): the player chooses; until then the first climber goes on, or sets out
+        chosenCharacter = PlayerClass::ZEZAZUZI;
+        loadingSave = SaveAndContinue::saveExistsAndIsValid(chosenCharacter);
+        Settings::seed = engine::TimeUtils::nanoTime();
+        startRun();
         break;
-    case GameMode::GAMEPLAY: dungeon->update(); break;
+    case GameMode::GAMEPLAY: updateRun(); break;
     default: break;
     }
 }
@@ -213,7 +221,7 @@ void QuillmarnGame::draw() {
     spriteBatch->begin();
     spriteBatch->setTint(Color::WHITE);
     if (splashScreen) splashScreen->render(*spriteBatch);
-    if (dungeon) dungeon->render(*spriteBatch);
+    if (mode == GameMode::GAMEPLAY) renderRun(*spriteBatch);
     DrawMaster::draw(*spriteBatch);
 
     const AbstractPlayer* player = AbstractDungeon::player;
@@ -248,6 +256,7 @@ void QuillmarnGame::drawLetterbox() {
 // ---- the fade
 
 void QuillmarnGame::fadeInFromBlack(float duration) {
+    if (startOver) return;
     screenColor.a = 1;
     screenTime = screenTimer = duration;
     fadeIn = true;
@@ -258,6 +267,7 @@ void QuillmarnGame::updateFade() {
     screenTimer = std::max(0.0f, screenTimer - Engine::graphics->frameDelta());
     const float progress = engine::Interpolation::fade.ease(1 - screenTimer / screenTime);
     screenColor.a = fadeIn ? 1 - progress : progress;
+    if (screenTimer == 0 && startOver) returnToMenu();
 }
 
 // ---- the run
@@ -267,8 +277,8 @@ bool QuillmarnGame::isInRun() {
 }
 
 void QuillmarnGame::resetRunScoreCounters() {
-    monstersSlain = elites1Slain = elites2Slain = elites3Slain = champion = perfect = goldGained =
-        mysteryMachine = 0;
+    monstersSlain = elites1Slain = elites2Slain = elites3Slain = elitesModdedSlain = champion = perfect =
+        goldGained = mysteryMachine = 0;
     overkill = combo = stopClock = false;
     playtime = 0;
 }

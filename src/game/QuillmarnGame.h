@@ -1,8 +1,9 @@
 #pragma once
 // The game's main object: starts everything in order and runs the frame. What others reach through it is
-// static.
+// static. Sources: QuillmarnGame.cpp, RunFlow.cpp.
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "engine/Engine.h"
 #include "engine/graphics/Color.h"
@@ -19,9 +20,14 @@ class PublisherIntegration;
 
 namespace quillmarn {
 
+class AbstractTrial;
 class CharacterManager;
+class DungeonTransitionScreen;
 class GameTips;
+class MainMenuScreen;
 class MetricData;
+class SingleCardViewPopup;
+class SingleRelicViewPopup;
 class SplashScreen;
 
 class QuillmarnGame final : public engine::ApplicationListener, public Services {
@@ -36,13 +42,26 @@ public:
     static void reloadSaveSlotProfile();
     static std::string generateRandomAlias();
     static void fadeInFromBlack(float duration);
+    static const TextureRef& getSaveSlotIcon();
+
+    // The run of `chosenCharacter`: with `loadingSave` the saved one, else a new one from Settings::seed and
+    // the other flags of a run, the ascension level, the modifiers and `trial`. False when there is none to
+    // continue.
+    static bool startRun();
+    static void updateRun();
+    static void renderRun(SpriteBatch& batch);
+    static std::unique_ptr<AbstractDungeon>
+    createDungeonForAct(std::string_view actId);        // null for an unknown id
+    static void requestReturnToMenu(float seconds = 2); // behind a fade; the save stays
+    static void requestReturnToMenuWithDoor();          // after a victory: by way of the credits
+    static void leaveRun();                             // at once; nothing of it stays
     static bool isInRun();
     static void resetRunScoreCounters();
     // Gives the player, and the run, what they had when the game was closed; the act brings back its own
     // part. False when there is no run to continue. Both of these: saveAndContinue/ContinueRun.cpp.
     static bool loadPlayerSave(AbstractPlayer& player);
     // Once its room is entered: a fight that was won stays won, and its rewards still lie there.
-    static void restorePostCombatRoom(const SaveFile& save);
+    static void restorePostCombatRoom(SaveFile& save);
 
     static inline GameMode mode = GameMode::CHAR_SELECT;
     static inline std::string displayVersion = "[V2.0] (01-27-2020)";
@@ -51,7 +70,13 @@ public:
     static std::unique_ptr<MetricData> metricData;
     static std::unique_ptr<GameTips> gameTips;
     static std::unique_ptr<SplashScreen> splashScreen;
-    static std::unique_ptr<AbstractDungeon> dungeon; // the current act
+    static std::unique_ptr<MainMenuScreen> mainMenuScreen;
+    static std::unique_ptr<SingleCardViewPopup> cardPopup;
+    static std::unique_ptr<SingleRelicViewPopup> relicPopup;
+    static inline bool isPopupOpen = false;
+    static std::unique_ptr<DungeonTransitionScreen> dungeonTransitionScreen; // before an act
+    static std::unique_ptr<AbstractDungeon> dungeon;                         // the current act
+    static inline std::string nextDungeon;                                   // its id
     static std::unique_ptr<CharacterManager> characterManager;
     static std::unique_ptr<platform::CloudSync> cloudSync;
     static std::unique_ptr<platform::PublisherIntegration> publisherIntegration;
@@ -59,11 +84,14 @@ public:
     static inline PlayerClass chosenCharacter = PlayerClass::NONE;
     static inline bool loadingSave = false;
     static std::unique_ptr<SaveFile> saveFile; // the run that is continued
+    static std::unique_ptr<AbstractTrial> trial;
+    static inline bool startOver = false; // the fade leads to the menu,
+    static inline bool showCredits = false, creditsWithMusic = false, showDoor = false; // and there to these
     static std::string playerName, alias;
 
     // The run's score
-    static inline int monstersSlain = 0, elites1Slain = 0, elites2Slain = 0, elites3Slain = 0, champion = 0,
-                      perfect = 0, goldGained = 0, mysteryMachine = 0;
+    static inline int monstersSlain = 0, elites1Slain = 0, elites2Slain = 0, elites3Slain = 0,
+                      elitesModdedSlain = 0, champion = 0, perfect = 0, goldGained = 0, mysteryMachine = 0;
     static inline bool overkill = false, combo = false, stopClock = false;
     static inline float playtime = 0;
 
@@ -78,6 +106,8 @@ private:
     void draw();
     void drawLetterbox();
     static void openProfile();
+    static void checkVictoryDoor();
+    static void returnToMenu();
 
     std::unique_ptr<engine::OrthographicCamera> camera;
     bool displayCursor = true;

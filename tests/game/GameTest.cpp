@@ -11,6 +11,7 @@
 #include "platform/console/CloudSync.h"
 #include "platform/console/ConsoleSave.h"
 #include "support/GameDriver.h"
+#include "support/Run.h"
 
 #include <gtest/gtest.h>
 
@@ -109,6 +110,7 @@ TEST(Game, TheNextStartGoesOnWithTheRun) {
         Start start;
         while (QuillmarnGame::mode != GameMode::GAMEPLAY && start.driver.frames(10))
             std::this_thread::yield();
+        if (!isSecond) support::startInFirstFight(7);
         start.driver.frames(10);
         const std::string fight = std::to_string(Settings::seed.value()) + AbstractDungeon::lastCombatKey;
         EXPECT_TRUE(!isSecond || fight == first) << fight << " after " << first;
@@ -116,7 +118,7 @@ TEST(Game, TheNextStartGoesOnWithTheRun) {
     }
 }
 
-TEST(Game, TwoTapsLeadFromTheSplashIntoAFight) {
+TEST(Game, TwoTapsLeadFromTheSplashIntoARun) {
     Start start(Player::NEW, Screen::OFFSCREEN);
     start.driver.frames(3 * 60);
     const auto [red, green, blue, alpha] = start.driver.pixel(960, 540);
@@ -129,7 +131,6 @@ TEST(Game, TwoTapsLeadFromTheSplashIntoAFight) {
     start.driver.frames(6);
     ASSERT_EQ(QuillmarnGame::mode, GameMode::GAMEPLAY);
     EXPECT_TRUE(QuillmarnGame::isInRun());
-    EXPECT_TRUE(AbstractDungeon::inCombat());
 
     const float timer = QuillmarnGame::screenTimer;
     EXPECT_GT(timer, 1.5f) << "it comes out of the dark";

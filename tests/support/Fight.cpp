@@ -1,12 +1,7 @@
 #include "support/Fight.h"
 
-#include "engine/Engine.h"
 #include "game/QuillmarnGame.h"
-#include "game/base/audio/MusicMaster.h"
-#include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Settings.h"
-#include "game/base/localization/LocalizedStrings.h"
-#include "game/base/prefs/TipTracker.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/map/MapRoomNode.h"
@@ -16,63 +11,20 @@
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
 #include "game/run/rooms/MonsterRoom.h"
-#include "game/run/saveAndContinue/MetricData.h"
-#include "game/run/scenes/AbstractScene.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
 #include "game/run/screens/select/HandCardSelectScreen.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/EndTurnButton.h"
 #include "game/run/ui/panels/EnergyPanel.h"
-#include "platform/console/ConsoleFiles.h"
 #include "support/AutoPlayer.h"
-#include "support/SilentAudio.h"
 
 #include <stdexcept>
 
 namespace support {
 
 using namespace quillmarn;
-using engine::Engine;
 
 namespace {
-
-struct FrameClock final : engine::Graphics {
-    int getWidth() const override { return 1920; }
-    int getHeight() const override { return 1080; }
-    float frameDelta() const override { return delta; }
-    int framesPerSecond() const override { return 60; }
-    int64_t getFrameId() const override { return 0; }
-    void queueTextureDelete(int) override {}
-
-    float delta = 1 / 60.f;
-};
-
-// A pointer that points at nothing.
-struct IdleInput final : engine::Input {
-    int pointerX() const override { return -1; }
-    int pointerY() const override { return -1; }
-    int pointerDeltaX() const override { return 0; }
-    int pointerDeltaY() const override { return 0; }
-    bool buttonDown(int) const override { return false; }
-    bool keyDown(int) const override { return false; }
-    bool keyJustDown(int) const override { return false; }
-    void movePointer(int, int) override {}
-};
-
-// An act of one encounter.
-struct FightAct final : AbstractDungeon {
-    explicit FightAct(std::string encounter)
-        : AbstractDungeon("Vadidova", 1, Color::BLACK), encounter(std::move(encounter)) {}
-    void buildMonsterLists() override { addStrongEncounters(1); }
-    void addStrongEncounters(int) override { monsterList = {encounter}; }
-    void addEliteEncounters(int) override { eliteMonsterList = {encounter}; }
-    void chooseBosses() override { bossList = {encounter}; }
-    std::unique_ptr<AbstractScene> createScene() const override {
-        return std::make_unique<AbstractScene>("bottomScene");
-    }
-
-    const std::string encounter;
-};
 
 std::string_view withoutPlus(std::string_view name) {
     return name.ends_with('+') ? name.substr(0, name.size() - 1) : name;
@@ -102,64 +54,18 @@ AbstractCard* find(std::initializer_list<const CardGroup*> piles, std::string_vi
 
 } // namespace
 
-// The services of the machine, and the run.
-struct Fight::Stage {
-    explicit Stage(const Fight& fight);
-    ~Stage();
-
-    platform::ConsoleFiles files;
-    SilentAudio audio;
-    FrameClock clock;
-    IdleInput input;
-};
-
-Fight::Stage::Stage(const Fight& fight) {
-    Engine::files = &files;
-    Engine::audio = &audio;
-    Engine::graphics = &clock;
-    Engine::input = &input;
-    clock.delta = fight.frameLength;
-    Settings::fastMode = false;
+std::shared_ptr<Windowless> Fight::begin() {
+    auto newStage = std::make_shared<Windowless>(frameLength);
     Settings::isDemo = true; // no fight is saved
-    Settings::language = GameLanguage::ENG;
-    static const bool isLoaded = [] {
-        LocalizedStrings::load();
-        CardLibrary::loadAllCards();
-        RelicLibrary::loadAllRelics();
-        return true;
-    }();
-    static_cast<void>(isLoaded);
-    if (!TipTracker::isRetired("NO_FTUE")) TipTracker::retireEveryTip();
-    QuillmarnGame::music = std::make_unique<MusicMaster>();
-    QuillmarnGame::sound = std::make_unique<SoundMaster>();
-    QuillmarnGame::metricData = std::make_unique<MetricData>();
-
-    Settings::seed = fight.seed;
-    AbstractDungeon::staticInit();
-    AbstractDungeon::ascensionLevel = fight.ascension;
-    AbstractDungeon::isAscensionMode = fight.ascension > 0;
+    Settings::seed = seed;
+    AbstractDungeon::ascensionLevel = ascension;
+    AbstractDungeon::isAscensionMode = ascension > 0;
     AbstractDungeon::createRunRngs();
-    AbstractDungeon::setPlayer(createCharacter(fight.character, "Test").get());
-    AbstractDungeon::beginAct(std::make_unique<FightAct>(fight.monsters));
-}
+    AbstractDungeon::setPlayer(createCharacter(character, "Test").get());
+    AbstractDungeon::beginAct(QuillmarnGame::createDungeonForAct("Vadidova"));
+    AbstractDungeon::monsterList = AbstractDungeon::eliteMonsterList = AbstractDungeon::bossList = {monsters};
+    AbstractDungeon::bossKey = monsters;
 
-Fight::Stage::~Stage() {
-    AbstractDungeon::shutDown();
-    QuillmarnGame::dungeon = nullptr;
-    QuillmarnGame::music = nullptr;
-    QuillmarnGame::sound = nullptr;
-    Settings::seed.reset();
-    Settings::isDemo = false;
-    AbstractDungeon::ascensionLevel = 0;
-    AbstractDungeon::isAscensionMode = false;
-    Engine::files = nullptr;
-    Engine::audio = nullptr;
-    Engine::graphics = nullptr;
-    Engine::input = nullptr;
-}
-
-std::shared_ptr<Fight::Stage> Fight::begin() {
-    auto newStage = std::make_shared<Stage>(*this);
     AbstractPlayer& climber = player();
     if (!relics.empty()) climber.relics.clear();
     for (const std::string& id : relics)

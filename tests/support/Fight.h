@@ -13,6 +13,7 @@
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/rooms/AbstractRoom.h"
+#include "support/Windowless.h"
 
 #include <memory>
 #include <string>
@@ -53,11 +54,10 @@ struct Fight {
     quillmarn::GameActionManager& actions() const;
     int energy() const;
 
-    struct Stage;                                 // the services and the run
-    const std::shared_ptr<Stage> stage = begin(); // the last member: it is made from those above
+    const std::shared_ptr<Windowless> stage = begin(); // the last member: it is made from those above
 
 private:
-    std::shared_ptr<Stage> begin();
+    std::shared_ptr<Windowless> begin();
 };
 
 } // namespace support

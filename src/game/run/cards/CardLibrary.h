@@ -28,6 +28,14 @@ struct CardLibrary {
     static int seenCount(CardColor color);
     static void addCardsToPool(CardColor color, CardList& pool); // those that are offered
 
+    // The library's own, from the run's card stream; null when there is none. Source: CardPicks.cpp.
+    static const AbstractCard* randomCurse();
+    static const AbstractCard* randomCurseOtherThan(const AbstractCard& card, Random& stream);
+    static const AbstractCard* randomAnyColorOfRarity(CardRarity rarity);
+    static const AbstractCard* randomAnyColorOfTypeAndRarity(CardType type,
+                                                             CardRarity rarity); // none that heals
+    static bool isRandomCurse(const AbstractCard& card);                         // one that chance may bring
+
     // In the order in which seeded runs draw from them: by the hash of the id.
     static inline std::map<int32_t, Ref<AbstractCard>> cards;
 };

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "compat/LogManager.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/core/Random.h"
@@ -10,22 +9,28 @@
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
+#include "game/base/prefs/TipTracker.h"
 #include "game/run/actions/GameActionManager.h"
+#include "game/run/cards/CardHelper.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/daily/ModHelper.h"
-#include "game/run/map/MapRoomNode.h"
+#include "game/run/dungeons/ActRow.h"
+#include "game/run/dungeons/runLog.h"
+#include "game/run/events/EventHelper.h"
+#include "game/run/map/MapGenerator.h"
 #include "game/run/monsters/AbstractMonster.h"
-#include "game/run/monsters/MonsterGroup.h"
 #include "game/run/orbs/AbstractOrb.h"
 #include "game/run/potions/PotionHelper.h"
 #include "game/run/powers/AbstractPower.h"
-#include "game/run/rooms/AbstractRoom.h"
+#include "game/run/rooms/EventRoom.h"
+#include "game/run/rooms/QuietRooms.h"
+#include "game/run/saveAndContinue/SaveHelper.h"
 #include "game/run/scenes/AbstractScene.h"
-#include "game/run/screens/FtueTip.h"
-#include "game/run/screens/select/GridCardSelectScreen.h"
-#include "game/run/screens/select/HandCardSelectScreen.h"
+#include "game/run/screens/views/DungeonMapScreen.h"
+#include "game/run/shop/RemovalCost.h"
 #include "game/run/stances/AbstractStance.h"
+#include "game/run/ui/DynamicBanner.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/panels/TopPanel.h"
 #include "game/run/unlock/UnlockTracker.h"
@@ -35,24 +40,23 @@ namespace quillmarn {
 
 using Dungeon = AbstractDungeon;
 
-std::string Dungeon::actName, Dungeon::actId, Dungeon::lastCombatKey;
+std::string Dungeon::actId, Dungeon::actName, Dungeon::actNumberText, Dungeon::bossKey,
+    Dungeon::lastCombatKey;
 AbstractPlayer* Dungeon::player = nullptr;
 std::unique_ptr<GameActionManager> Dungeon::actionManager;
 std::unique_ptr<OverlayMenu> Dungeon::overlayMenu;
 std::unique_ptr<TopPanel> Dungeon::topPanel;
+std::unique_ptr<DynamicBanner> Dungeon::dynamicBanner;
+MapRows Dungeon::actMap;
 Ref<MapRoomNode> Dungeon::currMapNode, Dungeon::nextRoom;
 std::unique_ptr<AbstractScene> Dungeon::scene;
 std::unique_ptr<Random> Dungeon::monsterRng, Dungeon::mapRng, Dungeon::eventRng, Dungeon::merchantRng,
     Dungeon::cardRng, Dungeon::treasureRng, Dungeon::relicRng, Dungeon::potionRng;
 std::unique_ptr<Random> Dungeon::monsterHpRng, Dungeon::aiRng, Dungeon::shuffleRng, Dungeon::cardRandomRng,
     Dungeon::miscRng;
-std::unique_ptr<HandCardSelectScreen> Dungeon::handCardSelectScreen;
-std::unique_ptr<GridCardSelectScreen> Dungeon::gridSelectScreen;
-std::unique_ptr<FtueTip> Dungeon::ftue;
 std::vector<Ref<AbstractGameEffect>> Dungeon::effectList, Dungeon::effectsQueue, Dungeon::topLevelEffects,
     Dungeon::topLevelEffectsQueue;
 Color Dungeon::fadeColor;
-std::vector<std::string> Dungeon::relicsToRemoveOnStart;
 
 namespace {
 
@@ -64,21 +68,29 @@ std::unique_ptr<Random> streamFromSeed(int64_t offset = 0) {
 
 int shareOf(int amount, float share) { return int(std::floor(float(amount) * share + 0.5f)); }
 
-} // namespace
+bool isFirstAct() { return Dungeon::actId == "Vadidova"; } // an endless run comes back to it
 
-AbstractDungeon::AbstractDungeon(std::string newId, int newMapSeedFactor, const Color& newFadeColor)
-    : id(std::move(newId)), mapSeedFactor(newMapSeedFactor), actColor(newFadeColor) {}
+void clearRunFlags() {
+    Settings::seed = Settings::specialSeed = std::nullopt;
+    Settings::seedSet = Settings::isTrial = Settings::isDailyRun = Settings::isEndless = false;
+    Settings::isFinalActAvailable = false;
+    Settings::hasRubyKey = Settings::hasEmeraldKey = Settings::hasSapphireKey = false;
+    ModHelper::setMods({});
+    AbstractPlayer::customMods.clear();
+}
 
-AbstractDungeon::~AbstractDungeon() = default;
-
-static void dropFocus() {
-    AbstractPlayer* player = AbstractDungeon::player;
-    if (!player || !AbstractDungeon::hasActiveDungeon()) return;
+void dropFocus() {
+    AbstractPlayer* player = Dungeon::player;
+    if (!player || !Dungeon::hasActiveDungeon()) return;
     player->viewingRelics = player->inspectMode = false;
-    AbstractDungeon::topPanel->selectionMode = false;
+    Dungeon::topPanel->selectionMode = false;
     // A mouse that only moves aims on.
     if (InputHelper::justClickedLeft || InputHelper::justClickedRight) player->releaseCard();
 }
+
+} // namespace
+
+AbstractDungeon::~AbstractDungeon() = default;
 
 void AbstractDungeon::staticInit() {
     Hitbox::isFrozen = [] { return isFadingOut; };
@@ -86,16 +98,15 @@ void AbstractDungeon::staticInit() {
     MusicMaster::themeStream = [] { return miscRng.get(); };
     actionManager = std::make_unique<GameActionManager>();
     topPanel = std::make_unique<TopPanel>();
-    gridSelectScreen = std::make_unique<GridCardSelectScreen>();
-    handCardSelectScreen = std::make_unique<HandCardSelectScreen>();
+    topPanel->map.open = [] { dungeonMapScreen->open(false); };
+    RunScreens::makeAll();
 }
 
 void AbstractDungeon::shutDown() {
     resetRunState();
     actionManager = nullptr;
     topPanel = nullptr;
-    gridSelectScreen = nullptr;
-    handCardSelectScreen = nullptr;
+    RunScreens::dropAll();
 }
 
 bool AbstractDungeon::hasActiveDungeon() { return QuillmarnGame::dungeon != nullptr; }
@@ -105,7 +116,7 @@ float AbstractDungeon::floorY() { return 340 * Settings::yScale; }
 // ---- streams
 
 void AbstractDungeon::createRunRngs() {
-    compat::LogManager::obtainLogger().logInfo("Generating seeds: " + std::to_string(*Settings::seed));
+    logRun("Generating seeds: {}", *Settings::seed);
     for (auto* stream : {&monsterRng, &eventRng, &merchantRng, &cardRng, &treasureRng, &relicRng, &potionRng,
                          &monsterHpRng, &aiRng, &shuffleRng, &cardRandomRng, &miscRng})
         *stream = streamFromSeed();
@@ -121,7 +132,7 @@ void AbstractDungeon::createFloorRngs() {
 void AbstractDungeon::setPlayer(AbstractPlayer* newPlayer) {
     const Ref<AbstractPlayer> before = std::exchange(playerHold, newPlayer);
     player = newPlayer;
-    if (player) FontHelper::energyOf = player->chosenClass;
+    FontHelper::energyOf = player ? player->chosenClass : PlayerClass::ZEZAZUZI;
 }
 
 void AbstractDungeon::beginAct(std::unique_ptr<AbstractDungeon> act) {
@@ -129,39 +140,75 @@ void AbstractDungeon::beginAct(std::unique_ptr<AbstractDungeon> act) {
     QuillmarnGame::dungeon->start();
 }
 
+// What a new act and a continued one do first,
 void AbstractDungeon::open() {
-    actId = id;
-    actName = LocalizedStrings::getUIStrings(id).TEXT[0];
+    dropEffects();
+    if (AbstractRoom* room = roomOfCurrentNode()) room->disposeRoom();
+    currMapNode = nextRoom = nullptr;
+    hadWinAtRunStart = UnlockTracker::checkAscensionAchievements(*player);
+    actId = row.id;
+    actName = LocalizedStrings::getUIStrings(actId).TEXT[0];
     topPanel->layoutForPlayer();
     actionManager = std::make_unique<GameActionManager>();
     overlayMenu = std::make_unique<OverlayMenu>(player);
-    isFadingIn = isFadingOut = dungeonFinished = isScreenUp = false;
-    fadeTimer = 1;
-    fadeColor = actColor;
+    dynamicBanner = std::make_unique<DynamicBanner>();
+    // TODO(AbstractUnlock): `unlocks` is emptied
+    RunScreens::leaveRoom();
+    isFadingOut = dungeonFinished = isScreenUp = firstRoomChosen = false;
+    fadeColor = Color(row.fade);
     screen = CurrentScreen::NONE;
+    previousScreen = CurrentScreen::NULL_SCREEN;
+    renderScene = RenderScene::NORMAL;
+    shrineList = row.shrines;
+}
+
+// and last.
+void AbstractDungeon::furnish() {
+    PotionHelper::initForClass(player->chosenClass);
+    scene = row.scene();
+    scene->fadeAmbienceIn();
+
+    const Stopwatch watch;
+    mapRng = streamFromSeed(int64_t{row.mapSeedFactor} * actNum);
+    actMap = buildActMap();
+    logRun("Generated the following dungeon map:");
+    logRun("{}", MapGenerator::mapToText(actMap, true));
+    logRun("Game Seed: {}", *Settings::seed);
+    logRun("Map generation time: {}ms", watch.millis());
+
+    QuillmarnGame::music->switchMainTrack(actId);
+    startFadeIn();
 }
 
 void AbstractDungeon::start() {
+    const Stopwatch watch;
     open();
     resetForNewAct();
     buildMonsterLists();
     chooseBosses();
-    if (!bossList.empty()) bossKey = bossList.front();
-    if (floorNum == 0) {
-        player->assembleStartingDeck();
+    setBossIcons(bossList.front());
+    eventList = row.events;
+    initCardPools();
+    if (floorNum == 0) player->assembleStartingDeck();
+    if (isFirstAct()) {
         initRelicPools();
+        fillSpecialEventList();
     }
-    if (actNum > 1) {
-        screen = CurrentScreen::MAP;
-        isScreenUp = true;
-    }
+    logRun("Content generation time: {}ms", watch.millis());
     furnish();
+
+    // The very first run of a player goes without the blessing.
+    if (!isFirstAct() || !TipTracker::isRetired("ZERE_SKIP")) return enterStartRoom(make<EmptyRoom>().get());
+    enterStartRoom(make<ZereRoom>(false).get());
+    SaveHelper::saveIfAppropriate(floorNum > 1 ? SaveFile::SaveType::ENDLESS_ZERE
+                                               : SaveFile::SaveType::ENTER_ROOM);
 }
 
-void AbstractDungeon::furnish() {
-    PotionHelper::initForClass(player->chosenClass);
-    scene = createScene();
-    mapRng = streamFromSeed(int64_t{mapSeedFactor} * actNum);
+void AbstractDungeon::enterStartRoom(AbstractRoom* room) {
+    currMapNode = make<MapRoomNode>(0, -1, room);
+    clearPlayerCombatState();
+    player->moveTo(float(Settings::screenWidth) / 4, floorY());
+    room->enterRoom();
 }
 
 void AbstractDungeon::resetForNewAct() {
@@ -169,18 +216,20 @@ void AbstractDungeon::resetForNewAct() {
     // However many cards were drawn, an act's rewards start from one of few places.
     if (cardRng->counter > 0 && cardRng->counter < 750 && cardRng->counter % 250 != 0)
         cardRng->setCounter((cardRng->counter / 250 + 1) * 250);
-    compat::LogManager::obtainLogger().logInfo("CardRng Counter: " + std::to_string(cardRng->counter));
+    logRun("CardRng Counter: {}", cardRng->counter);
     topPanel->clearHover();
     pathX.clear();
     pathY.clear();
-    for (auto* list : {&eventList, &monsterList, &eliteMonsterList, &bossList}) list->clear();
+    EventHelper::resetChances();
+    monsterList.clear();
+    eliteMonsterList.clear();
     AbstractRoom::potionChanceBonus = 0;
 
     const int missing = player->maxHp - player->currentHp;
     player->restoreHp(ascensionLevel < 5 ? player->maxHp : shareOf(missing, 0.75f), false);
     if (floorNum > 1)
         topPanel->flashHealth();
-    else if (actNum == 1)
+    else if (isFirstAct())
         harmPlayerForAscension();
 }
 
@@ -188,7 +237,7 @@ void AbstractDungeon::harmPlayerForAscension() {
     if (ascensionLevel >= 14) player->lowerMaxHp(player->character.ascensionMaxHpPenalty);
     if (ascensionLevel >= 6) player->currentHp = shareOf(player->maxHp, 0.9f);
     if (ascensionLevel >= 10) {
-        player->masterDeck.putOnTop(CardLibrary::cardById("AscendersBane")->freshCopy().get());
+        player->masterDeck.putOnTop(CardLibrary::newCardCopy("AscendersBane").get());
         UnlockTracker::noteCardSeen("AscendersBane");
     }
     player->refreshHealthBarTarget();
@@ -217,25 +266,33 @@ void AbstractDungeon::clearPlayerCombatState() {
 }
 
 void AbstractDungeon::resetRunState() {
+    logRun("Resetting variables...");
     dropEffects();
     if (actionManager) actionManager->resetAll();
     if (AbstractRoom* room = roomOfCurrentNode()) room->disposeRoom();
+    RunScreens::leaveRun();
     currMapNode = nextRoom = nullptr;
-    ftue = nullptr;
+    actMap.clear();
+    if (scene) scene->fadeAmbienceOut();
     scene = nullptr;
     overlayMenu = nullptr;
+    transformedCard = nullptr;
     setPlayer(nullptr);
-    relicsToRemoveOnStart.clear();
-    for (auto* pool : {&commonRelicPool, &uncommonRelicPool, &rareRelicPool, &shopRelicPool, &bossRelicPool,
-                       &specialOneTimeEventList})
-        pool->clear();
-    ModHelper::setMods({});
-    AbstractPlayer::customMods.clear();
-    floorNum = actNum = bossCount = 0;
-    rareChanceOffset = 5;
+
+    for (Ids* list : {&commonRelicPool, &uncommonRelicPool, &rareRelicPool, &shopRelicPool, &bossRelicPool,
+                      &relicsToRemoveOnStart, &shrineList, &specialOneTimeEventList})
+        list->clear();
+    clearRunFlags();
+    QuillmarnGame::resetRunScoreCounters();
+    CardHelper::obtainedCards = {};
+    RemovalCost::initRemovalCost();
+    floorNum = actNum = bossCount = ascensionLevel = 0;
+    rareChanceOffset = rareChanceOffsetStart;
     screen = CurrentScreen::NONE;
     previousScreen = CurrentScreen::NULL_SCREEN;
-    isScreenUp = swappingScreen = isFadingIn = isFadingOut = dungeonFinished = loadingPostCombat = false;
+    renderScene = RenderScene::NORMAL;
+    isAscensionMode = loadingPostCombat = dungeonFinished = runEndedInVictory = false;
+    isScreenUp = swappingScreen = isFadingIn = isFadingOut = false;
     fadeTimer = 0;
     lastCombatKey.clear();
 }
@@ -254,6 +311,11 @@ bool AbstractDungeon::inCombat() {
     return room && room->phase == RoomPhase::COMBAT;
 }
 
+AbstractMonster* AbstractDungeon::randomMonsterForOrb() {
+    const MonsterGroup* group = monstersInRoom();
+    return group ? group->randomTarget() : nullptr;
+}
+
 void AbstractDungeon::refreshOrbsAndMonsters() {
     player->hand.refreshAllValues();
     if (player->holdsPower("Focus"))
@@ -264,13 +326,6 @@ void AbstractDungeon::refreshOrbsAndMonsters() {
 
 void AbstractDungeon::checkPactAchievement() {
     if (player->exhaustPile.cardCount() >= 20) UnlockTracker::grantAchievement("THE_PACT");
-}
-
-Ref<AbstractCard> Dungeon::randomColorlessCombatCard() {
-    CardList pool;
-    CardLibrary::addCardsToPool(CardColor::COLORLESS, pool);
-    std::erase_if(pool, [](const auto& card) { return card->carriesTag(CardTags::HEALING); });
-    return pool.empty() ? nullptr : pool[size_t(cardRandomRng->random(int(pool.size()) - 1))];
 }
 
 } // namespace quillmarn

@@ -1,8 +1,8 @@
 #pragma once
-// The state of the run: one at a time, in static fields that the whole game reads. An act is an object of a
-// subclass that fills the lists.
-// Sources: AbstractDungeon.cpp (state, streams, acts), ContinueAct.cpp, RoomTransition.cpp, ItemDraws.cpp,
-// DungeonScreens.cpp (frame, screens).
+// The state of the run: one at a time, in static fields that the whole game reads. The object is the current
+// act; ActRow.h tells how to add one, RunScreen.h how to add a screen.
+// Sources: AbstractDungeon.cpp (state, streams, acts), ContinueAct.cpp, ActMap.cpp, Encounters.cpp,
+// EventDraws.cpp, CardDraws.cpp, ItemDraws.cpp, RoomTransition.cpp, DungeonScreens.cpp (frame, screens).
 #include <memory>
 #include <string>
 #include <vector>
@@ -12,14 +12,40 @@
 
 namespace quillmarn {
 
+class AbstractChest;
+class AbstractEvent;
 class AbstractScene;
+class AbstractUnlock;
+class BossRelicSelectScreen;
+class CardRewardScreen;
+class CombatRewardScreen;
+class DeathScreen;
+class DiscardPileViewScreen;
+class DoorUnlockScreen;
+class DrawPileViewScreen;
+class DungeonMapScreen;
+class DynamicBanner;
+class ExhaustPileViewScreen;
 class FtueTip;
 class GridCardSelectScreen;
 class HandCardSelectScreen;
+class InputSettingsScreen;
+class MasterDeckViewScreen;
+class SettingsScreen;
+class ShopScreen;
+class UnlockCharacterScreen;
+class VictoryScreen;
+class ZereUnlockScreen;
+enum class PotionRarity : int8_t;
+struct ActRow;
+struct MonsterInfo;
+
+using MapRows = std::vector<std::vector<Ref<MapRoomNode>>>; // the lowest row first
 
 class AbstractDungeon {
 public:
     enum class RenderScene : int8_t { NORMAL, EVENT, CAMPFIRE };
+    using Ids = std::vector<std::string>;
 
     virtual ~AbstractDungeon();
 
@@ -34,37 +60,85 @@ public:
     static void setPlayer(AbstractPlayer* newPlayer);
     // The act takes the place of the one before. A run's first act needs streams and a player.
     static void beginAct(std::unique_ptr<AbstractDungeon> act);
-    // The same for an act that was saved; what the player has is restored before. Enter its room next.
+    // The same for an act that was saved, up to its room; what the player has is restored before.
     static void continueAct(std::unique_ptr<AbstractDungeon> act, const SaveFile& save);
     static void clearPlayerCombatState();
     static void resetRunState(); // nothing of the run stays but its streams
 
     // ---- where the player is
     static AbstractRoom* roomOfCurrentNode(); // null without a node
+    template <class Room> static Room* currentRoom() { return dynamic_cast<Room*>(roomOfCurrentNode()); }
     static MapRoomNode* currentMapNode() { return currMapNode.get(); }
-    static MonsterGroup* monstersInRoom();    // null without a fight
-    static bool inCombat();                   // the current room's phase
-    static void enterRoom(MapRoomNode* node); // settles and drops effects, then enters
-    static void startFadeOut();               // at its end the next room is entered
+    static MonsterGroup* monstersInRoom(); // null without a fight
+    static bool inCombat();                // the current room's phase
+
+    // ---- from room to room
+    static void startLeavingRoom(); // for `nextRoom`, behind a fade; nothing while one is on the way
+    static void leaveFor(AbstractRoom* room, int x = -1, int y = 15); // the same for a room beside the map
+    static void goTo(MapRoomNode& node);                              // the same, and it joins the path
+    static void goToBoss();
+    static void startFadeOut(); // at its end the next room is entered, or with `dungeonFinished` the next act
     static void startFadeIn();
+    static void enterRoom(MapRoomNode* node); // at once
+    static void beginActStartRoom();
 
-    // ---- what each act brings
-    virtual void buildMonsterLists() = 0;
-    virtual void addStrongEncounters(int count) = 0;
-    virtual void addEliteEncounters(int count) = 0;
-    virtual void chooseBosses() = 0;
-    virtual std::unique_ptr<AbstractScene> createScene() const = 0;
-    virtual void goToNextRoom(); // `nextRoom`; called by the fade
+    // ---- encounters and events; an encounter leaves its list when its room is left
+    std::unique_ptr<MonsterGroup> nextMonsterEncounter();
+    std::unique_ptr<MonsterGroup> nextEliteEncounter();
+    std::unique_ptr<MonsterGroup> bossEncounter();
+    static void setBossIcons(const std::string& key);
+    static Ref<AbstractEvent> drawEventForRoom(Random& stream); // null when none is left
+    static std::string drawEventId(Random& stream);
 
-    // ---- what the run hands out; an item found once does not come again
-    static void initRelicPools();
+    // ---- relics, potions and chests; a relic found once does not come again, and the last one is a Circlet
     static RelicTier rollRelicTier();
-    static Ref<AbstractRelic> takeRelic(RelicTier tier); // a Circlet when all are gone
-    static Ref<AbstractRelic> takeRelicForReward(RelicTier tier);
+    static Ref<AbstractRelic> takeRelic(RelicTier tier);
+    static Ref<AbstractRelic> takeRelicFromEnd(RelicTier tier);   // for the shop
+    static Ref<AbstractRelic> takeRelicForEvent(RelicTier tier);  // none that works on the deck at once
+    static Ref<AbstractRelic> takeRelicForReward(RelicTier tier); // none that works at a rest site
+    static std::string takeRelicIdFront(RelicTier tier);
+    static std::string takeRelicIdBack(RelicTier tier);
     static Ref<AbstractPotion> rollPotion();
+    static Ref<AbstractPotion> rollPotionLimited(bool limited); // limited: none that raises the maximum HP
+    static Ref<AbstractPotion> drawPotionOfRarity(PotionRarity rarity, bool limited);
+    static Ref<AbstractChest> rollChestSize();
+    static bool chestsAreMimics(); // a blight of endless runs
+
+    // ---- cards. A constant one is the library's own: take its freshCopy. Null when nothing fits.
+    // From `cardRng`, unless the name or a parameter says otherwise.
+    static CardRarity rollCardRarity();
+    static CardRarity rollCardRarityNow() { return rollCardRarity(); }
+    static CardRarity rollRareOrUncommon(float rareChance);
+    static std::vector<Ref<AbstractCard>> rollCardReward();
+    static std::vector<Ref<AbstractCard>> rollColorlessReward();
+    static const AbstractCard* getCard(CardRarity rarity);
+    static const AbstractCard* getCardUsingRng(CardRarity rarity, Random& stream);
+    static const AbstractCard* getCardWithoutRng(CardRarity rarity); // but a curse is drawn from `cardRng`
+    static const AbstractCard* getCardFromPool(CardRarity rarity, CardType type, bool useRng); // or near it
+    static const AbstractCard* getColorlessCardFromPool(CardRarity rarity);
+    static Ref<AbstractCard> shuffledColorlessOfRarity(CardRarity rarity); // from `shuffleRng`
+    static Ref<AbstractCard> newRandomCurse();
+    // From `cardRandomRng`. A fight makes no card that heals.
+    static const AbstractCard* rollCardFromPools(); // its rarity from `cardRng`
+    static const AbstractCard* randomSourcePoolCard();
+    static const AbstractCard* randomCombatCard();
+    static const AbstractCard* randomCombatCardOfType(CardType type);
+    static const AbstractCard* randomColorlessCombatCard();
+    static const AbstractCard* randomColorlessCardWith(Random& stream);
+    static CardGroup rarePoolAsGroup(); // new cards
+    static AbstractMonster* randomMonsterForOrb();
+
+    // ---- what a card turns into: a new card, in `transformedCard` until it is taken
+    static void transformCard(const AbstractCard& card, bool autoUpgrade, Random& stream);
+    static void transformCardUnseeded(const AbstractCard& card);
+    static void transformCardFromSource(const AbstractCard& card);
+    static Ref<AbstractCard> takeTransformedCard();
+    static Ref<AbstractCard> transformCandidate(const AbstractCard& card, Random& stream);
+    static const AbstractCard* colorlessTransformCandidate(const AbstractCard& card, Random& stream);
+    static Ref<AbstractCard> transformedCopyUnseeded(const AbstractCard& card); // a preview: no stream moves
 
     // ---- a frame
-    virtual void update();
+    void update();
     void render(SpriteBatch& batch);
 
     // ---- screens over the room
@@ -74,22 +148,27 @@ public:
 
     static void refreshOrbsAndMonsters(); // after the player's powers or stance changed
     static void checkPactAchievement();
-    static Ref<AbstractCard> randomColorlessCombatCard(); // one that a fight may make
 
-    static std::string actName, actId; // "Vadidova", ...
+    const ActRow& row;
+
+    static std::string actId, actName, actNumberText; // "Vadidova", "The Stair Hall", "First Flight"
     static inline int floorNum = 0, actNum = 0, ascensionLevel = 0, bossCount = 0;
     static inline bool isAscensionMode = false, loadingPostCombat = false, dungeonFinished = false;
+    static inline bool hadWinAtRunStart = false, runEndedInVictory = false;
 
     static AbstractPlayer* player;
     static std::unique_ptr<GameActionManager> actionManager;
     static std::unique_ptr<OverlayMenu> overlayMenu;
     static std::unique_ptr<TopPanel> topPanel;
+    static std::unique_ptr<DynamicBanner> dynamicBanner;
     static float floorY(); // the ground creatures stand on
 
-    static Ref<MapRoomNode> currMapNode, nextRoom;
+    static MapRows actMap;
+    static Ref<MapRoomNode> currMapNode, nextRoom; // an act starts below its map, at (0, -1)
+    static inline bool firstRoomChosen = false;
+    static inline std::vector<int> pathX, pathY; // the nodes taken in this act
     static std::unique_ptr<AbstractScene> scene;
     static inline RenderScene renderScene = RenderScene::NORMAL;
-    static std::string lastCombatKey;
 
     // Each random decision of the run has a stream of its own; the last five are made anew for each floor.
     static std::unique_ptr<Random> monsterRng, mapRng, eventRng, merchantRng, cardRng, treasureRng, relicRng,
@@ -98,9 +177,27 @@ public:
 
     static inline CurrentScreen screen = CurrentScreen::NONE, previousScreen = CurrentScreen::NULL_SCREEN;
     static inline bool isScreenUp = false, swappingScreen = false;
+    // Defined beside their rows, in RunScreens.cpp.
     static std::unique_ptr<HandCardSelectScreen> handCardSelectScreen;
     static std::unique_ptr<GridCardSelectScreen> gridSelectScreen;
-    static std::unique_ptr<FtueTip> ftue; // the first-time tip on the screen
+    static std::unique_ptr<CardRewardScreen> cardRewardScreen;
+    static std::unique_ptr<CombatRewardScreen> combatRewardScreen;
+    static std::unique_ptr<BossRelicSelectScreen> bossRelicScreen;
+    static std::unique_ptr<ShopScreen> shopScreen;
+    static std::unique_ptr<DungeonMapScreen> dungeonMapScreen;
+    static std::unique_ptr<MasterDeckViewScreen> deckViewScreen;
+    static std::unique_ptr<DrawPileViewScreen> drawPileViewScreen;
+    static std::unique_ptr<DiscardPileViewScreen> discardPileViewScreen;
+    static std::unique_ptr<ExhaustPileViewScreen> exhaustPileViewScreen;
+    static std::unique_ptr<SettingsScreen> settingsScreen;
+    static std::unique_ptr<InputSettingsScreen> inputSettingsScreen;
+    static std::unique_ptr<UnlockCharacterScreen> unlockScreen;
+    static std::unique_ptr<ZereUnlockScreen> zereUnlockScreen;
+    static std::unique_ptr<DoorUnlockScreen> doorUnlockScreen;
+    static std::unique_ptr<DeathScreen> deathScreen; // none until the run ends
+    static std::unique_ptr<VictoryScreen> victoryScreen;
+    static std::unique_ptr<FtueTip> ftue;            // the first-time tip on the screen
+    static std::vector<Ref<AbstractUnlock>> unlocks; // that the run has earned
 
     // Effects may add to the lists while these are updated; what is queued joins afterwards.
     static std::vector<Ref<AbstractGameEffect>> effectList, effectsQueue, topLevelEffects,
@@ -110,39 +207,57 @@ public:
     static inline float fadeTimer = 0;
     static Color fadeColor;
 
-    static std::vector<std::string> relicsToRemoveOnStart;
+    // What the act and the run still hold, by id and in order.
+    static inline Ids monsterList, eliteMonsterList, bossList, eventList, shrineList, specialOneTimeEventList;
+    static inline Ids commonRelicPool, uncommonRelicPool, rareRelicPool, shopRelicPool, bossRelicPool;
+    static inline Ids relicsToRemoveOnStart;
+    static std::string bossKey, lastCombatKey;
 
-    // What the act and the run still hold, by id and in order; all of it is saved.
-    static inline std::vector<std::string> monsterList, eliteMonsterList, bossList, eventList,
-        specialOneTimeEventList;
-    static inline std::vector<std::string> commonRelicPool, uncommonRelicPool, rareRelicPool, shopRelicPool,
-        bossRelicPool;
-    static inline std::string bossKey;
-    static inline std::vector<int> pathX, pathY; // the nodes taken in this act
-    static inline int rareChanceOffset = 5;
-    static inline int commonRelicChance = 50, uncommonRelicChance = 33; // in percent; the rest is rare
+    // The library's own cards that the act offers; each source pool has those of its pool, in reverse.
+    static CardGroup commonCardPool, uncommonCardPool, rareCardPool, colorlessCardPool, curseCardPool;
+    static CardGroup srcCommonCardPool, srcUncommonCardPool, srcRareCardPool, srcColorlessCardPool,
+        srcCurseCardPool;
+    static Ref<AbstractCard> transformedCard;
+
+    // Added to every roll of a card's rarity: the lower, the likelier a rare one.
+    static constexpr int rareChanceOffsetStart = 5, rareChanceOffsetStep = 1, rareChanceOffsetMin = -40;
+    static inline int rareChanceOffset = rareChanceOffsetStart;
+    static constexpr float colorlessRareChance = 0.3f, shrineChance = 0.25f;
 
 protected:
-    // `mapSeedFactor` keeps the acts' maps apart.
-    AbstractDungeon(std::string id, int mapSeedFactor, const Color& fadeColor);
+    explicit AbstractDungeon(const ActRow& actRow) : row(actRow) {}
+
+    virtual void buildMonsterLists();
+    virtual void chooseBosses();
+    virtual MapRows buildActMap();
 
 private:
     void open();
     void start();
     void furnish();
-    static void restoreRunRngs(const SaveFile& save);
     static void resetForNewAct();
     static void harmPlayerForAscension();
+    static void enterStartRoom(AbstractRoom* room);
+    static void initRelicPools();
+    static void initCardPools();
+    static void fillSpecialEventList();
+    void addStrongEncounters();
+    void addEliteEncounters();
+
+    static void restoreFromSave(const SaveFile& save);
+    static void restoreRunRngs(const SaveFile& save);
+    static void restoreRoomFromSave(const SaveFile& save);
+
     static void updateFade();
+    static void enterNextRoom(const SaveFile* save);
+    static void leaveCurrentRoom();
+    static void removeFoughtEncounter();
+    static void moveToMapNode(MapRoomNode* node);
+    static void dropEffects();
+
     static void updateScreen();
     static void renderScreen(SpriteBatch& batch);
     static void renderBackdrop(SpriteBatch& batch);
-    static void dropEffects();
-    static void removeFoughtEncounter();
-
-    const std::string id;
-    const int mapSeedFactor;
-    const Color actColor;
 };
 
 } // namespace quillmarn

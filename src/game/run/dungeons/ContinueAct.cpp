@@ -1,19 +1,85 @@
-// The act of a run that goes on after the game was closed.
+// The act of a run that goes on after the game was closed. Its map is built again from the seed.
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/Settings.h"
-#include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
-#include "game/run/potions/PotionHelper.h"
-#include "game/run/rooms/AbstractRoom.h"
+#include "game/run/dungeons/runLog.h"
+#include "game/run/events/EventHelper.h"
+#include "game/run/map/MapRoomNode.h"
+#include "game/run/rooms/EventRoom.h"
+#include "game/run/rooms/MonsterRoom.h"
+#include "game/run/rooms/QuietRooms.h"
 #include "game/run/saveAndContinue/SaveFile.h"
+#include "game/run/shop/RemovalCost.h"
 
 namespace quillmarn {
 
+namespace {
+
+using Dungeon = AbstractDungeon;
+
+MapRoomNode* nodeAt(int x, int y) {
+    const bool isOnMap =
+        y >= 0 && y < std::ssize(Dungeon::actMap) && x >= 0 && x < std::ssize(Dungeon::actMap[size_t(y)]);
+    return isOnMap ? Dungeon::actMap[size_t(y)][size_t(x)].get() : nullptr;
+}
+
+// Each floor of an act has added to the path, and each event that was left has told what was chosen.
+void strikeVisitedShrines(const SaveFile& save) {
+    const int firstFloor = save.floor_num - int(save.path_x.size()) + 1;
+    for (const EventVisit& visit : save.eventVisits())
+        if (visit.floor >= firstFloor) std::erase(Dungeon::shrineList, visit.id);
+}
+
+void markPathTaken() {
+    MapRoomNode* before = nullptr;
+    for (size_t i = 0; i < Dungeon::pathX.size(); ++i) {
+        MapRoomNode* const node = nodeAt(Dungeon::pathX[i], Dungeon::pathY[i]);
+        if (before) before->markWayTo(node);
+        before = node;
+    }
+}
+
+Ref<MapRoomNode> savedNode(const SaveFile& save) {
+    const auto aboveMap = [](Ref<AbstractRoom> room) { return make<MapRoomNode>(-1, 15, room.get()); };
+    if (save.wasIn("MonsterRoomBoss")) return aboveMap(make<MonsterRoomBoss>());
+    if (save.wasIn("TreasureRoomBoss")) return aboveMap(make<TreasureRoomBoss>());
+    MapRoomNode* const node = nodeAt(save.room_x, save.room_y);
+    if (!node) return aboveMap(make<VictoryRoom>(VictoryRoom::EventType::HEART));
+
+    const auto& row = Dungeon::actMap[size_t(node->y)];
+    const bool leadsOn = std::ranges::any_of(row, &MapRoomNode::hasOutgoingEdges);
+    const auto isOnAWay = [&](const Ref<MapRoomNode>& it) {
+        return leadsOn ? it->hasOutgoingEdges() : !!it->room;
+    };
+    if (isOnAWay(node)) return node;
+    compat::LogManager::obtainLogger().logWarning(
+        "This player loaded into a room that no longer exists (due to a new map gen?)");
+    return *std::ranges::find_if(row, isOnAWay);
+}
+
+// A "?" behind a shop is no shop: the roll has to see where the player came from.
+Ref<AbstractRoom> roomBefore(const SaveFile& save) {
+    const std::vector<std::string>& rooms = save.metrics.path_per_floor;
+    const size_t back = save.post_combat ? 2 : 1;
+    if (rooms.size() >= back && rooms[rooms.size() - back] == "$") return make<ShopRoom>();
+    return make<EmptyRoom>();
+}
+
+} // namespace
+
 void AbstractDungeon::continueAct(std::unique_ptr<AbstractDungeon> act, const SaveFile& save) {
+    const Stopwatch watch;
     QuillmarnGame::dungeon = std::move(act);
     QuillmarnGame::dungeon->open();
+    restoreFromSave(save);
+    initCardPools();
+    logRun("Dungeon load time: {}ms", watch.millis());
+    QuillmarnGame::dungeon->furnish();
+    restoreRoomFromSave(save);
+}
 
+void AbstractDungeon::restoreFromSave(const SaveFile& save) {
     floorNum = save.floor_num;
     actNum = save.act_num;
     bossCount = save.spirit_count;
@@ -21,9 +87,10 @@ void AbstractDungeon::continueAct(std::unique_ptr<AbstractDungeon> act, const Sa
     monsterList = save.monster_list;
     eliteMonsterList = save.elite_monster_list;
     bossList = save.boss_list;
-    bossKey = save.boss;
+    setBossIcons(save.boss);
     eventList = save.event_list;
     specialOneTimeEventList = save.one_time_event_list;
+    strikeVisitedShrines(save);
     commonRelicPool = save.common_relics;
     uncommonRelicPool = save.uncommon_relics;
     rareRelicPool = save.rare_relics;
@@ -31,24 +98,43 @@ void AbstractDungeon::continueAct(std::unique_ptr<AbstractDungeon> act, const Sa
     bossRelicPool = save.boss_relics;
     pathX = save.path_x;
     pathY = save.path_y;
+    EventHelper::setChancesFromList(save.event_chances);
     AbstractRoom::potionChanceBonus = save.potion_chance;
-
-    QuillmarnGame::dungeon->furnish();
+    RemovalCost::purgeCost = save.purgeCost;
 }
 
 void AbstractDungeon::restoreRunRngs(const SaveFile& save) {
-    const auto restore = [](std::unique_ptr<Random>& stream, int32_t counter) {
+    logRun("Loading seeds: {}", *Settings::seed);
+    const auto restore = [](const char* label, std::unique_ptr<Random>& stream, int32_t counter) {
         stream = std::make_unique<Random>(*Settings::seed, counter);
+        logRun("{:<15}{}", label, counter);
     };
-    restore(monsterRng, save.monster_seed_count);
-    restore(eventRng, save.event_seed_count);
-    restore(merchantRng, save.merchant_seed_count);
-    restore(cardRng, save.card_seed_count);
-    restore(treasureRng, save.treasure_seed_count);
-    restore(relicRng, save.relic_seed_count);
-    restore(potionRng, save.potion_seed_count);
+    restore("Monster seed:", monsterRng, save.monster_seed_count);
+    restore("Event seed:", eventRng, save.event_seed_count);
+    restore("Merchant seed:", merchantRng, save.merchant_seed_count);
+    restore("Card seed:", cardRng, save.card_seed_count);
+    restore("Treasure seed:", treasureRng, save.treasure_seed_count);
+    restore("Relic seed:", relicRng, save.relic_seed_count);
+    restore("Potion seed:", potionRng, save.potion_seed_count);
     rareChanceOffset = save.card_random_seed_randomizer;
     createFloorRngs();
+}
+
+void AbstractDungeon::restoreRoomFromSave(const SaveFile& save) {
+    if (save.isAtStart()) {
+        logRun("Loading into Zere");
+        return enterStartRoom(make<ZereRoom>(save.chose_zere_reward).get());
+    }
+    logRun("Loading into: {},{}", save.room_x, save.room_y);
+    firstRoomChosen = true;
+    markPathTaken();
+    currMapNode = make<MapRoomNode>(0, -1, roomBefore(save).get());
+    nextRoom = savedNode(save);
+    enterNextRoom(&save);
+
+    const bool goesOn = Settings::isFinalActAvailable && Settings::hasRubyKey && Settings::hasEmeraldKey &&
+                        Settings::hasSapphireKey;
+    if (currentRoom<VictoryRoom>() && !goesOn) QuillmarnGame::stopClock = true;
 }
 
 } // namespace quillmarn

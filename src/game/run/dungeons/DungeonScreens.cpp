@@ -7,15 +7,15 @@
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/coverScreen.h"
+#include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputHelper.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
-#include "game/run/map/MapRoomNode.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/scenes/AbstractScene.h"
 #include "game/run/screens/FtueTip.h"
-#include "game/run/screens/select/GridCardSelectScreen.h"
-#include "game/run/screens/select/HandCardSelectScreen.h"
+#include "game/run/screens/views/DungeonMapScreen.h"
+#include "game/run/ui/DynamicBanner.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/CancelButton.h"
 #include "game/run/ui/buttons/PeekButton.h"
@@ -43,8 +43,14 @@ void renderEdges(SpriteBatch& batch) {
     batch.drawTextureRect(ImageMaster::SCROLL_GRADIENT, 0, 64 * unit, width, -64 * unit);
 }
 
-void logUnknown(const char* what, CurrentScreen screen) {
-    compat::LogManager::obtainLogger().logError(what + std::to_string(int(screen)));
+bool isRoomInView() { return AbstractDungeon::screen == NONE || AbstractDungeon::screen == NO_INTERACT; }
+
+// Null, and logged, when no screen belongs to the current value.
+RunScreen* currentScreen(const char* complaint) {
+    RunScreen* const current = RunScreens::screenOf(AbstractDungeon::screen);
+    if (!current)
+        compat::LogManager::obtainLogger().logInfo(complaint + std::to_string(int(AbstractDungeon::screen)));
+    return current;
 }
 
 } // namespace
@@ -53,7 +59,13 @@ void logUnknown(const char* what, CurrentScreen screen) {
 
 void AbstractDungeon::update() {
     if (!QuillmarnGame::stopClock) QuillmarnGame::playtime += engine::Engine::graphics->frameDelta();
+    if (QuillmarnGame::screenTimer > 0) {
+        InputHelper::justClickedLeft = false;
+        CInputActionSet::select.clearPress();
+    }
     topPanel->update();
+    dynamicBanner->update();
+    dungeonMapScreen->updateMove();
     updateFade(); // may lead into another room
     roomOfCurrentNode()->updateRoomObjects();
     gradientAlpha = MathHelper::easeFade(gradientAlpha, isScreenUp ? 0.25f : 0.1f);
@@ -67,29 +79,23 @@ void AbstractDungeon::update() {
 
 void AbstractDungeon::updateScreen() {
     const Ref<AbstractRoom> room = roomOfCurrentNode();
-    switch (screen) {
-    case NONE:
-    case NO_INTERACT:
+    if (isRoomInView()) {
         room->update();
         scene->update();
-        break;
-    case HAND_SELECT:
-        handCardSelectScreen->update();
-        room->update();
-        break;
-    case GRID:
-        gridSelectScreen->update();
-        if (PeekButton::isPeeking) room->update();
-        break;
-    case FTUE:
-        ftue->update();
+        room->navigateEventOptions();
+        return;
+    }
+    RunScreen* const current = currentScreen("ERROR: UNKNOWN SCREEN TO UPDATE: ");
+    if (!current) return;
+    const ScreenRow& shown = *RunScreens::rowOf(screen);
+    current->update();
+    if (shown.id == FTUE) {
         if (screen != FTUE) ftue = nullptr;
         InputHelper::justClickedLeft = InputHelper::justClickedRight = false; // the room sees no click
-        room->update();
-        break;
-    case DEATH: break; // the fight stands still
-    default: logUnknown("ERROR: UNKNOWN SCREEN TO UPDATE: ", screen);
     }
+    if (shown.room == ScreenRow::RUNS ||
+        (shown.room == ScreenRow::RUNS_WHILE_PEEKING && PeekButton::isPeeking))
+        room->update();
 }
 
 // ---- render
@@ -108,12 +114,15 @@ void AbstractDungeon::render(SpriteBatch& batch) {
     AbstractRoom& room = *roomOfCurrentNode();
     room.render(batch);
     if (renderScene == RenderScene::NORMAL) scene->renderCombatRoomFg(batch);
+    room.renderEventDialogs(batch);
     renderEffects(batch, effectList, false);
     overlayMenu->render(batch);
     overlayMenu->renderBlackScreen(batch);
-    renderScreen(batch);
+    if (screen != FTUE) renderScreen(batch);
     if (screen != UNLOCK) renderEdges(batch);
+    if (screen == FTUE) renderScreen(batch);
     overlayMenu->cancelButton->render(batch);
+    dynamicBanner->render(batch);
     if (screen != UNLOCK) topPanel->render(batch);
     room.renderTopLayer(batch);
     renderEffects(batch, topLevelEffects, false);
@@ -121,57 +130,31 @@ void AbstractDungeon::render(SpriteBatch& batch) {
 }
 
 void AbstractDungeon::renderScreen(SpriteBatch& batch) {
-    switch (screen) {
-    case NONE:
-    case NO_INTERACT:
-    case DEATH: break;
-    case HAND_SELECT: handCardSelectScreen->render(batch); break;
-    case GRID: gridSelectScreen->render(batch); break;
-    case FTUE: ftue->render(batch); break;
-    default: logUnknown("ERROR: UNKNOWN SCREEN TO RENDER: ", screen);
-    }
+    if (isRoomInView()) return;
+    if (RunScreen* current = currentScreen("ERROR: UNKNOWN SCREEN TO RENDER: ")) current->render(batch);
 }
 
 // ---- from screen to screen
 
 void AbstractDungeon::closeCurrentScreen() {
     PeekButton::isPeeking = false;
-    if (previousScreen == screen) previousScreen = NULL_SCREEN;
-    switch (screen) {
-    case GRID:
-        resetScreenOverlay();
-        if (previousScreen == NONE) {
-            isScreenUp = false;
-            previousScreen = NULL_SCREEN;
-        }
-        break;
-    case FTUE: resetScreenOverlay(); break;
-    case HAND_SELECT:
-        resetScreenOverlay();
-        overlayMenu->showCombatPanels();
-        break;
-    default: logUnknown("UNSPECIFIED CASE: ", screen);
-    }
+    if (previousScreen == screen || previousScreen == NONE) previousScreen = NULL_SCREEN;
+    if (RunScreen* current = currentScreen("UNSPECIFIED CASE: ")) current->onClose();
 
     if (previousScreen == NULL_SCREEN) {
         screen = NONE;
     } else if (swappingScreen) {
         swappingScreen = false; // the screen that has just opened stays
     } else {
-        screen = std::exchange(previousScreen, NULL_SCREEN);
+        screen = previousScreen;
+        previousScreen = roomOfCurrentNode()->rewardScreenShown ? COMBAT_REWARD : NULL_SCREEN;
         isScreenUp = true;
         reopenScreen(screen);
     }
 }
 
 void AbstractDungeon::reopenScreen(CurrentScreen reopened) {
-    if (reopened == GRID) {
-        overlayMenu->hideBlackScreen();
-        gridSelectScreen->reopen();
-    } else if (reopened == HAND_SELECT) {
-        overlayMenu->hideBlackScreen();
-        handCardSelectScreen->reopen();
-    }
+    if (RunScreen* again = RunScreens::screenOf(reopened)) again->reopen();
 }
 
 void AbstractDungeon::resetScreenOverlay() {

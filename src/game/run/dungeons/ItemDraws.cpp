@@ -1,8 +1,11 @@
 // Relics and potions that a run hands out.
+#include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
 #include "game/run/characters/AbstractPlayer.h"
+#include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
-#include "game/run/potions/AbstractPotion.h"
+#include "game/run/dungeons/ActRow.h"
+#include "game/run/dungeons/runLog.h"
 #include "game/run/potions/PotionHelper.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
@@ -12,23 +15,31 @@ namespace quillmarn {
 namespace {
 
 using enum RelicTier;
-using Ids = std::vector<std::string>;
+using Dungeon = AbstractDungeon;
 
 constexpr RelicTier TIERS[] = {COMMON, UNCOMMON, RARE, SHOP, BOSS};
 
-Ids* poolOf(RelicTier tier) {
+// A rule of the run, and the relic that makes no sense under it.
+constexpr std::pair<const char*, const char*> POINTLESS[] = {
+    {"Flight", "WingedGreaves"},     {"Uncertain Future", "WingedGreaves"},
+    {"Diverse", "PrismaticShard"},   {"DeadlyEvents", "Juzu Bracelet"},
+    {"Hoarder", "Smiling Mask"},     {"Draft", "Pandora's Box"},
+    {"SealedDeck", "Pandora's Box"}, {"Shiny", "Pandora's Box"},
+    {"Insanity", "Pandora's Box"}};
+
+Dungeon::Ids* poolOf(RelicTier tier) {
     switch (tier) {
-    case COMMON: return &AbstractDungeon::commonRelicPool;
-    case UNCOMMON: return &AbstractDungeon::uncommonRelicPool;
-    case RARE: return &AbstractDungeon::rareRelicPool;
-    case SHOP: return &AbstractDungeon::shopRelicPool;
-    case BOSS: return &AbstractDungeon::bossRelicPool;
+    case COMMON: return &Dungeon::commonRelicPool;
+    case UNCOMMON: return &Dungeon::uncommonRelicPool;
+    case RARE: return &Dungeon::rareRelicPool;
+    case SHOP: return &Dungeon::shopRelicPool;
+    case BOSS: return &Dungeon::bossRelicPool;
     default: return nullptr;
     }
 }
 
 std::string takeId(RelicTier tier, bool fromFront) {
-    Ids* const pool = poolOf(tier);
+    Dungeon::Ids* const pool = poolOf(tier);
     if (!pool) return {};
     while (!pool->empty()) {
         const auto place = fromFront || tier == BOSS ? pool->begin() : pool->end() - 1;
@@ -45,45 +56,72 @@ std::string takeId(RelicTier tier, bool fromFront) {
     }
 }
 
+// Those that are passed over are gone as well.
+Ref<AbstractRelic> take(RelicTier tier, bool fromFront,
+                        std::initializer_list<std::string_view> passedOver = {}) {
+    constexpr const char* NAMES[] = {"DEPRECATED", "STARTER", "COMMON", "UNCOMMON",
+                                     "RARE",       "SPECIAL", "BOSS",   "SHOP"};
+    logRun("Returning {} relic", NAMES[int(tier)]);
+    std::string id;
+    do id = takeId(tier, fromFront);
+    while (std::ranges::find(passedOver, id) != passedOver.end());
+    return RelicLibrary::relicById(id)->createCopy();
+}
+
 } // namespace
 
 void AbstractDungeon::initRelicPools() {
     for (const RelicTier tier : TIERS) {
         poolOf(tier)->clear();
         RelicLibrary::addTierToPool(*poolOf(tier), tier, player->chosenClass);
+        relicRng->shuffle(*poolOf(tier));
     }
-    for (const RelicTier tier : TIERS) relicRng->shuffle(*poolOf(tier));
+    if (floorNum >= 1)
+        for (const auto& relic : player->relics) relicsToRemoveOnStart.push_back(relic->relicId);
+    for (const auto& [mod, relic] : POINTLESS)
+        if (ModHelper::isModActive(mod)) relicsToRemoveOnStart.emplace_back(relic);
     for (const std::string& id : relicsToRemoveOnStart)
-        for (const RelicTier tier : TIERS) std::erase(*poolOf(tier), id);
+        for (const RelicTier tier : TIERS)
+            if (std::erase(*poolOf(tier), id) > 0) logRun("{} removed.", id);
 }
 
 RelicTier AbstractDungeon::rollRelicTier() {
+    const auto [common, uncommon] = QuillmarnGame::dungeon->row.relics;
     const int roll = relicRng->random(0, 99);
-    return roll < commonRelicChance                         ? COMMON
-           : roll < commonRelicChance + uncommonRelicChance ? UNCOMMON
-                                                            : RARE;
+    return roll < common ? COMMON : roll < common + uncommon ? UNCOMMON : RARE;
 }
 
-Ref<AbstractRelic> AbstractDungeon::takeRelic(RelicTier tier) {
-    return RelicLibrary::relicById(takeId(tier, true))->createCopy();
+std::string AbstractDungeon::takeRelicIdFront(RelicTier tier) { return takeId(tier, true); }
+std::string AbstractDungeon::takeRelicIdBack(RelicTier tier) { return takeId(tier, false); }
+Ref<AbstractRelic> AbstractDungeon::takeRelic(RelicTier tier) { return take(tier, true); }
+Ref<AbstractRelic> AbstractDungeon::takeRelicFromEnd(RelicTier tier) { return take(tier, false); }
+
+Ref<AbstractRelic> AbstractDungeon::takeRelicForEvent(RelicTier tier) {
+    return take(tier, true, {"Bottled Flame", "Bottled Lightning", "Bottled Tornado", "Whetstone"});
 }
 
 Ref<AbstractRelic> AbstractDungeon::takeRelicForReward(RelicTier tier) {
-    std::string id;
-    do id = takeId(tier, true);
-    while (id == "Peace Pipe" || id == "Shovel" || id == "Rudid");
-    return RelicLibrary::relicById(id)->createCopy();
+    return take(tier, true, {"Peace Pipe", "Shovel", "Rudid"});
 }
 
-Ref<AbstractPotion> AbstractDungeon::rollPotion() {
-    const int roll = potionRng->random(0, 99), commonOrNot = roll - PotionHelper::commonChance;
-    const PotionRarity rarity = commonOrNot < 0                              ? PotionRarity::COMMON
-                                : commonOrNot < PotionHelper::uncommonChance ? PotionRarity::UNCOMMON
-                                                                             : PotionRarity::RARE;
-    // A run whose potions lack that rarity gets another one.
-    Ref<AbstractPotion> potion;
-    for (int tries = 0; tries < 1000 && (!potion || potion->rarity != rarity); ++tries)
+Ref<AbstractPotion> AbstractDungeon::rollPotion() { return rollPotionLimited(false); }
+
+Ref<AbstractPotion> AbstractDungeon::rollPotionLimited(bool limited) {
+    const int roll = potionRng->random(0, 99), beyondCommon = roll - PotionHelper::commonChance;
+    return drawPotionOfRarity(beyondCommon < 0                              ? PotionRarity::COMMON
+                              : beyondCommon < PotionHelper::uncommonChance ? PotionRarity::UNCOMMON
+                                                                            : PotionRarity::RARE,
+                              limited);
+}
+
+// A run whose potions lack that rarity gets another one.
+Ref<AbstractPotion> AbstractDungeon::drawPotionOfRarity(PotionRarity rarity, bool limited) {
+    Ref<AbstractPotion> potion = PotionHelper::randomPotion();
+    if (!limited && potion->rarity == rarity) return potion;
+    for (int tries = 0; tries < 1000; ++tries) {
         potion = PotionHelper::randomPotion();
+        if (potion->rarity == rarity && !(limited && potion->potionId == "Fruit Juice")) break;
+    }
     return potion;
 }
 

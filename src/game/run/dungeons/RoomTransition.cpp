@@ -1,18 +1,29 @@
 // How a run moves from room to room, and the fade in between.
-#include "compat/LogManager.h"
 #include "engine/Engine.h"
 #include "engine/math/Interpolation.h"
 #include "game/QuillmarnGame.h"
+#include "game/base/audio/MusicMaster.h"
+#include "game/base/core/Random.h"
 #include "game/base/core/Settings.h"
 #include "game/base/localization/LocalizedStrings.h"
+#include "game/base/prefs/TipTracker.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/characters/AbstractPlayer.h"
+#include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/dungeons/runLog.h"
+#include "game/run/events/EventHelper.h"
 #include "game/run/map/MapRoomNode.h"
 #include "game/run/relics/AbstractRelic.h"
+#include "game/run/rewards/RewardItem.h"
+#include "game/run/rooms/EventRoom.h"
 #include "game/run/rooms/MonsterRoom.h"
+#include "game/run/rooms/QuietRooms.h"
+#include "game/run/saveAndContinue/Metrics.h"
 #include "game/run/saveAndContinue/SaveHelper.h"
 #include "game/run/scenes/AbstractScene.h"
+#include "game/run/screens/RunScreen.h"
+#include "game/run/ui/DynamicBanner.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/ProceedButton.h"
 #include "game/run/ui/panels/TopPanel.h"
@@ -22,23 +33,76 @@ namespace quillmarn {
 
 namespace {
 
+using Dungeon = AbstractDungeon;
+
 constexpr float FADE_SECONDS = 0.8f;
 float fadeLength() { return Settings::fastMode ? 0.001f : FADE_SECONDS; }
 
-void logInfo(const std::string& line) { compat::LogManager::obtainLogger().logInfo(line); }
-
-void recordFloor() {
-    if (AbstractDungeon::floorNum == 0) return;
-    const AbstractPlayer& player = *AbstractDungeon::player;
+void climbFloor() {
+    const AbstractPlayer& player = *Dungeon::player;
     MetricData& record = *QuillmarnGame::metricData;
-    record.current_hp_per_floor.push_back(player.currentHp);
-    record.max_hp_per_floor.push_back(player.maxHp);
-    record.gold_per_floor.push_back(player.gold);
+    if (Dungeon::floorNum > 0) {
+        record.current_hp_per_floor.push_back(player.currentHp);
+        record.max_hp_per_floor.push_back(player.maxHp);
+        record.gold_per_floor.push_back(player.gold);
+    }
+    ++Dungeon::floorNum;
+    if (Dungeon::floorNum == 6 && !TipTracker::isRetired("INTENT_TIP")) TipTracker::retireTip("INTENT_TIP");
+    // TODO(StatsScreen): countFloorClimbed
+    SaveHelper::saveIfAppropriate(SaveFile::SaveType::ENTER_ROOM);
+}
+
+void revealUnknownRoom(MapRoomNode& node, RoomKind kind) {
+    node.wasUnknown = true;
+    node.assignRoom(makeRoom(kind).get());
+    node.room->fromEventRoll = node.room->is<MonsterRoom>();
+}
+
+// The fight was saved with the chances from before the roll, so they are moved once more. What the room
+// turned out to be, the save knows.
+void revealUnknownRoomAgain(MapRoomNode& node, const SaveFile& save) {
+    const bool wasEvent = save.wasIn("EventRoom");
+    Dungeon::eventRng = std::make_unique<Random>(*Settings::seed, save.event_seed_count - wasEvent);
+    EventHelper::repeatLastRoll(*Dungeon::eventRng);
+    revealUnknownRoom(node, wasEvent                         ? RoomKind::EVENT
+                            : save.wasIn("MonsterRoomElite") ? RoomKind::ELITE
+                                                             : RoomKind::MONSTER);
+}
+
+void placePlayer(const AbstractRoom& room) {
+    const bool isSurrounded = room.is<MonsterRoom>() && Dungeon::lastCombatKey == "Shield and Spear";
+    Dungeon::player->moveTo(float(Settings::screenWidth) * (isSurrounded ? 0.5f : 0.25f), Dungeon::floorY());
+    if (!isSurrounded) Dungeon::player->flipX = false;
 }
 
 } // namespace
 
 // ---- the fade
+
+void AbstractDungeon::startLeavingRoom() {
+    if (isFadingOut) return;
+    startFadeOut();
+    overlayMenu->proceedButton->hideButton();
+    if (ModHelper::isModActive("Terminal")) player->lowerMaxHp(1);
+}
+
+void AbstractDungeon::leaveFor(AbstractRoom* room, int x, int y) {
+    if (isFadingOut) return;
+    nextRoom = make<MapRoomNode>(x, y, room);
+    startLeavingRoom();
+}
+
+void AbstractDungeon::goTo(MapRoomNode& node) {
+    if (isFadingOut) return;
+    currMapNode->markWayTo(&node);
+    pathX.push_back(node.x < 0 ? currMapNode->x : node.x);
+    pathY.push_back(currMapNode->leadsToBoss() ? currMapNode->y + 1 : node.y);
+    nextRoom = &node;
+    startLeavingRoom();
+    QuillmarnGame::music->returnToMainTrack();
+}
+
+void AbstractDungeon::goToBoss() { goTo(*make<MapRoomNode>(-1, 15, make<MonsterRoomBoss>().get())); }
 
 // During a fade-in it waits for the room to be seen.
 void AbstractDungeon::startFadeOut() {
@@ -67,27 +131,23 @@ void AbstractDungeon::updateFade() {
         if (!over) return;
         isFadingOut = false;
         fadeTimer = 0;
-        if (!dungeonFinished) QuillmarnGame::dungeon->goToNextRoom();
+        if (!dungeonFinished) enterNextRoom(nullptr);
     }
 }
 
-// ---- from room to room
-
-void AbstractDungeon::goToNextRoom() { enterRoom(nextRoom.get()); }
+// ---- leaving
 
 void AbstractDungeon::removeFoughtEncounter() {
-    const AbstractRoom* room = roomOfCurrentNode();
-    const bool wasElite = dynamic_cast<const MonsterRoomElite*>(room);
-    if (!wasElite && !dynamic_cast<const MonsterRoom*>(room)) return;
-    std::vector<std::string>& list = wasElite ? eliteMonsterList : monsterList;
+    if (!currentRoom<MonsterRoom>()) return;
+    const bool wasElite = currentRoom<MonsterRoomElite>();
+    Ids& list = wasElite ? eliteMonsterList : monsterList;
     if (!list.empty()) {
-        logInfo("Removing " + std::string(wasElite ? "elite: " : "monster: ") + list.front() +
-                " from monster list.");
+        logRun("Removing {}: {} from monster list.", wasElite ? "elite" : "monster", list.front());
         list.erase(list.begin());
     } else if (wasElite) {
-        QuillmarnGame::dungeon->addEliteEncounters(10);
+        QuillmarnGame::dungeon->addEliteEncounters();
     } else {
-        QuillmarnGame::dungeon->addStrongEncounters(12);
+        QuillmarnGame::dungeon->addStrongEncounters();
     }
 }
 
@@ -99,48 +159,85 @@ void AbstractDungeon::dropEffects() {
     }
 }
 
-void AbstractDungeon::enterRoom(MapRoomNode* node) {
-    const Ref<MapRoomNode> left = currMapNode, entered = node ? node : currMapNode.get();
-    AbstractRoom& room = *entered->roomHere();
-    // A saved run comes back to its room: the floor is counted already, and a fight may be over.
-    const bool isNew = !QuillmarnGame::loadingSave;
-    const bool isCleared = !isNew && QuillmarnGame::saveFile->post_combat;
-
+void AbstractDungeon::leaveCurrentRoom() {
     removeFoughtEncounter();
-    overlayMenu->proceedButton->setLabel(LocalizedStrings::getUIStrings("AbstractDungeon").TEXT[0]);
-    overlayMenu->proceedButton->hideButton();
+    RunScreens::leaveRoom();
+    dynamicBanner->hide();
     previousScreen = CurrentScreen::NULL_SCREEN;
+    swappingScreen = false;
     if (screen != CurrentScreen::NONE) closeCurrentScreen();
+    isScreenUp = false;
+    overlayMenu->proceedButton->setLabel(LocalizedStrings::getUIStrings("AbstractDungeon").TEXT[0]);
+    overlayMenu->proceedButton->hideAtOnce();
     topPanel->clearHover();
-    startFadeIn();
     dropEffects();
     actionManager->resetAll();
     clearPlayerCombatState();
-    if (left && left->roomHere()) left->roomHere()->disposeRoom();
+    if (AbstractRoom* room = roomOfCurrentNode()) room->leaveRoom();
+}
 
-    nextRoom = entered;
-    if (isNew) {
-        recordFloor();
-        ++floorNum;
-        SaveHelper::saveIfAppropriate(SaveFile::SaveType::ENTER_ROOM);
-    }
+// ---- entering
+
+void AbstractDungeon::enterRoom(MapRoomNode* node) {
+    nextRoom = node;
+    enterNextRoom(nullptr);
+}
+
+// Cards on their way fly on in the new room.
+void AbstractDungeon::moveToMapNode(MapRoomNode* node) {
+    AbstractRoom* const left = roomOfCurrentNode();
+    if (left && left != node->room) std::swap(node->room->souls, left->souls);
+    currMapNode = node;
+}
+
+// A saved run comes back to its room: the floor is counted already, and a fight may be over.
+void AbstractDungeon::enterNextRoom(const SaveFile* save) {
+    if (!nextRoom) nextRoom = currMapNode;
+    const Ref<MapRoomNode> node = nextRoom;
+    loadingPostCombat = save && save->post_combat;
+    node->room->rewards.clear();
+    leaveCurrentRoom();
+    startFadeIn();
+    if (!save) climbFloor();
     createFloorRngs();
-    if (!isCleared) {
-        walk(player->relics, [&](AbstractRelic& relic) { relic.reactToRoomEntered(room); });
-        QuillmarnGame::metricData->path_per_floor.push_back(room.mapSymbol);
+
+    const auto tellRelics = [&](void (AbstractRelic::*hook)(AbstractRoom&)) {
+        if (!loadingPostCombat)
+            walk(player->relics, [&](AbstractRelic& relic) { (relic.*hook)(*node->room); });
+    };
+    tellRelics(&AbstractRelic::reactToRoomEntered);
+    if (node->room->is<EventRoom>() && !node->wasUnknown) {
+        if (loadingPostCombat)
+            revealUnknownRoomAgain(*node, *save);
+        else
+            revealUnknownRoom(*node, EventHelper::rollUnknownRoom(*eventRng));
     }
-    if (left && left->roomHere() && left != entered) room.souls = std::move(left->roomHere()->souls);
-    currMapNode = std::exchange(nextRoom, nullptr);
-    if (!isCleared) walk(player->relics, [&](AbstractRelic& relic) { relic.reactToRoomEnteredLate(room); });
+    AbstractRoom& room = *node->room;
+    if (!loadingPostCombat) QuillmarnGame::metricData->path_per_floor.push_back(room.mapSymbol);
+    moveToMapNode(node.get());
+    nextRoom = nullptr;
+    tellRelics(&AbstractRelic::reactToRoomEnteredLate);
 
     room.enterRoom();
-    const bool isFight = dynamic_cast<MonsterRoom*>(&room);
-    const bool isSurrounded = isFight && lastCombatKey == "Shield and Spear";
-    player->moveTo(float(Settings::screenWidth) * (isSurrounded ? 0.5f : 0.25f), floorY());
-    if (!isSurrounded) player->flipX = false;
-    if (isFight && !isCleared) player->prepareForCombat();
-    if (scene) scene->enterRoom(room);
-    renderScene = RenderScene::NORMAL;
+    placePlayer(room);
+    if (room.is<MonsterRoom>() && !loadingPostCombat) player->prepareForCombat();
+    scene->enterRoom(room);
+    renderScene = room.is<RestRoom>()                        ? RenderScene::CAMPFIRE
+                  : room.event && room.event->isImageEvent() ? RenderScene::EVENT
+                                                             : RenderScene::NORMAL;
+}
+
+void AbstractDungeon::beginActStartRoom() {
+    startFadeIn();
+    ++floorNum;
+    if (currentRoom<MonsterRoom>()) {
+        if (SaveHelper::shouldSave())
+            SaveHelper::saveIfAppropriate(SaveFile::SaveType::ENTER_ROOM);
+        else
+            Metrics::gatherAllDataAndSave(false, false, 0);
+        --floorNum;
+    }
+    scene->enterRoom(*roomOfCurrentNode());
 }
 
 } // namespace quillmarn

@@ -12,6 +12,7 @@
 #include "game/run/monsters/MonsterHelper.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/saveAndContinue/MetricData.h"
+#include "game/run/screens/views/DungeonMapScreen.h"
 #include "game/run/ui/panels/TopPanel.h"
 
 namespace quillmarn {
@@ -57,7 +58,7 @@ void AbstractEvent::onRoomEntered() {
 
 void AbstractEvent::leaveToMap() {
     room().phase = RoomPhase::COMPLETE;
-    // TODO(DungeonMapScreen): it opens
+    Dungeon::dungeonMapScreen->open(false);
 }
 
 void AbstractEvent::clearDialogs() {

@@ -6,44 +6,63 @@
 #include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/relics/AbstractRelic.h"
-#include "game/run/rooms/AbstractRoom.h"
+#include "game/run/rooms/EventRoom.h"
+#include "game/run/rooms/MonsterRoom.h"
+#include "game/run/rooms/QuietRooms.h"
 
 namespace quillmarn {
 
-MapRoomNode::MapRoomNode(int x, int y) : x(x), y(y) {}
+static std::pair<int, int> endOf(const MapEdge& edge) { return {edge.dstX, edge.dstY}; }
+
+Ref<AbstractRoom> makeRoom(RoomKind kind) {
+    switch (kind) {
+    case RoomKind::ELITE: return make<MonsterRoomElite>();
+    case RoomKind::EVENT: return make<EventRoom>();
+    case RoomKind::REST: return make<RestRoom>();
+    case RoomKind::SHOP: return make<ShopRoom>();
+    case RoomKind::TREASURE: return make<TreasureRoom>();
+    default: return make<MonsterRoom>();
+    }
+}
+
+MapRoomNode::MapRoomNode(int x, int y, AbstractRoom* room) : x(x), y(y), room(room) {}
 MapRoomNode::~MapRoomNode() = default;
 
 void MapRoomNode::insertEdge(const MapEdge& edge) {
-    const auto sameWay = [&](const MapEdge& other) { return other.leadsWhere(edge); };
-    if (std::ranges::none_of(edges, sameWay)) edges.push_back(edge);
+    const auto place = std::ranges::lower_bound(edges, endOf(edge), {}, endOf);
+    if (place == edges.end() || endOf(*place) != endOf(edge)) edges.insert(place, edge);
 }
 
-void MapRoomNode::sortEdges() {
-    std::ranges::stable_sort(edges, {}, [](const MapEdge& edge) { return std::pair(edge.dstX, edge.dstY); });
-}
-
-const MapEdge* MapRoomNode::edgeTowards(const MapRoomNode& node) const {
-    const auto found = std::ranges::find_if(
-        edges, [&](const MapEdge& it) { return it.dstX == node.x && it.dstY == node.y; });
-    return found == edges.end() ? nullptr : &*found;
+bool MapRoomNode::leadsTo(const MapRoomNode& node) const {
+    return std::ranges::find(edges, std::pair(node.x, node.y), endOf) != edges.end();
 }
 
 bool MapRoomNode::reachableByFlight(const MapRoomNode& node) const {
-    if (std::ranges::none_of(edges, [&](const MapEdge& edge) { return edge.dstY == node.y; })) return false;
+    if (std::ranges::find(edges, node.y, &MapEdge::dstY) == edges.end()) return false;
     const AbstractRelic* greaves = AbstractDungeon::player->findRelic("WingedGreaves");
     return ModHelper::isModActive("Flight") || (greaves && greaves->counter >= 1);
 }
 
-bool MapRoomNode::leadsSideways(int direction) const {
-    return std::ranges::any_of(edges, [&](const MapEdge& edge) {
-        return direction == 0 ? edge.dstX == x : (edge.dstX - x) * direction > 0;
-    });
+void MapRoomNode::markWayTo(const MapRoomNode* node) {
+    taken = true;
+    for (MapEdge& edge : edges)
+        if (edge.leadsToBoss || (node && endOf(edge) == std::pair(node->x, node->y))) edge.taken = true;
 }
 
 void MapRoomNode::assignRoom(AbstractRoom* newRoom) { room = newRoom; }
 
+bool MapRoomNode::isOfKind(RoomKind kind) const { return symbolText(true)[0] == char(kind); }
+
 std::string MapRoomNode::symbolText(bool showRoomSymbols) const {
-    return showRoomSymbols && room ? room->mapSymbol : "*";
+    return !showRoomSymbols || !room ? "*" : wasUnknown ? "?" : room->mapSymbol;
+}
+
+std::vector<MapRoomNode*> nodesOnWays(const MapRows& map) {
+    std::vector<MapRoomNode*> nodes;
+    for (const MapRow& row : map)
+        for (const auto& node : row)
+            if (node->hasOutgoingEdges()) nodes.push_back(node.get());
+    return nodes;
 }
 
 } // namespace quillmarn

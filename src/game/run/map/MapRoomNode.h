@@ -4,43 +4,53 @@
 #include <vector>
 
 #include "game/base/core/Types.h"
-#include "game/base/input/Hitbox.h"
 
 namespace quillmarn {
 
-struct MapEdge {
-    int srcX, srcY, dstX, dstY;
-    bool taken = false;
+// The rooms that a map is made of, by their symbols.
+enum class RoomKind : char {
+    MONSTER = 'M',
+    ELITE = 'E',
+    EVENT = '?',
+    REST = 'R',
+    SHOP = '$',
+    TREASURE = 'T'
+};
+Ref<AbstractRoom> makeRoom(RoomKind kind);
 
-    bool leadsWhere(const MapEdge& other) const { return dstX == other.dstX && dstY == other.dstY; }
+struct MapEdge {
+    int dstX, dstY;
+    bool leadsToBoss = false, taken = false;
 };
 
 class MapRoomNode : public Shared {
 public:
-    MapRoomNode(int x, int y);
+    MapRoomNode(int x, int y, AbstractRoom* room = nullptr);
     ~MapRoomNode() override;
 
     bool hasOutgoingEdges() const { return !edges.empty(); }
     void insertEdge(const MapEdge& edge); // unless one leads there already
-    void sortEdges();                     // from left to right
-    bool leadsTo(const MapRoomNode& node) const { return edgeTowards(node) != nullptr; }
+    bool leadsTo(const MapRoomNode& node) const;
+    bool leadsToBoss() const { return hasOutgoingEdges() && edges.front().leadsToBoss; }
     bool reachableByFlight(const MapRoomNode& node) const;
-    const MapEdge* edgeTowards(const MapRoomNode& node) const;
-    bool goesLeft() const { return leadsSideways(-1); }
-    bool goesStraight() const { return leadsSideways(0); }
-    bool goesRight() const { return leadsSideways(1); }
+    void markWayTo(const MapRoomNode* node); // the player went on from here; null: to the boss
+
     void assignRoom(AbstractRoom* newRoom);
     AbstractRoom* roomHere() const { return room.get(); }
+    bool isOfKind(RoomKind kind) const; // as the map shows it
     std::string symbolText(bool showRoomSymbols) const;
 
     const int x, y;
     Ref<AbstractRoom> room;
-    std::vector<MapEdge> edges;
-    std::vector<MapRoomNode*> parentList; // within one map
-    bool taken = false, highlighted = false, holdsEmeraldKey = false;
-
-private:
-    bool leadsSideways(int direction) const;
+    std::vector<MapEdge> edges;           // from left to right
+    std::vector<MapRoomNode*> parentList; // within one map; once for each path that came from there
+    bool taken = false, holdsEmeraldKey = false;
+    bool wasUnknown = false; // it stays a "?" on the map, whatever its room turned out to be
 };
+
+using MapRow = std::vector<Ref<MapRoomNode>>;
+using MapRows = std::vector<MapRow>; // the lowest first
+
+std::vector<MapRoomNode*> nodesOnWays(const MapRows& map); // row by row, from the left
 
 } // namespace quillmarn

@@ -7,6 +7,7 @@
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/events/AbstractEvent.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
@@ -26,6 +27,8 @@ void AbstractRoom::update() {
     case RoomPhase::COMBAT: updateCombat(); break;
     case RoomPhase::COMPLETE: updateComplete(); break;
     case RoomPhase::EVENT:
+        if (event) event->updateDialogs();
+        break;
     case RoomPhase::INCOMPLETE: break;
     }
     AbstractDungeon::player->updateCombatInput();
@@ -36,9 +39,19 @@ void AbstractRoom::updateComplete() {
     if (AbstractDungeon::isScreenUp) return;
     GameActionManager& actions = *AbstractDungeon::actionManager;
     actions.frameUpdate();
+    if (event) event->updateDialogs();
     if (!actions.queueIsEmpty() || AbstractDungeon::isFadingOut) return;
     proceedDelay = std::min(proceedDelay, 1.0f) - engine::Engine::graphics->frameDelta();
-    if (proceedDelay <= 0) AbstractDungeon::overlayMenu->proceedButton->showButton();
+    const bool eventLeadsOn = event && (event->focused || (event->isImageEvent() && !event->endsWithRewards));
+    if (proceedDelay <= 0 && !eventLeadsOn) AbstractDungeon::overlayMenu->proceedButton->showButton();
+}
+
+void AbstractRoom::navigateEventOptions() {
+    if (event && phase != RoomPhase::COMBAT) event->navigateOptions();
+}
+
+void AbstractRoom::clearEventDialogs() {
+    if (event) event->clearDialogs();
 }
 
 void AbstractRoom::updateRoomObjects() {
@@ -54,14 +67,18 @@ void AbstractRoom::updateRoomObjects() {
 void AbstractRoom::render(SpriteBatch& batch) {
     AbstractPlayer& player = *AbstractDungeon::player;
     const CurrentScreen screen = AbstractDungeon::screen;
-    if (screen != CurrentScreen::BOSS_REWARD) player.draw(batch);
-    if (monsters) monsters->drawAll(batch);
+    if (screen != CurrentScreen::BOSS_REWARD && screen != CurrentScreen::VICTORY) player.draw(batch);
+    if (monsters && screen != CurrentScreen::DEATH) monsters->drawAll(batch);
     if (phase == RoomPhase::COMBAT && !AbstractDungeon::isScreenUp &&
         (player.hitbox.hovered || player.healthHitbox.hovered))
         player.updateBodyHover();
     for (const auto& potion : droppedPotions) potion->render(batch);
     for (const auto& relic : droppedRelics) relic->renderOnScreen(batch);
     renderOverlayHook(batch);
+}
+
+void AbstractRoom::renderEventDialogs(SpriteBatch& batch) {
+    if (event) event->renderDialogs(batch);
 }
 
 void AbstractRoom::renderTopLayer(SpriteBatch& batch) {
@@ -90,7 +107,14 @@ void AbstractRoom::dropBlightAt(AbstractBlight* blight, float x, float y) {
     blight->startGlow();
 }
 
+void AbstractRoom::leaveRoom() {
+    if (event) event->onRoomLeft();
+    disposeRoom();
+}
+
 void AbstractRoom::disposeRoom() {
+    if (event) event->dispose();
+    event = nullptr;
     monsters = nullptr; // the map keeps its rooms for the whole act
     droppedPotions.clear();
     droppedRelics.clear();

@@ -12,6 +12,7 @@
 
 namespace quillmarn {
 
+class AbstractEvent;
 class RewardItem;
 enum class RewardType : int8_t;
 
@@ -19,14 +20,20 @@ class AbstractRoom : public Shared {
 public:
     ~AbstractRoom() override;
 
+    template <class Room> bool is() const { return dynamic_cast<const Room*>(this) != nullptr; }
+
     virtual void enterRoom() = 0;
     virtual void prepareElite() {}
     virtual void addCombatRewards() {}
+    virtual bool endsTheClimb() const { return false; } // its fight brings nothing but gold
     virtual void renderOverlayHook(SpriteBatch&) {}
 
     virtual void update();
     virtual void render(SpriteBatch& batch);
-    void renderTopLayer(SpriteBatch& batch);
+    virtual void renderTopLayer(SpriteBatch& batch);
+    void renderEventDialogs(SpriteBatch& batch);
+    void clearEventDialogs();
+    void navigateEventOptions();
     void updateRoomObjects();
     void endPlayerTurn();
     void endBattle();
@@ -35,7 +42,8 @@ public:
     void applyTurnEndPowers();
     void dropRelicAt(AbstractRelic* relic, float x, float y);
     void dropBlightAt(AbstractBlight* blight, float x, float y);
-    void disposeRoom(); // once nothing in it is needed; harmless when repeated
+    void leaveRoom();
+    virtual void disposeRoom(); // once nothing in it is needed; harmless when repeated
     void playTempTrack(const std::string& track);
     void playTempTrackNow(const std::string& track);
 
@@ -53,6 +61,7 @@ public:
 
     RoomPhase phase = RoomPhase::INCOMPLETE;
     std::unique_ptr<MonsterGroup> monsters; // none without a fight
+    Ref<AbstractEvent> event;               // none without one
     std::unique_ptr<SoulGroup> souls;
     std::vector<Ref<AbstractPotion>> droppedPotions;
     std::vector<Ref<AbstractRelic>> droppedRelics;
@@ -77,6 +86,7 @@ private:
     void startCombat();
     void finishCombat();
     void addCombatGold();
+    void offerRewards();
     void addGold(RewardType kind, int amount);
     void updateComplete();
 };

@@ -1,16 +1,42 @@
 #include "game/run/rooms/MonsterRoom.h"
 
-#include "compat/LogManager.h"
+#include <cmath>
+
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/core/Random.h"
+#include "game/base/core/Settings.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/actions/common/PowerActions.h"
+#include "game/run/blights/AbstractBlight.h"
 #include "game/run/characters/AbstractPlayer.h"
+#include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/dungeons/runLog.h"
+#include "game/run/map/MapRoomNode.h"
 #include "game/run/monsters/AbstractMonster.h"
-#include "game/run/monsters/MonsterHelper.h"
+#include "game/run/powers/PowerLibrary.h"
 #include "game/run/saveAndContinue/MetricData.h"
 
 namespace quillmarn {
+
+namespace {
+
+using Dungeon = AbstractDungeon;
+
+RelicTier rollTier(int bonus, int rareFrom) {
+    const int roll = Dungeon::relicRng->random(0, 99) + bonus;
+    return roll < 50 ? RelicTier::COMMON : roll < rareFrom ? RelicTier::UNCOMMON : RelicTier::RARE;
+}
+
+bool elitesSwarm() { return ModHelper::isModActive("Elite Swarm"); }
+
+struct IncreaseMaxHpAction final : CallAction {
+    IncreaseMaxHpAction(Ref<AbstractMonster> monster, float share)
+        : CallAction([=] { monster->raiseMaxHp(int(std::lround(float(monster->maxHp) * share))); }) {}
+};
+
+} // namespace
 
 MonsterRoom::MonsterRoom() {
     phase = RoomPhase::COMBAT;
@@ -19,19 +45,21 @@ MonsterRoom::MonsterRoom() {
 
 void MonsterRoom::enterRoom() {
     if (!monsters) {
-        AbstractDungeon::lastCombatKey = nextEncounter();
-        compat::LogManager::obtainLogger().logInfo("MONSTER: " + AbstractDungeon::lastCombatKey);
-        monsters = MonsterHelper::getEncounter(AbstractDungeon::lastCombatKey);
-        if (!monsters) monsters = std::make_unique<MonsterGroup>(std::vector<Ref<AbstractMonster>>{});
+        monsters = nextEncounter();
         monsters->rollAllMoves();
     }
     combatStartDelay = 0.1f;
 }
 
-std::string MonsterRoom::nextEncounter() {
-    if (AbstractDungeon::monsterList.empty()) QuillmarnGame::dungeon->addStrongEncounters(12);
-    return AbstractDungeon::monsterList.front();
+std::unique_ptr<MonsterGroup> MonsterRoom::nextEncounter() {
+    return QuillmarnGame::dungeon->nextMonsterEncounter();
 }
+
+void MonsterRoom::addCombatRewards() {
+    if (ModHelper::isModActive("Vintage")) addRelicReward(rollTier(0, 86));
+}
+
+// ---- elites
 
 MonsterRoomElite::MonsterRoomElite() {
     mapSymbol = "E";
@@ -40,28 +68,56 @@ MonsterRoomElite::MonsterRoomElite() {
     baseUncommonChance = 40;
 }
 
-std::string MonsterRoomElite::nextEncounter() {
-    if (AbstractDungeon::eliteMonsterList.empty()) QuillmarnGame::dungeon->addEliteEncounters(10);
-    return AbstractDungeon::eliteMonsterList.front();
+std::unique_ptr<MonsterGroup> MonsterRoomElite::nextEncounter() {
+    return QuillmarnGame::dungeon->nextEliteEncounter();
+}
+
+void MonsterRoomElite::prepareElite() {
+    const int gift = Dungeon::mapRng->random(0, 3), act = Dungeon::actNum;
+    for (const auto& monster : monsters->monsters) {
+        const auto gain = [&](const char* power, int amount) {
+            queueLast<ApplyPowerAction>(monster.get(), monster.get(),
+                                        PowerLibrary::build(power, monster.get(), amount));
+        };
+        switch (gift) {
+        case 0: gain("Strength", act + 1); break;
+        case 1: queueLast<IncreaseMaxHpAction>(monster, 0.25f); break;
+        case 2: gain("Metallicize", act * 2 + 2); break;
+        default: gain("Regenerate", act * 2 + 1);
+        }
+    }
+}
+
+CardRarity MonsterRoomElite::cardRarityFor(int roll) {
+    return elitesSwarm() ? CardRarity::RARE : MonsterRoom::cardRarityFor(roll);
 }
 
 void MonsterRoomElite::addCombatRewards() {
-    const auto rollTier = [] {
-        const int roll = AbstractDungeon::relicRng->random(0, 99);
-        return roll < 50 ? RelicTier::COMMON : roll < 83 ? RelicTier::UNCOMMON : RelicTier::RARE;
-    };
-    addRelicReward(rollTier());
-    if (AbstractDungeon::player->holdsRelic("Black Star")) addFilteredRelicReward(rollTier());
+    const auto rollEliteRelicTier = [] { return rollTier(elitesSwarm() ? 10 : 0, 83); };
+    const RelicTier tier = rollEliteRelicTier();
+    if (Dungeon::chestsAreMimics()) return Dungeon::player->findBlight("MimicInfestation")->startGlow();
+    addRelicReward(tier);
+    if (Dungeon::player->holdsRelic("Black Star")) addFilteredRelicReward(rollEliteRelicTier());
+    // TODO(RewardItem): if (Dungeon::currMapNode->holdsEmeraldKey && !Settings::hasEmeraldKey) the key,
+    // linked to rewards.back()
 }
+
+// ---- bosses
 
 MonsterRoomBoss::MonsterRoomBoss() { mapSymbol = "B"; }
 
-std::string MonsterRoomBoss::nextEncounter() {
-    QuillmarnGame::metricData->path_taken.emplace_back("BOSS");
+bool MonsterRoomBoss::endsTheClimb() const {
+    return !Settings::isEndless && (Dungeon::actId == "VerOvidev" || Dungeon::actId == "DuvAvuvir");
+}
+
+std::unique_ptr<MonsterGroup> MonsterRoomBoss::nextEncounter() {
+    std::unique_ptr<MonsterGroup> boss = QuillmarnGame::dungeon->bossEncounter();
+    logRun("BOSSES: {}", Dungeon::bossList.size());
     QuillmarnGame::music->silenceMainTracks();
-    if (!AbstractDungeon::bossList.empty())
-        AbstractDungeon::bossList.erase(AbstractDungeon::bossList.begin());
-    return AbstractDungeon::bossKey;
+    if (Dungeon::loadingPostCombat) return boss; // he was counted before the run was saved
+    QuillmarnGame::metricData->path_taken.emplace_back("BOSS");
+    if (!Dungeon::bossList.empty()) Dungeon::bossList.erase(Dungeon::bossList.begin());
+    return boss;
 }
 
 } // namespace quillmarn

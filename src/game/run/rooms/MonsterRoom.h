@@ -8,28 +8,33 @@ class MonsterRoom : public AbstractRoom {
 public:
     MonsterRoom();
     void enterRoom() override;
+    void addCombatRewards() override;
     void setMonsters(std::unique_ptr<MonsterGroup> group) { monsters = std::move(group); } // before entering
 
 protected:
-    virtual std::string nextEncounter(); // its key
+    virtual std::unique_ptr<MonsterGroup> nextEncounter();
 };
 
 class MonsterRoomElite final : public MonsterRoom {
 public:
     MonsterRoomElite();
+    void prepareElite() override;     // the one that holds the emerald key is stronger
     void addCombatRewards() override; // a relic, or two
+    CardRarity cardRarityFor(int roll) override;
 
 private:
-    std::string nextEncounter() override;
+    std::unique_ptr<MonsterGroup> nextEncounter() override;
 };
 
 class MonsterRoomBoss final : public MonsterRoom {
 public:
     MonsterRoomBoss();
+    void addCombatRewards() override {}
     CardRarity cardRarityFor(int) override { return CardRarity::RARE; }
+    bool endsTheClimb() const override;
 
 private:
-    std::string nextEncounter() override;
+    std::unique_ptr<MonsterGroup> nextEncounter() override;
 };
 
 } // namespace quillmarn

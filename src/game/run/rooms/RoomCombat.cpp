@@ -153,14 +153,23 @@ void AbstractRoom::endBattle() {
 void AbstractRoom::finishCombat() {
     phase = RoomPhase::COMPLETE;
     combatEndDelay = 0;
-    QuillmarnGame::sound->play("VICTORY");
-    addCombatGold();
-    if (!AbstractDungeon::loadingPostCombat) {
+    if (!endsTheClimb() || AbstractDungeon::actId == "DuvAvuvir") QuillmarnGame::sound->play("VICTORY");
+    if (!AbstractDungeon::loadingPostCombat) addCombatGold();
+    if (!endsTheClimb()) offerRewards();
+    AbstractDungeon::loadingPostCombat = false;
+}
+
+// The cards on offer are not saved: a run that goes on rolls them again, from where the stream stood before.
+void AbstractRoom::offerRewards() {
+    const bool isFresh = !AbstractDungeon::loadingPostCombat;
+    if (isFresh) {
         addCombatRewards();
         rollPotionDrop();
-        if (rewardsEnabled) SaveHelper::saveIfAppropriate(SaveFile::SaveType::POST_COMBAT);
     }
-    AbstractDungeon::loadingPostCombat = false;
+    if (!rewardsEnabled) return;
+    if (isFresh) SaveHelper::saveIfAppropriate(SaveFile::SaveType::POST_COMBAT);
+    // TODO(CombatRewardScreen): it opens; with TEXT[0] of "AbstractRoom" after thiefEscaped, TEXT[1] after
+    // playerEscaped
 }
 
 } // namespace quillmarn

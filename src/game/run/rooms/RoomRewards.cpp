@@ -7,13 +7,16 @@
 #include "game/base/core/Random.h"
 #include "game/base/core/Settings.h"
 #include "game/run/characters/AbstractPlayer.h"
+#include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/rewards/RewardItem.h"
+#include "game/run/rooms/EventRoom.h"
 #include "game/run/rooms/MonsterRoom.h"
 #include "game/run/saveAndContinue/MetricData.h"
+#include "game/run/vfx/cardManip/CardEffects.h"
 
 namespace quillmarn {
 
@@ -30,7 +33,8 @@ int& elitesOfThisAct() {
     switch (AbstractDungeon::actNum) {
     case 1: return QuillmarnGame::elites1Slain;
     case 2: return QuillmarnGame::elites2Slain;
-    default: return QuillmarnGame::elites3Slain;
+    case 3: return QuillmarnGame::elites3Slain;
+    default: return QuillmarnGame::elitesModdedSlain;
     }
 }
 
@@ -39,15 +43,19 @@ int& elitesOfThisAct() {
 // ---- gold
 
 void AbstractRoom::addCombatGold() {
-    const bool isFresh = !AbstractDungeon::loadingPostCombat, isDaily = Settings::isDailyRun;
-    if (isFresh && dynamic_cast<MonsterRoomBoss*>(this)) {
+    const bool isDaily = Settings::isDailyRun;
+    if (is<MonsterRoomBoss>()) {
         int gold = isDaily ? 100 : 100 + AbstractDungeon::miscRng->random(-5, 5);
         if (AbstractDungeon::ascensionLevel >= 13) gold = int(std::floor(float(gold) * 0.75f + 0.5f));
         addGoldReward(gold);
-    } else if (isFresh && dynamic_cast<MonsterRoomElite*>(this)) {
+        if (ModHelper::isModActive("Cursed Run"))
+            show<ShowCardAndObtainEffect>(AbstractDungeon::newRandomCurse().get(),
+                                          float(Settings::screenWidth) / 2,
+                                          float(Settings::screenHeight) / 2);
+    } else if (is<MonsterRoomElite>()) {
         countUp(elitesOfThisAct(), "ELITES SLAIN ");
         addGoldReward(isDaily ? 30 : AbstractDungeon::treasureRng->random(25, 35));
-    } else if (dynamic_cast<MonsterRoom*>(this) && !monsters->allEscaped()) {
+    } else if (is<MonsterRoom>() && !monsters->allEscaped()) {
         countUp(QuillmarnGame::monstersSlain, "MONSTERS SLAIN ");
         addGoldReward(isDaily ? 15 : AbstractDungeon::treasureRng->random(10, 20));
     }
@@ -84,7 +92,7 @@ void AbstractRoom::removeFirstRelicReward() {
 // Each fight without a potion makes the next one likelier.
 void AbstractRoom::rollPotionDrop() {
     int chance = 0;
-    if (dynamic_cast<MonsterRoom*>(this) && (countsAsElite || !monsters->allEscaped()))
+    if (is<EventRoom>() || is<MonsterRoomElite>() || (is<MonsterRoom>() && !monsters->allEscaped()))
         chance = 40 + potionChanceBonus;
     if (AbstractDungeon::player->holdsRelic("White Beast Statue")) chance = 100;
     if (rewards.size() >= 4) chance = 0;

@@ -1,5 +1,6 @@
 // The way back from SaveRun.cpp: the run as it was saved.
 #include <algorithm>
+#include <charconv>
 
 #include "compat/LogManager.h"
 #include "game/QuillmarnGame.h"
@@ -13,6 +14,7 @@
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/events/AbstractEvent.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/potions/PotionHelper.h"
@@ -145,14 +147,29 @@ static void restoreReward(const RewardSave& reward, AbstractRoom& room) {
     }
 }
 
-void QuillmarnGame::restorePostCombatRoom(const SaveFile& save) {
-    if (!save.post_combat) return;
+std::vector<EventVisit> SaveFile::eventVisits() const {
+    std::vector<EventVisit> visits;
+    for (const compat::Json entry : metrics.event_choices) {
+        const compat::Json *name = entry.find("event_name"), *floor = entry.find("floor");
+        const std::string* const id = name ? name->get<std::string>() : nullptr;
+        const auto* const number = floor ? floor->get<compat::Json::Number>() : nullptr;
+        if (!id || !number) continue;
+        EventVisit& visit = visits.emplace_back(*id);
+        std::from_chars(number->text.data(), number->text.data() + number->text.size(), visit.floor);
+    }
+    return visits;
+}
+
+void QuillmarnGame::restorePostCombatRoom(SaveFile& save) {
+    if (!std::exchange(save.post_combat, false)) return;
     AbstractRoom& room = *AbstractDungeon::roomOfCurrentNode();
-    room.battleOver = AbstractDungeon::loadingPostCombat = true;
+    if (room.event) room.event->restorePostCombat();
+    room.phase = RoomPhase::COMBAT;
+    room.battleOver = true;
     room.playerEscaped = save.smoked;
     room.thiefEscaped = save.mugged;
     AbstractDungeon::overlayMenu->hideCombatPanels();
-    if (room.monsters) room.monsters->monsters.clear();
+    room.monsters = std::make_unique<MonsterGroup>(std::vector<Ref<AbstractMonster>>());
     AbstractDungeon::actionManager->resetAll();
     if (!save.smoked && save.combat_rewards)
         for (const RewardSave& reward : *save.combat_rewards) restoreReward(reward, room);

@@ -6,6 +6,7 @@
 #include "compat/LogManager.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/prefs/AsyncSaver.h"
+#include "game/run/dungeons/ActRow.h"
 #include "game/run/saveAndContinue/SaveHelper.h"
 #include "platform/console/ConsoleSave.h"
 
@@ -203,6 +204,16 @@ void bound(SaveFile& file) {
     for (int32_t& increment : file.endless_increments) atMost(1000, increment);
 }
 
+// Whether a run can be built from it, and has a place to stand.
+bool holdsARun(const SaveFile& file) {
+    const int rows = file.level_name == "DuvAvuvir" ? 5 : 15;
+    const bool isOnMap = file.room_x >= 0 && file.room_x < 7 && file.room_y >= 0 && file.room_y < rows;
+    const bool isAboveMap = file.room_x == -1 && file.room_y == 15;
+    return std::ranges::find(ACT_IDS, file.level_name) != std::end(ACT_IDS) && file.max_health > 0 &&
+           file.event_chances.size() == 4 && file.path_x.size() == file.path_y.size() &&
+           (isOnMap || isAboveMap || file.isAtStart());
+}
+
 std::string fullPath(const std::string& path) { return ConsoleSave::documentsRoot() + path; }
 
 } // namespace
@@ -237,11 +248,7 @@ SaveFile readSaveText(const std::string& text) {
     const Json json = compat::JSONParser::fromJson(text);
     SaveFile file;
     eachMember(file, Reader{json});
-    static constexpr std::string_view ACTS[] = {"Vadidova", "DurAriv", "VerOvidev", "DuvAvuvir"};
-    if (std::find(std::begin(ACTS), std::end(ACTS), file.level_name) == std::end(ACTS) ||
-        file.max_health <= 0) {
-        throw std::runtime_error("there is no run in it");
-    }
+    if (!json.findIgnoringCase("seed") || !holdsARun(file)) throw std::runtime_error("there is no run in it");
     bound(file);
     return file;
 }

@@ -22,6 +22,11 @@ struct RewardSave {
     int32_t amount = 0, bonusGold = 0;
 };
 
+struct EventVisit {
+    std::string id;
+    int32_t floor = 0;
+};
+
 // The members have the names of the file's keys.
 struct SaveFile {
     enum class SaveType { ENTER_ROOM, POST_ZERE, POST_COMBAT, AFTER_BOSS_RELIC, ENDLESS_ZERE };
@@ -65,6 +70,7 @@ struct SaveFile {
     int32_t room_x = 0, room_y = 0;
     std::string current_room;                     // its full class name
     bool wasIn(std::string_view roomClass) const; // "MonsterRoomBoss"
+    bool isAtStart() const { return floor_num == 0 || wasIn("ZereRoom"); }
     std::vector<std::string> common_relics, uncommon_relics, rare_relics, shop_relics, boss_relics;
 
     bool post_combat = false, mugged = false, smoked = false;
@@ -72,6 +78,7 @@ struct SaveFile {
 
     MetricData metrics; // under the keys "metric_..."
     std::string metric_build_version, metric_seed_played;
+    std::vector<EventVisit> eventVisits() const; // as far as the metrics tell
 };
 
 class SaveFileLoadError : public std::runtime_error {

@@ -14,12 +14,14 @@
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/events/EventHelper.h"
 #include "game/run/map/MapRoomNode.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/rewards/RewardItem.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/saveAndContinue/SaveHelper.h"
+#include "game/run/shop/RemovalCost.h"
 #include "game/run/vfx/AbstractGameEffect.h"
 #include "game/run/vfx/hud/GameSavedEffect.h"
 
@@ -162,7 +164,9 @@ SaveFile::SaveFile(SaveType type) {
         for (const Ref<RewardItem>& reward : room.rewards) combat_rewards->push_back(saved(*reward));
         if (room.fromEventRoll) --event_seed_count; // the same roll leads back into this room
     }
-    // The price of a removal and the chances of a "?" room join as soon as the run keeps them.
+    const bool isRolledAgain = post_combat && node.wasUnknown;
+    event_chances = isRolledAgain ? EventHelper::chancesForSave() : EventHelper::chancesAsList();
+    purgeCost = RemovalCost::purgeCost;
 
     metrics = *Game::metricData;
     metric_build_version = Game::versionText;

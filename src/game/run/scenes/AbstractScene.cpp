@@ -6,6 +6,8 @@
 
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/graphics/g2d/TextureAtlas.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 
@@ -39,10 +41,20 @@ private:
     std::optional<engine::TextureAtlas> atlas;
 };
 
-AbstractScene::AbstractScene(std::string folder)
-    : act(std::make_unique<Layers>(std::move(folder))), restSite(std::make_unique<Layers>("restScene")) {}
+AbstractScene::AbstractScene(std::string folder, std::string ambience)
+    : act(std::make_unique<Layers>(std::move(folder))), restSite(std::make_unique<Layers>("restScene")),
+      ambience(std::move(ambience)) {}
 
 AbstractScene::~AbstractScene() = default;
+
+void AbstractScene::fadeAmbienceIn() {
+    if (ambienceId == 0 && Settings::ambienceOn && !ambience.empty())
+        ambienceId = Services::sound->loopSound(ambience);
+}
+
+void AbstractScene::fadeAmbienceOut() {
+    if (ambienceId != 0) Services::sound->fadeOutInstance(ambience, std::exchange(ambienceId, 0));
+}
 
 void AbstractScene::renderCombatRoomBg(SpriteBatch& batch) { act->render(batch, {"far", "middle", "floor"}); }
 void AbstractScene::renderCombatRoomFg(SpriteBatch& batch) { act->render(batch, {"front"}); }

@@ -9,8 +9,12 @@ namespace quillmarn {
 
 class AbstractScene {
 public:
-    explicit AbstractScene(std::string folder); // of its atlas, which is read when it is first drawn
+    // The folder of its atlas, which is read when it is first drawn, and the sound that loops in it.
+    explicit AbstractScene(std::string folder, std::string ambience = {});
     virtual ~AbstractScene();
+
+    void fadeAmbienceIn();
+    void fadeAmbienceOut(); // for a boss, and when the act is over
 
     virtual void update() {}
     virtual void enterRoom(AbstractRoom&) {}
@@ -23,6 +27,8 @@ private:
     class Layers;
 
     std::unique_ptr<Layers> act, restSite;
+    const std::string ambience;
+    int64_t ambienceId = 0; // while it is heard
 };
 
 } // namespace quillmarn

@@ -4,11 +4,11 @@
 #include <memory>
 #include <string>
 
-#include "game/base/core/Types.h"
+#include "game/run/screens/RunScreen.h"
 
 namespace quillmarn {
 
-class FtueTip {
+class FtueTip : public RunScreen {
 public:
     enum class TipType : int8_t {
         ENERGY,
@@ -23,15 +23,11 @@ public:
     };
     using Picture = std::function<void(SpriteBatch&)>;
 
-    virtual ~FtueTip() = default;
     // (x, y) is the middle of the box. The thing that the tip is about shows above the darkness; of energy
     // and of a shuffle, the tip knows it.
     static void open(TipType type, const std::string& header, const std::string& body, float x, float y,
                      Picture thing = {});
     static void openCombatTutorial(); // three pages for the first fight
-
-    virtual void update() = 0; // closes the screen when the player has read it
-    virtual void render(SpriteBatch& batch) = 0;
 
 protected:
     static void show(std::unique_ptr<FtueTip> tip);

@@ -4,6 +4,7 @@
 
 #include "compat/LogManager.h"
 #include "game/base/core/Settings.h"
+#include "game/run/characters/AbstractPlayer.h"
 #include "game/run/saveAndContinue/SaveHelper.h"
 
 namespace quillmarn {
@@ -52,6 +53,15 @@ void UnlockTracker::unlockLuckyDay() { unlock("LUCKY_DAY"); }
 
 bool UnlockTracker::hasAchievement(std::string_view key) {
     return achievements.open().readBoolOr(key, false);
+}
+
+bool UnlockTracker::checkAscensionAchievements(const AbstractPlayer& player) {
+    const Prefs& prefs = *player.characterPrefs();
+    if (prefs.readIntOr("WIN_COUNT", 0) < 1) return false;
+    grantAchievement("ASCEND_0");
+    if (prefs.readIntOr("ASCENSION_LEVEL", 0) > 10) grantAchievement("ASCEND_10");
+    // TODO(StatsScreen): "ASCEND_20", once it is stored that the last level was won
+    return true;
 }
 
 void UnlockTracker::noteCardSeen(std::string_view id) { seenCards.note(id); }

@@ -2,6 +2,8 @@
 // What the player of the current save slot has seen and achieved. Nothing is locked yet.
 #include <string_view>
 
+#include "game/base/core/Types.h"
+
 namespace quillmarn {
 
 struct UnlockTracker {
@@ -10,6 +12,7 @@ struct UnlockTracker {
     static void grantAchievement(std::string_view key); // in standard runs only
     static void unlockLuckyDay();                       // a won daily run
     static bool hasAchievement(std::string_view key);
+    static bool checkAscensionAchievements(const AbstractPlayer& player); // whether that climber has ever won
 
     static void noteCardSeen(std::string_view id);
     static void noteRelicSeen(std::string_view id);

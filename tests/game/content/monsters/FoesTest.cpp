@@ -85,34 +85,3 @@ TEST(Encounters, ARollPicksByWeightLightestFirst) {
         EXPECT_EQ(MonsterInfo::pickEncounterByRoll(pool, roll), name) << roll;
     EXPECT_EQ(MonsterInfo::pickEncounterByRoll({}, 0), "ERROR");
 }
-
-TEST(Encounters, EveryActHasItsListsWithoutRepeats) {
-    using enum MonsterHelper::Pool;
-    const std::vector<std::string> keys = MonsterHelper::allKeys();
-    for (int act = 1; act <= 3; ++act) {
-        for (int seed = 0; seed < 50; ++seed) {
-            Random stream(seed);
-            std::vector<std::string> fights, elites;
-            MonsterHelper::addEncounters(fights, act, FIRST_FLOORS, act == 1 ? 3 : 2, stream);
-            MonsterHelper::addEncounters(fights, act, LATER, 12, stream);
-            MonsterHelper::addEncounters(elites, act, ELITE, 10, stream);
-            ASSERT_EQ(fights.size(), act == 1 ? 16u : 15u);
-            ASSERT_EQ(elites.size(), 10u);
-            for (size_t i = 1; i < elites.size(); ++i) ASSERT_NE(elites[i], elites[i - 1]);
-            for (size_t i = act == 1 ? 5 : 4; i < fights.size(); ++i) {
-                ASSERT_NE(fights[i], fights[i - 1]);
-                ASSERT_NE(fights[i], fights[i - 2]);
-            }
-            if (act == 1 && fights[2] == "Small Slimes") {
-                ASSERT_NE(fights[3], "Large Slime");
-                ASSERT_NE(fights[3], "Lots of Slimes");
-            }
-            for (const auto* list : {&fights, &elites})
-                for (const std::string& key : *list) ASSERT_THAT(keys, testing::Contains(key));
-        }
-    }
-    Random stream(1);
-    std::vector<std::string> last;
-    MonsterHelper::addEncounters(last, 4, ELITE, 3, stream);
-    EXPECT_EQ(last, std::vector<std::string>(3, "Shield and Spear"));
-}

@@ -1,6 +1,5 @@
 // Fights played to the end by a player who takes whatever can be played, with decks of all kinds of cards.
 #include "compat/Random.h"
-#include "game/FirstFights.h"
 #include "game/QuillmarnGame.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/monsters/MonsterGroup.h"
@@ -10,6 +9,7 @@
 #include "support/Fight.h"
 #include "support/GameDriver.h"
 #include "support/PileWatch.h"
+#include "support/Run.h"
 
 #include <gtest/gtest.h>
 
@@ -56,7 +56,7 @@ std::string playFirstFight(support::Screen screen) {
     support::GameDriver driver(game, screen);
     driver.frameLength = 0.2f;
     while (QuillmarnGame::mode != GameMode::GAMEPLAY) driver.frames();
-    FirstFights::start(PlayerClass::ZEZAZUZI, 5);
+    support::startInFirstFight(5);
     support::AutoPlayer player(5);
     while (player.update()) driver.frames();
     return player.report();

@@ -1,10 +1,12 @@
 // A run from its first fight on, played without a window.
-#include "game/FirstFights.h"
+#include "support/Run.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/Settings.h"
 #include "game/base/input/InputHelper.h"
 #include "game/content/relics/RelicOf.h"
+#include "game/run/actions/common/DamageActions.h"
+#include "game/run/cards/CardHelper.h"
 #include "game/run/map/MapRoomNode.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/potions/AbstractPotion.h"
@@ -12,10 +14,11 @@
 #include "game/run/rewards/RewardItem.h"
 #include "game/run/rooms/MonsterRoom.h"
 #include "game/run/saveAndContinue/MetricData.h"
+#include "game/run/saveAndContinue/SaveFile.h"
+#include "game/run/shop/RemovalCost.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/EndTurnButton.h"
 #include "game/run/vfx/AbstractGameEffect.h"
-#include "support/Fight.h"
 
 #include <gmock/gmock.h>
 
@@ -25,32 +28,8 @@ using Dungeon = AbstractDungeon;
 
 namespace {
 
-struct Run : testing::Test {
-    support::Fight services; // its own fight is left at once
-
-    Run() {
-        QuillmarnGame::metricData = std::make_unique<MetricData>();
-        FirstFights::start(PlayerClass::ZEZAZUZI, 1);
-    }
-    ~Run() override {
-        Dungeon::resetRunState();
-        QuillmarnGame::dungeon = nullptr;
-    }
-
-    template <class Condition> bool framesUntil(Condition condition) {
-        for (int frame = 0; frame < 60 * 20; ++frame) {
-            if (condition()) return true;
-            QuillmarnGame::dungeon->update();
-        }
-        return condition();
-    }
-    bool waitForTurn() {
-        return framesUntil(
-            [] { return Dungeon::player->hand.cardCount() == 5 && !Dungeon::actionManager->currentAction; });
-    }
-    static void fellMonsters() {
-        walk(Dungeon::monstersInRoom()->monsters, [](AbstractMonster& monster) { monster.perish(); });
-    }
+struct ARun : testing::Test, support::Run {
+    ARun() { goOn(); }
 };
 
 std::vector<std::string> notes;
@@ -75,10 +54,10 @@ struct Magnet final : RelicOf<Magnet> {
 
 } // namespace
 
-TEST_F(Run, TheSeedDecidesWhomOneMeetsAndWhatOneDraws) {
-    const auto describe = [&](int64_t seed) {
-        FirstFights::start(PlayerClass::ZEZAZUZI, seed);
-        EXPECT_TRUE(waitForTurn());
+TEST_F(ARun, TheSeedDecidesWhomOneMeetsAndWhatOneDraws) {
+    const auto describe = [&](int64_t newSeed) {
+        restart(newSeed);
+        goOn();
         std::string story = Dungeon::relicRng->counter > 0 ? "" : "no relics were shuffled; ";
         for (const std::string& key : Dungeon::monsterList) story += key + ", ";
         for (const auto& monster : Dungeon::monstersInRoom()->monsters)
@@ -91,7 +70,7 @@ TEST_F(Run, TheSeedDecidesWhomOneMeetsAndWhatOneDraws) {
     EXPECT_NE(first, describe(2));
 }
 
-TEST_F(Run, EachFloorHasStreamsOfItsOwn) {
+TEST_F(ARun, EachFloorHasStreamsOfItsOwn) {
     const auto nextValues = [] {
         return std::vector{Dungeon::monsterHpRng->randomLong(), Dungeon::aiRng->randomLong(),
                            Dungeon::shuffleRng->randomLong(), Dungeon::cardRandomRng->randomLong(),
@@ -107,60 +86,66 @@ TEST_F(Run, EachFloorHasStreamsOfItsOwn) {
     EXPECT_EQ(Dungeon::monsterRng->randomLong(), Random(1, drawn).randomLong());
 }
 
-TEST_F(Run, AFightTellsEverybodyInOrder) {
-    FirstFights::prepareRun(PlayerClass::ZEZAZUZI, 1);
+TEST_F(ARun, AFightTellsEverybodyInOrder) {
+    restart(1);
     Dungeon::player->relics = {make<NoteRelic>()};
     notes.clear();
-    FirstFights::enterNextFight();
+    Dungeon::enterRoom(nextNodes().front());
     EXPECT_THAT(notes, ElementsAre("set up"));
-    ASSERT_TRUE(waitForTurn());
+    settle();
     EXPECT_THAT(notes, ElementsAre("set up", "before the draw", "start", "turn", "after the draw"));
-    fellMonsters();
-    framesUntil([] { return Dungeon::roomOfCurrentNode()->phase == RoomPhase::COMPLETE; });
+    winFight();
     EXPECT_EQ(notes.back(), "won");
 }
 
-TEST_F(Run, AWonFightLeadsToTheNextAndIsForgotten) {
-    ASSERT_TRUE(waitForTurn());
+TEST_F(ARun, AWonFightLeadsToTheNextAndIsForgotten) {
     const Ref<AbstractMonster> fallen = Dungeon::monstersInRoom()->monsters.front();
     const Ref<AbstractRoom> room = Dungeon::roomOfCurrentNode();
     Dungeon::player->currentHp = 50;
-    fellMonsters();
-    ASSERT_TRUE(framesUntil([&] { return room->phase == RoomPhase::COMPLETE; }));
+    winFight();
     ASSERT_FALSE(room->rewards.empty());
     EXPECT_EQ(room->rewards.front()->type, RewardType::GOLD);
     EXPECT_EQ(room->rewards.front()->goldAmount, 12); // the first gold of this seed, and no potion
     EXPECT_EQ(room->rewards.size(), 1u);
     EXPECT_EQ(AbstractRoom::potionChanceBonus, 10);
 
-    ASSERT_TRUE(framesUntil([] { return Dungeon::floorNum == 2; }));
-    ASSERT_TRUE(waitForTurn());
+    goOn();
     EXPECT_EQ(Dungeon::player->currentHp, 50 + 6); // Burning Blood
-    EXPECT_EQ(room->refCount(), 1);
     EXPECT_EQ(fallen->refCount(), 1);
 }
 
 // As when a saved run names one that no longer exists.
-TEST_F(Run, AFightAgainstNobodyIsOverAtOnce) {
+TEST_F(ARun, AFightAgainstNobodyIsOverAtOnce) {
     Dungeon::monstersInRoom()->monsters.clear();
-    EXPECT_TRUE(framesUntil([] { return Dungeon::floorNum == 2; }));
+    EXPECT_TRUE(framesUntil([] { return !Dungeon::inCombat(); }));
 }
 
-TEST_F(Run, AfterADefeatAnotherRunBegins) {
-    ASSERT_TRUE(waitForTurn());
+TEST_F(ARun, NothingOfItReachesTheNext) {
+    const auto firstSave = [&] {
+        restart(1);
+        goOn();
+        QuillmarnGame::playtime = 0;
+        return saveText(SaveFile(SaveFile::SaveType::ENTER_ROOM));
+    };
+    const std::string untouched = firstSave();
     const Ref<AbstractPlayer> fallen = Dungeon::player;
+    winFight();
+    enter(RoomKind::EVENT);
+    enter(RoomKind::ELITE);
     AbstractPlayer::customMods = {"Blight Chests"};
-    services.run<LoseHPAction>(fallen.get(), nullptr, 999);
-    ASSERT_TRUE(framesUntil([&] { return Dungeon::player != fallen; }));
-    ASSERT_TRUE(waitForTurn());
-    EXPECT_EQ(Dungeon::player->currentHp, Dungeon::player->maxHp);
-    EXPECT_EQ(Dungeon::floorNum, 1);
+    Settings::hasRubyKey = Settings::isEndless = Settings::seedSet = true;
+    RemovalCost::purgeCost = 100;
+    CardHelper::obtainedCards["Bash"] = 1;
+    Dungeon::rollCardReward();
+    queueLast<LoseHPAction>(fallen.get(), nullptr, 999);
+    ASSERT_TRUE(framesUntil([&] { return fallen->dead; }));
+
+    EXPECT_EQ(firstSave(), untouched);
     EXPECT_FALSE(Dungeon::isScreenUp);
-    EXPECT_TRUE(AbstractPlayer::customMods.empty());
     EXPECT_EQ(fallen->refCount(), 1);
 }
 
-TEST_F(Run, RelicsThatMakeACardRareGlow) {
+TEST_F(ARun, RelicsThatMakeACardRareGlow) {
     const struct {
         int roll;
         bool applyRelics;
@@ -178,14 +163,15 @@ TEST_F(Run, RelicsThatMakeACardRareGlow) {
     }
 }
 
-TEST_F(Run, TheEndTurnButtonIsTappedOrHeld) {
+TEST_F(ARun, TheEndTurnButtonIsTappedOrHeld) {
     const struct {
         bool wantsLongPress;
         int frames;
         bool endsTurn;
     } CASES[] = {{false, 2, true}, {true, 2, false}, {true, 18, false}, {true, 30, true}};
     for (const auto& [wantsLongPress, frames, endsTurn] : CASES) {
-        FirstFights::start(PlayerClass::ZEZAZUZI, 1);
+        restart(1);
+        goOn();
         EndTurnButton& button = *Dungeon::overlayMenu->endTurnButton;
         ASSERT_TRUE(framesUntil([&] { return button.isEnabled; }));
         for (int frame = 0; frame < 60; ++frame) button.update(); // it slides in
@@ -229,7 +215,7 @@ struct Spark final : AbstractGameEffect {
 
 } // namespace
 
-TEST_F(Run, EffectsMayAddOthersWhileTheyAreUpdated) {
+TEST_F(ARun, EffectsMayAddOthersWhileTheyAreUpdated) {
     const Ref<Spark> added = make<Spark>(2), queued = make<Spark>(2);
     const Ref<Spark> first = make<Spark>(1, [&] {
         showEffect(added);

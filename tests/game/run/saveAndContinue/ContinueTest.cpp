@@ -1,4 +1,3 @@
-#include "game/FirstFights.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Settings.h"
 #include "game/base/prefs/AsyncSaver.h"
@@ -12,6 +11,7 @@
 #include "game/run/saveAndContinue/SaveFile.h"
 #include "support/Fight.h"
 #include "support/PlayerFolder.h"
+#include "support/Run.h"
 
 #include <gtest/gtest.h>
 
@@ -109,38 +109,9 @@ TEST_F(ContinueTest, SavesFromElsewhereDoNoHarm) {
 
 // ---- a run that is played, left and taken up again
 
-struct RunOnDisk : testing::Test {
-    support::PlayerFolder folder;
-    support::Fight services; // its own fight is left at once
+struct RunOnDisk : testing::Test, support::Run {
+    RunOnDisk() { goOn(); }
 
-    RunOnDisk() {
-        Settings::isDemo = false;
-        FirstFights::start(PlayerClass::ZEZAZUZI, 1);
-    }
-    ~RunOnDisk() override {
-        AbstractDungeon::resetRunState();
-        QuillmarnGame::dungeon = nullptr;
-    }
-
-    template <class Condition> static bool framesUntil(Condition condition) {
-        for (int frame = 0; frame < 60 * 20 && !condition(); ++frame) QuillmarnGame::dungeon->update();
-        return condition();
-    }
-    static bool waitForTurn() {
-        return framesUntil([] {
-            return AbstractDungeon::player->hand.cardCount() == 5 &&
-                   !AbstractDungeon::actionManager->currentAction;
-        });
-    }
-    static bool winFight() {
-        const Ref<AbstractRoom> room = AbstractDungeon::roomOfCurrentNode();
-        walk(room->monsters->monsters, [](AbstractMonster& monster) { monster.perish(); });
-        return framesUntil([&] { return room->phase == RoomPhase::COMPLETE; });
-    }
-    std::string saved() const {
-        AsyncSaver::flushAndWait();
-        return folder.read("saves/ZEZAZUZI.autosave");
-    }
     // Everything else of the fight hangs on these.
     static std::string describeFight() {
         QuillmarnGame::playtime = 0; // it is saved in whole seconds
@@ -150,34 +121,28 @@ struct RunOnDisk : testing::Test {
         for (const auto& card : AbstractDungeon::player->hand.cards) story += " " + card->cardId;
         return story;
     }
-    static void closeGame() { FirstFights::start(PlayerClass::DEFECT, 99); }
 };
 
 TEST_F(RunOnDisk, AFightThatWasLeftBeginsAgain) {
-    ASSERT_TRUE(waitForTurn());
-    ASSERT_TRUE(winFight());
-    ASSERT_TRUE(framesUntil([] { return AbstractDungeon::floorNum == 2; }));
-    const std::string text = saved();
+    winFight();
+    goOn();
+    const std::string text = savedText();
     EXPECT_EQ(text, saveText(readSaveText(text)));
     EXPECT_NE(text.find(R"("floor_num":2,)"), text.npos);
     EXPECT_NE(text.find(R"("current_room":"com.vorthane.quillmarn.rooms.MonsterRoom")"), text.npos);
-    ASSERT_TRUE(waitForTurn());
     const std::string left = describeFight();
 
-    closeGame();
-    ASSERT_TRUE(FirstFights::resume(PlayerClass::ZEZAZUZI));
-    EXPECT_EQ(saved(), text) << "it was saved anew";
-    ASSERT_TRUE(waitForTurn());
+    ASSERT_TRUE(reload());
+    EXPECT_EQ(savedText(), text) << "it was saved anew";
     EXPECT_EQ(describeFight(), left);
 }
 
 TEST_F(RunOnDisk, AFightThatWasWonStaysWon) {
-    ASSERT_TRUE(waitForTurn());
     AbstractRoom& room = *AbstractDungeon::roomOfCurrentNode();
     room.addGivenRelicReward(RelicLibrary::relicById("Vajra")->createCopy().get());
     room.addPotionReward(PotionHelper::potionById("Fire Potion").get());
-    ASSERT_TRUE(winFight());
-    const std::string text = saved();
+    winFight();
+    const std::string text = savedText();
     EXPECT_NE(text.find(R"("combat_rewards":[{"type":"RELIC","id":"Vajra","amount":0,"bonusGold":0},)"
                         R"({"type":"POTION","id":"Fire Potion","amount":0,"bonusGold":0},)"
                         R"({"type":"GOLD","amount":12,"bonusGold":0}])"),
@@ -186,24 +151,22 @@ TEST_F(RunOnDisk, AFightThatWasWonStaysWon) {
     EXPECT_NE(text.find(R"("card_seed_count":0,"treasure_seed_count":1,)"), text.npos);
     EXPECT_NE(text.find(R"("potion_seed_count":1,)"), text.npos);
 
-    closeGame();
-    ASSERT_TRUE(FirstFights::resume(PlayerClass::ZEZAZUZI));
+    ASSERT_TRUE(reload());
     const Ref<AbstractRoom> cleared = AbstractDungeon::roomOfCurrentNode();
     ASSERT_TRUE(framesUntil([&] { return cleared->phase == RoomPhase::COMPLETE; }));
-    EXPECT_EQ(saveText(SaveFile(SaveType::POST_COMBAT)), text);
-    EXPECT_EQ(saved(), text);
-    ASSERT_TRUE(framesUntil([] { return AbstractDungeon::floorNum == 2; }));
-    EXPECT_TRUE(waitForTurn());
+    EXPECT_EQ(cleared->rewards.size(), 3u);
+    EXPECT_EQ(savedText(), text);
+    goOn();
+    EXPECT_EQ(AbstractDungeon::floorNum, 2);
 }
 
 TEST_F(RunOnDisk, ADefeatLeavesARecordAndNothingToContinue) {
-    ASSERT_TRUE(waitForTurn());
     const std::string foe = AbstractDungeon::lastCombatKey;
     AbstractDungeon::player->gold = 77;
-    services.run<LoseHPAction>(AbstractDungeon::player, nullptr, 999);
+    queueLast<LoseHPAction>(AbstractDungeon::player, nullptr, 999);
     ASSERT_TRUE(framesUntil([] { return AbstractDungeon::player->dead; }));
-    EXPECT_EQ(saved(), "(missing)");
-    EXPECT_FALSE(FirstFights::resume(PlayerClass::ZEZAZUZI));
+    EXPECT_EQ(savedText(), "(missing)");
+    EXPECT_FALSE(reload());
 
     const std::filesystem::path runs = folder.path + "runs/ZEZAZUZI";
     ASSERT_TRUE(std::filesystem::exists(runs));

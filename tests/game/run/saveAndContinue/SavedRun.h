@@ -27,7 +27,7 @@ inline const std::string SAVED_RUN =
     R"("monster_seed_count":162,"event_seed_count":163,"merchant_seed_count":164,"card_seed_count":165,)"
     R"("treasure_seed_count":166,"relic_seed_count":167,"potion_seed_count":168,"ai_seed_count":0,)"
     R"("shuffle_seed_count":0,"card_random_seed_count":0,"card_random_seed_randomizer":172,"path_x":[173,)"
-    R"(-1],"path_y":[174,-1],"room_x":175,"room_y":176,"spirit_count":177,)"
+    R"(-1],"path_y":[174,-1],"room_x":5,"room_y":11,"spirit_count":177,)"
     R"("current_room":"current_room text","common_relics":["common_relics 1","common_relics 2"],)"
     R"("uncommon_relics":["uncommon_relics 1","uncommon_relics 2"],"rare_relics":["rare_relics 1",)"
     R"("rare_relics 2"],"shop_relics":["shop_relics 1","shop_relics 2"],"boss_relics":["boss_relics 1",)"

@@ -182,7 +182,12 @@ TEST_F(SavingTest, OnlyARunThatCanGoOnIsValid) {
                                    with("DurAriv", "Nowhere"),
                                    with(R"("max_health":75)", R"("max_health":0)"),
                                    with(R"("gold":106)", R"("gold":"much")"),
-                                   with(R"("room_x":175)", R"("room_x":99999999999)")};
+                                   with(R"("room_x":5)", R"("room_x":99999999999)"),
+                                   with(R"("room_y":11)", R"("room_y":99)"),
+                                   with("DurAriv", "DuvAvuvir"),
+                                   with("[0.1,0.03,1.05,0.02]", "[]"),
+                                   with("[174,-1]", "[174]"),
+                                   with(R"("seed":)", R"("weed":)")};
     for (const std::string& text : damaged) {
         folder.write("saves/DEFECT.autosave", text);
         EXPECT_FALSE(SaveAndContinue::saveExistsAndIsValid(PlayerClass::DEFECT)) << text.substr(0, 80);
@@ -195,9 +200,10 @@ TEST_F(SavingTest, OnlyARunThatCanGoOnIsValid) {
 }
 
 TEST_F(SavingTest, NoSaveMakesTheGameCountForEver) {
-    const SaveFile run = readSaveText(R"({"level_name":"Vadidova","max_health":70,"current_health":999,)"
-                                      R"("potion_slots":2000000000,"card_seed_count":2000000000,)"
-                                      R"("cards":[{"id":"Bash","upgrades":2000000000},7,{"upgrades":1}]})");
+    const SaveFile run =
+        readSaveText(R"({"level_name":"Vadidova","seed":1,"max_health":70,"current_health":999,)"
+                     R"("potion_slots":2000000000,"card_seed_count":2000000000,)"
+                     R"("cards":[{"id":"Bash","upgrades":2000000000},7,{"upgrades":1}]})");
     EXPECT_EQ(run.current_health, 70);
     EXPECT_LE(run.potion_slots, 10);
     EXPECT_LE(run.card_seed_count, 1'000'000);

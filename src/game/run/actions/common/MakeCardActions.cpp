@@ -139,7 +139,7 @@ void ChooseOneColorless::act() {
     CardGroup offer(CardGroupType::UNSPECIFIED);
     // A pool of fewer than three kinds must not keep us here.
     for (int tries = 0; offer.cardCount() < 3 && tries < 1000; ++tries) {
-        const Ref<AbstractCard> card = AbstractDungeon::randomColorlessCombatCard();
+        const AbstractCard* const card = AbstractDungeon::randomColorlessCombatCard();
         const auto isSame = [&](const auto& offered) { return offered->cardId == card->cardId; };
         if (card && std::ranges::none_of(offer.cards, isSame)) offer.putOnTop(card->freshCopy().get());
     }

@@ -65,23 +65,20 @@ void GridCardSelectScreen::begin(const CardGroup& group, int newCount, std::stri
     confirmButton.hideAtOnce();
     peekButton.hideAtOnce();
 
-    AbstractDungeon::player->releaseCard();
-    AbstractDungeon::topPanel->clearHover();
-    AbstractDungeon::screen = CurrentScreen::GRID;
-    AbstractDungeon::isScreenUp = true;
+    becomeCurrent(CurrentScreen::GRID);
     grid.show(group);
     reopen();
 }
 
 void GridCardSelectScreen::reopen() {
-    OverlayMenu& overlay = *AbstractDungeon::overlayMenu;
-    if (AbstractDungeon::inCombat()) {
-        overlay.hideCombatPanels();
-        peekButton.show();
-    }
-    overlay.proceedButton->hideButton();
-    overlay.setBlackScreenTarget(0.75f);
+    coverRoom(0.75f);
+    if (AbstractDungeon::inCombat()) peekButton.show();
     showButtons();
+}
+
+void GridCardSelectScreen::onRoomLeft() {
+    chosenCards.clear();
+    previewCard = nullptr;
 }
 
 void GridCardSelectScreen::showButtons() {

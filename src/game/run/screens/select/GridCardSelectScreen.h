@@ -5,15 +5,16 @@
 #include <vector>
 
 #include "game/base/widgets/ConfirmButton.h"
+#include "game/run/screens/RunScreen.h"
 #include "game/run/ui/CardGrid.h"
 #include "game/run/ui/buttons/PeekButton.h"
 
 namespace quillmarn {
 
-class GridCardSelectScreen {
+class GridCardSelectScreen final : public RunScreen {
 public:
     GridCardSelectScreen();
-    ~GridCardSelectScreen();
+    ~GridCardSelectScreen() override;
 
     // Closes itself once `count` cards are chosen. For an upgrade, a change or a removal the player first
     // sees what will happen, and confirms it. An empty group asks nothing.
@@ -23,10 +24,11 @@ public:
     // With `anyNumber` up to `count`.
     void openForAnyNumber(const CardGroup& group, int count, bool anyNumber, std::string tip);
     void openForConfirmation(const CardGroup& group, std::string tip); // the player gets every one of them
-    void reopen();                                                     // after a screen over it has closed
-    void update();
-    void render(SpriteBatch& batch);
-    void cancel(); // from what would happen back to the grid, and from there out
+    void reopen() override;
+    void onRoomLeft() override;
+    void update() override;
+    void render(SpriteBatch& batch) override;
+    void cancel() override; // from what would happen back to the grid, and from there out
 
     std::vector<Ref<AbstractCard>> chosenCards; // in the order chosen
     // What it was opened for, also when it has closed.

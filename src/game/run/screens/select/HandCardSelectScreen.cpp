@@ -37,10 +37,8 @@ HandCardSelectScreen::~HandCardSelectScreen() = default;
 
 void HandCardSelectScreen::open(std::string newPrompt, int newCount, bool mayBeFewer, bool mayBeNone,
                                 bool showUpgrade) {
-    AbstractPlayer& player = *AbstractDungeon::player;
-    player.releaseCard();
-    player.markTurnEnding();
-    AbstractDungeon::topPanel->clearHover();
+    becomeCurrent(CurrentScreen::HAND_SELECT);
+    AbstractDungeon::player->markTurnEnding();
     prompt = std::move(newPrompt);
     count = std::min(newCount, hand().cardCount());
     anyNumber = mayBeFewer;
@@ -51,8 +49,6 @@ void HandCardSelectScreen::open(std::string newPrompt, int newCount, bool mayBeF
     previewCard = nullptr;
     resultTaken = isPressed = false;
 
-    AbstractDungeon::screen = CurrentScreen::HAND_SELECT;
-    AbstractDungeon::isScreenUp = true;
     hand().refreshGlow();
     hand().layoutHand();
     confirmButton.hideAtOnce();
@@ -65,6 +61,11 @@ void HandCardSelectScreen::reopen() {
     if (AbstractDungeon::inCombat()) peekButton.show();
     if (!confirmsItself()) confirmButton.showButton();
     cardsMoved();
+}
+
+void HandCardSelectScreen::onClose() {
+    RunScreen::onClose();
+    AbstractDungeon::overlayMenu->showCombatPanels();
 }
 
 // ---- update

@@ -5,24 +5,26 @@
 
 #include "game/base/widgets/ConfirmButton.h"
 #include "game/run/cards/CardGroup.h"
+#include "game/run/screens/RunScreen.h"
 #include "game/run/ui/buttons/PeekButton.h"
 
 namespace quillmarn {
 
-class HandCardSelectScreen {
+class HandCardSelectScreen final : public RunScreen {
 public:
     static constexpr int ALL = 99; // a count that no hand reaches
 
     HandCardSelectScreen();
-    ~HandCardSelectScreen();
+    ~HandCardSelectScreen() override;
 
     // Exactly `count` cards, or with `anyNumber` up to that many, and with `noneAllowed` perhaps none. The
     // prompt says what for; how many is added.
     void open(std::string prompt, int count, bool anyNumber = false, bool noneAllowed = false,
               bool upgradePreview = false);
-    void reopen(); // after a screen over it has closed
-    void update();
-    void render(SpriteBatch& batch);
+    void reopen() override;
+    void onClose() override;
+    void update() override;
+    void render(SpriteBatch& batch) override;
 
     CardGroup pickedCards{CardGroupType::UNSPECIFIED}; // in the order picked
     bool resultTaken = true;                           // set by the one who asked

@@ -3,7 +3,7 @@
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/run/dungeons/AbstractDungeon.h"
-#include "game/run/screens/select/GridCardSelectScreen.h"
+#include "game/run/screens/RunScreen.h"
 
 namespace quillmarn {
 
@@ -24,10 +24,7 @@ void CancelButton::update() {
     if (!Button::update()) return;
     AbstractDungeon::swappingScreen = InputHelper::pressedEscape = false;
     hideButton();
-    if (AbstractDungeon::screen == CurrentScreen::GRID)
-        AbstractDungeon::gridSelectScreen->cancel();
-    else
-        AbstractDungeon::closeCurrentScreen();
+    if (RunScreen* screen = RunScreens::screenOf(AbstractDungeon::screen)) screen->cancel();
 }
 
 } // namespace quillmarn

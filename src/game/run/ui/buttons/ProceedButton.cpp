@@ -6,6 +6,7 @@
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/views/DungeonMapScreen.h"
 
 namespace quillmarn {
 
@@ -21,8 +22,7 @@ ProceedButton::ProceedButton()
 void ProceedButton::update() {
     if (shift > scaled(25)) return updateMotion();
     if (!Button::update()) return;
-    hideButton();
-    AbstractDungeon::startFadeOut();
+    AbstractDungeon::dungeonMapScreen->open(false);
 }
 
 void ProceedButton::render(SpriteBatch& batch) const {

@@ -8,6 +8,7 @@
 #include "game/base/input/InputHelper.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/RunScreen.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/CancelButton.h"
 #include "game/run/ui/panels/TopPanel.h"
@@ -18,17 +19,8 @@ using Dungeon = AbstractDungeon;
 
 namespace {
 
-bool isView(CurrentScreen screen) { // one that another view simply replaces
-    using enum CurrentScreen;
-    return screen == MASTER_DECK_VIEW || screen == SETTINGS || screen == INPUT_SETTINGS || screen == MAP;
-}
-
-// Screens that come back when the view over them closes.
-bool isChoice(CurrentScreen screen) {
-    using enum CurrentScreen;
-    return screen == GRID || screen == HAND_SELECT || screen == SHOP || screen == COMBAT_REWARD ||
-           screen == BOSS_REWARD || screen == DEATH || screen == CARD_REWARD || screen == VICTORY;
-}
+bool isView(CurrentScreen screen) { return RunScreens::isOfKind(screen, ScreenRow::VIEW); }
+bool isChoice(CurrentScreen screen) { return RunScreens::isOfKind(screen, ScreenRow::CHOICE); }
 
 } // namespace
 

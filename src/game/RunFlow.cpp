@@ -1,0 +1,207 @@
+// A run from outside: how it starts, goes from act to act, and gives way to the menu.
+#include <algorithm>
+
+#include "game/QuillmarnGame.h"
+#include "game/base/core/Settings.h"
+#include "game/base/localization/GameTips.h"
+#include "game/base/prefs/AsyncSaver.h"
+#include "game/base/prefs/TipTracker.h"
+#include "game/content/acts/Acts.h"
+#include "game/run/cards/CardLibrary.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/characters/CharacterManager.h"
+#include "game/run/daily/AbstractTrial.h"
+#include "game/run/daily/ModHelper.h"
+#include "game/run/dungeons/runLog.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/relics/RelicLibrary.h"
+#include "game/run/saveAndContinue/Metrics.h"
+#include "game/run/saveAndContinue/SaveHelper.h"
+#include "game/run/scenes/AbstractScene.h"
+#include "game/run/screens/DungeonTransitionScreen.h"
+#include "game/run/screens/views/DungeonMapScreen.h"
+
+namespace quillmarn {
+
+using Dungeon = AbstractDungeon;
+using Game = QuillmarnGame;
+
+std::unique_ptr<AbstractTrial> Game::trial;
+std::unique_ptr<DungeonTransitionScreen> Game::dungeonTransitionScreen;
+
+namespace {
+
+AbstractPlayer& createPlayer() {
+    Dungeon::setPlayer(Game::characterManager->recreateCharacter(Game::chosenCharacter));
+    return *Dungeon::player;
+}
+
+void applyTrialMods(const AbstractTrial& trial) {
+    Settings::isTrial = true;
+    Settings::isDailyRun = false;
+    // TODO(ModHelper): with useRandomDailyMods, a clean seed from the clock and activateModsFromSeed
+    if (!trial.useRandomDailyMods() && !trial.dailyModIds().empty()) ModHelper::setMods(trial.dailyModIds());
+}
+
+void applyTrialStart(AbstractTrial& trial, AbstractPlayer& player) {
+    trial.setupPlayer(player);
+    if (!trial.keepStarterRelics()) player.relics.clear();
+    for (const std::string& id : trial.extraStartingRelicIds()) {
+        RelicLibrary::relicById(id)->createCopy()->placeInRelicBarReplacing(player, int(player.relics.size()),
+                                                                            false);
+        Dungeon::relicsToRemoveOnStart.push_back(id);
+    }
+    if (!trial.keepStarterCards()) player.masterDeck.emptyGroup();
+    for (const std::string& id : trial.extraStartingCardIds())
+        player.masterDeck.putOnTop(CardLibrary::newCardCopy(id).get());
+}
+
+void prepareNewRun() {
+    // TODO(TrialHelper): without a trial, the one that Settings::specialSeed names
+    Settings::updateFinalActAvailability();
+    logRun("FINAL ACT AVAILABLE: {}", Settings::isFinalActAvailable ? "True" : "False");
+    if (Game::trial) applyTrialMods(*Game::trial);
+    if (Settings::isDailyRun) Dungeon::ascensionLevel = 0;
+    Dungeon::isAscensionMode = Dungeon::ascensionLevel > 0;
+    Dungeon::createRunRngs();
+    AbstractPlayer& player = createPlayer();
+    if (Game::trial) applyTrialStart(*Game::trial, player);
+    walk(player.relics, [&](AbstractRelic& relic) {
+        relic.composeOwnerDescription(player.chosenClass);
+        relic.reactToAcquired();
+    });
+}
+
+void enterAct() {
+    std::unique_ptr<AbstractDungeon> act = Game::createDungeonForAct(Game::nextDungeon);
+    if (!act) return;
+    if (Game::loadingSave) {
+        Dungeon::continueAct(std::move(act), *Game::saveFile);
+        Game::restorePostCombatRoom(*Game::saveFile);
+        Game::loadingSave = false;
+        return;
+    }
+    const bool isBlessed = Game::nextDungeon == "Vadidova" && TipTracker::isRetired("ZERE_SKIP");
+    Dungeon::beginAct(std::move(act));
+    if (isBlessed) return;
+    Dungeon::dungeonMapScreen->open(true);
+    if (!TipTracker::isRetired("ZERE_SKIP")) TipTracker::retireTip("ZERE_SKIP");
+}
+
+// TODO(DeathScreen): takes the place of this
+void endRunInDefeat() {
+    const bool inFight = Dungeon::inCombat();
+    if (inFight) Game::metricData->addDamageTaken();
+    Metrics::gatherAllDataAndSave(true, inFight, 0);
+    if (SaveHelper::shouldDeleteSave()) SaveAndContinue::deleteSave(Dungeon::player->chosenClass);
+    Game::requestReturnToMenu();
+}
+
+} // namespace
+
+// ---- from the menu
+
+bool QuillmarnGame::startRun() {
+    AbstractPlayer::onDeath = endRunInDefeat;
+    metricData->clear();
+    if (!loadingSave) {
+        prepareNewRun();
+    } else if (ModHelper::setMods({}); !loadPlayerSave(createPlayer())) {
+        logRun("Exception occurred while loading save!");
+        leaveRun();
+        return false;
+    }
+    mode = GameMode::GAMEPLAY;
+    nextDungeon = loadingSave ? saveFile->level_name : "Vadidova";
+    dungeonTransitionScreen = std::make_unique<DungeonTransitionScreen>(nextDungeon);
+    dungeonTransitionScreen->isComplete = loadingSave;
+    return true;
+}
+
+// ---- from act to act
+
+std::unique_ptr<AbstractDungeon> QuillmarnGame::createDungeonForAct(std::string_view actId) {
+    if (actId == "Vadidova") return std::make_unique<Vadidova>();
+    if (actId == "DurAriv") return std::make_unique<DurAriv>();
+    if (actId == "VerOvidev") return std::make_unique<VerOvidev>();
+    if (actId == "DuvAvuvir") return std::make_unique<DuvAvuvir>();
+    return nullptr;
+}
+
+void QuillmarnGame::updateRun() {
+    if (dungeonTransitionScreen) {
+        dungeonTransitionScreen->update();
+        if (!dungeonTransitionScreen->isComplete) return;
+        dungeonTransitionScreen = nullptr;
+        return enterAct();
+    }
+    if (!dungeon) return logRun("Eh-?");
+    dungeon->update();
+    if (!Dungeon::dungeonFinished || Dungeon::isFadingOut) return;
+    dungeon = nullptr;
+    Dungeon::scene->fadeAmbienceOut();
+    dungeonTransitionScreen = std::make_unique<DungeonTransitionScreen>(nextDungeon);
+}
+
+void QuillmarnGame::renderRun(SpriteBatch& batch) {
+    if (dungeonTransitionScreen)
+        dungeonTransitionScreen->render(batch);
+    else if (dungeon)
+        dungeon->render(batch);
+}
+
+// ---- back to the menu
+
+void QuillmarnGame::requestReturnToMenu(float seconds) {
+    if (startOver) return;
+    startOver = true;
+    fadeIn = false;
+    screenColor.a = 0;
+    screenTime = screenTimer = seconds;
+}
+
+void QuillmarnGame::requestReturnToMenuWithDoor() {
+    if (startOver) return;
+    showCredits = true;
+    checkVictoryDoor();
+    requestReturnToMenu();
+}
+
+// Each of the first three climbers opens a lock of the door with the first victory.
+void QuillmarnGame::checkVictoryDoor() {
+    showDoor = false;
+    const PlayerClass climber = Dungeon::player->chosenClass;
+    if (!Settings::isStandardRun() || climber == PlayerClass::WATCHER) return;
+    const std::string key = std::string(nameOf(climber)) + "_WIN";
+    showDoor = !playerPrefs->readBoolOr(key, false);
+    constexpr const char* NAMES[] = {"Zezazuzi", "Rizedi", "Vazadi"};
+    logRun("[INFO] {} {}", NAMES[int(climber)], showDoor ? "Victory: Show Door." : "Already Won: No Door.");
+    if (!showDoor) return;
+    playerPrefs->writeBool(key, true);
+    playerPrefs->save();
+}
+
+void QuillmarnGame::leaveRun() {
+    AsyncSaver::flushAndWait(); // no save of this run may land later
+    Dungeon::resetRunState();
+    dungeon = nullptr;
+    dungeonTransitionScreen = nullptr;
+    trial = nullptr;
+    saveFile = nullptr;
+    loadingSave = startOver = false;
+    metricData->clear();
+    mode = GameMode::CHAR_SELECT;
+}
+
+void QuillmarnGame::returnToMenu() {
+    // TODO(StatsScreen): refreshData, then the slot's "COMPLETION" and "PLAYTIME" are stored
+    leaveRun();
+    gameTips->initialize();
+    TipTracker::readTipFlags();
+    // TODO(UnlockTracker): rebuildLockedLists
+    // TODO(MainMenuScreen): a new one, with an empty seed; with `showCredits` the credits open
+    showCredits = false;
+    fadeInFromBlack(2);
+}
+
+} // namespace quillmarn

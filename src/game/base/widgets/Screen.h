@@ -1,0 +1,15 @@
+#pragma once
+// What has the input and is drawn for as long as it is the current one. The run and the menu each keep a
+// table of theirs.
+#include "game/base/core/Types.h"
+
+namespace quillmarn {
+
+class Screen {
+public:
+    virtual ~Screen() = default;
+    virtual void update() = 0;
+    virtual void render(SpriteBatch& batch) = 0;
+};
+
+} // namespace quillmarn

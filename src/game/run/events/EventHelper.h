@@ -1,0 +1,30 @@
+#pragma once
+// What a "?" room turns out to be, and every event by its id.
+// Sources: EventHelper.cpp (the roll), content/events/EventLibrary.cpp (the events).
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/run/map/MapRoomNode.h"
+
+namespace quillmarn {
+
+class AbstractEvent;
+
+struct EventHelper {
+    static Ref<AbstractEvent>
+    eventById(std::string_view id);                        // a new one; null, and logged, for an unknown id
+    static std::string eventNameById(std::string_view id); // empty for an unknown id
+
+    // Draws once. What did not come becomes likelier.
+    static RoomKind rollUnknownRoom(Random& stream);
+    static void repeatLastRoll(Random& stream); // of a saved run: moves the chances, and counts for no relic
+    static void resetChances();                 // for a new act
+
+    // Elite, fight, shop, chest.
+    static std::vector<float> chancesAsList();
+    static std::vector<float> chancesForSave(); // from before the last roll
+    static void setChancesFromList(const std::vector<float>& list);
+};
+
+} // namespace quillmarn

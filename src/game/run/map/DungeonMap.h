@@ -1,0 +1,67 @@
+#pragma once
+// The act's map as it is seen: the stairwell, its rooms and ways, and the boss at the top. It only shows;
+// DungeonMapScreen scrolls it and acts on it.
+#include <string>
+#include <vector>
+
+#include "game/base/input/Hitbox.h"
+#include "game/run/map/Legend.h"
+#include "game/run/map/MapRoomNode.h"
+
+namespace quillmarn {
+
+class DungeonMap {
+public:
+    struct MapDot {
+        float x, y, rotation;
+    };
+    // A node and how it looks. Positions count from the foot of the map.
+    struct Landing {
+        enum State : int8_t {
+            LOST,
+            AHEAD,
+            WALKED,
+            OPEN
+        }; // no way leads there any more, ..., it may be entered
+
+        Ref<MapRoomNode> node;
+        float x, y, angle, pulse;
+        Hitbox hitbox;
+        State state = AHEAD;
+        float size = 1;
+        std::vector<std::vector<MapDot>> ways; // one for each edge
+        std::vector<Ref<AbstractGameEffect>> keyFlames;
+        float keyFlameTimer = 0;
+    };
+
+    DungeonMap();
+    ~DungeonMap();
+
+    void showMap(); // the current act's; it fades in
+    void forget();
+    void update(float newScrollY); // where the foot of the map is on the screen
+    void render(SpriteBatch& batch);
+
+    float top() const;
+    float rowY(int row) const;
+
+    std::vector<Landing> landings;
+    Hitbox bossHitbox;
+    Legend legend;
+
+private:
+    void layOut();
+    void markStates();
+    Landing* landingAt(int x, int y);
+    void updateLanding(Landing& landing);
+    void renderWalls(SpriteBatch& batch);
+    void renderWays(SpriteBatch& batch, const Landing& landing);
+    void renderLanding(SpriteBatch& batch, const Landing& landing) const;
+    void renderBoss(SpriteBatch& batch);
+
+    float scrollY = 0, alpha = 0, bossY = 0, bossSize = 1;
+    TextureRef topImage, middleImage, bottomImage, bossIcon, bossOutline;
+    std::string shownBoss;
+};
+
+} // namespace quillmarn

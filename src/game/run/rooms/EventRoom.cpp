@@ -1,0 +1,64 @@
+#include "game/run/rooms/EventRoom.h"
+
+#include "game/QuillmarnGame.h"
+#include "game/base/core/Random.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/events/EventHelper.h"
+#include "game/run/saveAndContinue/SaveFile.h"
+#include "game/run/vfx/hud/MapEffects.h"
+
+namespace quillmarn {
+
+using Dungeon = AbstractDungeon;
+
+void DialogRoom::begin(Ref<AbstractEvent> newEvent) {
+    event = std::move(newEvent);
+    if (event)
+        event->onRoomEntered();
+    else
+        phase = RoomPhase::COMPLETE;
+}
+
+void DialogRoom::update() {
+    AbstractRoom::update();
+    const Ref<AbstractEvent> running = event;
+    if (!running) return;
+    if (!Dungeon::isScreenUp) running->update();
+    if (running->openDelay > 0 || running->focused || phase == RoomPhase::COMBAT) return;
+    phase = RoomPhase::COMPLETE;
+    running->reopenAfterCombat();
+}
+
+void DialogRoom::render(SpriteBatch& batch) {
+    if (event) event->render(batch);
+    if (event && (!event->isImageEvent() || event->fightRunning)) event->renderRoomOverlay(batch);
+    AbstractRoom::render(batch);
+}
+
+void DialogRoom::renderTopLayer(SpriteBatch& batch) {
+    AbstractRoom::renderTopLayer(batch);
+    if (event) event->renderOverTopPanel(batch);
+}
+
+void EventRoom::enterRoom() {
+    if (!Dungeon::loadingPostCombat) {
+        Random stream = *Dungeon::eventRng; // the draw does not move the run's own
+        return begin(Dungeon::drawEventForRoom(stream));
+    }
+    // The event has left its list, but the record knows it.
+    const std::vector<EventVisit> visits = QuillmarnGame::saveFile->eventVisits();
+    if (!visits.empty() && visits.back().floor == Dungeon::floorNum)
+        event = EventHelper::eventById(visits.back().id);
+}
+
+void ZereRoom::enterRoom() {
+    // TODO(ZereEvent): begin(make<ZereEvent>(isDone)), which shows the act's name itself
+    showTopEffect(make<LevelTransitionTextOverlayEffect>(Dungeon::actName, Dungeon::actNumberText, true));
+    begin(nullptr);
+}
+
+void VictoryRoom::enterRoom() {
+    begin(eventType == EventType::HEART ? EventHelper::eventById("Drelt Heart") : nullptr);
+}
+
+} // namespace quillmarn

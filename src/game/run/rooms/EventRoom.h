@@ -1,0 +1,46 @@
+#pragma once
+// Rooms in which somebody speaks to the player. One that has no event is complete at once.
+#include "game/run/events/AbstractEvent.h"
+#include "game/run/rooms/AbstractRoom.h"
+
+namespace quillmarn {
+
+class DialogRoom : public AbstractRoom {
+public:
+    void update() override;
+    void render(SpriteBatch& batch) override;
+    void renderTopLayer(SpriteBatch& batch) override;
+
+protected:
+    DialogRoom() { phase = RoomPhase::EVENT; }
+    void begin(Ref<AbstractEvent> newEvent);
+};
+
+// The "?" of the map. On entering it may turn out to be another room; see EventHelper.
+class EventRoom final : public DialogRoom {
+public:
+    EventRoom() { mapSymbol = "?"; }
+    void enterRoom() override;
+};
+
+// Below the first act's map: the blessing.
+class ZereRoom final : public DialogRoom {
+public:
+    explicit ZereRoom(bool isDone) : isDone(isDone) {}
+    void enterRoom() override;
+
+    const bool isDone; // it was chosen before the run was saved
+};
+
+// Behind the third boss.
+class VictoryRoom final : public DialogRoom {
+public:
+    enum class EventType : int8_t { HEART, NONE };
+
+    explicit VictoryRoom(EventType eventType) : eventType(eventType) {}
+    void enterRoom() override;
+
+    const EventType eventType;
+};
+
+} // namespace quillmarn

@@ -1,0 +1,57 @@
+#pragma once
+// Rooms without a fight and without an event.
+#include "game/run/rooms/AbstractRoom.h"
+
+namespace quillmarn {
+
+// Where an act starts.
+class EmptyRoom final : public AbstractRoom {
+public:
+    EmptyRoom() { phase = RoomPhase::COMPLETE; }
+    void enterRoom() override {}
+};
+
+class RestRoom final : public AbstractRoom {
+public:
+    RestRoom() { mapSymbol = "R"; }
+    void enterRoom() override;
+    void disposeRoom() override;
+    CardRarity cardRarityFor(int roll) override { return cardRarityForAdjusted(roll, false); }
+
+    // Once the player has done what he came for.
+    static void resumeActMusic();
+    void fadeOutFireSound();
+
+private:
+    int64_t fireSoundId = 0;
+};
+
+class ShopRoom final : public AbstractRoom {
+public:
+    ShopRoom();
+    void enterRoom() override;
+    CardRarity cardRarityFor(int roll) override { return cardRarityForAdjusted(roll, false); }
+};
+
+class TreasureRoom final : public AbstractRoom {
+public:
+    TreasureRoom();
+    void enterRoom() override;
+};
+
+// Behind a boss; from here the next act begins.
+class TreasureRoomBoss final : public AbstractRoom {
+public:
+    void enterRoom() override;
+    static bool holdsBlights(); // then one of them has to be taken
+
+    bool choseRelic = false;
+};
+
+// Behind the last boss of all.
+class TrueVictoryRoom final : public AbstractRoom {
+public:
+    void enterRoom() override;
+};
+
+} // namespace quillmarn

@@ -1,0 +1,21 @@
+#pragma once
+// The name of the coming act, in the dark before it.
+#include <string>
+
+#include "game/base/widgets/Screen.h"
+
+namespace quillmarn {
+
+class DungeonTransitionScreen final : public Screen {
+public:
+    explicit DungeonTransitionScreen(const std::string& actId); // tells the dungeon the act's name and number
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+    bool isComplete = false;
+
+private:
+    float progress = 0;
+};
+
+} // namespace quillmarn

@@ -1,0 +1,69 @@
+#pragma once
+// A screen over the room. A new one is its class, a typed field of AbstractDungeon, and in RunScreens.cpp
+// that field's definition and a row:
+//
+//     std::unique_ptr<ShopScreen> Dungeon::shopScreen;
+//     {SHOP, kept<Dungeon::shopScreen>, CHOICE},
+//
+//     void ShopScreen::open() {
+//         becomeCurrent(CurrentScreen::SHOP);
+//         reopen();
+//     }
+//     void ShopScreen::reopen() { coverRoom(), showCancelButton(label); }
+//     void ShopScreen::onClose() { play("SHOP_CLOSE"), RunScreen::onClose(); }
+//
+// Every screen closes through AbstractDungeon::closeCurrentScreen, which leads back to `previousScreen`. That
+// is written by whoever opens a screen, never by `open`.
+#include <string>
+
+#include "game/base/widgets/Screen.h"
+
+namespace quillmarn {
+
+class RunScreen : public Screen {
+public:
+    virtual void reopen() {}     // a screen over it has closed
+    virtual void onClose();      // the room is seen again; an override puts its steps around it
+    virtual void cancel();       // the cancel button: closes it
+    virtual void onRoomLeft() {} // also when the run ends, and whether it is open or not
+
+protected:
+    static void becomeCurrent(CurrentScreen id); // what every `open` does first
+    // Takes the proceed button and a fight's panels away and dims the room.
+    static void coverRoom(float darkness = 0.85f);
+    static void showCancelButton(std::string label);
+    static void hideCancelButton();
+};
+
+struct ScreenRow {
+    // What the top panel's buttons do while it is open.
+    enum Kind : int8_t {
+        CHOICE, // their views open over it and lead back to it
+        VIEW,   // another view takes its place
+        ALONE   // nothing
+    };
+    enum Room : int8_t { WAITS, RUNS, RUNS_WHILE_PEEKING }; // below it
+    struct Field {
+        RunScreen* (*get)();
+        void (*make)(); // none: whoever opens the screen makes it, and it goes with the run
+        void (*drop)();
+    };
+
+    CurrentScreen id;
+    Field field;
+    Kind kind;
+    Room room = WAITS;
+};
+
+struct RunScreens {
+    static const ScreenRow* rowOf(CurrentScreen id); // null for a value that has no screen
+    static RunScreen* screenOf(CurrentScreen id);    // null also while it is not made
+    static bool isOfKind(CurrentScreen id, ScreenRow::Kind kind);
+
+    static void makeAll();
+    static void leaveRoom();
+    static void leaveRun();
+    static void dropAll();
+};
+
+} // namespace quillmarn

@@ -1,0 +1,46 @@
+#pragma once
+// The map: to look at, and to choose the next room on once the current one is complete.
+#include <optional>
+
+#include "game/base/widgets/Scroller.h"
+#include "game/run/map/DungeonMap.h"
+#include "game/run/screens/RunScreen.h"
+
+namespace quillmarn {
+
+class DungeonMapScreen final : public RunScreen {
+public:
+    DungeonMapScreen();
+
+    void open(bool scrollIn); // as an act starts, the view comes down from the boss
+    void reopen() override;
+    void onClose() override;
+    void onRoomLeft() override;
+    void update() override;
+    void updateMove(); // each frame, whatever is on the screen
+    void render(SpriteBatch& batch) override;
+
+    // Nothing happens, and the answer is false, when the player may not go there now.
+    bool choose(MapRoomNode& node);
+    bool chooseBoss();
+
+    static bool isNextRoom(const MapRoomNode& node); // a way, or a flight, leads there from here
+    static bool mayLeaveRoom();
+
+    DungeonMap map;
+    bool dismissable = true; // it may be closed without a choice
+
+private:
+    void scrollTo(float mapY, float shareOfScreen);
+    void updateScrollIn();
+    void updateFocus();
+    bool isLeaving() const;
+
+    Scroller scroller;
+    float scrollInTimer = 0;
+    int focus = NO_FOCUS;
+    Ref<MapRoomNode> chosen; // its circle is being drawn
+    float moveDelay = 0;
+};
+
+} // namespace quillmarn
