@@ -48,10 +48,10 @@ public:
     }
 
     void render(SpriteBatch& batch) override {
-        batch.setTint(Color::BLACK);
-        drawCentered(batch, Images::GLOW_SPARK_2, at.x, at.y, 2 * scale);
+        batch.setTint(Color::BLACK); // its outline
+        drawCentered(batch, Images::WATER_DROP_IMAGES[2], at.x, at.y, 0.6f * scale);
         batch.setTint(color);
-        drawCentered(batch, Images::GLOW_SPARK_2, at.x, at.y, scale);
+        drawCentered(batch, Images::WATER_DROP_IMAGES[2], at.x, at.y, 0.5f * scale);
     }
 
 private:

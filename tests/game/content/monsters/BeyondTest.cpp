@@ -285,6 +285,13 @@ TEST(LastLanding, TheStokerBehindYouHitsHarderUntilTheOtherFalls) {
     bout.rounds(2);
     EXPECT_TRUE(shield.holdsPower("BackAttack"));
     EXPECT_EQ(shield.shownDamage, 51);
+    for (const bool facesShield : {true, false}) {
+        bout.player().flipX = facesShield; // as aiming a card does
+        bout.playFreeCards(1);
+        EXPECT_EQ(shield.shownDamage, facesShield ? 34 : 51);
+        EXPECT_EQ(shield.holdsPower("BackAttack"), !facesShield);
+        EXPECT_EQ(bout.monster(1).holdsPower("BackAttack"), facesShield);
+    }
     bout.strike(999, 1);
     EXPECT_TRUE(bout.player().flipX);
     EXPECT_FALSE(bout.player().holdsPower("Surrounded") || shield.holdsPower("BackAttack"));
