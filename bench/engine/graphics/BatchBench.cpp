@@ -1,6 +1,7 @@
 // What a quad costs: the batch's own arithmetic, and on a real context beside SDL's renderer.
 #include "engine/FileHandle.h"
 #include "engine/graphics/Pixmap.h"
+#include "engine/graphics/g2d/FreeTypeFontGenerator.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/graphics/g2d/TextureRegion.h"
 #include "platform/console/ConsoleFiles.h"
@@ -80,6 +81,32 @@ void batchArithmetic(benchmark::State& state) {
     perQuad(state);
 }
 BENCHMARK(batchArithmetic);
+
+// A screen of words, as rich text has them: each is measured, then drawn.
+void wordsOfAFrame(benchmark::State& state) {
+    CountingGL gl;
+    const Services services(gl);
+    SpriteBatch batch;
+    BitmapFont font = FreeTypeFontGenerator(Engine::files->internalFile("font/Kreon-Regular.ttf"))
+                          .generateFont({.size = 24, .borderWidth = 2, .incremental = true});
+    std::vector<std::string> words;
+    for (int i = 0; i < 300; ++i) words.push_back("Vulnerable" + std::to_string(i));
+    const bool isRemembered = state.range(0);
+    GlyphLayout own;
+    const auto layOut = [&](const std::string& word) -> const GlyphLayout& {
+        return isRemembered ? font.layOut(word) : (own.setText(font, word), own);
+    };
+    batch.begin();
+    for (auto _ : state) {
+        gl.clear();
+        for (const std::string& word : words) {
+            const float width = layOut(word).width;
+            font.drawLayout(batch, layOut(word), 960 - width, 540);
+        }
+    }
+    batch.end();
+}
+BENCHMARK(wordsOfAFrame)->ArgName("remembered")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
 void batchOnScreen(benchmark::State& state) {
     platform::ConsoleOGL20 gl;
