@@ -87,7 +87,7 @@ void wordsOfAFrame(benchmark::State& state) {
     CountingGL gl;
     const Services services(gl);
     SpriteBatch batch;
-    BitmapFont font = FreeTypeFontGenerator(Engine::files->internalFile("font/Kreon-Regular.ttf"))
+    BitmapFont font = FreeTypeFontGenerator(Engine::files->internalFile("font/text.ttf"))
                           .generateFont({.size = 24, .borderWidth = 2, .incremental = true});
     std::vector<std::string> words;
     for (int i = 0; i < 300; ++i) words.push_back("Vulnerable" + std::to_string(i));

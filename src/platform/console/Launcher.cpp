@@ -3,6 +3,7 @@
 #include "compat/LogManager.h"
 #include "compat/WorkerPool.h"
 #include "platform/console/ConsoleApplication.h"
+#include "platform/console/ConsoleApplicationConfiguration.h"
 #include "platform/console/ConsoleOGL20.h"
 #include "platform/console/ConsoleSave.h"
 #include "platform/console/Controller.h"
@@ -58,13 +59,20 @@ void moveIn() {
     compat::LogManager::logToFile(folder + "log.txt");
 }
 
-WindowMode modeOf(const DisplayConfig& config) {
+ConsoleApplicationConfiguration configure(const DisplayConfig& display) {
+    return {.width = display.width,
+            .height = display.height,
+            .fullscreen = display.isFullscreen,
+            .vsyncEnabled = display.vsync,
+            .title = "Quillmarn",
+            .resizable = false,
+            .foregroundFps = display.framesPerSecond()};
+}
+
+WindowMode modeOf(const ConsoleApplicationConfiguration& config, bool coversDesktop) {
     using enum WindowMode::Kind;
-    return {config.width, config.height,
-            config.isFullscreen ? FULL_SCREEN
-            : config.wfs        ? WHOLE_DESKTOP
-                                : FRAMED,
-            config.vsync};
+    const WindowMode::Kind windowed = coversDesktop ? WHOLE_DESKTOP : FRAMED;
+    return {config.width, config.height, config.fullscreen ? FULL_SCREEN : windowed, config.vsyncEnabled};
 }
 
 // However the game is made to leave, it saves first.
@@ -87,10 +95,11 @@ int Launcher::main(engine::ApplicationListener& game) {
     try {
         prepareToLeave();
         moveIn();
-        const DisplayConfig config = DisplayConfig::readConfig();
-        logger.logInfo("Display: " + config.toString());
-        const FrameLimit limit(config.framesPerSecond());
-        Window window("Quillmarn", modeOf(config));
+        const DisplayConfig display = DisplayConfig::readConfig();
+        logger.logInfo("Display: " + display.toString());
+        const ConsoleApplicationConfiguration config = configure(display);
+        const FrameLimit limit(config.foregroundFps);
+        Window window(config.title, modeOf(config, display.wfs));
         ConsoleAudio audio;
         window.onAway = [&](bool isAway) { isAway ? audio.pauseAudioDevice() : audio.resumeAudioDevice(); };
         window.onFocus = [&](bool hasFocus) { audio.setFocus(hasFocus); };

@@ -8,6 +8,7 @@
 #include "game/base/core/Services.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/prefs/SaveSlots.h"
+#include "platform/console/ConsoleGraphics.h"
 #include "platform/console/ConsoleSave.h"
 #include "platform/console/DisplayConfig.h"
 #include "platform/host/Window.h"
@@ -138,6 +139,9 @@ void Settings::initializeSound() {
 void Settings::initializeGameplay(bool reloading) {
     logger.logInfo("Initializing game settings...");
     gamePrefs = SaveSlots::getPrefs("KDRGameplaySettings");
+    platform::ConsoleGraphics::storeSliderSetting = [](float value) {
+        gamePrefs->writeFloat("Ratio", value);
+    };
     readSwitches(*gamePrefs, {{showSummedDamage, "Summed Damage"},
                               {showBlockedDamage, "Blocked Damage"},
                               {handConfirmation, "Hand Confirmation"},

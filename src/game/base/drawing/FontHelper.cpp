@@ -81,17 +81,18 @@ const compat::Logger logger = compat::LogManager::obtainLogger();
 std::map<std::string, std::optional<FreeTypeFontGenerator>> generators; // none for a file that is no font
 
 // A file that fails is logged once, and the text face stands in for it.
-const FreeTypeFontGenerator* generatorOf(const std::string& file) {
+BitmapFont fontFrom(const std::string& file, const engine::FreeTypeFontParameter& style) {
     const auto [found, isNew] = generators.try_emplace(file);
-    if (isNew) {
-        try {
-            found->second.emplace(engine::FileHandle(file, engine::FileType::Internal));
-        } catch (const engine::EngineRuntimeException& failure) {
-            logger.logError(fmt::format("{}: {}", file, failure.what()));
-        }
+    auto& generator = found->second;
+    try {
+        if (isNew) generator.emplace(engine::FileHandle(file, engine::FileType::Internal));
+        if (generator) return generator->generateFont(style);
+    } catch (const engine::EngineRuntimeException& failure) {
+        logger.logError(fmt::format("{}: {}", file, failure.what()));
+        generator.reset();
     }
-    if (found->second) return &*found->second;
-    return file == FILES[TEXT] ? nullptr : generatorOf(FILES[TEXT]);
+    if (file != FILES[TEXT]) return fontFrom(FILES[TEXT], style);
+    return {std::make_unique<engine::BitmapFontData>(style.size), true};
 }
 
 void generate(const Row& row) {
@@ -111,9 +112,7 @@ void generate(const Row& row) {
     style.spaceX = -int(style.borderWidth); // the borders of a word run into one another
     style.shadowOffsetX = style.shadowOffsetY = int(std::lround(row.shadow * Settings::scale));
     style.shadowColor = {0, 0, 0, 0.25f};
-    const FreeTypeFontGenerator* generator = generatorOf(FILES[face]);
-    row.font = generator ? generator->generateFont(style)
-                         : BitmapFont(std::make_unique<engine::BitmapFontData>(style.size), true);
+    row.font = fontFrom(FILES[face], style);
     row.font.setUseIntegerPositions(row.use == STILL);
 
     engine::BitmapFontData& data = row.font.getData();
