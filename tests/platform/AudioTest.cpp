@@ -121,6 +121,7 @@ protected:
 };
 
 TEST_F(AudioTest, AnEffectSoundsAsItWasMadeAndAsLoudAsAsked) {
+    files.contents["hum.wav"] = bundle::encodeWav(hum(5)); // no seam of the loop comes by meanwhile
     const auto sound = audio->newSound(files.internalFile("hum.wav"));
     const int64_t id = sound->loop(1);
     std::this_thread::sleep_for(50ms);
