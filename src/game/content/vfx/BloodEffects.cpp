@@ -148,7 +148,7 @@ void AdrenalineEffect::move(float delta) {
     if (!std::exchange(hasSounded, true)) {
         Services::sound->playWithPitchOffset("ATTACK_WHIFF_1", -0.6f);
         Services::sound->playWithPitchOffset("ORB_LIGHTNING_CHANNEL", 0.6f);
-        queueEffect(make<BorderFlashEffect>(Color::BLUE));
+        queueEffect(make<BorderFlashEffect>(Color(0.1f, 0.25f, 0.6f, 1)));
     }
     for (int i = 0; i < 6; ++i) { // a frame's way is too long for one dot
         Particle::move(delta / 6);

@@ -49,7 +49,7 @@ ParticleRow torchParticleXL(float x, float y, float size) {
             .speedY = scaled(2 * root * root),
             .rotation = around(20),
             .size = between(1, 3) * size,
-            .color = {between(0.6f, 1), between(0.3f, 0.6f), between(0, 0.3f), 1},
+            .color = {between(0.6f, 1), between(0.2f, 0.45f), between(0, 0.1f), 0.45f},
             .alpha = [](float left) { return Interpolation::fade.ease(left); },
             .glows = true};
 }
@@ -60,8 +60,8 @@ FlameBarrierEffect::FlameBarrierEffect(float x, float y)
     : Emitter({.every = 0.5f / ARCH_STEPS, .times = ARCH_STEPS}, [=](int step) {
           if (step == 0) {
               Services::sound->playWithPitchVariation("ATTACK_FLAME_BARRIER", 0.05f);
-              queueEffect(make<BorderFlashEffect>(Color(1, 1, 0.1f, 1)));
-              queueEffect(make<BorderLongFlashEffect>(Color(1, 0.4f, 0.1f, 1)));
+              queueEffect(make<BorderFlashEffect>(Color(0.4f, 0.3f, 0.05f, 1)));
+              queueEffect(make<BorderLongFlashEffect>(Color(1, 0.4f, 0.1f, 0.5f)));
           }
           const float angle = Interpolation::fade.easeBetween(-30, 209, float(step) / ARCH_STEPS);
           const float fireX = x + scaled(200) * MathUtils::cosDegLookup(angle);

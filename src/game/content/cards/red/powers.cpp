@@ -98,7 +98,7 @@ struct Corruption final : RedPower<Corruption> {
         sound("ATTACK_FIRE");
         aura(0.33f, Color::PURPLE);
         aura(0, Color::CYAN);
-        queueLast<VFXAction>(make<BorderLongFlashEffect>(Color::MAGENTA), 0, true);
+        queueLast<VFXAction>(make<BorderLongFlashEffect>(Color(0.7f, 0.1f, 0.7f, 0.6f)), 0, true);
         gainOnce<CorruptionPower>();
     }
 };
