@@ -64,6 +64,19 @@ void Verbs::shuffleIntoDrawPile(const Ref<AbstractCard>& card, int count) {
     queueLast<MakeTempCardInDrawPileAction>(card.get(), count, true, true);
 }
 
+Ref<AbstractCard> Verbs::randomCard(CardType type) {
+    const AbstractCard* const card = AbstractDungeon::randomCombatCardOfType(type);
+    return card ? card->freshCopy() : nullptr;
+}
+
+Ref<AbstractCard> Verbs::randomColorlessCard() {
+    return AbstractDungeon::randomColorlessCombatCard()->freshCopy();
+}
+
+void Verbs::addRandomFreeCard(CardType type) {
+    if (const Ref<AbstractCard> card = randomCard(type)) addToHand(freeThisTurn(card));
+}
+
 Ref<AbstractCard> Verbs::upgradedIf(bool isUpgraded, Ref<AbstractCard> card) {
     if (isUpgraded) card->applyUpgrade();
     return card;

@@ -71,6 +71,10 @@ protected:
     static void addToHand(const Ref<AbstractCard>& card, int count = 1);
     static void addToDiscardPile(const Ref<AbstractCard>& card, int count = 1);
     static void shuffleIntoDrawPile(const Ref<AbstractCard>& card, int count = 1);
+    // New ones of the run's pools, by its chance; none that heals. There may be no card of a type.
+    static Ref<AbstractCard> randomCard(CardType type);
+    static Ref<AbstractCard> randomColorlessCard();
+    static void addRandomFreeCard(CardType type); // to the hand, free this turn
     static Ref<AbstractCard> upgradedIf(bool isUpgraded, Ref<AbstractCard> card);
     static Ref<AbstractCard> freeThisTurn(Ref<AbstractCard> card);
 

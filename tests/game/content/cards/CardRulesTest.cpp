@@ -273,6 +273,18 @@ TEST(CardRules, ACorpseTakesTheOthersAlong) {
     for (const int other : {1, 2}) EXPECT_EQ(fight.monster(other).maxHp - fight.monster(other).currentHp, 30);
 }
 
+TEST(CardRules, TheSeedDecidesWhichCardsAreMade) {
+    Fight fight{.seed = 1, .hand = {"Infernal Blade", "Infernal Blade"}};
+    ASSERT_EQ(AbstractDungeon::floorNum, 1);
+    fight.play("Infernal Blade");
+    fight.play("Infernal Blade");
+    const CardGroup& hand = fight.player().hand;
+    ASSERT_THAT(hand.idList(), ElementsAre("Whirlwind", "Headbutt"));
+    EXPECT_EQ(hand.cards[0]->costForTurn, CardRow::X);
+    EXPECT_EQ(hand.cards[1]->costForTurn, 0);
+    EXPECT_EQ(hand.cards[1]->cost, 1);
+}
+
 TEST(CardRules, AMadeCardKeepsItsHitCount) {
     Fight fight{.hand = {"Wound"}};
     const auto sting = make<Expunger>();

@@ -4,6 +4,23 @@ namespace quillmarn {
 
 namespace {
 
+struct MagnetismPower final : PlayerPower<MagnetismPower> {
+    static constexpr PowerRow row{.id = "Magnetism", .icon = "magnet"};
+    using PlayerPower::PlayerPower;
+    void whenTurnBegins() override {
+        if (isFightWon()) return;
+        flashIcon();
+        for (int i = 0; i < amount; ++i)
+            queueLast<MakeTempCardInHandAction>(randomColorlessCard().get(), 1, false);
+    }
+};
+
+// Add a random colourless card to the hand each turn.
+struct Magnetism final : ColorlessPower<Magnetism> {
+    static constexpr auto row = rare("Magnetism", SELF, {.cost = {2, 1}, .magic = 1});
+    void play() { gain<MagnetismPower>(magicNumber); }
+};
+
 // Its target is picked when its turn has come.
 struct PlayTopCardAtRandomAction final : VerbAction {
     PlayTopCardAtRandomAction() : VerbAction([] { queueLast<PlayTopCardAction>(randomMonster(), false); }) {}
@@ -74,8 +91,10 @@ struct SadisticNature final : ColorlessPower<SadisticNature> {
 
 } // namespace
 
-CardList colorlessPowers() { return oneOfEach<Mayhem, Panache, SadisticNature>(); }
+CardList colorlessPowers() { return oneOfEach<Magnetism, Mayhem, Panache, SadisticNature>(); }
 
-PowerList powersOfColorlessPowers() { return powersOf<MayhemPower, PanachePower, SadisticPower>(); }
+PowerList powersOfColorlessPowers() {
+    return powersOf<MagnetismPower, MayhemPower, PanachePower, SadisticPower>();
+}
 
 } // namespace quillmarn

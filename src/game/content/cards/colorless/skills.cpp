@@ -52,6 +52,23 @@ struct Blind final : Trick<Blind, WeakPower> {
     static constexpr auto row = uncommon("Blind", ENEMY, {.cost = 0, .magic = 2});
 };
 
+// Shuffles random cards of a type into the draw pile. They cost nothing in this fight.
+template <class Card, CardType TYPE> struct Hatchery : ColorlessSkill<Card> {
+    void play() {
+        for (int i = 0; i < this->magicNumber; ++i) {
+            const Ref<AbstractCard> card = Verbs::randomCard(TYPE);
+            if (!card) return;
+            if (card->cost > 0) setCostForTheFight(*card, 0);
+            Verbs::shuffleIntoDrawPile(card);
+        }
+    }
+};
+
+// Free skills. Exhaust.
+struct Chrysalis final : Hatchery<Chrysalis, CardType::SKILL> {
+    static constexpr auto row = rare("Chrysalis", NONE, {.cost = 2, .magic = {3, 5}, .exhaust = true});
+};
+
 // The enemy loses Strength for its next turn. Exhaust.
 struct DarkShackles final : ColorlessSkill<DarkShackles> {
     static constexpr auto row =
@@ -129,6 +146,15 @@ struct Impatience final : ColorlessSkill<Impatience> {
     void play() { queueLast<ConditionalDrawAction>(magicNumber, ATTACK); }
 };
 
+// Add random colourless cards to the hand. Exhaust.
+struct JackOfAllTrades final : ColorlessSkill<JackOfAllTrades> {
+    static constexpr auto row =
+        uncommon("Jack Of All Trades", NONE, {.cost = 0, .magic = {1, 2}, .exhaust = true});
+    void play() {
+        for (int i = 0; i < magicNumber; ++i) addToHand(randomColorlessCard());
+    }
+};
+
 // Lose HP. Gain Strength.
 struct JAX final : ColorlessSkill<JAX> {
     static constexpr auto row = special("J.A.X.", SELF, {.cost = 0, .magic = {2, 3}, .image = "jax"});
@@ -167,6 +193,11 @@ struct MasterOfStrategy final : ColorlessSkill<MasterOfStrategy> {
     static constexpr auto row =
         rare("Master of Strategy", NONE, {.cost = 0, .magic = {3, 4}, .exhaust = true});
     void play() { drawCards(magicNumber); }
+};
+
+// Free attacks. Exhaust.
+struct Metamorphosis final : Hatchery<Metamorphosis, CardType::ATTACK> {
+    static constexpr auto row = rare("Metamorphosis", NONE, {.cost = 2, .magic = {3, 5}, .exhaust = true});
 };
 
 // Gain Artifact. Exhaust.
@@ -255,6 +286,17 @@ struct ThinkingAhead final : ColorlessSkill<ThinkingAhead> {
     }
 };
 
+// Add X random colourless cards to the hand, free this turn. Exhaust.
+struct Transmutation final : ColorlessSkill<Transmutation> {
+    static constexpr auto row = rare("Transmutation", SELF, {.cost = X, .exhaust = true});
+    void play() {
+        energyOnUse = std::max(energyOnUse, EnergyPanel::totalCount);
+        spendAllEnergy([this](int x) {
+            for (int i = 0; i < x; ++i) addToHand(freeThisTurn(upgradedIf(upgraded, randomColorlessCard())));
+        });
+    }
+};
+
 // Apply Vulnerable.
 struct Trip final : Trick<Trip, VulnerablePower> {
     static constexpr auto row = uncommon("Trip", ENEMY, {.cost = 0, .magic = 2});
@@ -269,10 +311,10 @@ struct Violence final : ColorlessSkill<Violence> {
 } // namespace
 
 CardList colorlessSkills() {
-    return oneOfEach<Apotheosis, Apparition, BandageUp, Blind, DarkShackles, DeepBreath, Enlightenment,
-                     Finesse, Forethought, GoodInstincts, Impatience, JAX, Madness, MasterOfStrategy, Panacea,
-                     PanicButton, Purity, SecretTechnique, SecretWeapon, TheBomb, ThinkingAhead, Trip,
-                     Violence>();
+    return oneOfEach<Apotheosis, Apparition, BandageUp, Blind, Chrysalis, DarkShackles, DeepBreath,
+                     Enlightenment, Finesse, Forethought, GoodInstincts, Impatience, JackOfAllTrades, JAX,
+                     Madness, MasterOfStrategy, Metamorphosis, Panacea, PanicButton, Purity, SecretTechnique,
+                     SecretWeapon, TheBomb, ThinkingAhead, Transmutation, Trip, Violence>();
 }
 
 PowerList powersOfColorlessSkills() { return powersOf<NoBlockPower, TheBombPower>(); }

@@ -148,7 +148,7 @@ struct RetainCardsAction final : PickFromHandAction {
     explicit RetainCardsAction(int count)
         : PickFromHandAction({.prompt = "RetainCardsAction", .upTo = count}, [](const CardList& picked) {
               for (const auto& card : picked) card->retain |= !card->isEthereal;
-wait(0.25f);
+              wait(0.25f);
           }) {}
 };
 

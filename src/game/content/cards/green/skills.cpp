@@ -35,6 +35,13 @@ struct Adrenaline final : GreenSkill<Adrenaline> {
     }
 };
 
+// Get a random potion. Exhaust.
+struct Alchemize final : GreenSkill<Alchemize> {
+    static constexpr auto row =
+        rare("Venomology", SELF, {.cost = {1, 0}, .exhaust = true, .image = "alchemize", .tags = {HEALING}});
+    void play() { queueLast<ObtainPotionAction>(AbstractDungeon::rollPotionLimited(true)); }
+};
+
 // Gain Block. Draw cards.
 struct Backflip final : GreenSkill<Backflip> {
     static constexpr auto row = common("Backflip", SELF, {.cost = 1, .block = {5, 8}});
@@ -203,6 +210,12 @@ struct DeadlyPoison final : GreenSkill<DeadlyPoison> {
 struct Deflect final : GreenSkill<Deflect> {
     static constexpr auto row = common("Deflect", SELF, {.cost = 0, .block = {4, 7}});
     void play() { gainBlock(); }
+};
+
+// Add a random skill to the hand, free this turn. Exhaust.
+struct Distraction final : GreenSkill<Distraction> {
+    static constexpr auto row = uncommon("Distraction", NONE, {.cost = {1, 0}, .exhaust = true});
+    void play() { addRandomFreeCard(SKILL); }
 };
 
 // Gain Block, now and next turn.
@@ -407,11 +420,11 @@ struct Terror final : GreenSkill<Terror> {
 } // namespace
 
 CardList greenSkills() {
-    return oneOfEach<Acrobatics, Adrenaline, Backflip, BladeDance, Blur, BouncingFlask, BulletTime, Burst,
-                     CalculatedGamble, Catalyst, CloakAndDagger, Concentrate, CorpseExplosion,
-                     CripplingPoison, DeadlyPoison, Deflect, DodgeAndRoll, Doppelganger, EscapePlan,
-                     Expertise, LegSweep, Malaise, Nightmare, Outmaneuver, PhantasmalKiller, PiercingWail,
-                     Prepared, Reflex, Setup, StormOfSteel, Survivor, Tactician, Terror>();
+    return oneOfEach<Acrobatics, Adrenaline, Alchemize, Backflip, BladeDance, Blur, BouncingFlask, BulletTime,
+                     Burst, CalculatedGamble, Catalyst, CloakAndDagger, Concentrate, CorpseExplosion,
+                     CripplingPoison, DeadlyPoison, Deflect, Distraction, DodgeAndRoll, Doppelganger,
+                     EscapePlan, Expertise, LegSweep, Malaise, Nightmare, Outmaneuver, PhantasmalKiller,
+                     PiercingWail, Prepared, Reflex, Setup, StormOfSteel, Survivor, Tactician, Terror>();
 }
 
 PowerList powersOfGreenSkills() {

@@ -167,6 +167,12 @@ struct Impervious final : RedSkill<Impervious> {
     void play() { gainBlock(); }
 };
 
+// Add a random attack to the hand, free this turn. Exhaust.
+struct InfernalBlade final : RedSkill<InfernalBlade> {
+    static constexpr auto row = uncommon("Infernal Blade", NONE, {.cost = {1, 0}, .exhaust = true});
+    void play() { addRandomFreeCard(ATTACK); }
+};
+
 // Apply Weak to all enemies. Exhaust.
 struct Intimidate final : RedSkill<Intimidate> {
     static constexpr auto row =
@@ -318,9 +324,9 @@ struct Warcry final : RedSkill<Warcry> {
 
 CardList redSkills() {
     return oneOfEach<Armaments, BattleTrance, Bloodletting, BurningPact, Disarm, DoubleTap, DualWield,
-                     Entrench, Exhume, FlameBarrier, Flex, GhostlyArmor, Havoc, Impervious, Intimidate,
-                     LimitBreak, Offering, PowerThrough, Rage, SecondWind, SeeingRed, Sentinel, Shockwave,
-                     ShrugItOff, SpotWeakness, TrueGrit, Warcry>();
+                     Entrench, Exhume, FlameBarrier, Flex, GhostlyArmor, Havoc, Impervious, InfernalBlade,
+                     Intimidate, LimitBreak, Offering, PowerThrough, Rage, SecondWind, SeeingRed, Sentinel,
+                     Shockwave, ShrugItOff, SpotWeakness, TrueGrit, Warcry>();
 }
 
 PowerList powersOfRedSkills() { return powersOf<FlameBarrierPower, RagePower>(); }
