@@ -1,5 +1,6 @@
 #include "game/QuillmarnGame.h"
 #include "support/GameDriver.h"
+#include "support/Run.h"
 
 #include <benchmark/benchmark.h>
 
@@ -15,19 +16,30 @@ double residentMegabytes() {
     return 0;
 }
 
-// Up to the first picture of the splash. A player should not wait two seconds for it, and the game should
-// stay below 600 MB.
+// Up to the first picture of the splash. A player should not wait two seconds for it.
 void Start(benchmark::State& state) {
     for (auto _ : state) {
         quillmarn::QuillmarnGame game;
         auto driver = std::make_unique<support::GameDriver>(game, support::Screen::OFFSCREEN);
         driver->frames();
         state.PauseTiming();
-        state.counters["MB"] = residentMegabytes();
         driver.reset();
         state.ResumeTiming();
     }
 }
 BENCHMARK(Start)->Unit(benchmark::kMillisecond)->Iterations(1)->Repetitions(3);
+
+// With all that a fight has loaded by its first turn. tools/smoke holds it against a limit.
+void MemoryInAFight(benchmark::State& state) {
+    for (auto _ : state) {
+        quillmarn::QuillmarnGame game;
+        support::GameDriver driver(game, support::Screen::OFFSCREEN);
+        support::startInFirstFight(1);
+        driver.frameLength = 0.2f;
+        driver.frames(30);
+        state.counters["MB"] = residentMegabytes();
+    }
+}
+BENCHMARK(MemoryInAFight)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 } // namespace

@@ -88,6 +88,10 @@ void AbstractPlayer::assembleStartingDeck() {
                                "Defend_R", "Defend_G", "Defend_P"})
             add(*CardLibrary::cardById(id));
     }
+    for (int i = 0; i < 50 && has("Insanity"); ++i)
+        if (const AbstractCard* card = AbstractDungeon::rollCardFromPools()) add(*card);
+    if (has("Shiny"))
+        for (const auto& card : AbstractDungeon::rarePoolAsGroup().cards) masterDeck.putOnTop(card.get());
     // Cards that a modifier gives take the place of the character's own; others are chosen later.
     if (masterDeck.isEmpty() && !has("Draft") && !has("SealedDeck"))
         for (const std::string& id : listStartingDeck()) add(*CardLibrary::cardById(id));

@@ -172,6 +172,7 @@ void AbstractDungeon::leaveCurrentRoom() {
     topPanel->clearHover();
     dropEffects();
     actionManager->resetAll();
+    actionManager->clearPending();
     clearPlayerCombatState();
     if (AbstractRoom* room = roomOfCurrentNode()) room->leaveRoom();
 }

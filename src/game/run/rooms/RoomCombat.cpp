@@ -92,6 +92,7 @@ void AbstractRoom::startCombat() {
     player.notifyCardsTurnStartB();
     player.runTurnStartPowers();
     player.triggerOrbsAtTurnStart();
+    AbstractDungeon::actionManager->flushPendingIntoQueue();
 }
 
 // ---- the player's turn ends

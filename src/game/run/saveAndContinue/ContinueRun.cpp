@@ -171,6 +171,7 @@ void QuillmarnGame::restorePostCombatRoom(SaveFile& save) {
     AbstractDungeon::overlayMenu->hideCombatPanels();
     room.monsters = std::make_unique<MonsterGroup>(std::vector<Ref<AbstractMonster>>());
     AbstractDungeon::actionManager->resetAll();
+    AbstractDungeon::actionManager->clearPending();
     if (!save.smoked && save.combat_rewards)
         for (const RewardSave& reward : *save.combat_rewards) restoreReward(reward, room);
 

@@ -54,6 +54,13 @@ std::vector<std::string> ids(const std::vector<Ref<AbstractCard>>& cards) {
 
 int lostHp(const AbstractCreature& creature) { return creature.maxHp - creature.currentHp; }
 
+TEST(MadeCards, GoUnseenToTheBottomOfTheDrawPile) {
+    Fight fight{.hand = {"Bash"}, .deck = {"Strike_R"}};
+    fight.run<MakeTempCardAtBottomOfDeckAction>(10);
+    EXPECT_EQ(fight.player().drawPile.cardCount(), 11);
+    EXPECT_EQ(fight.player().drawPile.topCard()->cardId, "Strike_R");
+}
+
 } // namespace
 
 // ---- powers

@@ -1,5 +1,4 @@
-#include "game/run/daily/ModHelper.h"
-#include "support/Fight.h"
+#include "support/Run.h"
 
 #include <gtest/gtest.h>
 
@@ -7,17 +6,20 @@ using namespace quillmarn;
 
 namespace {
 
-struct RunModifiers : testing::Test {
-    support::Fight fight;
-    ~RunModifiers() override { ModHelper::setMods({}); }
-};
+TEST(RunModifiers, LethalityAndTerminalArmThePlayerToo) {
+    support::Run run{.mods = {"Lethality", "Terminal"}};
+    run.enter(RoomKind::MONSTER);
+    EXPECT_EQ(run.player().powerAmount("Strength"), 3);
+    EXPECT_EQ(run.player().powerAmount("Plated Armor"), 5);
+}
 
-TEST_F(RunModifiers, LethalityAndTerminalArmThePlayerToo) {
-    ModHelper::setMods({"Lethality", "Terminal"});
-    fight.player().prepareForCombat();
-    fight.settle();
-    EXPECT_EQ(fight.player().powerAmount("Strength"), 3);
-    EXPECT_EQ(fight.player().powerAmount("Plated Armor"), 5);
+TEST(RunModifiers, InsanityAndShinyDealTheDeckFromThePools) {
+    EXPECT_EQ(support::Run{.mods = {"Insanity"}}.player().masterDeck.cardCount(), 50);
+
+    support::Run run{.mods = {"Shiny"}};
+    EXPECT_GT(run.player().masterDeck.cardCount(), 10);
+    for (const auto& card : run.player().masterDeck.cards)
+        EXPECT_EQ(card->rarity, CardRarity::RARE) << card->cardId;
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "game/run/actions/common/MakeCardActions.h"
 
 #include <algorithm>
+#include <set>
 
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/screenTools.h"
@@ -118,6 +119,18 @@ MakeTempCardInDrawPileAction::MakeTempCardInDrawPileAction(AbstractCard* card, i
     UnlockTracker::noteCardSeen(card->cardId);
 }
 
+MakeTempCardAtBottomOfDeckAction::MakeTempCardAtBottomOfDeckAction(int amount)
+    : CallAction(ActionType::CARD_MANIPULATION, makingTime(), [amount] {
+          for (int i = 0; i < amount; ++i) {
+              const AbstractCard* const drawn = AbstractDungeon::randomCombatCard();
+              if (!drawn) return;
+              const Ref<AbstractCard> card = drawn->copyWithStats();
+              UnlockTracker::noteCardSeen(card->cardId);
+              upgradeMadeCard(*card);
+              player().drawPile.putAtBottom(card.get());
+          }
+      }) {}
+
 MakeTempCardInDiscardAndDeckAction::MakeTempCardInDiscardAndDeckAction(AbstractCard* card)
     : CallAction(ActionType::CARD_MANIPULATION, makingTime(), [card = Ref<AbstractCard>(card)] {
           const float shift = AbstractCard::CARD_WIDTH() / 2 + 10 * Settings::xScale;
@@ -138,10 +151,13 @@ ChooseOneColorless::ChooseOneColorless()
 void ChooseOneColorless::act() {
     CardGroup offer(CardGroupType::UNSPECIFIED);
     // A pool of fewer than three kinds must not keep us here.
-    for (int tries = 0; offer.cardCount() < 3 && tries < 1000; ++tries) {
+    std::set<std::string> kinds;
+    for (const auto& card : AbstractDungeon::srcColorlessCardPool.cards)
+        if (!card->carriesTag(CardTags::HEALING)) kinds.insert(card->cardId);
+    while (offer.cards.size() < std::min<size_t>(kinds.size(), 3)) {
         const AbstractCard* const card = AbstractDungeon::randomColorlessCombatCard();
         const auto isSame = [&](const auto& offered) { return offered->cardId == card->cardId; };
-        if (card && std::ranges::none_of(offer.cards, isSame)) offer.putOnTop(card->freshCopy().get());
+        if (std::ranges::none_of(offer.cards, isSame)) offer.putOnTop(card->freshCopy().get());
     }
     AbstractDungeon::gridSelectScreen->openForAnyNumber(
         offer, 1, false, LocalizedStrings::getUIStrings("ChooseOneColorless").TEXT[0]);

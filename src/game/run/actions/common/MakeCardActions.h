@@ -30,6 +30,11 @@ struct MakeTempCardInDrawPileAction final : CallAction {
                                  bool toBottom, float x, float y);
 };
 
+// Random cards of the run's pools, each below the last. Nothing of it is shown.
+struct MakeTempCardAtBottomOfDeckAction final : CallAction {
+    explicit MakeTempCardAtBottomOfDeckAction(int amount);
+};
+
 struct MakeTempCardInDiscardAndDeckAction final : CallAction {
     explicit MakeTempCardInDiscardAndDeckAction(AbstractCard* card);
 };
