@@ -4,6 +4,9 @@ namespace quillmarn {
 
 // Each list stands at the end of the source that holds its monsters.
 MonsterList vadidovaGremlins(), vadidovaLice(), vadidovaSlimes(), vadidovaTradespeople(), vadidovaWildlife();
+MonsterList vadidovaElites(), vadidovaDezavuriz(), vadidovaGuardian();
+MonsterList cityBandits(), cityPondFolk(), cityWildlife(), cityElites();
+MonsterList cityAutomaton(), cityChamp(), cityCollector();
 
 MonsterList beyondLarder(), beyondHearthFolk(), beyondLumber(), beyondElites(), beyondKnives();
 MonsterList beyondTwiceCrowned(), beyondFiredogs(), beyondUndertow();
@@ -12,6 +15,8 @@ MonsterList endingStokers(), endingHeart();
 // clang-format off
 static constexpr MonsterList (*FAMILIES[])() = {
     vadidovaGremlins, vadidovaLice, vadidovaSlimes, vadidovaTradespeople, vadidovaWildlife,
+    vadidovaElites, vadidovaDezavuriz, vadidovaGuardian,
+    cityBandits, cityPondFolk, cityWildlife, cityElites, cityAutomaton, cityChamp, cityCollector,
 
     beyondLarder, beyondHearthFolk, beyondLumber, beyondElites, beyondKnives,
     beyondTwiceCrowned, beyondFiredogs, beyondUndertow,

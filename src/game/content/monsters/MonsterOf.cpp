@@ -7,6 +7,7 @@
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/Services.h"
+#include "game/content/vfx/FireEffects.h"
 #include "game/content/vfx/SlashEffects.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/rooms/MonsterRoom.h"
@@ -194,7 +195,7 @@ void MonsterVerbs::takeMinionsAlong() {
     for (AbstractMonster* minion : standing()) {
         queueFirst<HideHealthBarAction>(minion);
         queueFirst<SuicideAction>(minion);
-        // TODO(InflameEffect): queueFirst<VFXAction>(make<InflameEffect>(minion), 0.2f)
+        queueFirst<VFXAction>(make<InflameEffect>(*minion), 0.2f);
     }
 }
 

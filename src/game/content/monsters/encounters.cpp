@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <array>
 
-#include "compat/LogManager.h"
 #include "engine/math/MathUtils.h"
 #include "game/base/core/Random.h"
 #include "game/base/localization/LocalizedStrings.h"
@@ -237,18 +236,6 @@ std::vector<Monster> lineUp(const Encounter& encounter) {
     return monsters;
 }
 
-// Some monsters of the table are still to be written. Until then another encounter comes in place of theirs.
-bool isWritten(const std::vector<Monster>& monsters) {
-    return std::ranges::all_of(monsters, [](const Monster& monster) { return monster != nullptr; });
-}
-std::vector<Monster> standInsFor(std::string_view key) {
-    constexpr const char* WRITTEN[] = {"Cultist", "Jaw Worm", "2 Fungi Beasts"};
-    const char* const other = WRITTEN[key.size() % std::size(WRITTEN)];
-    compat::LogManager::obtainLogger().logWarning("There is no " + std::string(key) + " yet: " + other +
-                                                  " comes instead");
-    return lineUp(*find(other));
-}
-
 } // namespace
 
 std::vector<std::string> MonsterHelper::allKeys() {
@@ -258,8 +245,7 @@ std::vector<std::string> MonsterHelper::allKeys() {
 }
 
 std::unique_ptr<MonsterGroup> MonsterHelper::getEncounter(std::string_view key) {
-    const std::vector<Monster> monsters = lineUp(find(key) ? *find(key) : NOBODY);
-    return std::make_unique<MonsterGroup>(isWritten(monsters) ? monsters : standInsFor(key));
+    return std::make_unique<MonsterGroup>(lineUp(find(key) ? *find(key) : NOBODY));
 }
 
 std::string MonsterHelper::encounterDisplayName(std::string_view key) {

@@ -4,6 +4,7 @@
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/common/GainActions.h"
 #include "game/run/actions/common/MakeCardActions.h"
+#include "game/run/actions/common/MonsterActions.h"
 #include "game/run/cards/DamageInfo.h"
 #include "game/run/characters/AbstractCreature.h"
 #include "game/run/powers/PowerLibrary.h"
@@ -44,11 +45,42 @@ void MalleablePower::soften() {
     refreshDescription();
 }
 
+float FlightPower::adjustDamageTakenFinal(float damage, DamageType type) {
+    return type == DamageType::NORMAL ? damage / 2 : damage;
+}
+
+int FlightPower::whenHitBy(DamageInfo& info, int damage) {
+    if (info.owner && info.type == DamageType::NORMAL && damage > 0 && damage / 2 < owner->currentHp) {
+        flashIcon();
+        reduceLast();
+    }
+    return damage;
+}
+
+void FlightPower::whenTurnBegins() {
+    amount = storedAmount;
+    refreshDescription();
+}
+
+void FlightPower::whenRemoved() {
+    if (auto* const monster = dynamic_cast<AbstractMonster*>(owner))
+        queueLast<ChangeStateAction>(monster, "GROUNDED");
+}
+
+void SharpHidePower::whenCardPlayed(AbstractCard& card, UseCardAction&) {
+    if (card.type != CardType::ATTACK) return;
+    flashIcon();
+    queueLast<DamageAction>(AbstractDungeon::player, make<DamageInfo>(owner, amount, DamageType::THORNS),
+                            AttackEffect::SLASH_HORIZONTAL);
+}
+
 void PainfulStabsPower::whenOwnerInflictsDamage(DamageInfo& info, int damage, AbstractCreature&) {
     if (damage > 0 && info.type != DamageType::THORNS)
         queueLast<MakeTempCardInDiscardAction>(make<Wound>().get());
 }
 
-PowerList reactionPowers() { return powersOf<MalleablePower, PainfulStabsPower>(); }
+PowerList reactionPowers() {
+    return powersOf<MalleablePower, FlightPower, SharpHidePower, PainfulStabsPower>();
+}
 
 } // namespace quillmarn

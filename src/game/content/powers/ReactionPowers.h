@@ -24,6 +24,26 @@ private:
     int basePower;
 };
 
+// Attacks deal half. So many hits between two of its turns bring it down.
+struct FlightPower final : PowerOf<FlightPower> {
+    static constexpr PowerRow row{.id = "Flight", .icon = "flight", .priority = 50, .sound = "POWER_FLIGHT"};
+    FlightPower(AbstractCreature* owner, int amount) : PowerOf(owner, amount), storedAmount(amount) {}
+    float adjustDamageTakenFinal(float damage, DamageType type) override;
+    int whenHitBy(DamageInfo& info, int damage) override;
+    void whenTurnBegins() override;
+    void whenRemoved() override;
+
+private:
+    const int storedAmount;
+};
+
+// Each attack card hurts the player.
+struct SharpHidePower final : PowerOf<SharpHidePower> {
+    static constexpr PowerRow row{.id = "Sharp Hide", .icon = "sharpHide"};
+    using PowerOf::PowerOf;
+    void whenCardPlayed(AbstractCard& card, UseCardAction&) override;
+};
+
 // Each of its hits that gets through leaves a wound.
 struct PainfulStabsPower final : PowerOf<PainfulStabsPower> {
     static constexpr PowerRow row{.id = "Painful Stabs", .icon = "painfulStabs"};

@@ -61,7 +61,8 @@ TEST_F(Foes, EveryMonsterHasItsFigureAndMovesThatFitTheirIntents) {
         const auto record = records.find(row.id);
         ASSERT_NE(record, records.not_found()) << row.id;
         if (row.idle) {
-            const std::string figure = contents(row.figurePath() + "/skeleton.json");
+            const std::string figure = contents(
+                row.figurePath() + (row.id == std::string("Byrd") ? "/flying.json" : "/skeleton.json"));
             EXPECT_NE(figure.find("\"" + std::string(row.idle) + "\""), std::string::npos) << row.id;
         }
         for (const int level : {0, 7, 20}) {

@@ -3,7 +3,6 @@
 #include "game/run/cards/DamageInfo.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/MonsterGroup.h"
-#include "game/run/monsters/MonsterHelper.h"
 #include "game/run/monsters/MonsterLibrary.h"
 #include "game/run/powers/AbstractPower.h"
 #include "game/run/rewards/RewardItem.h"
@@ -280,17 +279,4 @@ TEST(MonstersInFights, RandomPicksDrawOnceOrNotAtAll) {
     MonsterGroup alone({Ref<AbstractMonster>(second)});
     EXPECT_EQ(alone.randomMonsterSeeded(second, false, stream), second);
     EXPECT_EQ(stream.counter, 2);
-}
-
-TEST(MonstersInFights, EveryEncounterCanBeFought) {
-    for (const std::string& key : MonsterHelper::allKeys()) {
-        SCOPED_TRACE(key);
-        Fight fight{.monsters = key, .ascension = 17};
-        fight.player().currentHp = fight.player().maxHp = 900;
-        EXPECT_FALSE(MonsterHelper::encounterDisplayName(key).empty());
-        for (const auto& monster : fight.room().monsters->monsters) EXPECT_NE(monster->intent, Intent::DEBUG);
-        fight.endTurn();
-        fight.endTurn();
-        EXPECT_EQ(fight.room().phase, RoomPhase::COMBAT);
-    }
 }

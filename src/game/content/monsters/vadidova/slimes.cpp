@@ -1,10 +1,12 @@
 // What was spilt on the stairs: gravy weakens, custard makes frail.
 #include <algorithm>
+#include <array>
 
 #include "game/base/core/Random.h"
 #include "game/content/cards/statuses.h"
 #include "game/content/monsters/AnimationListeners.h"
 #include "game/content/monsters/MonsterOf.h"
+#include "game/content/vfx/CardOwnEffects.h"
 #include "game/run/powers/MarkerPowers.h"
 #include "platform/skeleton/AnimationState.h"
 
@@ -20,16 +22,56 @@ struct Slime : MonsterVerbs {
     }
 };
 
-// ---- those that leave sticky cards behind. A large one parts in two at half of its hit points.
+// ---- those that part in two at half of their hit points
 
-struct BigSlime : Slime {
-    enum : int8_t { SLIME = 1, SLAM, SPLIT, DEBUFF };
+struct Divisible : Slime {
+    static constexpr int8_t SPLIT = 3;
+    using Halves = std::array<Ref<AbstractMonster>, 2>;
 
-    BigSlime(const MonsterRow& row, float x, float y, int givenHp)
+    Divisible(const MonsterRow& row, float x, float y, int givenHp)
         : Slime(row, x, y, givenHp),
-          isLarge(std::ranges::find(row.moves, SPLIT, &Move::id) != row.moves.end()), offsetX(x), offsetY(y) {
+          isLarge(std::ranges::find(row.moves, SPLIT, &Move::id) != row.moves.end()) {
         if (isLarge) powers.push_back(make<SplitPower>(this));
     }
+
+    void takeHit(DamageInfo& info) override {
+        Slime::takeHit(info);
+        if (!isLarge || hasChosen(SPLIT) || dying || currentHp * 2 > maxHp) return;
+        changeMindNow(SPLIT);
+        queueLast<TextAboveCreatureAction>(this, TextAboveCreatureAction::TextType::INTERRUPTED);
+        setNextMove(SPLIT); // whatever else is chosen meanwhile
+    }
+
+    void splitInto(const Halves& halves) {
+        queueLast<CannotLoseAction>();
+        queueLast<AnimateShakeAction>(this, 1, 0.1f);
+        queueLast<HideHealthBarAction>(this);
+        queueLast<SuicideAction>(this, false);
+        wait(1);
+        sound("SLIME_SPLIT");
+        for (const auto& half : halves) {
+            half->animateRise();
+            queueLast<SpawnMonsterAction>(half, false);
+        }
+        queueLast<CanLoseAction>();
+        chooseMove(SPLIT);
+    }
+
+    static bool othersCome() {
+        return std::ranges::any_of(AbstractDungeon::actionManager->mainQueue, [](const auto& action) {
+            return dynamic_cast<SpawnMonsterAction*>(action.get());
+        });
+    }
+
+    const bool isLarge;
+};
+
+// Leaves sticky cards behind. Only the large ones part.
+struct BigSlime : Divisible {
+    enum : int8_t { SLIME = 1, SLAM, DEBUFF = 4 };
+
+    BigSlime(const MonsterRow& row, float x, float y, int givenHp)
+        : Divisible(row, x, y, givenHp), offsetX(x), offsetY(y) {}
 
     virtual void debuff() = 0;
     virtual Ref<AbstractMonster> half(float /*x*/, float /*y*/) const { return nullptr; }
@@ -50,44 +92,21 @@ struct BigSlime : Slime {
         addToDiscardPile<Slimed>(isLarge ? 2 : 1);
     }
 
-    void takeHit(DamageInfo& info) override {
-        Slime::takeHit(info);
-        if (!isLarge || willSplit || dying || currentHp * 2 > maxHp) return;
-        willSplit = true;
-        changeMindNow(SPLIT);
-        queueLast<TextAboveCreatureAction>(this, TextAboveCreatureAction::TextType::INTERRUPTED);
-        setNextMove(SPLIT); // whatever else is chosen meanwhile
-    }
     // Either half has all the hit points that are left.
     virtual void split() {
-        queueLast<CannotLoseAction>();
-        queueLast<AnimateShakeAction>(this, 1, 0.1f);
-        queueLast<HideHealthBarAction>(this);
-        queueLast<SuicideAction>(this, false);
-        wait(1);
-        sound("SLIME_SPLIT");
-        for (const float side : {-134, 134}) {
-            const auto part = half(offsetX + side, offsetY + MathUtils::randomFloatBetween(-4, 4));
-            part->animateRise();
-            queueLast<SpawnMonsterAction>(part, false);
-        }
-        queueLast<CanLoseAction>();
-        chooseMove(SPLIT);
+        const auto beside = [&](float side) {
+            return half(offsetX + side, offsetY + MathUtils::randomFloatBetween(-4, 4));
+        };
+        splitInto({beside(-134), beside(134)});
     }
 
     // Whoever of them is the last to fall where a boss was has been the boss.
     void perish() override {
         Slime::perish();
-        const bool othersCome =
-            std::ranges::any_of(AbstractDungeon::actionManager->mainQueue, [](const auto& action) {
-                return dynamic_cast<SpawnMonsterAction*>(action.get());
-            });
-        if (!othersCome && standing().empty() && isInBossRoom()) countAsBoss("SLIME", "SLIME_BOSS");
+        if (!othersCome() && standing().empty() && isInBossRoom()) countAsBoss("SLIME", "SLIME_BOSS");
     }
 
-    const bool isLarge;
     const float offsetX, offsetY;
-    bool willSplit = false;
 };
 
 // ---- gravy
@@ -273,11 +292,74 @@ struct SpikeSlimeS final : MonsterOf<SpikeSlimeS, Slime> {
     }
 };
 
+// ---- both
+
+// The Tureen spills, takes a breath, and jumps on people. It breaks along its crack.
+struct SlimeBoss final : MonsterOf<SlimeBoss, Divisible> {
+    enum : int8_t { SLAM = 1, PREPARE, SPRAY = 4 };
+    static constexpr Scaled SLIMED{3, {19, 5}};
+    static constexpr Move MOVES[] = {
+        {.id = SLAM, .intent = Intent::ATTACK, .damage = {35, {4, 38}}, .name = 0},
+        {.id = PREPARE, .intent = Intent::UNKNOWN, .name = 1},
+        {.id = SPLIT, .intent = Intent::UNKNOWN, .name = 2},
+        {.id = SPRAY, .intent = Intent::STRONG_DEBUFF, .name = 3}};
+    static constexpr MonsterRow row{.id = "SlimeBoss",
+                                    .figure = "theBottom/boss/slime",
+                                    .idle = "idle",
+                                    .hp = {{140, {9, 150}}, {140, {9, 150}}},
+                                    .box = {0, -30, 400, 350},
+                                    .moves = MOVES,
+                                    .kind = EnemyType::BOSS,
+                                    .speech = {-150, -70},
+                                    .place = {0, 28},
+                                    .flinch = "Hit"};
+    using MonsterOf::MonsterOf;
+    void init() override { MonsterVerbs::init(); } // under the lid nobody hears it blink
+
+    void openingSetup() override {
+        if (isInBossRoom()) startBossMusic("BOSS_BOTTOM");
+        noteBossSeen("SLIME");
+    }
+
+    void pickMove(int) override {
+        if (isFirstMove()) chooseMove(SPRAY);
+    }
+
+    void act(int8_t moveId) override {
+        switch (moveId) {
+        case SPRAY:
+            animate("Spray");
+            lunge();
+            sound("MONSTER_SLIME_ATTACK");
+            addToDiscardPile<Slimed>(SLIMED);
+            return chooseMove(PREPARE);
+        case PREPARE:
+            sound(voiceOf("SLIMEBOSS", '1', 2));
+            shout(0, 1, 2);
+            queueLast<ShakeScreenAction>(0.3f, ScreenShake::ShakeDur::LONG, ScreenShake::ShakeIntensity::LOW);
+            return chooseMove(SLAM);
+        case SLAM:
+            animate("Attack");
+            queueLast<AnimateJumpAction>(this);
+            effectOn<WeightyImpactEffect>(player(), 0, Color(0.1f, 1, 0.1f, 0));
+            wait(0.8f);
+            attack(SLAM, POISON);
+            return chooseMove(SPRAY);
+        default: splitInto({make<SpikeSlimeL>(-385, 20, currentHp), make<AcidSlimeL>(120, -8, currentHp)});
+        }
+    }
+
+    void perish() override {
+        soundNow("VO_SLIMEBOSS_2A");
+        othersCome() || currentHp > 0 ? MonsterOf::perish() : perishAsBoss("SLIME", "SLIME_BOSS");
+    }
+};
+
 } // namespace
 
 MonsterList vadidovaSlimes() {
-    return monstersOf<AcidSlimeL, AcidSlimeM, AcidSlimeS, ApologySlime, SpikeSlimeL, SpikeSlimeM,
-                      SpikeSlimeS>();
+    return monstersOf<AcidSlimeL, AcidSlimeM, AcidSlimeS, ApologySlime, SpikeSlimeL, SpikeSlimeM, SpikeSlimeS,
+                      SlimeBoss>();
 }
 
 } // namespace quillmarn

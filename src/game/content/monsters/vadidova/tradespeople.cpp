@@ -1,26 +1,20 @@
 // They are only doing their work: the bailiff and the women of the wash-house.
-#include <algorithm>
-
 #include "game/content/monsters/MonsterOf.h"
+#include "game/content/monsters/Thief.h"
 #include "game/content/powers/HindrancePowers.h"
-#include "game/content/vfx/SmokeEffects.h"
 #include "game/content/vfx/WebEffects.h"
-#include "game/run/powers/MarkerPowers.h"
-#include "game/run/rooms/AbstractRoom.h"
 #include "platform/skeleton/AnimationState.h"
 
 namespace quillmarn {
 
 namespace {
 
-// Takes gold with two or three hits, and leaves with it.
-struct Looter final : MonsterOf<Looter> {
-    enum : int8_t { MUG = 1, SMOKE_BOMB, ESCAPE, LUNGE };
-    static constexpr Scaled GOLD{15, {17, 20}};
+// Has come about the gold.
+struct Looter final : MonsterOf<Looter, Thief> {
     static constexpr Move MOVES[] = {
         {.id = MUG, .intent = Intent::ATTACK, .damage = {10, {2, 11}}},
-        {.id = LUNGE, .intent = Intent::ATTACK, .damage = {12, {2, 14}}, .name = 0},
-        {.id = SMOKE_BOMB, .intent = Intent::DEFEND},
+        {.id = HEAVY_MUG, .intent = Intent::ATTACK, .damage = {12, {2, 14}}, .name = 0},
+        {.id = GUARD, .intent = Intent::DEFEND},
         {.id = ESCAPE, .intent = Intent::ESCAPE}};
     static constexpr MonsterRow row{.id = "Looter",
                                     .figure = "theBottom/looter",
@@ -32,69 +26,22 @@ struct Looter final : MonsterOf<Looter> {
     enum Line : size_t { GREETING, LAST_WORDS, LEAVING, GONE };
     using MonsterOf::MonsterOf;
 
-    // Notes what the hit behind it will take.
-    struct CountGoldAction final : CallAction {
-        explicit CountGoldAction(Looter* looter)
-            : CallAction([looter = Ref<Looter>(looter)] {
-                  looter->stolenGold += std::min(int(GOLD), player()->gold);
-              }) {}
-    };
-
-    void openingSetup() override { gain<ThieveryPower>(GOLD); }
-    void pickMove(int) override { chooseMove(MUG); }
-
     void act(int8_t moveId) override {
-        switch (moveId) {
-        case MUG:
-            if (hits == 0 && chance(0.6f)) talk(GREETING, 0.3f, 2);
-            rob(MUG);
-            if (hits == 1)
-                queueLast<SetMoveAction>(this, texts.MOVES[1], MUG, Intent::ATTACK, damageOf(MUG)->base);
-            else if (chance(0.5f))
-                chooseMove(SMOKE_BOMB);
-            else
-                setNextMove(LUNGE);
-            break;
-        case LUNGE:
-            rob(LUNGE);
-            chooseMove(SMOKE_BOMB);
-            break;
-        case SMOKE_BOMB:
-            talk(LEAVING, 0.75f, 2.5f);
-            gainBlock(6);
-            setNextMove(ESCAPE);
-            break;
-        case ESCAPE:
-            talk(GONE, 0.3f, 2.5f);
-            AbstractDungeon::roomOfCurrentNode()->thiefEscaped = true;
-            effectOn<SmokeBombEffect>(this, 0);
-            queueLast<EscapeAction>(this);
-            setNextMove(ESCAPE);
-            break;
-        default: break;
-        }
-    }
-
-    void rob(int8_t moveId) {
+        if (moveId == GUARD) return talk(LEAVING, 0.75f, 2.5f), guard(6);
+        if (moveId == ESCAPE) return talk(GONE, 0.3f, 2.5f), digOff();
+        if (robberies == 0 && chance(0.6f)) talk(GREETING, 0.3f);
         sound(voiceOf("LOOTER", '1', 3));
-        lunge();
-        queueLast<CountGoldAction>(this);
-        enqueueLast(DamageAction::stealingGold(player(), damageOf(moveId), GOLD));
-        ++hits;
+        rob(moveId);
     }
 
     void perish() override {
         soundNow(voiceOf("LOOTER", '2', 3));
-        shudderNow();
         if (MathUtils::randomChance(0.3f)) {
             sayNow(LAST_WORDS, 2);
-            if (!Settings::fastMode) deathFadeTimer += 1.5f;
+            deathFadeTimer += pace(0, 1.5f);
         }
-        if (stolenGold > 0) AbstractDungeon::roomOfCurrentNode()->addStolenGoldReward(stolenGold);
         MonsterOf::perish();
     }
-
-    int hits = 0, stolenGold = 0;
 };
 
 // Prods, or rakes and weakens.

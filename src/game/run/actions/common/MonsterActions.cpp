@@ -27,23 +27,31 @@ Ref<ApplyPowerAction> giveItself(AbstractMonster* monster, const char* powerId, 
 }
 
 void spawn(AbstractMonster* monster, bool isMinion) {
-    walk(AbstractDungeon::player->relics,
-         [=](AbstractRelic& relic) { relic.reactToMonsterSpawned(*monster); });
-    monster->drawNextMoveAndRefresh();
-    monster->refreshDamage();
-    // From left to right, as they stand.
-    MonsterGroup& group = *AbstractDungeon::monstersInRoom();
-    const auto place = std::ranges::count_if(
-        group.monsters, [=](const auto& other) { return other->drawX < monster->drawX; });
-    group.insertMonster(int(place), monster);
+    announceSpawn(*monster);
+    joinFight(*monster);
     monster->restartHealthBarFade();
-
-    if (ModHelper::isModActive("Lethality")) enqueueLast(giveItself(monster, "Strength", 3));
-    if (ModHelper::isModActive("Time Dilation")) enqueueLast(giveItself(monster, "Slow", 0));
     if (isMinion) enqueueFirst(giveItself(monster, "Minion", -1));
 }
 
 } // namespace
+
+void announceSpawn(AbstractMonster& monster) {
+    walk(AbstractDungeon::player->relics,
+         [&](AbstractRelic& relic) { relic.reactToMonsterSpawned(monster); });
+}
+
+void joinFight(AbstractMonster& monster) {
+    monster.drawNextMoveAndRefresh();
+    monster.refreshDamage();
+    // From left to right, as they stand.
+    MonsterGroup& group = *AbstractDungeon::monstersInRoom();
+    const auto place = std::ranges::count_if(group.monsters,
+                                             [&](const auto& other) { return other->drawX < monster.drawX; });
+    group.insertMonster(int(place), &monster);
+
+    if (ModHelper::isModActive("Lethality")) enqueueLast(giveItself(&monster, "Strength", 3));
+    if (ModHelper::isModActive("Time Dilation")) enqueueLast(giveItself(&monster, "Slow", 0));
+}
 
 // ---- moves
 

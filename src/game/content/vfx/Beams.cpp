@@ -1,0 +1,77 @@
+#include "game/content/vfx/Beams.h"
+
+#include "engine/math/Vector2.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
+#include "game/base/drawing/ScreenShake.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/run/vfx/hud/BorderFlashEffect.h"
+
+namespace quillmarn {
+
+// It starts at the point, and turns about it.
+static void drawBeam(SpriteBatch& batch, const engine::AtlasRegion* region, float x, float y, float length,
+                     float width, float angle) {
+    if (region)
+        batch.drawRegionTransformed(region, x, y - width / 2, 0, width / 2, length, width, 1, 1, angle);
+}
+
+SmallLaserEffect::SmallLaserEffect(float x, float y, float toX, float toY)
+    : x(x), y(y), length(engine::Vector2{toX - x, toY - y}.len()) {
+    duration = startDuration = 0.5f;
+    rotation = engine::Vector2{toX - x, toY - y}.angle();
+    color = withAlpha(Color::CYAN, 0);
+}
+
+void SmallLaserEffect::update() {
+    duration -= frameTime();
+    color.a = duration > 0.25f ? Interpolation::pow2In.easeBetween(1, 0, (duration - 0.25f) * 4)
+                               : Interpolation::bounceIn.ease(duration * 4);
+    done = duration <= 0;
+}
+
+void SmallLaserEffect::render(SpriteBatch& batch) {
+    drawGlowing(batch, [&] {
+        batch.setTint(color);
+        drawBeam(batch, Images::COMBAT_LASER_THIN, x, y + scaled(10), length * (1 + around(0.01f)),
+                 scaled(50), rotation);
+        batch.setTint({0.3f, 0.3f, 1, color.a});
+        drawBeam(batch, Images::COMBAT_LASER_THIN, x, y, length * (1 + around(0.02f)),
+                 scaled(between(50, 90)), rotation);
+    });
+}
+
+ThickBeam::ThickBeam(float x, float y, float angle, float seconds, const Color& core, const char* sound)
+    : x(x), y(y), sound(sound) {
+    duration = startDuration = seconds;
+    rotation = angle;
+    color = withAlpha(core, 0);
+}
+
+void ThickBeam::update() {
+    if (sound) {
+        queueEffect(make<BorderLongFlashEffect>(Color::SKY));
+        Services::sound->play(std::exchange(sound, nullptr));
+        Services::screenShake->rumble(2);
+    }
+    duration -= frameTime();
+    const float half = startDuration / 2;
+    color.a = duration > half ? Interpolation::pow2In.easeBetween(1, 0, duration - half)
+                              : Interpolation::pow2Out.ease(duration);
+    done = duration <= 0;
+}
+
+void ThickBeam::render(SpriteBatch& batch) {
+    const auto twice = [&](const Color& tint, float width, float jitter) {
+        batch.setTint(tint);
+        for (int i = 0; i < 2; ++i)
+            drawBeam(batch, Images::COMBAT_LASER_THICK, x, y, scaled(2000),
+                     scaled(width * (1 + around(0.05f))), rotation + around(jitter));
+    };
+    drawGlowing(batch, [&] {
+        twice({0.5f, 0.7f, 1, color.a / 2}, 150, 1.5f);
+        twice(color, 50, 0.5f);
+    });
+}
+
+} // namespace quillmarn

@@ -1,0 +1,151 @@
+#include "game/content/vfx/MonsterFire.h"
+
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/run/vfx/LightFlareParticleEffect.h"
+#include "game/run/vfx/hud/BorderFlashEffect.h"
+
+namespace quillmarn {
+
+namespace {
+
+ParticleImage smallFlame() { return anyOf({Images::ENV_FIRE_1, Images::ENV_FIRE_2, Images::ENV_FIRE_3}); }
+ParticleImage largeFlame() {
+    return anyOf({Images::MONSTERS_THE_BOTTOM_BOSS_FIRE_1, Images::MONSTERS_THE_BOTTOM_BOSS_FIRE_2});
+}
+
+struct Tongue {
+    ParticleImage image;
+    float life = 1, stray = 0, sideways, slowest, fastest, size, flicker = 0;
+    Color color{1, 0.8f, 0.6f, 0.35f};
+    bool behind = false;
+};
+
+ParticleRow rising(float x, float y, const Tongue& tongue) {
+    return {.image = tongue.image,
+            .life = tongue.life,
+            .x = x + scaled(around(tongue.stray)),
+            .y = y + scaled(around(tongue.stray)),
+            .speedX = scaled(around(tongue.sideways)),
+            .speedY = scaled(between(tongue.slowest, tongue.fastest)),
+            .size = tongue.size,
+            .growth = -0.5f * tongue.size,
+            .flicker = tongue.flicker,
+            .color = tongue.color,
+            .alpha = fades,
+            .glows = true,
+            .behind = tongue.behind};
+}
+
+// A fleck of fire and a dot of light.
+void shedFire(float x, float y) {
+    const float size = between(0.4f, 0.8f);
+    queueParticle({.image = smallFlame(),
+                   .life = between(0.5f, 1),
+                   .x = x,
+                   .y = y,
+                   .speedX = scaled(around(40)),
+                   .speedY = scaled(between(0, 500)),
+                   .gravity = scaled(-60),
+                   .rotation = around(10),
+                   .size = size,
+                   .growth = -0.8f * size,
+                   .color = {1, between(0.3f, 0.6f), between(0.1f, 0.2f), 0.7f},
+                   .glows = true});
+    queueEffect(make<LightFlareParticleEffect>(x, y, CANDLE_FIRE));
+}
+
+ParticleRow giantFire() {
+    const float green = between(0.3f, 0.6f);
+    return {.image = anyOf({Images::COMBAT_FLAME_4, Images::COMBAT_FLAME_5, Images::COMBAT_FLAME_6}),
+            .life = 1.5f,
+            .delay = between(0, 0.1f),
+            .x = onScreenX(between(0, 1)),
+            .y = -scaled(between(200, 400)),
+            .speedX = scaled(around(70)),
+            .speedY = scaled(between(500, 1700)),
+            .rotation = around(10),
+            .size = between(0.5f, 5),
+            .flicker = 0.05f,
+            .color = {1, green, 0.4f * green, between(0.2f, 0.6f)},
+            .alpha = comesAndGoes,
+            .glows = true};
+}
+
+constexpr int FLIGHT_STEPS = 30, FIRESTORM_BURSTS = 60;
+
+} // namespace
+
+GhostlyFireEffect::GhostlyFireEffect(float x, float y)
+    : Particle(rising(x, y,
+                      {.image = smallFlame(),
+                       .stray = 2,
+                       .sideways = 10,
+                       .slowest = 10,
+                       .fastest = 70,
+                       .size = between(0.8f, 1),
+                       .flicker = 0.05f,
+                       .color = withAlpha(CANDLE_FIRE, 0.5f)})) {}
+
+GhostlyWeakFireEffect::GhostlyWeakFireEffect(float x, float y)
+    : Particle(rising(x, y,
+                      {.image = smallFlame(),
+                       .stray = 2,
+                       .sideways = 2,
+                       .slowest = 0,
+                       .fastest = 40,
+                       .size = between(0.25f, 0.4f),
+                       .color = {0.3f, 0.4f, 0.9f, 0.3f}})) {}
+
+GlowyFireEyesEffect::GlowyFireEyesEffect(float x, float y)
+    : Particle(rising(x, y,
+                      {.image = largeFlame(), .sideways = 10, .slowest = 15, .fastest = 45, .size = 0.3f})) {}
+
+StaffFireEffect::StaffFireEffect(float x, float y)
+    : Particle(rising(x, y,
+                      {.image = largeFlame(),
+                       .life = 0.7f,
+                       .sideways = 30,
+                       .slowest = 20,
+                       .fastest = 140,
+                       .size = between(0.7f, 0.8f),
+                       .flicker = 0.05f,
+                       .behind = true})) {}
+
+TorchHeadFireEffect::TorchHeadFireEffect(float x, float y)
+    : Particle(rising(x, y,
+                      {.image = largeFlame(),
+                       .life = 0.7f,
+                       .stray = 5,
+                       .sideways = 30,
+                       .slowest = 20,
+                       .fastest = 100,
+                       .size = between(0.5f, 0.6f),
+                       .behind = true})) {}
+
+GhostIgniteEffect::GhostIgniteEffect(float x, float y)
+    : Emitter({}, [=](int) {
+          for (int i = 0; i < 25; ++i) shedFire(x, y);
+      }) {}
+
+FireballEffect::FireballEffect(float fromX, float fromY, float toX, float toY)
+    : Emitter({.every = 0.5f / FLIGHT_STEPS, .times = FLIGHT_STEPS + 1},
+              [=, endX = toX + scaled(around(20)), endY = toY + scaled(around(20))](int step) {
+                  const float way = Interpolation::fade.ease(float(step) / FLIGHT_STEPS);
+                  shedFire(std::lerp(fromX, endX, way), std::lerp(fromY, endY, way));
+                  if (step < FLIGHT_STEPS) return;
+                  queueEffect(make<GhostIgniteEffect>(endX, endY));
+                  queueEffect(make<GhostlyWeakFireEffect>(endX, endY));
+              }) {}
+
+ScreenOnFireEffect::ScreenOnFireEffect()
+    : Emitter({.every = 0.05f, .times = FIRESTORM_BURSTS}, [](int burst) {
+          if (burst == 0) {
+              Services::sound->play("GHOST_FLAMES");
+              queueEffect(make<BorderLongFlashEffect>(Color::FIREBRICK));
+          }
+          for (int i = 0; i < 8; ++i) queueParticle(giantFire());
+      }) {}
+
+} // namespace quillmarn
