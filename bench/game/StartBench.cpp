@@ -34,8 +34,9 @@ void MemoryInAFight(benchmark::State& state) {
     for (auto _ : state) {
         quillmarn::QuillmarnGame game;
         support::GameDriver driver(game, support::Screen::OFFSCREEN);
-        support::startInFirstFight(1);
         driver.frameLength = 0.2f;
+        while (!quillmarn::QuillmarnGame::characterManager) driver.frames(); // until the profile is read
+        support::startInFirstFight(1);
         driver.frames(30);
         state.counters["MB"] = residentMegabytes();
     }
