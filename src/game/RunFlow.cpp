@@ -19,6 +19,7 @@
 #include "game/run/saveAndContinue/SaveHelper.h"
 #include "game/run/scenes/AbstractScene.h"
 #include "game/run/screens/DungeonTransitionScreen.h"
+#include "game/run/screens/end/EndScreens.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
 
 namespace quillmarn {
@@ -88,21 +89,12 @@ void enterAct() {
     if (!TipTracker::isRetired("ZERE_SKIP")) TipTracker::retireTip("ZERE_SKIP");
 }
 
-// TODO(DeathScreen): takes the place of this
-void endRunInDefeat() {
-    const bool inFight = Dungeon::inCombat();
-    if (inFight) Game::metricData->addDamageTaken();
-    Metrics::gatherAllDataAndSave(true, inFight, 0);
-    if (SaveHelper::shouldDeleteSave()) SaveAndContinue::deleteSave(Dungeon::player->chosenClass);
-    Game::requestReturnToMenu();
-}
-
 } // namespace
 
 // ---- from the menu
 
 bool QuillmarnGame::startRun() {
-    AbstractPlayer::onDeath = endRunInDefeat;
+    AbstractPlayer::onDeath = DeathScreen::open;
     metricData->clear();
     if (!loadingSave) {
         prepareNewRun();

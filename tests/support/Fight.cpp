@@ -11,6 +11,7 @@
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
 #include "game/run/rooms/MonsterRoom.h"
+#include "game/run/screens/rewards/CardRewardScreen.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
 #include "game/run/screens/select/HandCardSelectScreen.h"
 #include "game/run/ui/OverlayMenu.h"
@@ -104,6 +105,12 @@ void Fight::endTurn() {
 
 void Fight::choose(const std::vector<std::string>& names) {
     AbstractPlayer& climber = player();
+    if (AbstractDungeon::screen == CurrentScreen::CARD_REWARD && !names.empty()) {
+        CardGroup offer(CardGroupType::UNSPECIFIED);
+        offer.cards = AbstractDungeon::cardRewardScreen->cards;
+        AbstractDungeon::cardRewardScreen->take(*find({&offer}, names.front()));
+        return settle();
+    }
     for (const std::string& name : names) {
         if (AbstractDungeon::screen == CurrentScreen::HAND_SELECT) {
             const Ref<AbstractCard> picked = find({&climber.hand}, name);

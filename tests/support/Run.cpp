@@ -73,6 +73,7 @@ std::shared_ptr<void> Run::begin() {
     UnlockTracker::loadPreferenceStores();
     const auto services = std::make_shared<Windowless>(frameLength);
     Game::playerPrefs = SaveSlots::getPrefs("KDRPlayer");
+    Game::generalPrefs = SaveSlots::getPrefs("KDRGeneral");
     Game::characterManager = std::make_unique<CharacterManager>();
     restart(seed);
     return services;

@@ -5,6 +5,7 @@
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Settings.h"
+#include "game/base/localization/GameTips.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/prefs/TipTracker.h"
 #include "game/run/cards/AbstractCard.h"
@@ -74,6 +75,7 @@ Windowless::Windowless(float frameLength) : machine(std::make_unique<Machine>())
     QuillmarnGame::music = std::make_unique<MusicMaster>();
     QuillmarnGame::sound = std::make_unique<SoundMaster>();
     QuillmarnGame::metricData = std::make_unique<MetricData>();
+    QuillmarnGame::gameTips = std::make_unique<GameTips>();
     QuillmarnGame::screenTimer = 0;
     AbstractDungeon::staticInit();
 }

@@ -82,7 +82,9 @@ void ImageMaster::release() {
     cardUiAtlas.reset();
 }
 
-TextureRef ImageMaster::loadImage(const std::string& path) { return load(path, TextureFilter::Linear); }
+TextureRef ImageMaster::loadImage(const std::string& path) {
+    return engine::Engine::gl ? load(path, TextureFilter::Linear) : nullptr;
+}
 
 void ImageMaster::loadRelicImage(const std::string& relicId, const std::string& fileName) {
     const auto [pictures, isNew] = relicPictures.try_emplace(relicId);

@@ -89,15 +89,11 @@ void AbstractBlight::renderInTopPanel(SpriteBatch& batch) {
 void AbstractBlight::render(SpriteBatch& batch) {
     if (Settings::hideRelics) return;
     if (isOnOffer() && hitbox.hovered) renderTip();
-    if (isOnOffer() && AbstractDungeon::screen == CurrentScreen::BOSS_REWARD) {
-        drawOnBossScreen(batch);
-    } else {
-        if (arrived) drawOutline(batch, PASSIVE_OUTLINE);
-        batch.setTint(Color::WHITE);
-        drawPicture(batch, image, 0, 0, scale);
-        drawCounter(batch);
-        if (arrived) drawFlash(batch);
-    }
+    if (arrived) drawOutline(batch, PASSIVE_OUTLINE);
+    batch.setTint(Color::WHITE);
+    drawPicture(batch, image, 0, 0, scale);
+    drawCounter(batch);
+    if (arrived) drawFlash(batch);
     hitbox.render(batch);
 }
 

@@ -64,6 +64,7 @@ public:
 
     // ---- drawing
     void draw(SpriteBatch& batch) override;
+    void drawShoulder(SpriteBatch& batch); // large, from behind
     virtual void drawBody(SpriteBatch& batch);
     void updateBodyHover();
     void collectPowerTips() override;

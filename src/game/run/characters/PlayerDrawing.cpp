@@ -51,15 +51,16 @@ void AbstractPlayer::moveTo(float x, float y) {
     repositionHitboxes();
 }
 
-void AbstractPlayer::draw(SpriteBatch& batch) {
+void AbstractPlayer::drawShoulder(SpriteBatch& batch) {
     loadBody();
-    if (AbstractDungeon::renderScene == AbstractDungeon::RenderScene::CAMPFIRE) {
-        batch.setTint(Color::WHITE);
-        batch.drawTextureRect(fireIsOut ? shoulder2Img : shoulderImg, fireIsOut ? 0 : animOffsetX, 0,
-                              float(Settings::screenWidth), 1136 * Settings::scale);
-        return;
-    }
-    stance->renderStance(batch);
+    batch.setTint(Color::WHITE);
+    batch.drawTextureRect(fireIsOut ? shoulder2Img : shoulderImg, fireIsOut ? 0 : animOffsetX, 0,
+                          float(Settings::screenWidth), 1136 * Settings::scale);
+}
+
+void AbstractPlayer::draw(SpriteBatch& batch) {
+    if (AbstractDungeon::renderScene == AbstractDungeon::RenderScene::CAMPFIRE) return drawShoulder(batch);
+    loadBody();
     if (!dead && AbstractDungeon::monstersInRoom()) {
         drawHealthBar(batch);
         for (const auto& orb : orbs) orb->renderOrb(batch);

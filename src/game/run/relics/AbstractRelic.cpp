@@ -14,7 +14,10 @@
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/rooms/AbstractRoom.h"
+#include "game/run/rooms/QuietRooms.h"
 #include "game/run/screens/FtueTip.h"
+#include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/buttons/ProceedButton.h"
 #include "game/run/ui/panels/TopPanel.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "game/run/vfx/hud/ItemEffects.h"
@@ -162,6 +165,9 @@ void AbstractRelic::showFirstAcquireTip() {
 
 void AbstractRelic::land() {
     layoutBar();
+    const AbstractRoom* const room = AbstractDungeon::roomOfCurrentNode();
+    if (tier == RelicTier::BOSS && room && room->is<TreasureRoomBoss>() && !AbstractDungeon::isScreenUp)
+        AbstractDungeon::overlayMenu->proceedButton->showButton();
     reactToAcquired();
 }
 

@@ -130,18 +130,13 @@ void BarItem::fly() {
 
 // What is merely shown, in the compendium say, cannot be taken.
 void BarItem::updateChoice() {
-    const CurrentScreen screen = AbstractDungeon::screen;
-    const bool isOnOffer = AbstractDungeon::isScreenUp ? screen == CurrentScreen::BOSS_REWARD
-                                                       : screen != CurrentScreen::ZERE_UNLOCK;
-    if (!hitbox.hovered || !isOnOffer || !floating || obtained || !AbstractDungeon::player) return;
+    if (!hitbox.hovered || AbstractDungeon::isScreenUp || !floating || obtained || !AbstractDungeon::player)
+        return;
     if (std::exchange(InputHelper::justClickedLeft, false)) hitbox.clickStarted = true;
     if (!hitbox.clicked && !CInputActionSet::select.wasJustPressed()) return;
     CInputActionSet::select.clearPress();
     hitbox.clicked = false;
-    if (onChosen)
-        onChosen(*this);
-    else
-        take();
+    take();
 }
 
 // ---- drawing
@@ -153,16 +148,7 @@ void BarItem::drawPicture(SpriteBatch& batch, const TextureRef& picture, float s
 }
 
 bool BarItem::isOnOffer() const {
-    const CurrentScreen screen = AbstractDungeon::screen;
-    return !obtained && (!AbstractDungeon::isScreenUp || screen == CurrentScreen::BOSS_REWARD ||
-                         screen == CurrentScreen::SHOP);
-}
-
-void BarItem::drawOnBossScreen(SpriteBatch& batch) const {
-    batch.setTint(PASSIVE_OUTLINE);
-    drawPicture(batch, outlineImage, floatOffset.x, floatOffset.y, scale);
-    batch.setTint(Color::WHITE);
-    drawPicture(batch, image, floatOffset.x, floatOffset.y, scale);
+    return !obtained && (!AbstractDungeon::isScreenUp || AbstractDungeon::screen == CurrentScreen::SHOP);
 }
 
 // A controller has no pointer: there the outline shows where it is.

@@ -1,7 +1,6 @@
 #pragma once
 // What relics and blights have in common: a picture with tips that floats where it is offered, flies into its
 // row below the top panel once it is taken, and lights up there when it acts.
-#include <functional>
 #include <string>
 #include <vector>
 
@@ -30,8 +29,6 @@ public:
     float currentX = 0, currentY = 0, targetX = 0, targetY = 0, scale, rotation = 0;
 
     static float barSpacing(); // also the side of every hitbox
-    // Of a screen that wants a choice confirmed: called instead of taking the thing.
-    static inline std::function<void(BarItem&)> onChosen;
 
 protected:
     explicit BarItem(std::string name);
@@ -50,7 +47,6 @@ protected:
 
     static constexpr Color PASSIVE_OUTLINE{0, 0, 0, 0.33f};
     bool isOnOffer() const;
-    void drawOnBossScreen(SpriteBatch& batch) const;
     void drawPicture(SpriteBatch& batch, const TextureRef& picture, float shiftX, float shiftY,
                      float pictureScale) const;
     void drawOutline(SpriteBatch& batch, const Color& color, float shiftX = 0) const;

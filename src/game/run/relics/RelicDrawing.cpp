@@ -64,13 +64,9 @@ void AbstractRelic::renderHoverTip(SpriteBatch& batch) {
 void AbstractRelic::renderOnScreen(SpriteBatch& batch) {
     drawOutline(batch, PASSIVE_OUTLINE);
     if (isOnOffer() && hitbox.hovered) queueTipsAtCenter();
-    if (isOnOffer() && isOnScreen(CurrentScreen::BOSS_REWARD)) {
-        drawOnBossScreen(batch);
-    } else {
-        batch.setTint(Color::WHITE);
-        drawPicture(batch, image, 0, 0, scale);
-        drawCounter(batch);
-    }
+    batch.setTint(Color::WHITE);
+    drawPicture(batch, image, 0, 0, scale);
+    drawCounter(batch);
     if (arrived) drawFlash(batch);
     hitbox.render(batch);
 }

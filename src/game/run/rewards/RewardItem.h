@@ -1,8 +1,10 @@
 #pragma once
-// Something that a room has for the player, until it is taken or left behind.
+// Something that a room has for the player, until it is taken or left behind: a row of the reward screen.
+// Rooms make them (`room.addGoldReward(20)`). Sources: RewardItem.cpp (what it gives), RewardRow.cpp.
+#include <string>
 #include <vector>
 
-#include "game/base/core/Types.h"
+#include "game/base/input/Hitbox.h"
 
 namespace quillmarn {
 
@@ -15,16 +17,52 @@ constexpr const char* nameOf(RewardType type) { // in saved runs
 
 class RewardItem final : public Shared {
 public:
+    RewardItem();                         // cards to choose from, rolled now
+    explicit RewardItem(CardColor color); // COLORLESS ones, or the same; relics show what they make of them
     RewardItem(RewardType goldType, int gold);
     explicit RewardItem(AbstractRelic* relic);
     explicit RewardItem(AbstractPotion* potion);
+    RewardItem(RewardItem* linked, RewardType keyType); // the sapphire key is had in place of `linked`
     ~RewardItem() override;
 
+    void addToGoldAmount(int amount);
+    bool claim();            // true: it is used up. Cards stay until one of them is taken.
+    void recordCardChoice(); // none of the cards was taken; once, however often the player comes back
+
+    // ---- its row
+    void placeAt(float y);
+    void startFlash() { flashTimer = 0.5f; }
+    void update(bool isInReach); // a click sets `isDone`
+    void render(SpriteBatch& batch);
+
     const RewardType type;
-    int goldAmount = 0;
+    int goldAmount = 0, bonusGold = 0;
     const Ref<AbstractRelic> relic;
     const Ref<AbstractPotion> potion;
-    std::vector<Ref<AbstractCard>> cards; // to choose from
+    std::vector<Ref<AbstractCard>> cards;
+    RewardItem* linkedReward = nullptr; // a relic and the sapphire key name each other
+    std::string text;
+    Hitbox hitbox = rowHitbox();
+    bool isDone = false; // to be claimed
+
+private:
+    static Hitbox rowHitbox();
+    void refreshGoldBonus();
+    void offerCards();
+    bool claimPotion();
+    void forfeitLinkedReward();
+
+    void renderIcon(SpriteBatch& batch);
+    void queueTips();
+    void drawReticle(SpriteBatch& batch) const;
+
+    bool isBossReward = false, isIgnored = false; // ignored: its partner was taken
+    bool isSkipRecorded = false;
+    TextureRef keyImage; // loaded when first drawn
+    float flashTimer = 0, glowTimer = 0, reticleAlpha = 0;
 };
+
+// For the run's record: what was picked (a card, "SKIP", "Singing Bowl"), and the cards that were not.
+void recordCardChoice(const std::string& picked, const std::vector<Ref<AbstractCard>>& notPicked);
 
 } // namespace quillmarn

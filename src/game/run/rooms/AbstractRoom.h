@@ -54,7 +54,11 @@ public:
     void addFilteredRelicReward(RelicTier tier); // without those that are no reward
     void addGivenRelicReward(AbstractRelic* relic);
     void addPotionReward(AbstractPotion* potion);
-    void removeFirstRelicReward();
+    void addCardReward();
+    void addCardRewardItem(Ref<RewardItem> reward); // unless it holds no card
+    void addEmeraldKeyReward();
+    void addSapphireKeyReward(RewardItem* linked); // the one or the other
+    void removeFirstRelicReward();                 // and the key that is linked to it
     void rollPotionDrop();
     virtual CardRarity cardRarityFor(int roll) { return cardRarityForAdjusted(roll, true); }
     CardRarity cardRarityForAdjusted(int roll, bool applyRelics);

@@ -98,8 +98,8 @@ void MonsterRoomElite::addCombatRewards() {
     if (Dungeon::chestsAreMimics()) return Dungeon::player->findBlight("MimicInfestation")->startGlow();
     addRelicReward(tier);
     if (Dungeon::player->holdsRelic("Black Star")) addFilteredRelicReward(rollEliteRelicTier());
-    // TODO(RewardItem): if (Dungeon::currMapNode->holdsEmeraldKey && !Settings::hasEmeraldKey) the key,
-    // linked to rewards.back()
+    if (Settings::isFinalActAvailable && !Settings::hasEmeraldKey && Dungeon::currMapNode->holdsEmeraldKey)
+        addEmeraldKeyReward();
 }
 
 // ---- bosses

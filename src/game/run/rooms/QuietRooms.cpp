@@ -74,8 +74,7 @@ TreasureRoom::TreasureRoom() {
 }
 
 void TreasureRoom::enterRoom() {
-    // TODO(AbstractChest): from rollChestSize (by the act's `row.chests`); updated after the room, drawn
-    // before it
+    chest = Dungeon::rollChestSize();
     labelProceedButton("TreasureRoom");
 }
 
@@ -91,7 +90,7 @@ void TreasureRoomBoss::enterRoom() {
     if (!holdsBlights()) labelProceedButton("TreasureRoomBoss");
     QuillmarnGame::music->silenceMainTracks();
     playTempTrack("SHRINE");
-    // TODO(BossChest): it is made here, updated after the room and drawn before it
+    chest = make<BossChest>();
 }
 
 // ---- the end

@@ -1,5 +1,6 @@
 #pragma once
 // Rooms without a fight and without an event.
+#include "game/run/rewards/Chests.h"
 #include "game/run/rooms/AbstractRoom.h"
 
 namespace quillmarn {
@@ -33,14 +34,29 @@ public:
     CardRarity cardRarityFor(int roll) override { return cardRarityForAdjusted(roll, false); }
 };
 
-class TreasureRoom final : public AbstractRoom {
+// Where a chest stands.
+template <class Chest> class ChestRoom : public AbstractRoom {
+public:
+    void update() override {
+        AbstractRoom::update();
+        if (chest) chest->update();
+    }
+    void render(SpriteBatch& batch) override {
+        if (chest) chest->render(batch);
+        AbstractRoom::render(batch);
+    }
+
+    Ref<Chest> chest; // from the player's arrival on
+};
+
+class TreasureRoom final : public ChestRoom<AbstractChest> {
 public:
     TreasureRoom();
     void enterRoom() override;
 };
 
 // Behind a boss; from here the next act begins.
-class TreasureRoomBoss final : public AbstractRoom {
+class TreasureRoomBoss final : public ChestRoom<BossChest> {
 public:
     void enterRoom() override;
     static bool holdsBlights(); // then one of them has to be taken

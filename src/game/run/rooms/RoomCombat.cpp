@@ -18,6 +18,7 @@
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/rooms/MonsterRoom.h"
 #include "game/run/saveAndContinue/SaveHelper.h"
+#include "game/run/screens/rewards/CombatRewardScreen.h"
 #include "game/run/stances/AbstractStance.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/unlock/UnlockTracker.h"
@@ -169,8 +170,10 @@ void AbstractRoom::offerRewards() {
     }
     if (!rewardsEnabled) return;
     if (isFresh) SaveHelper::saveIfAppropriate(SaveFile::SaveType::POST_COMBAT);
-    // TODO(CombatRewardScreen): it opens; with TEXT[0] of "AbstractRoom" after thiefEscaped, TEXT[1] after
-    // playerEscaped
+    CombatRewardScreen& screen = *AbstractDungeon::combatRewardScreen;
+    if (!thiefEscaped && !playerEscaped) return screen.open();
+    screen.openLabelled(LocalizedStrings::getUIStrings("AbstractRoom").TEXT[thiefEscaped ? 0 : 1],
+                        playerEscaped);
 }
 
 } // namespace quillmarn

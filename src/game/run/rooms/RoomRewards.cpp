@@ -66,7 +66,7 @@ void AbstractRoom::addGold(RewardType kind, int amount) {
     if (same == rewards.end())
         rewards.push_back(make<RewardItem>(kind, amount));
     else
-        (*same)->goldAmount += amount;
+        (*same)->addToGoldAmount(amount);
 }
 
 void AbstractRoom::addGoldReward(int amount) { addGold(RewardType::GOLD, amount); }
@@ -83,10 +83,25 @@ void AbstractRoom::addFilteredRelicReward(RelicTier tier) {
 void AbstractRoom::addGivenRelicReward(AbstractRelic* relic) { rewards.push_back(make<RewardItem>(relic)); }
 void AbstractRoom::addPotionReward(AbstractPotion* potion) { rewards.push_back(make<RewardItem>(potion)); }
 
+void AbstractRoom::addCardReward() { addCardRewardItem(make<RewardItem>()); }
+void AbstractRoom::addCardRewardItem(Ref<RewardItem> reward) {
+    if (!reward->cards.empty()) rewards.push_back(std::move(reward));
+}
+
+void AbstractRoom::addEmeraldKeyReward() {
+    rewards.push_back(make<RewardItem>(nullptr, RewardType::EMERALD_KEY));
+}
+void AbstractRoom::addSapphireKeyReward(RewardItem* linked) {
+    rewards.push_back(make<RewardItem>(linked, RewardType::SAPPHIRE_KEY));
+}
+
 void AbstractRoom::removeFirstRelicReward() {
     const auto isRelic = [](const auto& reward) { return reward->type == RewardType::RELIC; };
     const auto first = std::ranges::find_if(rewards, isRelic);
-    if (first != rewards.end()) rewards.erase(first);
+    if (first == rewards.end()) return;
+    const RewardItem* const key = (*first)->linkedReward;
+    rewards.erase(first);
+    std::erase(rewards, key);
 }
 
 // Each fight without a potion makes the next one likelier.

@@ -139,7 +139,11 @@ static void restoreReward(const RewardSave& reward, AbstractRoom& room) {
     if (is(RewardType::STOLEN_GOLD)) return room.addStolenGoldReward(reward.amount);
     if (is(RewardType::RELIC))
         return room.addGivenRelicReward(RelicLibrary::relicById(reward.id)->createCopy().get());
-    if (is(RewardType::POTION)) {
+    if (is(RewardType::EMERALD_KEY)) return room.addEmeraldKeyReward();
+    if (is(RewardType::SAPPHIRE_KEY)) { // goes with the relic before it
+        if (!room.rewards.empty() && room.rewards.back()->relic)
+            room.addSapphireKeyReward(room.rewards.back().get());
+    } else if (is(RewardType::POTION)) {
         const Ref<AbstractPotion> potion = PotionHelper::potionById(reward.id);
         if (potion) room.addPotionReward(potion.get());
     } else if (!is(RewardType::CARD)) { // cards are rolled again

@@ -189,12 +189,11 @@ void FtueTip::open(TipType type, const std::string& header, const std::string& b
 void FtueTip::openCombatTutorial() { show(std::make_unique<CombatTutorial>()); }
 
 void FtueTip::show(std::unique_ptr<FtueTip> tip) {
-    AbstractDungeon::player->releaseCard();
     if (AbstractDungeon::isScreenUp && AbstractDungeon::screen != CurrentScreen::FTUE)
         AbstractDungeon::previousScreen = AbstractDungeon::screen;
     AbstractDungeon::ftue = std::move(tip);
-    AbstractDungeon::isScreenUp = true;
-    AbstractDungeon::screen = CurrentScreen::FTUE;
+    becomeCurrent(CurrentScreen::FTUE);
+    hideCancelButton();
     AbstractDungeon::overlayMenu->showBlackScreen();
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/ui/DynamicBanner.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/CancelButton.h"
 #include "game/run/ui/buttons/ProceedButton.h"
@@ -17,6 +18,7 @@ void RunScreen::cancel() { Dungeon::closeCurrentScreen(); }
 void RunScreen::becomeCurrent(CurrentScreen id) {
     Dungeon::player->releaseCard();
     Dungeon::topPanel->clearHover();
+    Dungeon::dynamicBanner->hide();
     Dungeon::screen = id;
     Dungeon::isScreenUp = true;
 }

@@ -26,6 +26,7 @@ public:
     virtual void onClose();      // the room is seen again; an override puts its steps around it
     virtual void cancel();       // the cancel button: closes it
     virtual void onRoomLeft() {} // also when the run ends, and whether it is open or not
+    virtual bool takesEscape() const { return false; } // for now, though it shows no cancel button
 
 protected:
     static void becomeCurrent(CurrentScreen id); // what every `open` does first

@@ -4,6 +4,11 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/screens/FtueTip.h"
 #include "game/run/screens/RunScreen.h"
+#include "game/run/screens/end/DoorUnlockScreen.h"
+#include "game/run/screens/end/EndScreens.h"
+#include "game/run/screens/rewards/BossRelicSelectScreen.h"
+#include "game/run/screens/rewards/CardRewardScreen.h"
+#include "game/run/screens/rewards/CombatRewardScreen.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
 #include "game/run/screens/select/HandCardSelectScreen.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
@@ -14,6 +19,12 @@ using Dungeon = AbstractDungeon;
 
 std::unique_ptr<GridCardSelectScreen> Dungeon::gridSelectScreen;
 std::unique_ptr<HandCardSelectScreen> Dungeon::handCardSelectScreen;
+std::unique_ptr<CardRewardScreen> Dungeon::cardRewardScreen;
+std::unique_ptr<CombatRewardScreen> Dungeon::combatRewardScreen;
+std::unique_ptr<BossRelicSelectScreen> Dungeon::bossRelicScreen;
+std::unique_ptr<DeathScreen> Dungeon::deathScreen;
+std::unique_ptr<VictoryScreen> Dungeon::victoryScreen;
+std::unique_ptr<DoorUnlockScreen> Dungeon::doorUnlockScreen;
 std::unique_ptr<DungeonMapScreen> Dungeon::dungeonMapScreen;
 std::unique_ptr<FtueTip> Dungeon::ftue;
 
@@ -35,6 +46,12 @@ template <auto& field> constexpr ScreenRow::Field passing{getScreen<field>, null
 constexpr ScreenRow SCREENS[] = {
     {GRID, kept<Dungeon::gridSelectScreen>, CHOICE, RUNS_WHILE_PEEKING},
     {HAND_SELECT, kept<Dungeon::handCardSelectScreen>, CHOICE, RUNS},
+    {CARD_REWARD, kept<Dungeon::cardRewardScreen>, CHOICE, RUNS_WHILE_PEEKING},
+    {COMBAT_REWARD, kept<Dungeon::combatRewardScreen>, CHOICE},
+    {BOSS_REWARD, kept<Dungeon::bossRelicScreen>, CHOICE, RUNS},
+    {DEATH, passing<Dungeon::deathScreen>, CHOICE},
+    {VICTORY, passing<Dungeon::victoryScreen>, CHOICE},
+    {DOOR_UNLOCK, kept<Dungeon::doorUnlockScreen>, ALONE},
     {MAP, kept<Dungeon::dungeonMapScreen>, VIEW},
     {FTUE, passing<Dungeon::ftue>, ALONE, RUNS},
 };

@@ -23,8 +23,9 @@ CardGrid::CardGrid()
           {.from = onScreenY(1) - scaled(230), .to = scaled(130)},
           ScrollBar(onScreenX(1) - scaled(177), onScreenY(0.5f) + scaled(40), onScreenY(1) - scaled(560))) {}
 
-void CardGrid::show(const CardGroup& group) {
+void CardGrid::show(const CardGroup& group, float above) {
     clear();
+    headroom = above;
     cards.cards = group.cards;
     for (const auto& card : cards.cards) {
         card->setAngle(0, true);
@@ -43,7 +44,7 @@ void CardGrid::clear() {
 
 AbstractCard* CardGrid::update() {
     moveFocus();
-    scroller.update(float(rowsOf(cards.cardCount())) * rowStep());
+    scroller.update(headroom + float(rowsOf(cards.cardCount())) * rowStep());
     placeCards(false);
     hovered = nullptr;
     for (const auto& card : cards.cards) {
@@ -59,8 +60,8 @@ void CardGrid::placeCards(bool atOnce) {
     for (int i = 0; const auto& card : cards.cards) {
         const float column = float(i % COLUMNS) - float((isOneRow ? count : COLUMNS) - 1) / 2;
         card->targetX = onScreenX(0.5f) + column * columnStep();
-        card->targetY =
-            isOneRow ? onScreenY(0.5f) : scroller.onScreen((float(i / COLUMNS) + 0.5f) * rowStep());
+        card->targetY = isOneRow ? onScreenY(0.5f)
+                                 : scroller.onScreen(headroom + (float(i / COLUMNS) + 0.5f) * rowStep());
         if (atOnce) {
             card->currentX = card->targetX;
             card->currentY = card->targetY - scaled(between(100, 200));
@@ -74,7 +75,7 @@ void CardGrid::moveFocus() {
     focus = stepFocus(focus, {.count = cards.cardCount(), .columns = COLUMNS});
     if (focus == NO_FOCUS) return;
     const auto row = float(focus / COLUMNS);
-    scroller.reveal(row * rowStep(), (row + 1) * rowStep());
+    scroller.reveal(row * rowStep(), headroom + (row + 1) * rowStep());
     pointAt(cards.cards[focus]->hitbox);
 }
 

@@ -9,8 +9,9 @@ namespace quillmarn {
 class CardGrid {
 public:
     CardGrid();
-    void show(const CardGroup& group); // from its first card on; they fly in
-    void clear();                      // forgets the cards
+    // From its first card on; they fly in. `above` leaves room for a title.
+    void show(const CardGroup& group, float above = 0);
+    void clear(); // forgets the cards
     // The card that was tapped in this frame: pressed and let go without scrolling in between.
     AbstractCard* update();
     void render(SpriteBatch& batch);
@@ -22,6 +23,7 @@ private:
     void moveFocus();
 
     Scroller scroller;
+    float headroom = 0;
     int focus = NO_FOCUS;
     Ref<AbstractCard> hovered;
 };

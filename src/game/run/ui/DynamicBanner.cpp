@@ -52,7 +52,7 @@ void DynamicBanner::render(SpriteBatch& batch) const {
     BitmapFont& font = FontHelper::losePowerFont;
     const float fullSize =
         std::min(TEXT_SCALE, scaled(TEXT_ROOM) / FontHelper::measureTextWidth(font, label));
-    FontHelper::drawTextCenteredAtScale(batch, font, label, x, y + scaled(22),
+    FontHelper::drawTextCenteredAtScale(batch, font, label, x, y + scaled(10),
                                         withAlpha(Settings::CREAM_COLOR, tint.color.a),
                                         std::max(fullSize * risen, 0.01f));
 }

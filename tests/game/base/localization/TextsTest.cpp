@@ -77,7 +77,8 @@ TEST_F(TextsTest, EveryPlaceIsFilled) {
         {"orbs", {"passive", "evoke"}},
         {"potions", {"n"}},
         {"powers", {"n", "n2", "percent", "owner", "card"}},
-        {"ui", {"n", "power"}},
+        {"score_bonuses", {"n"}},
+        {"ui", {"n", "power", "bonus", "other", "all"}},
         {"relics", {"n", "n2", "n3"}},
         {"tutorials", {"n", "page", "pages"}}};
     for (const std::string file : FILES)

@@ -1,5 +1,6 @@
 // What the player has: deck, relics, belt, orbs.
 #include "game/run/characters/CharacterManager.h"
+#include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/orbs/Orbs.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
@@ -79,6 +80,7 @@ TEST(Player, AFightThatIsWonInFlightEndsOnce) {
     fight.monster().currentHp = 1;
     fight.play("Strike_R");
     while (!fight.room().battleOver) fight.frames();
+    AbstractDungeon::closeCurrentScreen(); // the rewards
     player.escapeTimer = 0.01f;
     fight.frames(5);
     EXPECT_EQ(player.escapeTimer, 0);

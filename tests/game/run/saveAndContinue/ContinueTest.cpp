@@ -176,7 +176,7 @@ TEST_F(RunOnDisk, ADefeatLeavesARecordAndNothingToContinue) {
     for (
         const std::string& part : std::initializer_list<std::string>{
             R"("seed_played":"1","chose_seed":false,)", R"("special_seed":null,"is_trial":false,)",
-            R"("victory":false,"floor_reached":1,"score":0,)", R"("relics":["Burning Blood"],"gold":77,)",
+            R"("victory":false,"floor_reached":1,"score":10,)", R"("relics":["Burning Blood"],"gold":77,)",
             R"("current_hp_per_floor":[0],"max_hp_per_floor":[80],"gold_per_floor":[77],"path_per_floor":["M"],)",
             R"("items_purged_floors":[],"character_chosen":"ZEZAZUZI","card_choices":[],)",
             R"("damage_taken":[{"floor":1,"enemies":")" + foe + R"(","damage":)",

@@ -12,7 +12,7 @@
 #include "game/run/actions/player.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/dungeons/AbstractDungeon.h"
-#include "game/run/screens/select/GridCardSelectScreen.h"
+#include "game/run/screens/rewards/CardRewardScreen.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "game/run/vfx/cardManip/CardEffects.h"
 
@@ -159,14 +159,14 @@ void ChooseOneColorless::act() {
         const auto isSame = [&](const auto& offered) { return offered->cardId == card->cardId; };
         if (std::ranges::none_of(offer.cards, isSame)) offer.putOnTop(card->freshCopy().get());
     }
-    AbstractDungeon::gridSelectScreen->openForAnyNumber(
-        offer, 1, false, LocalizedStrings::getUIStrings("ChooseOneColorless").TEXT[0]);
+    AbstractDungeon::cardRewardScreen->openCombatChoice(
+        offer.cards, LocalizedStrings::getUIStrings("CardRewardScreen").TEXT[1], false);
 }
 
 void ChooseOneColorless::takeChoice() {
-    const auto chosen = takeCardsChosenInGrid();
-    if (chosen.empty()) return;
-    const Ref<AbstractCard> card = chosen.front()->copyWithStats();
+    const Ref<AbstractCard> pick = std::exchange(AbstractDungeon::cardRewardScreen->combatPick, nullptr);
+    if (!pick) return;
+    const Ref<AbstractCard> card = pick->copyWithStats();
     upgradeMadeCard(*card);
     card->currentX = -1000 * Settings::xScale;
     if (player().isHandFull())

@@ -2,25 +2,21 @@
 
 #include <algorithm>
 
-#include "engine/graphics/g2d/SpriteBatch.h"
-#include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
-#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/coverScreen.h"
-#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/drawing/screenTools.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/cards/AbstractCard.h"
-#include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/rewards/CombatRewardScreen.h"
+#include "game/run/ui/DynamicBanner.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/CancelButton.h"
-#include "game/run/ui/buttons/ProceedButton.h"
-#include "game/run/ui/panels/TopPanel.h"
 #include "game/run/vfx/cardManip/CardEffects.h"
 
 namespace quillmarn {
 
-GridCardSelectScreen::GridCardSelectScreen() : confirmButton(CInputActionSet::proceed) {}
+GridCardSelectScreen::GridCardSelectScreen() = default;
 GridCardSelectScreen::~GridCardSelectScreen() = default;
 
 // ---- open
@@ -66,13 +62,14 @@ void GridCardSelectScreen::begin(const CardGroup& group, int newCount, std::stri
     peekButton.hideAtOnce();
 
     becomeCurrent(CurrentScreen::GRID);
-    grid.show(group);
+    grid.show(group, isConfirmationGrid ? scaled(100) : 0);
     reopen();
 }
 
 void GridCardSelectScreen::reopen() {
     coverRoom(0.75f);
-    if (AbstractDungeon::inCombat()) peekButton.show();
+    peekButton.show();
+    if (isConfirmationGrid) AbstractDungeon::dynamicBanner->appearAt(tip, onScreenY(1) - scaled(250));
     showButtons();
 }
 
@@ -86,7 +83,7 @@ void GridCardSelectScreen::showButtons() {
     isConfirming ? confirmButton.showButton() : confirmButton.hideButton();
     CancelButton& cancelButton = *AbstractDungeon::overlayMenu->cancelButton;
     if (confirmScreenUp || mayCancel)
-        cancelButton.showButton(LocalizedStrings::getUIStrings("Cancel Button").TEXT[0]);
+        cancelButton.showButton();
     else
         cancelButton.hideButton();
 }
@@ -99,11 +96,12 @@ void GridCardSelectScreen::update() {
     const bool isConfirmed = confirmButton.update();
     if (confirmScreenUp) {
         for (const auto& card : chosenCards) card->frameUpdate();
+        if (previewCard && forTransform && (guessTimer -= frameTime()) <= 0) changeGuess();
         if (previewCard) previewCard->frameUpdate();
     } else if (AbstractCard* card = grid.update(); card && !isConfirmationGrid) {
         tap(*card);
     }
-    if (isConfirmed) close();
+    if (isConfirmed) confirm();
 }
 
 void GridCardSelectScreen::tap(AbstractCard& card) {
@@ -118,7 +116,7 @@ void GridCardSelectScreen::tap(AbstractCard& card) {
     if (forUpgrade || forTransform || forPurge)
         showConsequence();
     else
-        close();
+        confirm();
 }
 
 // The chosen cards come to the middle, and beside a single one stands what it becomes.
@@ -129,9 +127,8 @@ void GridCardSelectScreen::showConsequence() {
         if (forUpgrade) {
             previewCard->applyUpgrade();
             previewCard->showUpgradedValues();
-        } else {
-            previewCard->faceDown = true; // nobody knows
         }
+        guessTimer = 0;
     }
     std::vector<AbstractCard*> row;
     for (const auto& card : chosenCards) row.push_back(card.get());
@@ -153,11 +150,24 @@ void GridCardSelectScreen::showConsequence() {
     showButtons();
 }
 
+// One card after another that it might become.
+void GridCardSelectScreen::changeGuess() {
+    guessTimer = 0.4f;
+    const Ref<AbstractCard> guess = AbstractDungeon::transformedCopyUnseeded(*chosenCards.front());
+    if (!guess) return;
+    guess->currentX = guess->targetX = previewCard->targetX;
+    guess->currentY = guess->targetY = previewCard->targetY;
+    guess->drawScale = previewCard->drawScale;
+    guess->targetDrawScale = 1;
+    guess->darken(true);
+    previewCard = guess;
+}
+
 void GridCardSelectScreen::cancel() {
     if (confirmScreenUp) return backToGrid();
-    for (const auto& card : chosenCards) card->stopGlow();
     chosenCards.clear();
-    forget();
+    AbstractDungeon::closeCurrentScreen();
+    // TODO(CampfireUI): at a rest site its options are there again
 }
 
 void GridCardSelectScreen::backToGrid() {
@@ -168,46 +178,52 @@ void GridCardSelectScreen::backToGrid() {
     showButtons();
 }
 
-void GridCardSelectScreen::close() {
+void GridCardSelectScreen::confirm() {
     if (isConfirmationGrid) {
         for (const auto& card : grid.cards.cards)
             showTopEffect(make<FastCardObtainEffect>(card.get(), card->currentX, card->currentY));
     }
-    forget();
+    AbstractDungeon::closeCurrentScreen();
 }
 
-void GridCardSelectScreen::forget() {
+void GridCardSelectScreen::onClose() {
     for (const auto& card : grid.cards.cards) {
         card->stopGlow();
         card->unhoverScaleDown();
     }
     grid.clear();
     previewCard = nullptr;
-    confirmScreenUp = PeekButton::isPeeking = false;
+    confirmScreenUp = false;
     confirmButton.hideAtOnce();
-    AbstractDungeon::overlayMenu->cancelButton->hideButton();
-    AbstractDungeon::closeCurrentScreen();
+    hideCancelButton();
+    AbstractDungeon::dynamicBanner->hide();
+    const bool areRewardsLeft = !AbstractDungeon::combatRewardScreen->rewards.empty();
+    if (areRewardsLeft && AbstractDungeon::previousScreen == CurrentScreen::NULL_SCREEN)
+        AbstractDungeon::previousScreen = CurrentScreen::COMBAT_REWARD;
+    RunScreen::onClose();
 }
 
 // ---- render
 
 void GridCardSelectScreen::render(SpriteBatch& batch) {
+    if (!PeekButton::isPeeking) {
+        confirmScreenUp ? renderConsequence(batch) : grid.render(batch);
+        confirmButton.render(batch);
+        if (!isConfirmationGrid) FontHelper::drawScreenHint(batch, tip, scaled(96), Settings::CREAM_COLOR);
+    }
     peekButton.render(batch);
-    if (PeekButton::isPeeking) return;
-    grid.render(batch);
-    if (confirmScreenUp) renderConsequence(batch);
-    confirmButton.render(batch);
-    FontHelper::drawScreenHint(batch, tip, 96 * Settings::scale, Settings::CREAM_COLOR);
 }
 
 void GridCardSelectScreen::renderConsequence(SpriteBatch& batch) {
-    const auto width = float(Settings::screenWidth), height = float(Settings::screenHeight);
-    coverScreen(batch, {0, 0, 0, 0.8f});
+    coverScreen(batch, {0, 0, 0, 0.4f});
     for (const auto& card : chosenCards) card->renderPlain(batch);
     if (!previewCard) return;
     previewCard->renderPlain(batch);
     batch.setTint(Color::WHITE);
-    drawButtonPicture(batch, ImageMaster::CAMPFIRE_UPGRADE_ARROW, width / 2, height / 2);
+    drawButtonPicture(batch, Images::CAMPFIRE_UPGRADE_ARROW, onScreenX(0.5f), onScreenY(0.5f));
+    if (forTransform)
+        FontHelper::drawTextCentered(batch, FontHelper::dungeonTitleFont, "?", previewCard->currentX,
+                                     previewCard->currentY, Settings::GOLD_COLOR);
 }
 
 } // namespace quillmarn

@@ -25,6 +25,7 @@ public:
     void openForAnyNumber(const CardGroup& group, int count, bool anyNumber, std::string tip);
     void openForConfirmation(const CardGroup& group, std::string tip); // the player gets every one of them
     void reopen() override;
+    void onClose() override;
     void onRoomLeft() override;
     void update() override;
     void render(SpriteBatch& batch) override;
@@ -41,8 +42,8 @@ private:
     void showConsequence();
     void showButtons();
     void backToGrid();
-    void close();
-    void forget();
+    void confirm();
+    void changeGuess();
     void renderConsequence(SpriteBatch& batch);
 
     int count = 0;
@@ -50,7 +51,8 @@ private:
     bool mayCancel = false, anyNumber = false, isConfirmationGrid = false;
     CardGrid grid;
     Ref<AbstractCard> previewCard; // what the chosen one would become
-    ConfirmButton confirmButton;
+    float guessTimer = 0;          // until it is another one, when nobody knows
+    GridSelectConfirmButton confirmButton;
     PeekButton peekButton;
 };
 

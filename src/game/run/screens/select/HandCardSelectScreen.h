@@ -25,6 +25,7 @@ public:
     void onClose() override;
     void update() override;
     void render(SpriteBatch& batch) override;
+    bool takesEscape() const override { return !pickedCards.isEmpty(); } // it gives the last one back
 
     CardGroup pickedCards{CardGroupType::UNSPECIFIED}; // in the order picked
     bool resultTaken = true;                           // set by the one who asked

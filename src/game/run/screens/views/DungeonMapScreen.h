@@ -26,6 +26,7 @@ public:
 
     static bool isNextRoom(const MapRoomNode& node); // a way, or a flight, leads there from here
     static bool mayLeaveRoom();
+    bool isLeaving() const; // the next room is chosen
 
     DungeonMap map;
     bool dismissable = true; // it may be closed without a choice
@@ -34,7 +35,6 @@ private:
     void scrollTo(float mapY, float shareOfScreen);
     void updateScrollIn();
     void updateFocus();
-    bool isLeaving() const;
 
     Scroller scroller;
     float scrollInTimer = 0;

@@ -5,6 +5,7 @@
 #include "game/base/drawing/screenTools.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/ui/DynamicBanner.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/vfx/LightFlareParticleEffect.h"
 
@@ -30,6 +31,10 @@ void PeekButton::update() {
 void PeekButton::toggle() {
     isPeeking = !isPeeking;
     AbstractDungeon::overlayMenu->setBlackScreenTarget(isPeeking ? 0 : 0.75f);
+    if (isPeeking)
+        AbstractDungeon::dynamicBanner->hide();
+    else if (AbstractDungeon::screen == CurrentScreen::CARD_REWARD)
+        AbstractDungeon::dynamicBanner->appear();
 }
 
 void PeekButton::render(SpriteBatch& batch) const {

@@ -1,14 +1,61 @@
 #include "game/run/ui/buttons/ProceedButton.h"
 
+#include <algorithm>
 #include <cmath>
 
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/MusicMaster.h"
 #include "game/base/drawing/screenTools.h"
-#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/prefs/TipTracker.h"
 #include "game/base/widgets/buttonParts.h"
+#include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/events/AbstractEvent.h"
+#include "game/run/map/MapRoomNode.h"
+#include "game/run/rewards/Chests.h"
+#include "game/run/rooms/EventRoom.h"
+#include "game/run/rooms/MonsterRoom.h"
+#include "game/run/rooms/QuietRooms.h"
+#include "game/run/screens/FtueTip.h"
+#include "game/run/screens/rewards/BossRelicSelectScreen.h"
+#include "game/run/screens/rewards/CombatRewardScreen.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
 
 namespace quillmarn {
+
+namespace {
+
+using Dungeon = AbstractDungeon;
+
+constexpr int BOSS_ROW = 15;
+
+bool areRewardsUp() { return Dungeon::screen == CurrentScreen::COMBAT_REWARD; }
+const std::vector<Ref<RewardItem>>& rewards() { return Dungeon::combatRewardScreen->rewards; }
+
+void closeScreen() {
+    Dungeon::previousScreen = CurrentScreen::NULL_SCREEN;
+    if (Dungeon::screen != CurrentScreen::NONE) Dungeon::closeCurrentScreen();
+}
+
+// Who leaves the map again is back at the rewards.
+void openMapOverRewards() {
+    closeScreen();
+    Dungeon::dungeonMapScreen->open(false);
+    Dungeon::previousScreen = CurrentScreen::COMBAT_REWARD;
+}
+
+void openTip(int text) {
+    const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("Rewards Tip");
+    FtueTip::open(FtueTip::TipType::CARD_REWARD, tip.LABEL[0], tip.TEXT[text], onScreenX(0.5f),
+                  onScreenY(0.5f));
+}
+
+void changeMusic() {
+    QuillmarnGame::music->fadeOutMainTracks();
+    QuillmarnGame::music->returnToMainTrack();
+}
+
+} // namespace
 
 ProceedButton::ProceedButton()
     : Button({.anchor = {1670 / 1920.f, 0},
@@ -20,19 +67,100 @@ ProceedButton::ProceedButton()
              LocalizedStrings::getUIStrings("Proceed Button").TEXT[0]) {}
 
 void ProceedButton::update() {
-    if (shift > scaled(25)) return updateMotion();
-    if (!Button::update()) return;
-    AbstractDungeon::dungeonMapScreen->open(false);
+    // A relic that is still on its way may have something to ask.
+    const bool canBePressed = shift < scaled(25) && !Dungeon::isFadingOut &&
+                              Dungeon::player->allRelicsPlaced() && (!Dungeon::isScreenUp || areRewardsUp());
+    if (!canBePressed) return updateMotion();
+    if (Button::update()) return press();
+    if (hitbox.justHovered && areRewardsUp())
+        for (const auto& reward : rewards()) reward->startFlash();
 }
+
+// ---- where it leads
+
+void ProceedButton::press() {
+    AbstractRoom& room = *Dungeon::roomOfCurrentNode();
+    if (room.is<MonsterRoomBoss>()) return leaveBoss();
+    if (room.is<TreasureRoomBoss>()) return leaveAct(room);
+    if (areRewardsUp()) return leaveRewards(room);
+    Dungeon::dungeonMapScreen->open(false);
+    hideButton();
+}
+
+void ProceedButton::leaveBoss() {
+    const bool isThirdAct = Dungeon::actId == "VerOvidev";
+    if (isThirdAct && Dungeon::ascensionLevel >= 20 && Dungeon::bossList.size() == 2) {
+        Dungeon::bossKey = Dungeon::bossList.front();
+        changeMusic();
+        goTo(-1, BOSS_ROW, make<MonsterRoomBoss>());
+    } else if (isThirdAct && !Settings::isEndless) {
+        changeMusic();
+        goTo(-1, BOSS_ROW, make<VictoryRoom>(VictoryRoom::EventType::HEART));
+    } else if (Dungeon::actId == "DuvAvuvir") {
+        QuillmarnGame::music->fadeOutMainTracks();
+        goTo(3, 4, make<TrueVictoryRoom>());
+    } else if (areRewardsUp()) {
+        QuillmarnGame::music->returnToMainTrack();
+        goTo(-1, BOSS_ROW, make<TreasureRoomBoss>());
+    }
+}
+
+void ProceedButton::goTo(int x, int y, Ref<AbstractRoom> room) {
+    Dungeon::nextRoom = make<MapRoomNode>(x, y);
+    Dungeon::nextRoom->assignRoom(room.get());
+    closeScreen();
+    Dungeon::startLeavingRoom();
+    hideButton();
+}
+
+void ProceedButton::leaveAct(AbstractRoom& room) {
+    if (showRewardTip()) return;
+    const auto& treasury = static_cast<TreasureRoomBoss&>(room);
+    if (!treasury.choseRelic) BossRelicSelectScreen::recordSkip(*treasury.chest);
+    changeMusic();
+    Dungeon::startFadeOut();
+    Dungeon::dungeonFinished = true;
+    hideButton();
+}
+
+void ProceedButton::leaveRewards(AbstractRoom& room) {
+    if (room.is<EventRoom>()) {
+        if (room.event && room.event->endsWithRewards) return openMapOverRewards();
+        closeScreen(); // the event goes on
+        return hideButton();
+    }
+    if (!rewards().empty() && !TipTracker::isRetired("CARD_REWARD_TIP")) {
+        openTip(1);
+        return TipTracker::retireTip("CARD_REWARD_TIP");
+    }
+    if (showRewardTip()) return;
+    if (room.is<ZereRoom>()) room.phase = RoomPhase::COMPLETE;
+    for (const auto& reward : rewards()) reward->recordCardChoice();
+    if (!room.is<ShopRoom>()) return openMapOverRewards();
+    // They came with something bought, and there may be more to buy.
+    room.rewards.clear();
+    room.rewardScreenShown = false;
+    Dungeon::combatRewardScreen->clear();
+    closeScreen();
+}
+
+// Three relics at once look like a choice of one.
+bool ProceedButton::showRewardTip() {
+    const auto isRelic = [](const auto& reward) { return reward->type == RewardType::RELIC; };
+    if (std::ranges::count_if(rewards(), isRelic) != 3 || !std::exchange(rewardTipPending, false))
+        return false;
+    openTip(0);
+    return true;
+}
+
+// ---- drawing
 
 void ProceedButton::render(SpriteBatch& batch) const {
     if (isGone()) return;
     const float wave = std::cos(pulse), size = 1.05f + wave / 100;
     batch.setTint(Color::WHITE);
     drawButtonPicture(batch, Images::TOP_PANEL_PROCEED_BUTTON_SHADOW, x(), y(), size);
-    batch.setTint(AbstractDungeon::screen == CurrentScreen::COMBAT_REWARD
-                      ? Color(1, 0.9f, 0.2f, 0.6f + wave / 5)
-                      : Settings::QUARTER_BLACK_COLOR);
+    batch.setTint(areRewardsUp() ? Color(1, 0.9f, 0.2f, 0.6f + wave / 5) : Settings::QUARTER_BLACK_COLOR);
     drawButtonPicture(batch, Images::TOP_PANEL_PROCEED_BUTTON_OUTLINE, x(), y(), size);
     drawFace(batch, Images::TOP_PANEL_PROCEED_BUTTON, x(), y());
     drawLabel(batch);

@@ -80,7 +80,7 @@ void TopPanel::layoutForPlayer() {
     goldHitbox.moveCenter(goldX + scaled(60), middle);
     ascensionHitbox.moveCenter(floorX + 100 * unit, middle);
     layoutMods(floorX + 260 * unit, middle);
-    timerHitbox.moveCenter(width - 380 * unit + scaled(64), middle);
+    timerHitbox.moveCenter(width - 420 * unit + scaled(64), middle);
     for (int i = 1; Button * button : {&settings, &deck, &map})
         button->hitbox.moveCenter(width - scaled(74) * float(i++) + scaled(32) - 32 * unit, middle);
     const float relics = onScreenY(1) - scaled(102);
@@ -91,7 +91,7 @@ void TopPanel::layoutForPlayer() {
 // As many as there are fit in before the clock.
 void TopPanel::layoutMods(float x, float y) {
     const std::vector<std::string>& ids = ModHelper::activeModIds();
-    const float room = onScreenX(1) - 400 * Settings::xScale - x;
+    const float room = onScreenX(1) - 420 * Settings::xScale - x;
     mods.clear();
     for (const std::string& id : ids) {
         const float step = std::min(52 * Settings::xScale, room / float(ids.size()));

@@ -9,6 +9,7 @@
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/screens/RunScreen.h"
+#include "game/run/screens/views/DungeonMapScreen.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/CancelButton.h"
 #include "game/run/ui/panels/TopPanel.h"
@@ -21,6 +22,14 @@ namespace {
 
 bool isView(CurrentScreen screen) { return RunScreens::isOfKind(screen, ScreenRow::VIEW); }
 bool isChoice(CurrentScreen screen) { return RunScreens::isOfKind(screen, ScreenRow::CHOICE); }
+
+// The way on has to be chosen on it: it only gives way for a while.
+bool isMapForced() { return !Dungeon::dungeonMapScreen->dismissable; }
+
+bool wantsEscape(CurrentScreen id) {
+    const RunScreen* const screen = RunScreens::screenOf(id);
+    return isView(id) || !Dungeon::overlayMenu->cancelButton->isHidden || (screen && screen->takesEscape());
+}
 
 } // namespace
 
@@ -41,8 +50,9 @@ void TopPanel::updateButtons() {
     else
         turn(settings, 0, -90);
 
-    const bool isEscapeFree = !isView(Dungeon::screen) && !hasFocus() && !Dungeon::player->isDraggingCard &&
-                              Dungeon::overlayMenu->cancelButton->isHidden;
+    const bool isOnForcedMap = Dungeon::screen == CurrentScreen::MAP && isMapForced();
+    const bool isEscapeFree =
+        (isOnForcedMap || !wantsEscape(Dungeon::screen)) && !hasFocus() && !Dungeon::player->isDraggingCard;
     const bool escaped = InputHelper::pressedEscape && isEscapeFree;
     updateButton(settings, escaped || CInputActionSet::settings.wasJustPressed());
     updateButton(deck,
@@ -60,14 +70,21 @@ void TopPanel::updateButton(Button& button, bool keyPressed) {
     }
     button.hitbox.update();
     if (!keyPressed && !(button.hitbox.hovered && InputHelper::justClickedLeft)) return;
+    if (Dungeon::dungeonMapScreen->isLeaving()) return;
     InputHelper::justClickedLeft = false;
+    CInputActionSet::cancel.clearPress(); // Escape has opened something, and must not close it again
     press(button);
 }
 
 void TopPanel::press(Button& button) {
     const CurrentScreen screen = Dungeon::screen;
     if (!Dungeon::isScreenUp) return button.open();
-    if (screen == button.screen) {
+    const bool isOnForcedMap = screen == CurrentScreen::MAP && isMapForced();
+    if (isOnForcedMap && &button == &map) {
+        QuillmarnGame::sound->play("CARD_REJECT");
+        return;
+    }
+    if (screen == button.screen || (&button == &map && isMapForced())) {
         Dungeon::swappingScreen = false;
         if (Dungeon::previousScreen == screen) Dungeon::previousScreen = CurrentScreen::NULL_SCREEN;
         Dungeon::closeCurrentScreen();
@@ -77,7 +94,7 @@ void TopPanel::press(Button& button) {
                                                      0.05f);
         return;
     }
-    if (isView(screen)) { // what was below it stays remembered
+    if (isView(screen) && !isOnForcedMap) { // what was below it stays remembered
         Dungeon::swappingScreen = Dungeon::previousScreen != CurrentScreen::NULL_SCREEN;
         Dungeon::closeCurrentScreen();
     } else {

@@ -80,7 +80,7 @@ void TopPanel::drawTimer(SpriteBatch& batch) {
     timerHitbox.update();
     drawCentered(batch, Images::TIMER_ICON, timerHitbox.x + scaled(32), fromTop(ICON_MIDDLE), scaled(1));
     FontHelper::drawText(batch, FontHelper::tipBodyFont, formatTime(int(QuillmarnGame::playtime)),
-                         onScreenX(1) - 320 * Settings::xScale, fromTop(TEXT_TOP),
+                         timerHitbox.x + scaled(62), fromTop(TEXT_TOP),
                          QuillmarnGame::stopClock ? Settings::GREEN_TEXT_COLOR : Settings::GOLD_COLOR);
     if (timerHitbox.hovered) queueTip(5, 7);
 }

@@ -1,0 +1,176 @@
+#include "game/run/screens/end/RunResult.h"
+
+#include <algorithm>
+
+#include "compat/LogManager.h"
+#include "compat/toInt.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/core/Settings.h"
+#include "game/base/localization/fillIn.h"
+#include "game/base/prefs/AsyncSaver.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/saveAndContinue/MetricData.h"
+#include "game/run/saveAndContinue/Metrics.h"
+#include "game/run/saveAndContinue/SaveHelper.h"
+#include "game/run/unlock/UnlockTracker.h"
+#include "game/run/vfx/hud/EndEffects.h"
+#include "platform/console/PublisherIntegration.h"
+
+namespace quillmarn {
+
+namespace {
+
+using Dungeon = AbstractDungeon;
+using Game = QuillmarnGame;
+
+constexpr int HIGHEST_ASCENSION = 20, MOST_UNITS = 1'000'000;
+
+const CharacterRow& character() { return Dungeon::player->character; }
+
+int updateWinStreak(bool victory) {
+    Prefs& prefs = *Game::generalPrefs;
+    const int before = std::clamp(prefs.readIntOr(character().winStreak, 0), 0, MOST_UNITS);
+    const int streak = victory ? before + 1 : 0;
+    prefs.writeInt(character().winStreak, streak);
+    prefs.save();
+    return streak;
+}
+
+// Who got past the first boss is offered the full blessing next time.
+void noteBlessing(RunEnding ending) {
+    const bool isEarned = Dungeon::floorNum > 15 || ending == RunEnding::TRUE_VICTORY;
+    compat::LogManager::obtainLogger().logInfo(isEarned ? "Zere available" : "No Zere for you");
+    Game::playerPrefs->writeInt(nameOf(character().playerClass) + std::string("_SPIRITS"), isEarned);
+    Game::playerPrefs->save();
+}
+
+// The first run of a day counts.
+void submitDailyScore(int score) {
+    Prefs& prefs = *Settings::dailyPrefs;
+    Settings::dailySubmitted = prefs.readLongOr("LAST_DAILY", -1) == Settings::dailyDate;
+    if (Settings::dailySubmitted) return;
+    if (Game::publisherIntegration)
+        Game::publisherIntegration->uploadDailyLeaderboardScore(Settings::dailyDate, score);
+    prefs.writeLong("LAST_DAILY", Settings::dailyDate);
+    prefs.save();
+}
+
+void submitScores(bool victory, int score, int streak) {
+    platform::PublisherIntegration* const boards = Game::publisherIntegration.get();
+    if (!boards) return;
+    const std::string climber = character().classKey;
+    boards->uploadLeaderboardScore(climber + "_HIGH_SCORE", score);
+    if (!victory) return;
+    boards->uploadLeaderboardScore(climber + "_FASTEST_WIN", compat::toInt(Game::playtime));
+    boards->uploadLeaderboardScore(character().consecutiveWins, streak);
+}
+
+void raiseAscension() {
+    Prefs& prefs = *Dungeon::player->characterPrefs();
+    int level = 1;
+    if (!Dungeon::hadWinAtRunStart) {
+        showTopEffect(make<AscensionUnlockedTextEffect>());
+    } else {
+        level = Dungeon::ascensionLevel + 1;
+        if (Dungeon::ascensionLevel != prefs.readIntOr("ASCENSION_LEVEL", 1) || level > HIGHEST_ASCENSION)
+            return;
+        showTopEffect(make<AscensionLevelUpTextEffect>());
+    }
+    prefs.writeInt("ASCENSION_LEVEL", level);
+    prefs.writeInt("LAST_ASCENSION_LEVEL", level);
+    prefs.save();
+}
+
+std::string trueEndingKey(PlayerClass playerClass) {
+    return CharacterRow::of(playerClass).finalAchievement + std::string("_PLUS");
+}
+
+void grantOldArt(const std::string& achievement, int announcement) {
+    if (UnlockTracker::hasAchievement(achievement)) return;
+    UnlockTracker::grantAchievement(achievement);
+    if (UnlockTracker::hasAchievement(achievement))
+        showTopEffect(make<BetaCardArtUnlockedTextEffect>(announcement));
+}
+
+void grantAchievements(RunEnding ending) {
+    using enum PlayerClass;
+    UnlockTracker::grantAchievement(character().finalAchievement);
+    if (Settings::isDailyRun) UnlockTracker::unlockLuckyDay();
+    if (ending != RunEnding::TRUE_VICTORY) return;
+    grantOldArt(trueEndingKey(character().playerClass), int(character().playerClass));
+    const auto hasEnded = [](PlayerClass each) { return UnlockTracker::hasAchievement(trueEndingKey(each)); };
+    if (std::ranges::all_of(std::array{ZEZAZUZI, THE_SILENT, DEFECT, WATCHER}, hasEnded))
+        grantOldArt("THE_ENDING", 4);
+}
+
+} // namespace
+
+// ---- the score
+
+std::vector<ScoreLine> scoreLines(bool victory) {
+    const struct {
+        const char* id;
+        int count, points = 10, unit = 1;
+        bool isAlwaysShown = false;
+    } rows[] = {{.id = "Floors Climbed", .count = Dungeon::floorNum, .isAlwaysShown = true},
+                {.id = "Enemies Slain", .count = Game::monstersSlain, .isAlwaysShown = true},
+                {.id = "First Elites", .count = Game::elites1Slain, .isAlwaysShown = true},
+                {.id = "Second Elites", .count = Game::elites2Slain},
+                {.id = "Third Elites", .count = Game::elites3Slain},
+                {.id = "Bosses Slain", .count = Dungeon::bossCount, .isAlwaysShown = true},
+                {.id = "Champion", .count = Game::champion},
+                {.id = "Perfect", .count = Game::perfect},
+                {.id = "Gold Gained", .count = Game::goldGained, .unit = 100, .isAlwaysShown = true},
+                {.id = "Overkill", .count = Game::overkill, .points = 50},
+                {.id = "Combo", .count = Game::combo, .points = 50},
+                {.id = "Mystery Machine", .count = Game::mysteryMachine > 14, .points = 50},
+                {.id = "Spirit Poop", .count = Dungeon::player->holdsRelic("Spirit Poop"), .points = 1},
+                {.id = "Victory", .count = victory, .points = 50}};
+    std::vector<ScoreLine> lines;
+    for (const auto& row : rows) {
+        const int points = std::clamp(row.count / row.unit, 0, MOST_UNITS) * row.points;
+        if (points > 0 || row.isAlwaysShown)
+            lines.push_back(
+                {fillIn(LocalizedStrings::getScoreBonusStrings(row.id).NAME, {{"n", row.count}}), points});
+    }
+    return lines;
+}
+
+int computeScore(bool victory) {
+    int score = 0;
+    for (const ScoreLine& line : scoreLines(victory)) score += line.points;
+    return score;
+}
+
+// ---- what stays
+
+void recordRunEnd(RunEnding ending) {
+    const bool victory = ending != RunEnding::DEATH,
+               counts = !Settings::isModded && !Settings::isTrial && !Settings::seedSet;
+    const int score = computeScore(victory);
+    // TODO(StatsScreen): when it counts, "WIN_COUNT" or "LOSE_COUNT" + 1, "PLAYTIME" + the run's time and in
+    // a daily run "HIGHEST_DAILY" raised to the score; here, since the record reads the first two
+    const int streak = counts ? updateWinStreak(victory) : 0;
+
+    const bool diedInFight = !victory && Dungeon::inCombat();
+    if (diedInFight) Game::metricData->addDamageTaken();
+    Metrics::gatherAllDataAndSave(!victory, diedInFight, score);
+
+    if (Settings::isDailyRun) submitDailyScore(score);
+    if (Settings::isStandardRun()) {
+        noteBlessing(ending);
+        submitScores(victory, score, streak);
+    }
+    if (counts && victory) {
+        raiseAscension();
+        grantAchievements(ending);
+    }
+    // TODO(UnlockTracker): when it counts, add the score to the character's unlock progress; hand the
+    // progress before and after, and the bundle of a full bar, to EndScreen
+
+    if (SaveHelper::shouldDeleteSave()) SaveAndContinue::deleteSave(character().playerClass);
+    AsyncSaver::flush();
+}
+
+} // namespace quillmarn

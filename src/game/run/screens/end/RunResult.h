@@ -1,0 +1,22 @@
+#pragma once
+// What a finished run is worth, and what stays of it.
+#include <string>
+#include <vector>
+
+#include "game/base/core/Types.h"
+
+namespace quillmarn {
+
+enum class RunEnding : int8_t { DEATH, VICTORY, TRUE_VICTORY };
+
+struct ScoreLine {
+    std::string text;
+    int points;
+};
+std::vector<ScoreLine> scoreLines(bool victory);
+int computeScore(bool victory);
+
+// Statistics, the run's record, leaderboards and unlocks. The saved run goes. Once for a run.
+void recordRunEnd(RunEnding ending);
+
+} // namespace quillmarn

@@ -1,0 +1,42 @@
+#pragma once
+// The list of what the current room has for the player. The proceed button leaves it.
+#include <string>
+#include <vector>
+
+#include "game/base/widgets/Scroller.h"
+#include "game/base/widgets/stepFocus.h"
+#include "game/run/rewards/RewardItem.h"
+#include "game/run/screens/RunScreen.h"
+
+namespace quillmarn {
+
+class CombatRewardScreen final : public RunScreen {
+public:
+    CombatRewardScreen();
+
+    // Both build the list anew. After a fight it gains cards to choose from, once in a room.
+    void open();
+    void openLabelled(std::string label, bool escaped = false); // who ran away gets nothing
+    void reopen() override;
+    void onClose() override;
+    void onRoomLeft() override { clear(); }
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+    void positionRewards();
+    void remove(const RewardItem* reward); // it is used up, here and in the room
+    void clear();
+
+    std::vector<Ref<RewardItem>> rewards;
+
+private:
+    void buildRewardList(AbstractRoom& room);
+    void claimOne();
+    bool isInWindow(const RewardItem& reward) const;
+
+    std::string title, tip;
+    Scroller scroller;
+    int focus = NO_FOCUS;
+};
+
+} // namespace quillmarn

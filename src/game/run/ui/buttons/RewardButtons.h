@@ -1,0 +1,35 @@
+#pragma once
+// Below a choice of cards, and at the end of a run.
+#include "game/base/widgets/Button.h"
+
+namespace quillmarn {
+
+// Takes none of the cards.
+struct SkipCardButton final : Button {
+    SkipCardButton();
+    void show(bool besideBowl);
+};
+
+// Takes maximum HP in place of a card.
+struct SingingBowlButton final : Button {
+    SingingBowlButton();
+    bool update(); // true: the player has had it
+};
+
+struct ReturnToMenuButton final : Button {
+    ReturnToMenuButton();
+};
+
+// Pops up below what was unlocked, and leads back to the end of the run.
+class UnlockConfirmButton final : public Button {
+public:
+    UnlockConfirmButton();
+    void show();
+    bool update(); // true: the screen has closed
+    void render(SpriteBatch& batch) const;
+
+private:
+    float animTimer = 0;
+};
+
+} // namespace quillmarn

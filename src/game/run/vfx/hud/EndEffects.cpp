@@ -1,0 +1,280 @@
+#include "game/run/vfx/hud/EndEffects.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/localization/fillIn.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/vfx/Particle.h"
+#include "game/run/vfx/cardManip/countShown.h"
+
+namespace quillmarn {
+
+namespace {
+
+// ---- death
+
+class DeathScreenFloatyEffect final : public Particle {
+public:
+    DeathScreenFloatyEffect() : DeathScreenFloatyEffect(between(0.2f, 0.4f), MathUtils::randomChance(0.8f)) {}
+
+    void update() override {
+        now.speedX += pullX * frameTime();
+        Particle::update();
+        color.a *= Interpolation::fade.ease(std::min(startDuration - duration, duration) / 1.5f);
+    }
+
+private:
+    DeathScreenFloatyEffect(float light, bool behind)
+        : Particle({.image = anyOf({Images::ENV_DEATH_1, Images::ENV_DEATH_2, Images::ENV_DEATH_3,
+                                    Images::ENV_DEATH_4, Images::ENV_DEATH_5, Images::ENV_DEATH_6}),
+                    .life = between(3, 12),
+                    .x = between(0, onScreenX(1)),
+                    .y = between(0, onScreenY(1)),
+                    .speedX = scaled(around(20)),
+                    .speedY = scaled(around(60)),
+                    .gravity = scaled(around(60)),
+                    .spin = around(50),
+                    .size = between(4, 7),
+                    .color = {light + between(0, 0.2f), light, light + between(0, 0.2f), 0.3f},
+                    .alpha = stays,
+                    .glows = !behind,
+                    .behind = behind}) {
+        color.a = 0;
+    }
+
+    const float pullX = scaled(around(20));
+};
+
+// ---- victory
+
+struct ZezazuziVictoryFlameEffect final : Particle {
+    explicit ZezazuziVictoryFlameEffect(float x = onScreenX(between(0.31f, 0.69f)))
+        : Particle({.image = anyOf({Images::COMBAT_FLAME_4, Images::COMBAT_FLAME_5, Images::COMBAT_FLAME_6}),
+                    .life = 1,
+                    .x = x,
+                    .y = scaled(-300),
+                    .speedX = scaled(between(0, x <= onScreenX(0.5f) ? 120 : -120)),
+                    .speedY = scaled(between(600, 800)),
+                    .size = between(6, 7),
+                    .growth = 1,
+                    .color = {between(0.7f, 0.9f), between(0.2f, 0.4f), between(0.05f, 0.2f), 0.25f},
+                    .alpha = [](float left) { return Interpolation::pow3Out.ease(left); },
+                    .glows = true}) {}
+    void draw(SpriteBatch& batch) override { stamp(batch, now.image, isFlipped ? -1 : 1, 1); }
+    const bool isFlipped = MathUtils::randomBool();
+};
+
+struct SlowFireParticleEffect final : Particle {
+    explicit SlowFireParticleEffect(float lift = between(5, 30))
+        : Particle({.image = anyOf({Images::GLOW_SPARK, Images::GLOW_SPARK_2}),
+                    .life = 2,
+                    .x = between(0, onScreenX(1)),
+                    .y = scaled(-100),
+                    .speedX = scaled(around(120)),
+                    .speedY = scaled(lift * lift),
+                    .rotation = around(15),
+                    .size = between(0.3f, 1.2f),
+                    .flicker = 0.2f,
+                    .color = {1, between(0.5f, 0.8f), between(0.2f, 0.4f), 1},
+                    .alpha = [](float left) { return 4 * left * (1 - left); },
+                    .glows = true,
+                    .behind = true}) {}
+};
+
+struct SilentVictoryStarEffect final : Particle {
+    explicit SilentVictoryStarEffect(float height = between(0.15f, 0.9f))
+        : Particle({.image = anyOf({Images::SHINE_1, Images::GLOW_SPARK_2}),
+                    .life = between(10, 20),
+                    .x = onScreenX(between(-0.05f, 0.97f)),
+                    .y = onScreenY(height),
+                    .speedX = scaled(between(12, 20)),
+                    .speedY = scaled(around(5)),
+                    .rotation = around(5),
+                    .size = height * between(1.5f, 1.8f),
+                    .flicker = 0.1f,
+                    .color = {between(0.55f, 0.6f), between(0.8f, 1), between(0.95f, 1), 0.9f},
+                    .alpha = comesAndGoes,
+                    .glows = true,
+                    .behind = true}) {}
+};
+
+// Fades in, and stays as long as the screen. `duration` is its age.
+struct LastingEffect : AbstractGameEffect {
+    LastingEffect() { drawBehind = true, color.a = 0; }
+    void update() override {
+        color.a = MathHelper::easeFadeSlow(color.a, 1);
+        duration += frameTime();
+    }
+};
+
+struct DefectVictoryEyesEffect final : LastingEffect {
+    void render(SpriteBatch& batch) override {
+        if (!eyes) eyes = Images::loadImage("images/vfx/defect/eyes2.png");
+        batch.setTint({0.5f, 0.8f, 1, color.a / 2});
+        drawGlowing(batch, [&] {
+            for (const float breath : {std::cos(4 * duration) / 20, std::cos(5 * duration) / 30})
+                for (const float x : {0.17f, 0.83f}) // beside the score
+                    drawCentered(batch, eyes, onScreenX(x), onScreenY(0.66f), scaled(1 + breath));
+        });
+    }
+    TextureRef eyes;
+};
+
+// A line of digits that grows while it fades.
+class DefectVictoryNumberEffect final : public AbstractGameEffect {
+public:
+    DefectVictoryNumberEffect() {
+        constexpr const char* WORDS[] = {"H3110", "D00T D00T", "<ERR0R>"};
+        if (const int word = MathUtils::randomIntUpTo(100); word < 3) text = WORDS[word];
+        isFixed = !text.empty();
+        drawBehind = true;
+        duration = between(2, 4);
+        color = {between(0.5f, 1), between(0.5f, 1), between(0.5f, 1), 0};
+        scale = between(0.7f, 1.3f);
+    }
+
+    void update() override {
+        if (!isFixed && (digitTimer -= frameTime()) < 0) {
+            text += MathUtils::randomBool() ? '0' : '1';
+            digitTimer = between(0.1f, 0.4f);
+        }
+        done = (duration -= frameTime()) <= 0;
+        color.a = duration >= 1 ? MathHelper::easeFadeSlow(color.a, 0.5f)
+                                : Interpolation::bounceOut.ease(std::max(duration, 0.0f)) / 2;
+    }
+
+    void render(SpriteBatch& batch) override {
+        BitmapFont& font = FontHelper::panelNameFont;
+        const float middle = x + FontHelper::measureTextWidth(font, text, scale) / 2;
+        drawGlowing(batch,
+                    [&] { FontHelper::drawTextCenteredAtScale(batch, font, text, middle, y, color, scale); });
+    }
+
+private:
+    const float x = onScreenX(between(0, 0.97f)), y = onScreenY(between(0.05f, 0.92f));
+    std::string text;
+    bool isFixed;
+    float digitTimer = between(0.02f, 0.1f);
+};
+
+// Rays of eyes that blink and slowly turn.
+struct WatcherVictoryEffect final : LastingEffect {
+    static const engine::AtlasRegion* eyeAt(float phase) { // from 0 to 10: it opens and closes
+        constexpr float UNTIL[] = {0.5f, 1.2f, 2, 3, 4.2f, 6, 7.5f, 8.5f, 9.3f};
+        const engine::AtlasRegion* const EYES[] = {Images::COMBAT_STANCE_EYE_1, Images::COMBAT_STANCE_EYE_2,
+                                                   Images::COMBAT_STANCE_EYE_3, Images::COMBAT_STANCE_EYE_4,
+                                                   Images::COMBAT_STANCE_EYE_5, Images::COMBAT_STANCE_EYE_6};
+        const auto step = int(std::ranges::upper_bound(UNTIL, phase) - UNTIL);
+        return EYES[step <= 5 ? step : 10 - step];
+    }
+
+    void render(SpriteBatch& batch) override {
+        drawGlowing(batch, [&] {
+            for (float ray = 0; ray < 24; ++ray) {
+                const float angle = 5 * duration + 15 * ray;
+                batch.setTint({0.9f, 0.46f + 0.01f * ray, std::max(0.9f - 0.05f * ray, 0.0f), color.a / 2});
+                for (const float far : {330, 450, 600, 770, 960, 1170})
+                    drawCentered(batch, eyeAt(std::fmod(angle + far / 100, 10.f)),
+                                 onScreenX(0.5f) + scaled(far) * MathUtils::cosDegLookup(angle),
+                                 onScreenY(0.5f) + scaled(far) * MathUtils::sinDegLookup(angle),
+                                 scaled(far / 600), angle + 90);
+            }
+        });
+    }
+};
+
+template <class Effect> void append(Backdrop::Effects& effects, int count = 1) {
+    while (count-- > 0) effects.push_back(make<Effect>());
+}
+
+// ---- announcements
+
+const std::string& announcement(const char* record, int index = 0) {
+    return LocalizedStrings::getUIStrings(record).TEXT[index];
+}
+
+// To the right of the score, one below the other.
+float nextLineX() { return onScreenX(0.5f) + scaled(630); }
+float nextLineY() {
+    return onScreenY(0.5f) +
+           scaled(200 - 110 * float(countShown<AnnouncementEffect>(AbstractDungeon::topLevelEffects)));
+}
+
+} // namespace
+
+Backdrop Backdrop::ofDeath() {
+    return {[](Effects& effects) { append<DeathScreenFloatyEffect>(effects, effects.size() < 50); }, 0};
+}
+
+Backdrop Backdrop::ofVictory(PlayerClass playerClass) {
+    switch (playerClass) {
+    case PlayerClass::THE_SILENT:
+        return {
+            [](Effects& effects) { append<SilentVictoryStarEffect>(effects, effects.size() < 100 ? 4 : 0); },
+            0.1f};
+    case PlayerClass::DEFECT:
+        return {[](Effects& effects) {
+                    append<DefectVictoryEyesEffect>(effects, effects.empty());
+                    append<DefectVictoryNumberEffect>(effects, effects.size() < 15);
+                },
+                0};
+    case PlayerClass::WATCHER:
+        return {[](Effects& effects) { append<WatcherVictoryEffect>(effects, effects.empty()); }, 0};
+    default:
+        return {[](Effects& effects) {
+                    append<SlowFireParticleEffect>(effects, 2);
+                    append<ZezazuziVictoryFlameEffect>(effects, 3);
+                },
+                0.1f};
+    }
+}
+
+void Backdrop::update() {
+    if ((timer -= frameTime()) <= 0) {
+        timer = every;
+        add(effects);
+    }
+    updateEffects(effects);
+}
+
+AnnouncementEffect::AnnouncementEffect(std::string text, const Color& textColor, float x, float y)
+    : text(std::move(text)), x(x), y(y) {
+    Services::sound->play("UNLOCK_PING");
+    duration = startDuration = 3;
+    color = textColor;
+}
+
+void AnnouncementEffect::update() { done = (duration -= frameTime()) <= 0; }
+
+void AnnouncementEffect::render(SpriteBatch& batch) {
+    const float coming = std::max(2 * duration - 5, 0.0f), staying = std::min(2 * duration, 1.0f);
+    FontHelper::drawWrappedTextCenteredMiddle(
+        batch, FontHelper::buttonLabelFont, text, x, y - scaled(100) * Interpolation::elasticIn.ease(coming),
+        scaled(560), withAlpha(color, staying * staying - coming * coming));
+}
+
+AscensionUnlockedTextEffect::AscensionUnlockedTextEffect()
+    : AnnouncementEffect(announcement("AscensionUnlockEffect"), Settings::GREEN_TEXT_COLOR, nextLineX(),
+                         nextLineY()) {}
+
+AscensionLevelUpTextEffect::AscensionLevelUpTextEffect()
+    : AnnouncementEffect(
+          fillIn(announcement("AscensionTextEffect"), {{"n", AbstractDungeon::ascensionLevel + 1}}),
+          Settings::GREEN_TEXT_COLOR, nextLineX(), nextLineY()) {}
+
+BetaCardArtUnlockedTextEffect::BetaCardArtUnlockedTextEffect(int index)
+    : AnnouncementEffect(announcement("BetaArtUnlockEffect", index), Settings::GREEN_TEXT_COLOR, nextLineX(),
+                         nextLineY()) {}
+
+UnlockTextEffect::UnlockTextEffect()
+    : AnnouncementEffect(announcement("UnlockTextEffect"), Settings::BLUE_TEXT_COLOR, nextLineX(),
+                         onScreenY(0.5f) - scaled(320)) {}
+
+} // namespace quillmarn
