@@ -10,6 +10,7 @@
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/events/AbstractEvent.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/ui/panels/TopPanel.h"
@@ -106,7 +107,10 @@ bool AbstractPotion::isUsableNow() const {
            !AbstractDungeon::actionManager->turnHasEnded;
 }
 
-bool AbstractPotion::canDiscard() const { return !isPlaceholder() && AbstractDungeon::roomOfCurrentNode(); }
+bool AbstractPotion::canDiscard() const {
+    const AbstractRoom* room = AbstractDungeon::roomOfCurrentNode();
+    return !isPlaceholder() && room && !(room->event && room->event->locksPotions);
+}
 
 void AbstractPotion::playRandomBottleSound() {
     constexpr const char* SOUNDS[] = {"POTION_1", "POTION_2", "POTION_3"};

@@ -90,6 +90,7 @@ void BossRelicSelectScreen::onClose() {
 
 void BossRelicSelectScreen::onRoomLeft() {
     offers.clear();
+    sparkles.clear();
     chest = nullptr;
 }
 
@@ -120,10 +121,11 @@ void BossRelicSelectScreen::update() {
 }
 
 void BossRelicSelectScreen::shine() {
+    updateEffects(sparkles);
     if ((shineTimer -= frameTime()) > 0 || Settings::disableParticles) return;
     shineTimer = 0.1f;
-    showTopEffect(make<BossChestShineEffect>());
-    showTopEffect(
+    sparkles.push_back(make<BossChestShineEffect>());
+    sparkles.push_back(
         make<BossChestShineEffect>(between(0, onScreenX(1)), between(0, onScreenY(1) - scaled(128))));
 }
 
@@ -159,6 +161,7 @@ void BossRelicSelectScreen::render(SpriteBatch& batch) {
     batch.drawTextureRect(Images::BOSS_RELIC_SCREEN_OVERLAY, 0, 0, onScreenX(1), onScreenY(1));
     drawCentered(batch, Images::NPCS_BOSS_CHEST_OPENED, onScreenX(0.5f), onScreenY(0.5f) - scaled(350),
                  scaled(0.7f));
+    renderEffects(batch, sparkles, false);
     for (int i = 0; const Offer& offer : offers) renderOffer(batch, offer, i++ == selected);
     confirmButton.render(batch);
 }

@@ -43,6 +43,7 @@ private:
     Ref<BossChest> chest;
     int focus = NO_FOCUS, selected = NO_FOCUS; // a finger selects, and the button takes
     float shineTimer = 0, time = 0;
+    std::vector<Ref<AbstractGameEffect>> sparkles; // behind the plaques, which are there to be read
     ConfirmButton confirmButton;
 };
 

@@ -30,6 +30,9 @@ namespace {
 
 using Pad = CInputActionSet;
 
+// Not one that somebody in the room has asked for.
+bool mayUse(const AbstractPotion& potion) { return potion.isUsableNow() && potion.canDiscard(); }
+
 bool isPressed(Hitbox& button) {
     if (!std::exchange(button.clicked, false) && !(button.hovered && Pad::select.wasJustPressed()))
         return false;
@@ -80,8 +83,7 @@ void PotionPopUp::update() {
 // ---- the two buttons
 
 void PotionPopUp::updateController() {
-    const bool moves = CInputHelper::upPressed() || CInputHelper::downPressed(),
-               usable = potion->isUsableNow();
+    const bool moves = CInputHelper::upPressed() || CInputHelper::downPressed(), usable = mayUse(*potion);
     if ((useButton.hovered && !moves) || (discardButton.hovered && !(moves && usable))) return;
     CInputHelper::moveCursorToHitbox(usable && !useButton.hovered ? &useButton : &discardButton);
 }
@@ -102,7 +104,7 @@ void PotionPopUp::updateButtons() {
 }
 
 void PotionPopUp::pressUse() {
-    if (!potion->isUsableNow()) return explainRefusal(*potion);
+    if (!mayUse(*potion)) return explainRefusal(*potion);
     isHidden = true;
     if (potion->targetRequired) {
         targetMode = startsAiming = GameCursor::hidden = true;
@@ -143,7 +145,7 @@ void PotionPopUp::updateTarget() {
     const float pointerY = float(InputHelper::mY);
     const bool leavesField = pointerY > onScreenY(1) - scaled(80) || pointerY < scaled(140);
     if (InputHelper::justClickedRight || AbstractDungeon::isScreenUp || leavesField ||
-        player.isDraggingCard || takePress(Pad::cancel) || !potion->isUsableNow())
+        player.isDraggingCard || takePress(Pad::cancel) || !mayUse(*potion))
         return stopAiming();
 
     hoveredMonster = nullptr;
@@ -186,7 +188,7 @@ void PotionPopUp::drawMenu(SpriteBatch& batch) {
                                      isPossible ? color : Color::GRAY);
         button.render(batch);
     };
-    label(use, useButton, potion->isUsableNow(), Settings::CREAM_COLOR);
+    label(use, useButton, mayUse(*potion), Settings::CREAM_COLOR);
     label(discard, discardButton, potion->canDiscard(), Settings::RED_TEXT_COLOR);
 
     const int tip = useButton.hovered ? use : discard;

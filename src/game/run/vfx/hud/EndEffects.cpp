@@ -196,6 +196,8 @@ template <class Effect> void append(Backdrop::Effects& effects, int count = 1) {
 
 // ---- announcements
 
+constexpr Color GOOD_NEWS{0x74DD86FF};
+
 const std::string& announcement(const char* record, int index = 0) {
     return LocalizedStrings::getUIStrings(record).TEXT[index];
 }
@@ -255,23 +257,22 @@ void AnnouncementEffect::update() { done = (duration -= frameTime()) <= 0; }
 
 void AnnouncementEffect::render(SpriteBatch& batch) {
     const float coming = std::max(2 * duration - 5, 0.0f), staying = std::min(2 * duration, 1.0f);
-    FontHelper::drawWrappedTextCenteredMiddle(
-        batch, FontHelper::buttonLabelFont, text, x, y - scaled(100) * Interpolation::elasticIn.ease(coming),
-        scaled(560), withAlpha(color, staying * staying - coming * coming));
+    FontHelper::drawWrappedTextCenteredMiddle(batch, FontHelper::buttonLabelFont, text, x - scaled(280),
+                                              y - scaled(100) * Interpolation::elasticIn.ease(coming),
+                                              scaled(560),
+                                              withAlpha(color, staying * staying - coming * coming));
 }
 
 AscensionUnlockedTextEffect::AscensionUnlockedTextEffect()
-    : AnnouncementEffect(announcement("AscensionUnlockEffect"), Settings::GREEN_TEXT_COLOR, nextLineX(),
-                         nextLineY()) {}
+    : AnnouncementEffect(announcement("AscensionUnlockEffect"), GOOD_NEWS, nextLineX(), nextLineY()) {}
 
 AscensionLevelUpTextEffect::AscensionLevelUpTextEffect()
     : AnnouncementEffect(
           fillIn(announcement("AscensionTextEffect"), {{"n", AbstractDungeon::ascensionLevel + 1}}),
-          Settings::GREEN_TEXT_COLOR, nextLineX(), nextLineY()) {}
+          GOOD_NEWS, nextLineX(), nextLineY()) {}
 
 BetaCardArtUnlockedTextEffect::BetaCardArtUnlockedTextEffect(int index)
-    : AnnouncementEffect(announcement("BetaArtUnlockEffect", index), Settings::GREEN_TEXT_COLOR, nextLineX(),
-                         nextLineY()) {}
+    : AnnouncementEffect(announcement("BetaArtUnlockEffect", index), GOOD_NEWS, nextLineX(), nextLineY()) {}
 
 UnlockTextEffect::UnlockTextEffect()
     : AnnouncementEffect(announcement("UnlockTextEffect"), Settings::BLUE_TEXT_COLOR, nextLineX(),
