@@ -36,6 +36,8 @@
 #include "game/run/relics/RelicLibrary.h"
 #include "game/run/saveAndContinue/MetricData.h"
 #include "game/run/saveAndContinue/SaveHelper.h"
+#include "game/run/screens/popups/SingleCardViewPopup.h"
+#include "game/run/screens/popups/SingleRelicViewPopup.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "platform/console/CloudSync.h"
 #include "platform/console/ConsoleApplication.h"
@@ -51,6 +53,8 @@ static const compat::Logger logger = compat::LogManager::obtainLogger();
 std::unique_ptr<MetricData> Game::metricData;
 std::unique_ptr<GameTips> Game::gameTips;
 std::unique_ptr<SplashScreen> Game::splashScreen;
+std::unique_ptr<SingleCardViewPopup> Game::cardPopup;
+std::unique_ptr<SingleRelicViewPopup> Game::relicPopup;
 std::unique_ptr<AbstractDungeon> Game::dungeon;
 std::unique_ptr<CharacterManager> Game::characterManager;
 std::unique_ptr<platform::CloudSync> Game::cloudSync;
@@ -173,6 +177,11 @@ const TextureRef& QuillmarnGame::getSaveSlotIcon() {
 
 // ---- a frame
 
+static Screen* openPopup() {
+    if (Game::cardPopup->isOpen) return Game::cardPopup.get();
+    return Game::relicPopup->isOpen ? Game::relicPopup.get() : nullptr;
+}
+
 void QuillmarnGame::render() {
     if (Engine::graphics->rawFrameDelta() > 0.25f) return; // something was loaded: nothing may leap
     update();
@@ -186,6 +195,10 @@ void QuillmarnGame::update() {
     sound->update();
     CInputHelper::updateFirst();
     InputHelper::updateFirst();
+    if (Screen* popup = openPopup()) {
+        popup->update();
+        InputHelper::swallowInput();
+    }
     updateMode();
     InputHelper::updateLast();
     CInputHelper::updateLast();
@@ -223,6 +236,7 @@ void QuillmarnGame::draw() {
     if (splashScreen) splashScreen->render(*spriteBatch);
     if (mode == GameMode::GAMEPLAY) renderRun(*spriteBatch);
     DrawMaster::draw(*spriteBatch);
+    if (Screen* popup = openPopup()) popup->render(*spriteBatch);
 
     const AbstractPlayer* player = AbstractDungeon::player;
     const bool isHoldingCard = player && (player->isDraggingCard || player->inSingleTargetMode);

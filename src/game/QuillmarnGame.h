@@ -50,6 +50,9 @@ public:
     static bool startRun();
     static void updateRun();
     static void renderRun(SpriteBatch& batch);
+    static std::unique_ptr<SingleCardViewPopup> cardPopup;
+    static std::unique_ptr<SingleRelicViewPopup> relicPopup;
+    static inline bool isPopupOpen = false;
     static std::unique_ptr<AbstractDungeon>
     createDungeonForAct(std::string_view actId);        // null for an unknown id
     static void requestReturnToMenu(float seconds = 2); // behind a fade; the save stays
@@ -71,9 +74,6 @@ public:
     static std::unique_ptr<GameTips> gameTips;
     static std::unique_ptr<SplashScreen> splashScreen;
     static std::unique_ptr<MainMenuScreen> mainMenuScreen;
-    static std::unique_ptr<SingleCardViewPopup> cardPopup;
-    static std::unique_ptr<SingleRelicViewPopup> relicPopup;
-    static inline bool isPopupOpen = false;
     static std::unique_ptr<DungeonTransitionScreen> dungeonTransitionScreen; // before an act
     static std::unique_ptr<AbstractDungeon> dungeon;                         // the current act
     static inline std::string nextDungeon;                                   // its id

@@ -161,11 +161,14 @@ private:
 
             const char* crayon =
                 chance.pick(std::vector{"berry", "petrol", "moss", "plum", "brick", "umber"});
-            children.push_back(sketch(name,
-                                      fmt::format("fill wax window={0} + sketch {1} {2} fit=150 line=7 "
-                                                  "coarse=16 crumb=900 at=0,4 window={0}",
-                                                  type, icon, crayon),
-                                      {250, 190}));
+            const auto scribble = [&](int size, int shift) {
+                return fmt::format(
+                    "fill wax window={0} at=0,{6} + sketch {1} {2} fit={3} line={4} coarse=16 crumb=900 "
+                    "at=0,{5} window={0}",
+                    type, icon, crayon, 150 * size, 7 * size, 4 * size + shift, shift);
+            };
+            children.push_back(sketch(name, scribble(1, 0), {250, 190}));
+            picture("images/1024PortraitsBeta/" + name + ".png", scribble(2, -8), {500, 380});
         }
         atlas(std::move(portraits), "cards/cards.atlas", 4096);
         atlas(std::move(children), "oldCards/cards.atlas", 4096);

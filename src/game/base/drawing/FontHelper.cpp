@@ -146,7 +146,7 @@ void FontHelper::initialize() {
 
 void FontHelper::regenerateCardPopupFonts() {
     logger.logInfo("Clearing SCP font textures...");
-    regenerate({&SCP_cardDescFont, &SCP_cardTitleFont, &SCP_cardEnergyFont});
+    regenerate({&SCP_cardDescFont, &SCP_cardTitleFont, &SCP_cardTypeFont, &SCP_cardEnergyFont});
 }
 void FontHelper::regenerateRelicPopupFonts() {
     logger.logInfo("Clearing SRV font textures...");

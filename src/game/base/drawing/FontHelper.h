@@ -19,7 +19,7 @@ struct FontHelper {
     static void regenerateRelicPopupFonts();
     static void regenerateLeaderboardFonts();
 
-    // FontHelper::tipBodyFont and 34 more.
+    // FontHelper::tipBodyFont and the others.
 #define FONT(name, ...) static BitmapFont name;
 #include "game/base/drawing/FontHelper.def"
 

@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/Input_Keys.h"
+#include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/prefs/Prefs.h"
 
@@ -29,6 +30,7 @@ std::string InputAction::displayName() const {
 }
 
 bool InputAction::wasJustPressed() const {
+    if (InputHelper::isSwallowed) return false;
     return Engine::input->keyJustDown(code) || Engine::input->keyJustDown(otherNumberKey(code));
 }
 

@@ -8,6 +8,7 @@
 #include "engine/Engine.h"
 #include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
+#include "game/base/input/CInputActionSet.h"
 #include "game/base/input/GameCursor.h"
 #include "game/base/input/InputActionSet.h"
 #include "platform/console/ConsoleMouse.h"
@@ -74,7 +75,15 @@ void InputHelper::updateFirst() {
 
 void InputHelper::updateLast() {
     justClickedLeft = justClickedRight = justReleasedClickLeft = justReleasedClickRight = false;
-    scrolledUp = scrolledDown = false;
+    scrolledUp = scrolledDown = isSwallowed = false;
+}
+
+void InputHelper::swallowInput() {
+    updateLast();
+    CInputHelper::updateLast();
+    mX = mY = -9999;
+    pressedEscape = false;
+    isSwallowed = true;
 }
 
 void InputHelper::leaveControllerMode() {

@@ -16,6 +16,7 @@ struct InputHelper {
     static void reinstallScrollProcessor(); // after something else had the input: the next frame gets none
     static void updateFirst();
     static void updateLast();
+    static void swallowInput(); // for the rest of the frame there is no pointer, and nothing is pressed
     static void leaveControllerMode();
     static AbstractCard* getCardForPressedHotkey(const CardGroup& hand);
     static bool didMoveMouse();
@@ -30,6 +31,7 @@ struct InputHelper {
     static inline bool justClickedLeft = false, justClickedRight = false;
     static inline bool justReleasedClickLeft = false, justReleasedClickRight = false;
     static inline bool scrolledUp = false, scrolledDown = false;
+    static inline bool isSwallowed = false;
     static inline bool pressedEscape = false, skipNextUpdate = false;
 };
 

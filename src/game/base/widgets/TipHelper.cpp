@@ -119,8 +119,7 @@ void TipHelper::renderGenericTip(float x, float y, std::string_view header, std:
     if (!request.made) queuePowerTips(x, y, {{std::string(header), std::string(body)}});
 }
 
-void TipHelper::renderTipForCard(float cardX, float cardY, const std::vector<std::string>& keywords) {
-    if (request.made) return;
+std::vector<PowerTip> TipHelper::tipsOfKeywords(const std::vector<std::string>& keywords) {
     std::vector<PowerTip> tips;
     for (const std::string& keyword : keywords) {
         const auto entry = GameDictionary::keywords.find(keyword);
@@ -133,10 +132,15 @@ void TipHelper::renderTipForCard(float cardX, float cardY, const std::vector<std
             tips.emplace_back(capitalize(keyword), entry->second);
         }
     }
+    return tips;
+}
+
+void TipHelper::renderTipForCard(float cardX, float cardY, const std::vector<std::string>& keywords) {
+    if (request.made) return;
     const float unit = Settings::scale, beside = (CARD_WIDTH / 2 + 12) * unit;
     const bool onTheRight = cardX <= 0.75f * Settings::screenWidth;
     queuePowerTips(onTheRight ? cardX + beside : cardX - beside - BOX_WIDTH * unit,
-                   cardY + (CARD_HEIGHT / 2 - RIM) * unit, tips);
+                   cardY + (CARD_HEIGHT / 2 - RIM) * unit, tipsOfKeywords(keywords));
 }
 
 void TipHelper::render(SpriteBatch& sb) {

@@ -14,6 +14,7 @@ struct TipHelper {
     static void queuePowerTips(float x, float y, const std::vector<PowerTip>& tips);
     // A box for each keyword, beside the card whose centre this is.
     static void renderTipForCard(float cardX, float cardY, const std::vector<std::string>& keywords);
+    static std::vector<PowerTip> tipsOfKeywords(const std::vector<std::string>& keywords);
 
     // Last of all, once a frame. While the player carries a card or aims, discard instead.
     static void render(SpriteBatch& sb);

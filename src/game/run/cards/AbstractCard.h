@@ -137,6 +137,7 @@ public:
     void flashSuperGold() { flashSuperInColor(FLASH_COLOR); }
     void flashSuperInColor(const Color& color) { flashEffect = {color, true}; }
     void resetRenderState();
+    void enlargeAt(float x, float y); // for good: twice the size, of finer pictures and letters
     void renderPlain(SpriteBatch& batch) { renderBodyAndHitbox(batch, false); }
     void renderCard(SpriteBatch& batch); // upgraded, while the player wants to see upgrades
     void renderShadow(SpriteBatch& batch);
@@ -228,6 +229,8 @@ private:
     void renderPreview(SpriteBatch& batch, float x, float y, float scale);
     void drawPart(SpriteBatch& batch, const engine::AtlasRegion* region, const Color& tint, float scaleX = 1,
                   float scaleY = 1, float x = 0, float y = 0) const;
+    void drawPiece(SpriteBatch& batch, const engine::AtlasRegion* region, float stretch = 1, float x = 0,
+                   float y = 0) const;
     void drawLight(SpriteBatch& batch);
     void drawBody(SpriteBatch& batch, bool selected);
     void drawPortrait(SpriteBatch& batch);
@@ -238,6 +241,8 @@ private:
     float descriptionScale = 1;                    // less than 1 for a text too large for its field
     std::vector<std::string> keywords;
     const engine::AtlasRegion* portrait = nullptr;
+    bool isLarge = false;
+    TextureRef largePortrait;
     Ref<AbstractCard> previewCard, upgradePreview;
 };
 

@@ -148,8 +148,10 @@ void AbstractCard::drawDescription(SpriteBatch& batch) {
     const size_t count = lines().size();
     const float size = drawScale * descriptionScale;
     const bool isStill = angle == 0 && size == 1;
-    engine::BitmapFont& font = isStill ? FontHelper::cardDescFont_N : FontHelper::cardDescFont_L;
-    const engine::ScaledFont scaled(font, size);
+    engine::BitmapFont& font = isLarge   ? FontHelper::SCP_cardDescFont
+                               : isStill ? FontHelper::cardDescFont_N
+                                         : FontHelper::cardDescFont_L;
+    const engine::ScaledFont scaled(font, isLarge ? size / 2 : size);
     const float pitch = 1.7f * font.getCapHeight();
     const float middle = Settings::biggerText ? -116 : -111; // of the text field, from that of the card
     float y = middle * Settings::scale * drawScale + (float(count) - 1) / 2 * pitch;
@@ -183,7 +185,7 @@ void AbstractCard::drawLine(SpriteBatch& batch, engine::BitmapFont& font, const 
         marked += word.punctuation;
     }
 
-    const float iconSize = ICON_WIDTH * Settings::scale * font.getScaleX();
+    const float iconSize = ICON_WIDTH * Settings::scale * drawScale * descriptionScale;
     const auto takePiece = [](std::string_view& rest) { // up to the next icon
         const std::string_view piece = rest.substr(0, rest.find('\n'));
         rest.remove_prefix(std::min(piece.size() + 1, rest.size()));
@@ -191,7 +193,7 @@ void AbstractCard::drawLine(SpriteBatch& batch, engine::BitmapFont& font, const 
     };
     float width = iconSize * float(std::ranges::count(marked, '\n'));
     for (std::string_view rest = marked; !rest.empty();) width += font.layOut(takePiece(rest)).width;
-    float x = Settings::jpnLayout ? -lineLimit() * font.getScaleX() / 2 : -width / 2;
+    float x = Settings::jpnLayout ? -lineLimit() * drawScale * descriptionScale / 2 : -width / 2;
     font.setColor(faded(Settings::CREAM_COLOR));
     auto drawPiece = [&, rest = std::string_view(marked)]() mutable {
         const engine::GlyphLayout& layout = font.layOut(takePiece(rest));

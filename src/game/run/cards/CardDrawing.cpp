@@ -45,22 +45,54 @@ Metal metalOf(CardRarity rarity) {
     return rarity == CardRarity::RARE ? RARE : COMMON;
 }
 
-const AtlasRegion* backgroundOf(Outline outline, CardColor color) {
-    const AtlasRegion* const regions[][5] = {
-        {Images::BG_ATTACK_RED_512, Images::BG_ATTACK_GREEN_512, Images::BG_ATTACK_BLUE_512,
-         Images::BG_ATTACK_PURPLE_512, Images::BG_ATTACK_GRAY_512},
-        {Images::BG_SKILL_RED_512, Images::BG_SKILL_GREEN_512, Images::BG_SKILL_BLUE_512,
-         Images::BG_SKILL_PURPLE_512, Images::BG_SKILL_GRAY_512},
-        {Images::BG_POWER_RED_512, Images::BG_POWER_GREEN_512, Images::BG_POWER_BLUE_512,
-         Images::BG_POWER_PURPLE_512, Images::BG_POWER_GRAY_512}};
-    return color == CardColor::CURSE ? Images::BG_SKILL_BLACK_512 : regions[outline][int(color)];
+// What a card is put together from. A large one's pieces have twice the pixels.
+struct Pieces {
+    const AtlasRegion *backgrounds[3][5], *curse, *frames[3][3], *plates[3][3], *banners[3], *orbs[5];
+};
+
+Pieces smallPieces() {
+    return {
+        {{Images::BG_ATTACK_RED_512, Images::BG_ATTACK_GREEN_512, Images::BG_ATTACK_BLUE_512,
+          Images::BG_ATTACK_PURPLE_512, Images::BG_ATTACK_GRAY_512},
+         {Images::BG_SKILL_RED_512, Images::BG_SKILL_GREEN_512, Images::BG_SKILL_BLUE_512,
+          Images::BG_SKILL_PURPLE_512, Images::BG_SKILL_GRAY_512},
+         {Images::BG_POWER_RED_512, Images::BG_POWER_GREEN_512, Images::BG_POWER_BLUE_512,
+          Images::BG_POWER_PURPLE_512, Images::BG_POWER_GRAY_512}},
+        Images::BG_SKILL_BLACK_512,
+        {{Images::FRAME_ATTACK_COMMON_512, Images::FRAME_ATTACK_UNCOMMON_512, Images::FRAME_ATTACK_RARE_512},
+         {Images::FRAME_SKILL_COMMON_512, Images::FRAME_SKILL_UNCOMMON_512, Images::FRAME_SKILL_RARE_512},
+         {Images::FRAME_POWER_COMMON_512, Images::FRAME_POWER_UNCOMMON_512, Images::FRAME_POWER_RARE_512}},
+        {{Images::COMMON_LEFT_512, Images::COMMON_CENTER_512, Images::COMMON_RIGHT_512},
+         {Images::UNCOMMON_LEFT_512, Images::UNCOMMON_CENTER_512, Images::UNCOMMON_RIGHT_512},
+         {Images::RARE_LEFT_512, Images::RARE_CENTER_512, Images::RARE_RIGHT_512}},
+        {Images::BANNER_COMMON_512, Images::BANNER_UNCOMMON_512, Images::BANNER_RARE_512},
+        {Images::CARD_RED_ORB_512, Images::CARD_GREEN_ORB_512, Images::CARD_BLUE_ORB_512,
+         Images::CARD_PURPLE_ORB_512, Images::CARD_COLORLESS_ORB_512}};
 }
 
-const AtlasRegion* orbOf(CardColor color) {
-    const AtlasRegion* const regions[] = {Images::CARD_RED_ORB_512,       Images::CARD_GREEN_ORB_512,
-                                          Images::CARD_BLUE_ORB_512,      Images::CARD_PURPLE_ORB_512,
-                                          Images::CARD_COLORLESS_ORB_512, Images::CARD_COLORLESS_ORB_512};
-    return regions[int(color)];
+Pieces largePieces() {
+    return {
+        {{Images::BG_ATTACK_RED_1024, Images::BG_ATTACK_GREEN_1024, Images::BG_ATTACK_BLUE_1024,
+          Images::BG_ATTACK_PURPLE_1024, Images::BG_ATTACK_COLORLESS_1024},
+         {Images::BG_SKILL_RED_1024, Images::BG_SKILL_GREEN_1024, Images::BG_SKILL_BLUE_1024,
+          Images::BG_SKILL_PURPLE_1024, Images::BG_SKILL_COLORLESS_1024},
+         {Images::BG_POWER_RED_1024, Images::BG_POWER_GREEN_1024, Images::BG_POWER_BLUE_1024,
+          Images::BG_POWER_PURPLE_1024, Images::BG_POWER_COLORLESS_1024}},
+        Images::BG_SKILL_BLACK_1024,
+        {{Images::FRAME_ATTACK_COMMON_1024, Images::FRAME_ATTACK_UNCOMMON_1024,
+          Images::FRAME_ATTACK_RARE_1024},
+         {Images::FRAME_SKILL_COMMON_1024, Images::FRAME_SKILL_UNCOMMON_1024, Images::FRAME_SKILL_RARE_1024},
+         {Images::FRAME_POWER_COMMON_1024, Images::FRAME_POWER_UNCOMMON_1024, Images::FRAME_POWER_RARE_1024}},
+        {{Images::COMMON_LEFT_1024, Images::COMMON_CENTER_1024, Images::COMMON_RIGHT_1024},
+         {Images::UNCOMMON_LEFT_1024, Images::UNCOMMON_CENTER_1024, Images::UNCOMMON_RIGHT_1024},
+         {Images::RARE_LEFT_1024, Images::RARE_CENTER_1024, Images::RARE_RIGHT_1024}},
+        {Images::BANNER_COMMON_1024, Images::BANNER_UNCOMMON_1024, Images::BANNER_RARE_1024},
+        {Images::CARD_RED_ORB_1024, Images::CARD_GREEN_ORB_1024, Images::CARD_BLUE_ORB_1024,
+         Images::CARD_PURPLE_ORB_1024, Images::CARD_COLORLESS_ORB_1024}};
+}
+
+bool showsOldArt(const AbstractCard& card) {
+    return Settings::playtesterArt || UnlockTracker::prefersOldArt(card.cardId);
 }
 
 const std::string& labelOf(CardType type) {
@@ -123,6 +155,20 @@ void AbstractCard::drawPart(SpriteBatch& batch, const AtlasRegion* region, const
                                 scaleY * unit, angle);
 }
 
+void AbstractCard::drawPiece(SpriteBatch& batch, const AtlasRegion* region, float stretch, float x,
+                             float y) const {
+    const float detail = isLarge ? 2 : 1;
+    drawPart(batch, region, {1, 1, 1, transparency}, stretch / detail, 1 / detail, x * detail, y * detail);
+}
+
+void AbstractCard::enlargeAt(float x, float y) {
+    isLarge = true;
+    placeAt(x, y, 2);
+    if (isLocked) return;
+    const char* const folder = showsOldArt(*this) ? "images/1024PortraitsBeta/" : "images/1024Portraits/";
+    largePortrait = ImageMaster::loadImage(folder + imagePath() + ".png");
+}
+
 void AbstractCard::renderCard(SpriteBatch& batch) { asShown().renderBodyAndHitbox(batch, false); }
 
 void AbstractCard::renderBodyAndHitbox(SpriteBatch& batch, bool selected) {
@@ -167,7 +213,6 @@ void AbstractCard::drawLight(SpriteBatch& batch) {
 }
 
 void AbstractCard::drawBody(SpriteBatch& batch, bool selected) {
-    const Color white{1, 1, 1, transparency};
     const Outline outline = outlineOf(type);
     const Metal metal = metalOf(rarity);
     if (const AbstractPlayer* player = AbstractDungeon::player) {
@@ -179,65 +224,62 @@ void AbstractCard::drawBody(SpriteBatch& batch, bool selected) {
         else if (selected)
             drawPart(batch, typeFrameImage(), SELECTED);
     }
-    drawPart(batch, backgroundOf(outline, color), white);
+    const Pieces pieces = isLarge ? largePieces() : smallPieces();
+    drawPiece(batch, color == CardColor::CURSE ? pieces.curse : pieces.backgrounds[outline][int(color)]);
     drawPortrait(batch);
-
-    const AtlasRegion* const frames[][3] = {
-        {Images::FRAME_ATTACK_COMMON_512, Images::FRAME_ATTACK_UNCOMMON_512, Images::FRAME_ATTACK_RARE_512},
-        {Images::FRAME_SKILL_COMMON_512, Images::FRAME_SKILL_UNCOMMON_512, Images::FRAME_SKILL_RARE_512},
-        {Images::FRAME_POWER_COMMON_512, Images::FRAME_POWER_UNCOMMON_512, Images::FRAME_POWER_RARE_512}};
-    const AtlasRegion* const plates[][3] = {
-        {Images::COMMON_LEFT_512, Images::COMMON_CENTER_512, Images::COMMON_RIGHT_512},
-        {Images::UNCOMMON_LEFT_512, Images::UNCOMMON_CENTER_512, Images::UNCOMMON_RIGHT_512},
-        {Images::RARE_LEFT_512, Images::RARE_CENTER_512, Images::RARE_RIGHT_512}};
-    const AtlasRegion* const banners[] = {Images::BANNER_COMMON_512, Images::BANNER_UNCOMMON_512,
-                                          Images::BANNER_RARE_512};
-    drawPart(batch, frames[outline][metal], white);
+    drawPiece(batch, pieces.frames[outline][metal]);
     // The frame's plate fits short labels.
     constexpr float PLATE = 48;
     const std::string& label = labelOf(type);
     const float excess =
         FontHelper::measureTextWidth(FontHelper::cardTypeFont, label) / Settings::scale - PLATE;
     if (const float stretch = 1 + 2 * excess / PLATE; stretch > 1.1f) {
-        drawPart(batch, plates[metal][1], white, stretch);
-        drawPart(batch, plates[metal][0], white, 1, 1, -excess / 2);
-        drawPart(batch, plates[metal][2], white, 1, 1, excess / 2);
+        drawPiece(batch, pieces.plates[metal][1], stretch);
+        drawPiece(batch, pieces.plates[metal][0], 1, -excess / 2);
+        drawPiece(batch, pieces.plates[metal][2], 1, excess / 2);
     }
-    drawPart(batch, banners[metal], white);
+    drawPiece(batch, pieces.banners[metal]);
 
     drawTitle(batch);
-    drawTurned(batch, FontHelper::cardTypeFont, 1, label, *this, 0, -22, withAlpha(TYPE_LABEL, transparency));
+    drawTurned(batch, isLarge ? FontHelper::SCP_cardTypeFont : FontHelper::cardTypeFont, isLarge ? 0.5f : 1,
+               label, *this, 0, -22, withAlpha(TYPE_LABEL, transparency));
     if (isSeen && !isLocked)
         drawDescription(batch);
     else
-        drawTurned(batch, FontHelper::cardDescFont_L, 1.25f, "? ? ?", *this, 0, -100,
+        drawTurned(batch, isLarge ? FontHelper::SCP_cardHiddenFont : FontHelper::cardDescFont_L,
+                   isLarge ? 0.25f : 1.25f, "? ? ?", *this, 0, -100,
                    withAlpha(Settings::CREAM_COLOR, transparency));
     if (darkness > 0) drawPart(batch, typeFrameImage(), withAlpha(TINT, 0.7f * darkness));
+    if (cost == CardRow::UNPLAYABLE || isDarkened || isLocked || !isSeen) return;
+    drawPiece(batch, pieces.orbs[int(std::min(color, CardColor::COLORLESS))]);
     drawCost(batch);
 }
 
 void AbstractCard::drawPortrait(SpriteBatch& batch) {
-    constexpr float UP = 72;
-    const Color white{1, 1, 1, transparency};
-    if (isLocked) {
-        const TextureRef pictures[] = {ImageMaster::CARDS_LOCKED_ATTACK, ImageMaster::CARDS_LOCKED_SKILL,
-                                       ImageMaster::CARDS_LOCKED_POWER};
-        AtlasRegion region(pictures[outlineOf(type)]);
-        region.packedWidth = region.originalWidth = 250;
-        region.packedHeight = region.originalHeight = 190;
-        drawPart(batch, &region, white, 1, 1, 0, UP);
-        return;
+    constexpr float UP = 72, LARGE_UP = 68;
+    if (isLocked && isLarge) {
+        const AtlasRegion* const regions[] = {Images::LOCKED_ATTACK_L, Images::LOCKED_SKILL_L,
+                                              Images::LOCKED_POWER_L};
+        return drawPiece(batch, regions[outlineOf(type)], 1, 0, LARGE_UP);
+    }
+    const TextureRef locks[] = {Images::CARDS_LOCKED_ATTACK, Images::CARDS_LOCKED_SKILL,
+                                Images::CARDS_LOCKED_POWER};
+    if (const TextureRef& texture = isLocked ? locks[outlineOf(type)] : largePortrait) {
+        AtlasRegion region(texture);
+        region.packedWidth = region.originalWidth = texture->getWidth();
+        region.packedHeight = region.originalHeight = texture->getHeight();
+        return drawPiece(batch, &region, 1, 0, isLarge ? LARGE_UP : UP);
     }
     if (!portrait && portraits) {
         portrait = portraits->findRegion(imagePath());
         if (!portrait) portrait = portraits->findRegion("status/beta");
     }
     const AtlasRegion* picture = portrait;
-    if (Settings::playtesterArt || UnlockTracker::prefersOldArt(cardId)) {
+    if (showsOldArt(*this)) {
         if (!oldPortraits) oldPortraits = std::make_unique<engine::TextureAtlas>("oldCards/cards.atlas");
         if (const AtlasRegion* old = oldPortraits->findRegion(imagePath())) picture = old;
     }
-    drawPart(batch, picture, white, 1, 1, 0, UP);
+    drawPart(batch, picture, {1, 1, 1, transparency}, 1, 1, 0, UP);
 }
 
 void AbstractCard::drawTitle(SpriteBatch& batch) {
@@ -246,13 +288,12 @@ void AbstractCard::drawTitle(SpriteBatch& batch) {
     const float room = CARD_WIDTH() * (cost == CardRow::UNPLAYABLE ? 0.7f : 0.6f);
     const float width = FontHelper::measureTextWidth(FontHelper::cardTitleFont, title);
     const bool isGreen = upgraded && isSeen && !isLocked;
-    drawTurned(batch, FontHelper::cardTitleFont, std::min(1.0f, room / width), title, *this, 0, 175,
+    drawTurned(batch, isLarge ? FontHelper::SCP_cardTitleFont : FontHelper::cardTitleFont,
+               std::min(1.0f, room / width) * (isLarge ? 0.5f : 1), title, *this, 0, 175,
                withAlpha(isGreen ? Settings::GREEN_TEXT_COLOR : Color::WHITE, transparency));
 }
 
 void AbstractCard::drawCost(SpriteBatch& batch) {
-    if (cost == CardRow::UNPLAYABLE || isDarkened || isLocked || !isSeen) return;
-    drawPart(batch, orbOf(color), {1, 1, 1, transparency});
     const AbstractPlayer* player = AbstractDungeon::player;
     const bool isFree = playsForFree();
     Color tint = Color::WHITE;
@@ -261,7 +302,8 @@ void AbstractCard::drawCost(SpriteBatch& batch) {
     else if (isCostModified || isCostModifiedForTurn || isFree)
         tint = CHANGED_COST;
     const std::string text = cost == CardRow::X ? "X" : std::to_string(isFree ? 0 : costForTurn);
-    drawTurned(batch, FontHelper::cardEnergyFont_L, 1, text, *this, -132, 192, withAlpha(tint, transparency));
+    drawTurned(batch, isLarge ? FontHelper::SCP_cardEnergyFont : FontHelper::cardEnergyFont_L,
+               isLarge ? 0.5f : 1, text, *this, -132, 192, withAlpha(tint, transparency));
 }
 
 void AbstractCard::renderShadow(SpriteBatch& batch) {
@@ -316,7 +358,7 @@ void AbstractCard::renderPreviewBeside(SpriteBatch& batch) {
 }
 
 void AbstractCard::renderPreviewFixed(SpriteBatch& batch) {
-    renderPreview(batch, 1435 * Settings::scale, 795 * Settings::scale, 0.8f);
+    renderPreview(batch, onScreenX(0.5f) + scaled(500), onScreenY(0.5f) + scaled(280), 0.8f);
 }
 
 void AbstractCard::renderPreview(SpriteBatch& batch, float x, float y, float scale) {

@@ -102,6 +102,7 @@ public:
     void renderAllExcept(SpriteBatch& batch, const AbstractCard* except);
     void renderMarkingBottles(SpriteBatch& batch) { renderExceptMarkingBottles(batch, nullptr); }
     void renderExceptMarkingBottles(SpriteBatch& batch, const AbstractCard* except);
+    static void markBottle(SpriteBatch& batch, const AbstractCard& card); // the relic that holds it
     void renderHandExcept(SpriteBatch& batch, const AbstractCard* except);
     void renderAllFull(SpriteBatch& batch);
     void renderAllHoverTips(SpriteBatch& batch);

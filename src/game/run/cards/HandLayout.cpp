@@ -164,16 +164,20 @@ void CardGroup::renderHandExcept(SpriteBatch& batch, const AbstractCard* held) {
 void CardGroup::renderExceptMarkingBottles(SpriteBatch& batch, const AbstractCard* except) {
     for (const auto& card : cards) {
         if (card == except) continue;
-        card->renderPlain(batch);
-        if (!card->isBottled()) continue;
-        const float unit = card->drawScale * Settings::scale, size = 192 * unit;
-        batch.setTint({1, 1, 1, card->transparency});
-        batch.drawTextureRect(ImageMaster::getRelicImage(card->inBottleFlame       ? "Bottled Flame"
-                                                         : card->inBottleLightning ? "Bottled Lightning"
-                                                                                   : "Bottled Tornado"),
-                              card->currentX + 130 * unit - size / 2, card->currentY + 182 * unit - size / 2,
-                              size, size);
+        card->renderCard(batch);
+        markBottle(batch, *card);
     }
+}
+
+void CardGroup::markBottle(SpriteBatch& batch, const AbstractCard& card) {
+    if (!card.isBottled()) return;
+    const float unit = card.drawScale * Settings::scale, size = 192 * unit;
+    batch.setTint({1, 1, 1, card.transparency});
+    batch.drawTextureRect(ImageMaster::getRelicImage(card.inBottleFlame       ? "Bottled Flame"
+                                                     : card.inBottleLightning ? "Bottled Lightning"
+                                                                              : "Bottled Tornado"),
+                          card.currentX + 130 * unit - size / 2, card.currentY + 182 * unit - size / 2, size,
+                          size);
 }
 
 } // namespace quillmarn

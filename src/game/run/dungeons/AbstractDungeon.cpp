@@ -27,7 +27,10 @@
 #include "game/run/rooms/QuietRooms.h"
 #include "game/run/saveAndContinue/SaveHelper.h"
 #include "game/run/scenes/AbstractScene.h"
+#include "game/run/screens/popups/SingleCardViewPopup.h"
+#include "game/run/screens/popups/SingleRelicViewPopup.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
+#include "game/run/screens/views/MasterDeckViewScreen.h"
 #include "game/run/shop/RemovalCost.h"
 #include "game/run/stances/AbstractStance.h"
 #include "game/run/ui/DynamicBanner.h"
@@ -99,7 +102,10 @@ void AbstractDungeon::staticInit() {
     actionManager = std::make_unique<GameActionManager>();
     topPanel = std::make_unique<TopPanel>();
     topPanel->map.open = [] { dungeonMapScreen->open(false); };
+    topPanel->deck.open = [] { deckViewScreen->open(); };
     RunScreens::makeAll();
+    QuillmarnGame::cardPopup = std::make_unique<SingleCardViewPopup>();
+    QuillmarnGame::relicPopup = std::make_unique<SingleRelicViewPopup>();
 }
 
 void AbstractDungeon::shutDown() {
@@ -107,6 +113,9 @@ void AbstractDungeon::shutDown() {
     actionManager = nullptr;
     topPanel = nullptr;
     RunScreens::dropAll();
+    QuillmarnGame::cardPopup = nullptr;
+    QuillmarnGame::relicPopup = nullptr;
+    QuillmarnGame::isPopupOpen = false;
 }
 
 bool AbstractDungeon::hasActiveDungeon() { return QuillmarnGame::dungeon != nullptr; }

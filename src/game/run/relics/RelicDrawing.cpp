@@ -4,15 +4,18 @@
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/math/MathUtils.h"
 #include "engine/utils/TimeUtils.h"
+#include "game/QuillmarnGame.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/ShaderHelper.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/widgets/TipHelper.h"
+#include "game/base/widgets/buttonParts.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/relics/AbstractRelic.h"
+#include "game/run/screens/popups/SingleRelicViewPopup.h"
 
 namespace quillmarn {
 
@@ -37,6 +40,9 @@ void AbstractRelic::updateRelic() {
     else
         hitbox.unhover();
     easeScaleInBar();
+    if (hitbox.hovered && InputHelper::justClickedLeft) hitbox.clickStarted = true;
+    if (std::exchange(hitbox.clicked, false) || (hitbox.hovered && takePress(Pad::select)))
+        QuillmarnGame::relicPopup->openInGroup(this, relics);
 }
 
 void AbstractRelic::updateRelicBarOffset() {

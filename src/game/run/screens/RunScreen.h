@@ -60,6 +60,8 @@ struct RunScreens {
     static const ScreenRow* rowOf(CurrentScreen id); // null for a value that has no screen
     static RunScreen* screenOf(CurrentScreen id);    // null also while it is not made
     static bool isOfKind(CurrentScreen id, ScreenRow::Kind kind);
+    // Before a view opens: a choice is remembered, to be led back to; another view closes.
+    static void makeWayForView();
 
     static void makeAll();
     static void leaveRoom();

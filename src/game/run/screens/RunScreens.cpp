@@ -12,6 +12,8 @@
 #include "game/run/screens/select/GridCardSelectScreen.h"
 #include "game/run/screens/select/HandCardSelectScreen.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
+#include "game/run/screens/views/MasterDeckViewScreen.h"
+#include "game/run/screens/views/PileViewScreens.h"
 
 namespace quillmarn {
 
@@ -26,6 +28,10 @@ std::unique_ptr<DeathScreen> Dungeon::deathScreen;
 std::unique_ptr<VictoryScreen> Dungeon::victoryScreen;
 std::unique_ptr<DoorUnlockScreen> Dungeon::doorUnlockScreen;
 std::unique_ptr<DungeonMapScreen> Dungeon::dungeonMapScreen;
+std::unique_ptr<MasterDeckViewScreen> Dungeon::deckViewScreen;
+std::unique_ptr<DrawPileViewScreen> Dungeon::drawPileViewScreen;
+std::unique_ptr<DiscardPileViewScreen> Dungeon::discardPileViewScreen;
+std::unique_ptr<ExhaustPileViewScreen> Dungeon::exhaustPileViewScreen;
 std::unique_ptr<FtueTip> Dungeon::ftue;
 
 namespace {
@@ -53,6 +59,10 @@ constexpr ScreenRow SCREENS[] = {
     {VICTORY, passing<Dungeon::victoryScreen>, CHOICE},
     {DOOR_UNLOCK, kept<Dungeon::doorUnlockScreen>, ALONE},
     {MAP, kept<Dungeon::dungeonMapScreen>, VIEW},
+    {MASTER_DECK_VIEW, kept<Dungeon::deckViewScreen>, VIEW},
+    {GAME_DECK_VIEW, kept<Dungeon::drawPileViewScreen>, VIEW},
+    {DISCARD_VIEW, kept<Dungeon::discardPileViewScreen>, VIEW},
+    {EXHAUST_VIEW, kept<Dungeon::exhaustPileViewScreen>, VIEW},
     {FTUE, passing<Dungeon::ftue>, ALONE, RUNS},
 };
 
@@ -71,6 +81,16 @@ RunScreen* RunScreens::screenOf(CurrentScreen id) {
 bool RunScreens::isOfKind(CurrentScreen id, ScreenRow::Kind kind) {
     const ScreenRow* row = rowOf(id);
     return row && row->kind == kind;
+}
+
+void RunScreens::makeWayForView() {
+    if (!Dungeon::isScreenUp) return;
+    if (isOfKind(Dungeon::screen, VIEW)) { // what was below it stays remembered
+        Dungeon::swappingScreen = Dungeon::previousScreen != NULL_SCREEN;
+        Dungeon::closeCurrentScreen();
+    } else {
+        Dungeon::previousScreen = Dungeon::screen;
+    }
 }
 
 void RunScreens::makeAll() {

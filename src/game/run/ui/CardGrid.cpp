@@ -9,74 +9,99 @@ namespace quillmarn {
 
 namespace {
 
-constexpr int COLUMNS = 5;
 constexpr float CARD_SCALE = 0.75f, GAP = 40;
 
 float columnStep() { return CARD_SCALE * AbstractCard::CARD_WIDTH() + scaled(GAP); }
 float rowStep() { return CARD_SCALE * AbstractCard::CARD_HEIGHT() + scaled(GAP); }
-int rowsOf(int cards) { return (cards + COLUMNS - 1) / COLUMNS; }
+
+bool isFarOff(float y) { return y < -rowStep() || y > onScreenY(1) + rowStep(); }
 
 } // namespace
 
-CardGrid::CardGrid()
-    : scroller(
-          {.from = onScreenY(1) - scaled(230), .to = scaled(130)},
-          ScrollBar(onScreenX(1) - scaled(177), onScreenY(0.5f) + scaled(40), onScreenY(1) - scaled(560))) {}
+CardGrid::CardGrid(const CardGridLayout& layout)
+    : layout(layout), scroller({.from = onScreenY(1) - scaled(layout.top), .to = scaled(130)},
+                               ScrollBar(onScreenX(1) - scaled(177), onScreenY(0.5f) + scaled(40),
+                                         onScreenY(1) - scaled(560))) {}
 
-void CardGrid::show(const CardGroup& group, float above) {
+void CardGrid::show(const CardGroup& group, Entrance entrance) {
     clear();
-    headroom = above;
+    rearrange(group, true);
+    for (const auto& card : cards.cards) {
+        if (entrance == RISING) card->currentY -= scaled(between(100, 200));
+        card->drawScale = entrance == GROWING ? between(0.6f, 0.65f) : CARD_SCALE;
+    }
+}
+
+void CardGrid::rearrange(const CardGroup& group, bool atOnce) {
     cards.cards = group.cards;
+    aimCards();
     for (const auto& card : cards.cards) {
         card->setAngle(0, true);
         card->lighten(true);
-        card->drawScale = card->targetDrawScale = CARD_SCALE;
+        card->unhoverScaleDown();
+        card->targetDrawScale = CARD_SCALE;
+        if (!atOnce) continue;
+        card->currentX = card->targetX;
+        card->currentY = card->targetY;
     }
-    placeCards(true);
 }
 
 void CardGrid::clear() {
+    if (hovered) hovered->unhoverScaleDown();
     cards.cards.clear();
     hovered = nullptr;
     focus = NO_FOCUS;
     scroller.jumpTo(0);
 }
 
-AbstractCard* CardGrid::update() {
-    moveFocus();
-    scroller.update(headroom + float(rowsOf(cards.cardCount())) * rowStep());
-    placeCards(false);
+float CardGrid::depthOf(float row) const { return scaled(layout.headroom) + row * rowStep(); }
+float CardGrid::top() const { return scroller.onScreen(depthOf(0)); }
+
+AbstractCard* CardGrid::update(bool hasFocus) {
+    if (hasFocus) {
+        moveFocus();
+    } else {
+        focus = NO_FOCUS;
+        scroller.glideTo(0);
+    }
+    const float before = scroller.offset();
+    const float scrolled =
+        scroller.update(depthOf(float((cards.cardCount() + layout.columns - 1) / layout.columns))) - before;
+    aimCards();
     hovered = nullptr;
     for (const auto& card : cards.cards) {
+        card->currentY += scrolled; // they keep up with the header
+        if (isFarOff(card->currentY) && isFarOff(card->targetY) && !card->isHovered) {
+            card->currentX = card->targetX;
+            card->currentY = card->targetY;
+            continue;
+        }
+        card->frameUpdate();
         card->updateHitboxHover();
         if (card->hitbox.hovered) hovered = card;
     }
     return hovered && (scroller.isTap() || takePress(CInputActionSet::select)) ? hovered.get() : nullptr;
 }
 
-void CardGrid::placeCards(bool atOnce) {
-    const int count = cards.cardCount();
-    const bool isOneRow = count <= COLUMNS; // which stands in the middle
+void CardGrid::aimCards() {
+    const int count = cards.cardCount(), columns = layout.columns;
+    const bool isOneRow = count <= columns && !layout.hasHeader; // which stands in the middle
     for (int i = 0; const auto& card : cards.cards) {
-        const float column = float(i % COLUMNS) - float((isOneRow ? count : COLUMNS) - 1) / 2;
+        const float column = float(i % columns) - float((isOneRow ? count : columns) - 1) / 2;
         card->targetX = onScreenX(0.5f) + column * columnStep();
-        card->targetY = isOneRow ? onScreenY(0.5f)
-                                 : scroller.onScreen(headroom + (float(i / COLUMNS) + 0.5f) * rowStep());
-        if (atOnce) {
-            card->currentX = card->targetX;
-            card->currentY = card->targetY - scaled(between(100, 200));
-        }
-        card->frameUpdate();
+        card->targetY = isOneRow ? onScreenY(0.5f) : scroller.onScreen(depthOf(float(i / columns) + 0.5f));
         ++i;
     }
 }
 
 void CardGrid::moveFocus() {
-    focus = stepFocus(focus, {.count = cards.cardCount(), .columns = COLUMNS});
+    focus = stepFocus(focus, {.count = cards.cardCount(), .columns = layout.columns});
     if (focus == NO_FOCUS) return;
-    const auto row = float(focus / COLUMNS);
-    scroller.reveal(row * rowStep(), headroom + (row + 1) * rowStep());
-    pointAt(cards.cards[focus]->hitbox);
+    const auto row = float(focus / layout.columns);
+    scroller.reveal(row == 0 ? 0 : depthOf(row), depthOf(row + 1));
+    AbstractCard& card = *cards.cards[focus];
+    card.hitbox.moveCenter(card.currentX, card.currentY);
+    pointAt(card.hitbox);
 }
 
 void CardGrid::render(SpriteBatch& batch) {
@@ -84,7 +109,8 @@ void CardGrid::render(SpriteBatch& batch) {
     cards.renderExceptMarkingBottles(batch, hovered.get());
     if (!hovered) return;
     hovered->renderShadow(batch);
-    hovered->renderPlain(batch);
+    hovered->renderCard(batch);
+    CardGroup::markBottle(batch, *hovered);
     hovered->renderHoverTips(batch);
 }
 

@@ -1,29 +1,43 @@
 #pragma once
-// Cards in rows of five. The rows scroll by finger, wheel and bar, or follow the focus of a controller.
+// Cards in rows. The rows scroll by finger, wheel and bar, or follow the focus of a controller.
 #include "game/base/widgets/Scroller.h"
 #include "game/base/widgets/stepFocus.h"
 #include "game/run/cards/CardGroup.h"
 
 namespace quillmarn {
 
+struct CardGridLayout { // in pixels of a screen 1920 wide
+    int columns = 5;
+    float top = 230;        // of its window, from that of the screen
+    float headroom = 0;     // over the first row
+    bool hasHeader = false; // there, which scrolls along; a single row then stays below it
+};
+
 class CardGrid {
 public:
-    CardGrid();
-    // From its first card on; they fly in. `above` leaves room for a title.
-    void show(const CardGroup& group, float above = 0);
-    void clear(); // forgets the cards
+    enum Entrance { RISING, GROWING };
+
+    explicit CardGrid(const CardGridLayout& layout = {});
+    void show(const CardGroup& group, Entrance entrance = RISING); // from its first card on
+    void rearrange(const CardGroup& group, bool atOnce = false);   // where it has scrolled to
+    void clear();                                                  // forgets the cards
     // The card that was tapped in this frame: pressed and let go without scrolling in between.
-    AbstractCard* update();
+    AbstractCard* update(bool hasFocus = true);
     void render(SpriteBatch& batch);
 
+    const AbstractCard* hoveredCard() const { return hovered.get(); }
+    bool isFocusInFirstRow() const { return focus != NO_FOCUS && focus < layout.columns; }
+    float top() const; // of the first row, on the screen
+
     CardGroup cards{CardGroupType::UNSPECIFIED}; // the very cards of the group
+    CardGridLayout layout;
 
 private:
-    void placeCards(bool atOnce);
+    float depthOf(float row) const;
+    void aimCards();
     void moveFocus();
 
     Scroller scroller;
-    float headroom = 0;
     int focus = NO_FOCUS;
     Ref<AbstractCard> hovered;
 };

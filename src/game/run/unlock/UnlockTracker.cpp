@@ -69,6 +69,11 @@ void UnlockTracker::noteRelicSeen(std::string_view id) { seenRelics.note(id); }
 void UnlockTracker::noteBossSeen(std::string_view key) { seenBosses.note(key); }
 bool UnlockTracker::cardWasSeen(std::string_view id) { return seenCards.has(id); }
 bool UnlockTracker::prefersOldArt(std::string_view cardId) { return oldArt.open().readBoolOr(cardId, false); }
+void UnlockTracker::preferOldArt(std::string_view cardId, bool isPreferred) {
+    oldArt.open().writeBool(cardId, isPreferred);
+    oldArt.open().save();
+}
+
 bool UnlockTracker::relicWasSeen(std::string_view id) { return seenRelics.has(id); }
 bool UnlockTracker::bossWasSeen(std::string_view key) { return seenBosses.has(key); }
 

@@ -19,6 +19,7 @@ struct UnlockTracker {
     static void noteBossSeen(std::string_view key);
     static bool cardWasSeen(std::string_view id);
     static bool prefersOldArt(std::string_view cardId);
+    static void preferOldArt(std::string_view cardId, bool isPreferred);
     static bool relicWasSeen(std::string_view id);
     static bool bossWasSeen(std::string_view key);
 

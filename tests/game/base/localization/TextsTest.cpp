@@ -78,7 +78,7 @@ TEST_F(TextsTest, EveryPlaceIsFilled) {
         {"potions", {"n"}},
         {"powers", {"n", "n2", "percent", "owner", "card"}},
         {"score_bonuses", {"n"}},
-        {"ui", {"n", "power", "bonus", "other", "all"}},
+        {"ui", {"tier", "n", "power", "bonus", "other", "all"}},
         {"relics", {"n", "n2", "n3"}},
         {"tutorials", {"n", "page", "pages"}}};
     for (const std::string file : FILES)

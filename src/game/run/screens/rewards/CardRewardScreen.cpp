@@ -13,6 +13,7 @@
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/screens/FtueTip.h"
+#include "game/run/screens/popups/SingleCardViewPopup.h"
 #include "game/run/screens/rewards/CombatRewardScreen.h"
 #include "game/run/ui/DynamicBanner.h"
 #include "game/run/unlock/UnlockTracker.h"
@@ -142,9 +143,9 @@ void CardRewardScreen::update() {
     }
     updateCards();
     if (showPowerTip() || !hovered) return;
-    // TODO(SingleCardViewPopup): a right click, `Pad::proceed` or a tap on the selected card opens `hovered`
-    // in it
-    if (takePress(Pad::select))
+    if (InputHelper::justClickedRight || takePress(Pad::proceed) || (hovered == selected && scroller.isTap()))
+        QuillmarnGame::cardPopup->open(hovered.get());
+    else if (takePress(Pad::select))
         take(*hovered);
     else if (scroller.isTap())
         Settings::isTouchScreen ? select(hovered.get()) : take(*hovered);

@@ -62,7 +62,8 @@ void GridCardSelectScreen::begin(const CardGroup& group, int newCount, std::stri
     peekButton.hideAtOnce();
 
     becomeCurrent(CurrentScreen::GRID);
-    grid.show(group, isConfirmationGrid ? scaled(100) : 0);
+    grid.layout.headroom = isConfirmationGrid ? 100 : 0; // for its title
+    grid.show(group);
     reopen();
 }
 

@@ -2,6 +2,8 @@
 
 #include "engine/Engine.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
@@ -15,7 +17,10 @@
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/MonsterGroup.h"
+#include "game/run/screens/views/PileViewScreens.h"
+#include "game/run/ui/DynamicBanner.h"
 #include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/buttons/PeekButton.h"
 #include "game/run/vfx/hud/HudGlowEffects.h"
 
 namespace quillmarn {
@@ -46,6 +51,7 @@ struct PilePanel::Look {
     const char *tipRecord, *panelRecord;
     const CInputAction* button;
     const TextureRef* picture;
+    CurrentScreen screen;
 };
 
 const PilePanel::Look& PilePanel::lookOf(Pile pile) {
@@ -61,7 +67,8 @@ const PilePanel::Look& PilePanel::lookOf(Pile pile) {
                                   .tipRecord = "Draw Tip",
                                   .panelRecord = "DrawPilePanel",
                                   .button = &CInputActionSet::drawPile,
-                                  .picture = &ImageMaster::DECK_BUTTON_BASE},
+                                  .picture = &ImageMaster::DECK_BUTTON_BASE,
+                                  .screen = CurrentScreen::GAME_DECK_VIEW},
                                  {.cards = &AbstractPlayer::discardPile,
                                   .place = atRight,
                                   .shown = {-256, 0},
@@ -74,7 +81,8 @@ const PilePanel::Look& PilePanel::lookOf(Pile pile) {
                                   .tipRecord = "Discard Tip",
                                   .panelRecord = "DiscardPilePanel",
                                   .button = &CInputActionSet::discardPile,
-                                  .picture = &ImageMaster::DISCARD_BUTTON_BASE},
+                                  .picture = &ImageMaster::DISCARD_BUTTON_BASE,
+                                  .screen = CurrentScreen::DISCARD_VIEW},
                                  {.cards = &AbstractPlayer::exhaustPile,
                                   .place = atRight,
                                   .shown = {-70, 184},
@@ -87,7 +95,8 @@ const PilePanel::Look& PilePanel::lookOf(Pile pile) {
                                   .tipRecord = "Exhaust Tip",
                                   .panelRecord = nullptr,
                                   .button = &CInputActionSet::pageRight,
-                                  .picture = nullptr}};
+                                  .picture = nullptr,
+                                  .screen = CurrentScreen::EXHAUST_VIEW}};
     return LOOKS[int(pile)];
 }
 
@@ -151,15 +160,32 @@ bool PilePanel::isInFight() const {
 }
 
 void PilePanel::updateClicks() {
-    const bool isOpen = !AbstractDungeon::isScreenUp;
-    AbstractDungeon::overlayMenu->hoverActive |= hitbox.hovered && isOpen;
-    if (hitbox.hovered && isOpen && InputHelper::justClickedLeft) hitbox.clickStarted = true;
+    using Dungeon = AbstractDungeon;
+    const CurrentScreen screen = Dungeon::screen;
+    const bool isShown = screen == look.screen;
+    const bool canPress = !Dungeon::isScreenUp || isShown || screen == CurrentScreen::HAND_SELECT ||
+                          screen == CurrentScreen::CARD_REWARD || PeekButton::isPeeking;
+    Dungeon::overlayMenu->hoverActive |= hitbox.hovered && canPress;
+    if (hitbox.hovered && canPress && InputHelper::justClickedLeft) hitbox.clickStarted = true;
     // A tap while the last monster falls must not open anything in the next fight.
     const bool wasClicked = std::exchange(hitbox.clicked, false);
-    const bool asked = wasClicked || look.button->wasJustPressed();
-    if (!asked || !isOpen || !isInFight() || !cards.isEmpty() || !look.panelRecord) return;
-    player.think(LocalizedStrings::getUIStrings(look.panelRecord).TEXT[0]);
+    if (!wasClicked && !look.button->wasJustPressed()) return;
+    if (isShown) {
+        QuillmarnGame::sound->play("DECK_CLOSE");
+        Dungeon::closeCurrentScreen();
+    } else if (isInFight() && !RunScreens::isOfKind(screen, ScreenRow::ALONE)) {
+        openView();
+    }
+    hitbox.unhover();
+}
+
+void PilePanel::openView() {
+    using Dungeon = AbstractDungeon;
     InputHelper::justClickedLeft = false;
+    if (cards.isEmpty()) return player.think(LocalizedStrings::getUIStrings(look.panelRecord).TEXT[0]);
+    Dungeon::dynamicBanner->hide();
+    RunScreens::makeWayForView();
+    static_cast<PileViewScreen*>(RunScreens::screenOf(look.screen))->open();
 }
 
 // ---- drawing

@@ -27,6 +27,7 @@ private:
     void updateGlow();
     void smoulder();
     void updateClicks();
+    void openView();
     bool isInFight() const;
     void renderIcon(SpriteBatch& batch);
     void renderTip() const;

@@ -94,12 +94,10 @@ void TopPanel::press(Button& button) {
                                                      0.05f);
         return;
     }
-    if (isView(screen) && !isOnForcedMap) { // what was below it stays remembered
-        Dungeon::swappingScreen = Dungeon::previousScreen != CurrentScreen::NULL_SCREEN;
-        Dungeon::closeCurrentScreen();
-    } else {
+    if (isOnForcedMap)
         Dungeon::previousScreen = screen;
-    }
+    else
+        RunScreens::makeWayForView();
     button.open();
 }
 

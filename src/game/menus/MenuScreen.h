@@ -1,0 +1,29 @@
+#pragma once
+// A screen of the title menu with a button that leads back.
+#include <functional>
+
+#include "game/base/widgets/ConfirmButton.h"
+#include "game/base/widgets/Screen.h"
+
+namespace quillmarn {
+
+class MenuScreen : public Screen {
+public:
+    virtual void open() { cancelButton.showButton(); }
+
+    std::function<void()> whenLeft;
+
+protected:
+    explicit MenuScreen(std::string backLabel)
+        : cancelButton(CornerButton::LEFT, std::move(backLabel), Pad::cancel) {}
+    bool updateCancelButton() { // true when the screen has been left
+        if (!cancelButton.update()) return false;
+        cancelButton.hideAtOnce();
+        if (whenLeft) whenLeft();
+        return true;
+    }
+
+    CornerButton cancelButton;
+};
+
+} // namespace quillmarn

@@ -1,0 +1,56 @@
+#pragma once
+// One thing shown large over whatever is on the screen, with arrows to its neighbours. While it is open
+// nobody else gets the pointer or a key.
+#include <algorithm>
+#include <vector>
+
+#include "game/base/widgets/Button.h"
+#include "game/base/widgets/Screen.h"
+
+namespace quillmarn {
+
+class InspectionPopup : public Screen {
+public:
+    void update() final;
+    void render(SpriteBatch& batch) final;
+    void close();
+
+    bool isOpen = false;
+
+protected:
+    enum class Closes { ON_PRESS, ON_RELEASE }; // outside its body
+
+    InspectionPopup(float width, float height, Closes closes);
+    void openAt(int firstPage, int pageCount);
+    // The page of a thing. One that is not in the group becomes the whole group.
+    template <class Thing> static int findOrStandAlone(std::vector<Ref<Thing>>& group, Thing* thing) {
+        const auto found = std::ranges::find(group, Ref<Thing>(thing));
+        if (found != group.end()) return int(found - group.begin());
+        group = {Ref<Thing>(thing)};
+        return 0;
+    }
+
+    virtual void showPage(int page) = 0;
+    virtual void release() = 0;    // what it holds, large pictures above all
+    virtual void updateBody() = 0; // takes the presses that are its own
+    virtual void renderBody(SpriteBatch& batch) = 0;
+
+private:
+    struct Arrow : Button {
+        Arrow(int step, CInputAction& key);
+        void render(SpriteBatch& batch) const;
+        const int step;
+    };
+
+    void turnTo(int newPage);
+    bool isDismissed();
+
+    Hitbox body;
+    const Closes closes;
+    Arrow previous{-1, Pad::pageLeft}, next{1, Pad::pageRight};
+    int page = 0, pages = 0;
+    float fadeLeft = 0;
+    bool wasPressedOutside = false;
+};
+
+} // namespace quillmarn

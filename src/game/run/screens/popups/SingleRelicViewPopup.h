@@ -1,0 +1,32 @@
+#pragma once
+// A relic shown large, with its tier, its text and what people say of it: QuillmarnGame::relicPopup.
+#include <vector>
+
+#include "game/run/screens/popups/InspectionPopup.h"
+
+namespace quillmarn {
+
+class SingleRelicViewPopup final : public InspectionPopup {
+public:
+    SingleRelicViewPopup();
+    ~SingleRelicViewPopup() override;
+
+    void openSingle(AbstractRelic* inspected);
+    void openInGroup(AbstractRelic* inspected, std::vector<Ref<AbstractRelic>> relics);
+
+    const AbstractRelic* shownRelic() const { return relic.get(); }
+
+private:
+    void showPage(int page) override;
+    void release() override;
+    void updateBody() override;
+    void renderBody(SpriteBatch& batch) override;
+    void renderRelicImage(SpriteBatch& batch, bool isLocked) const;
+    void renderTexts(SpriteBatch& batch, bool isLocked) const;
+
+    std::vector<Ref<AbstractRelic>> group;
+    Ref<AbstractRelic> relic;
+    TextureRef frameImage, largeImage;
+};
+
+} // namespace quillmarn

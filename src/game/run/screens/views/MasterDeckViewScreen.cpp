@@ -1,0 +1,60 @@
+#include "game/run/screens/views/MasterDeckViewScreen.h"
+
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/input/GameCursor.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/characters/Characters.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/popups/SingleCardViewPopup.h"
+#include "game/run/ui/DynamicBanner.h"
+
+namespace quillmarn {
+
+using Dungeon = AbstractDungeon;
+
+static const Texts& texts() { return LocalizedStrings::getUIStrings("MasterDeckViewScreen").TEXT; }
+
+void MasterDeckViewScreen::open() {
+    becomeCurrent(CurrentScreen::MASTER_DECK_VIEW);
+    QuillmarnGame::sound->play("DECK_OPEN");
+    Dungeon::dynamicBanner->hide();
+    coverRoom();
+    showCancelButton(texts()[1]);
+    sortHeader.dropFocus();
+    grid.show(sortedDeck());
+}
+
+void MasterDeckViewScreen::onClose() {
+    hideCancelButton();
+    RunScreen::onClose();
+    grid.clear();
+}
+
+CardGroup MasterDeckViewScreen::sortedDeck() const {
+    CardGroup cards(CardGroupType::UNSPECIFIED);
+    cards.cards = Dungeon::player->masterDeck.cards;
+    sortHeader.sort(cards);
+    return cards;
+}
+
+void MasterDeckViewScreen::update() {
+    const bool hasGrown =
+        grid.cards.cardCount() != Dungeon::player->masterDeck.cardCount(); // one was on its way
+    if (sortHeader.update(grid) || hasGrown) grid.rearrange(sortedDeck());
+    AbstractCard* tapped = grid.update(!sortHeader.hasFocus());
+    if (grid.hoveredCard()) QuillmarnGame::cursor.changeType(CursorType::INSPECT);
+    if (tapped) QuillmarnGame::cardPopup->openInGroup(tapped, Dungeon::player->masterDeck);
+}
+
+void MasterDeckViewScreen::render(SpriteBatch& batch) {
+    drawHeaderBar(batch, sortHeader.y(), Dungeon::player->character.cardColor);
+    sortHeader.render(batch);
+    grid.render(batch);
+    FontHelper::drawScreenHint(batch, texts()[0], scaled(48), Settings::CREAM_COLOR);
+}
+
+} // namespace quillmarn
