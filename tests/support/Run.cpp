@@ -155,7 +155,7 @@ void Run::winFight() {
         monster->currentHp = 0;
         monster->perish();
     }
-    require(framesUntil([&] { return fought->phase == RoomPhase::COMPLETE; }), "The fight does not end");
+    require(framesUntil([&] { return fought->phase != RoomPhase::COMBAT; }), "The fight does not end");
 }
 
 AbstractRelic& Run::giveRelic(const std::string& id) {

@@ -4,6 +4,7 @@
 #include "Names.h"
 #include "Texts.h"
 #include "creatures/Creatures.h"
+#include "events/Events.h"
 #include "kit/Workshop.h"
 #include "movies/Movies.h"
 #include "pictures/Pictures.h"
@@ -69,6 +70,7 @@ int main(int count, char** words) try {
     bundle::makeTexts(workshop);
     bundle::makePictures(workshop);
     bundle::makeCreatures(workshop);
+    bundle::makeEvents(workshop);
     bundle::makeSounds(workshop);
     bundle::makeMovies(workshop);
     if (!workshop.finish()) return 1;

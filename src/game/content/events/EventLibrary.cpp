@@ -1,17 +1,32 @@
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/content/events/EventOf.h"
 #include "game/run/dungeons/runLog.h"
-#include "game/run/events/AbstractEvent.h"
 #include "game/run/events/EventHelper.h"
 
 namespace quillmarn {
 
-// TODO(EventLibrary): every event by its id
-Ref<AbstractEvent> EventHelper::eventById(std::string_view id) {
-    logRun("---------------------------\nERROR: Unspecified key: {} in "
-           "EventHelper.\n---------------------------",
-           id);
+// They stand at the end of the file that holds the events.
+EventList hallBargains(), hallHazards(), hallFights();
+EventList marketBargains(), marketHazards(), marketFights();
+EventList loftEvents(), heartEvents();
+EventList shrines(), oneTimeEvents();
+
+static const EventMaker* makerOf(std::string_view id) {
+    static const EventList FAMILIES[] = {hallBargains(), hallHazards(), hallFights(),  marketBargains(), marketHazards(),
+                                         marketFights(), loftEvents(),  heartEvents(), shrines(),        oneTimeEvents()};
+    for (const EventList& family : FAMILIES)
+        if (const auto maker = std::ranges::find(family, id, &EventMaker::id); maker != family.end()) return &*maker;
     return nullptr;
 }
 
-std::string EventHelper::eventNameById(std::string_view) { return {}; }
+Ref<AbstractEvent> EventHelper::eventById(std::string_view id) {
+    if (const EventMaker* maker = makerOf(id)) return maker->build();
+    logRun("---------------------------\nERROR: Unspecified key: {} in EventHelper.\n---------------------------", id);
+    return nullptr;
+}
+
+std::string EventHelper::eventNameById(std::string_view id) {
+    return makerOf(id) ? LocalizedStrings::getEventStrings(id).NAME : "";
+}
 
 } // namespace quillmarn

@@ -48,7 +48,7 @@ const CharacterRow ROWS[] = {
 
         .titleText = 1,
         .statsText = 2,
-        .heartText = 8,
+        .heartText = 1,
         .vampiresText = 0,
 
         .finalAchievement = "RUBY",
@@ -84,7 +84,7 @@ const CharacterRow ROWS[] = {
 
         .titleText = 2,
         .statsText = 3,
-        .heartText = 9,
+        .heartText = 2,
         .vampiresText = 1,
 
         .finalAchievement = "EMERALD",
@@ -123,7 +123,7 @@ const CharacterRow ROWS[] = {
 
         .titleText = 3,
         .statsText = 4,
-        .heartText = 10,
+        .heartText = 3,
         .vampiresText = 5,
 
         .finalAchievement = "SAPPHIRE",
@@ -160,7 +160,7 @@ const CharacterRow ROWS[] = {
 
         .titleText = 4,
         .statsText = 5,
-        .heartText = 15,
+        .heartText = 4,
         .vampiresText = 1,
 
         .finalAchievement = "AMETHYST",

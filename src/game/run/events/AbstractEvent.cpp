@@ -2,14 +2,18 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
+#include "game/run/cards/CardLibrary.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/events/EventDialog.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/monsters/MonsterHelper.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/relics/RelicLibrary.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/saveAndContinue/MetricData.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
@@ -27,13 +31,17 @@ EventOption EventOption::needs(const Need& need) && {
     return std::move(*this);
 }
 
-EventOption EventOption::showsCard(std::string_view id) && {
+EventOption EventOption::showsCard(std::string_view id, int upgrades) && {
     cardId = id;
+    cardUpgrades = upgrades;
+    const Ref<AbstractCard> card = CardLibrary::cardFromSave({cardId, upgrades, 0});
+    text = fillIn(text, {{"card", FontHelper::colorizeWords(card->name, card->type == CardType::CURSE ? 'r' : 'g')}});
     return std::move(*this);
 }
 
 EventOption EventOption::showsRelic(std::string_view id) && {
     relicId = id;
+    text = fillIn(text, {{"relic", FontHelper::colorizeWords(RelicLibrary::relicById(id)->name, 'b')}});
     return std::move(*this);
 }
 
@@ -121,6 +129,11 @@ void AbstractEvent::recordOutcome(std::string_view choice) {
     QuillmarnGame::metricData->event_choices.push_back(std::exchange(outcome, {}).entry(row.id, choice));
 }
 
+void AbstractEvent::conclude(std::string_view choice, int closingText) {
+    recordOutcome(choice);
+    offerProceed(text(closingText));
+}
+
 // ---- frames
 
 void AbstractEvent::update() {
@@ -130,6 +143,7 @@ void AbstractEvent::update() {
     }
     bandAlpha = MathHelper::easeFade(bandAlpha, dialog->isShown && !dialog->words.empty() ? 0.66f : 0);
     if (Dungeon::player->dead) return;
+    takePickedCards();
     if (const auto index = dialog->takeSelectedOption()) handleOption(*index);
 }
 

@@ -2,8 +2,10 @@
 // Somebody on the stair wants something: a text, options, and a deed behind each option. This kind speaks
 // across the room; AbstractImageEvent has a panel and a picture. How to write one stands in
 // content/events/EventOf.h.
+// Sources: AbstractEvent.cpp (pages, frames, fights), EventVerbs.cpp (what deeds are made of).
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -93,11 +95,63 @@ protected:
     // ---- the run's record
     void recordOutcome(std::string_view choice); // with all that has come of the visit since the last entry
     void recordOutcomeIgnored() { recordOutcome("Ignored"); }
+    void conclude(std::string_view choice, int closingText); // records, and turns to the last page
     EventOutcome outcome;
+
+    // ---- what an option may need
+    static Need gold(int price);
+    static Need relic(std::string_view id);
+    static Need removableCard();
+    static Need upgradableCard();
+    static std::string lostRelicName(std::string_view id);
+
+    // ---- verbs. Each notes in `outcome` what it did.
+    void gainGold(int amount); // it rains
+    void gainGoldQuietly(int amount);
+    void loseGold(int amount);
+    void heal(int amount);
+    void gainMaxHp(int amount);
+    void loseMaxHp(int amount);
+    // False when the run is over: the deed must stop there.
+    [[nodiscard]] bool survivesHit(int damage) { return survives(damage, DamageType::NORMAL, nullptr); }
+    [[nodiscard]] bool survivesLoss(int hp) { return survives(hp, DamageType::HP_LOSS, nullptr); }
+    [[nodiscard]] bool survivesBurn(int damage);
+
+    void obtainCard(std::string_view id, int copies = 1);
+    void obtainCard(const Ref<AbstractCard>& card);
+    void obtainRelic(const Ref<AbstractRelic>& relic);
+    void obtainRelicAt(const Ref<AbstractRelic>& relic, float x, float y);
+    void loseRelic(const std::string& id);
+    void obtainPotion(Random& stream); // a random one; a full belt spills it
+    void showRewards();                // those in the room, without a fight and without cards
+
+    // Of the deck. `across` is where it is shown, as a share of the screen.
+    void remove(AbstractCard& card, float across = 0.5f);
+    void transform(AbstractCard& card, float across = 0.5f);
+    void upgrade(AbstractCard& card, float across = 0.5f, float up = 0.5f);
+    void upgradeRandomCards(int count, float across = 0.5f);
+
+    // The player picks from a grid; nothing follows when it would be empty.
+    using Picked = std::function<void(const std::vector<Ref<AbstractCard>>&)>;
+    void pickCards(const CardGroup& group, int count, std::string tip, Picked then);
+    enum Change { REMOVE, TRANSFORM, UPGRADE };
+    // One that the player picks, behind which the last page waits. `then` is part of the same entry.
+    void changeCard(Change change, std::string choice, int closingText, Deed then = {});
+
+    // ---- what there is to give
+    static CardGroup removableCards();
+    static Ref<AbstractCard> randomCard(CardColor color, std::optional<CardRarity> rarity = {});
+    static Ref<AbstractRelic> randomRelic();
+    static Ref<AbstractRelic> relicOrCirclet(std::string_view id); // nobody holds one twice
+    static std::vector<std::string> notHeldOf(std::vector<std::string> relicIds);
 
     static AbstractRoom& room();
 
 private:
+    bool survives(int amount, DamageType type, AbstractCreature* source);
+    void takePickedCards();
+
+    Picked whenPicked;
     std::vector<Deed> deeds; // of the options
     bool isPageStale = false;
     std::string encounterKey;

@@ -19,12 +19,14 @@ struct EventOption {
     // The first need that is not met disables it. Its reason then stands behind the label: "[Pay] Needs 35
     // gold."
     EventOption needs(const Need& need) &&;
-    EventOption showsCard(std::string_view id) &&;
+    // Their names take the place of "{card}" and "{relic}".
+    EventOption showsCard(std::string_view id, int upgrades = 0) &&;
     EventOption showsRelic(std::string_view id) &&;
 
     std::string text;
     bool isDisabled = false;
     std::string cardId, relicId; // shown while it is pointed at
+    int cardUpgrades = 0;
 };
 
 } // namespace quillmarn

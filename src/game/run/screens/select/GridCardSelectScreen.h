@@ -30,6 +30,7 @@ public:
     void update() override;
     void render(SpriteBatch& batch) override;
     void cancel() override; // from what would happen back to the grid, and from there out
+    const CardGroup& shownCards() const { return grid.cards; }
 
     std::vector<Ref<AbstractCard>> chosenCards; // in the order chosen
     // What it was opened for, also when it has closed.

@@ -1,0 +1,157 @@
+// The Drowned Market: those who have something to give.
+#include "game/content/events/EventOf.h"
+#include "game/run/unlock/UnlockTracker.h"
+
+namespace quillmarn {
+
+namespace {
+
+struct Addict final : ImageEventOf<Addict> {
+    static constexpr EventRow row{.id = "Addict", .picture = "addict.jpg"};
+    static constexpr int PRICE = 85;
+    void begin() override {
+        offer(option(0, {{"gold", PRICE}}).needs(gold(PRICE)), [this] {
+            loseGold(PRICE), obtainRelic(randomRelic());
+            conclude("Obtained Relic", 1);
+        });
+        offer(option(1).showsCard("Shame"), [this] {
+            obtainCard("Shame"), obtainRelic(randomRelic());
+            conclude("Stole Relic", 2);
+        });
+        offer(phrase(Phrase::LEAVE), [this] { offerProceed(text(3)), leaveToMap(); });
+    }
+};
+
+struct BackToBasics final : ImageEventOf<BackToBasics> {
+    static constexpr EventRow row{.id = "Back to Basics", .picture = "backToBasics.jpg", .sound = "EVENT_ANCIENT"};
+    void begin() override {
+        offer(option(0), [this] { changeCard(REMOVE, "Elegance", 1); });
+        offer(option(1), [this] {
+            for (const auto& card : player().masterDeck.upgradableCopy().cards)
+                if (card->carriesTag(CardTags::STARTER_STRIKE) || card->carriesTag(CardTags::STARTER_DEFEND))
+                    upgrade(*card, between(0.1f, 0.9f), between(0.2f, 0.8f));
+            conclude("Simplicity", 2);
+        });
+    }
+};
+
+struct Beggar final : ImageEventOf<Beggar> {
+    static constexpr EventRow row{.id = "Beggar", .picture = "beggar.jpg"};
+    static constexpr int PRICE = 75;
+    void begin() override {
+        offer(option(0, {{"gold", PRICE}}).needs(gold(PRICE)), [this] {
+            loseGold(PRICE);
+            setImage("cleric.jpg");
+            offerContinue(text(1), [this] { changeCard(REMOVE, "Gave Gold", 2, [this] { leaveToMap(); }); });
+        });
+        offerLeave(3);
+    }
+};
+
+struct DrugDealer final : ImageEventOf<DrugDealer> {
+    static constexpr EventRow row{.id = "Drug Dealer", .picture = "drugDealer.jpg"};
+    void begin() override {
+        offer(option(0).showsCard("J.A.X."), [this] { obtainCard("J.A.X."), conclude("Obtain J.A.X.", 1); });
+        offer(option(1).needs({player().masterDeck.removableCopy().cardCount() >= 2, option(3).text}), [this] {
+            pickCards(player().masterDeck.removableCopy(), 2, option(4).text, [this](const CardList& cards) {
+                transform(*cards[0], 1 / 3.f), transform(*cards[1], 0.5f);
+                recordOutcome("Became Test Subject");
+            });
+            offerProceed(text(2));
+        });
+        offer(option(2).showsRelic("MutagenicStrength"), [this] {
+            obtainRelic(relicOrCirclet("MutagenicStrength"));
+            conclude("Inject Mutagens", 3);
+        });
+    }
+};
+
+struct TheLibrary final : ImageEventOf<TheLibrary> {
+    static constexpr EventRow row{.id = "The Library", .picture = "library.jpg"};
+    static constexpr Scaled HEALING_PERCENT{33, {15, 20}};
+    static constexpr int BOOKS = 20;
+    void begin() override {
+        offer(option(0, {{"n", BOOKS}}), [this] {
+            pickCards(shelf(), 1, option(2).text, [this](const CardList& cards) {
+                obtainCard(cards[0]->freshCopy());
+                recordOutcome("Read");
+            });
+            offerProceed(text(2 + MathUtils::randomIntUpTo(2)));
+        });
+        const int healing = MathUtils::roundFast(percentOfMaxHp(HEALING_PERCENT));
+        offer(option(1, {{"hp", healing}}), [=, this] { heal(healing), conclude("Heal", 1); });
+    }
+
+    static CardGroup shelf() {
+        CardGroup books(CardGroupType::UNSPECIFIED);
+        for (int draws = 0; books.cardCount() < BOOKS; ++draws) {
+            const Ref<AbstractCard> card = Dungeon::getCard(Dungeon::rollCardRarityNow())->freshCopy();
+            const bool mayRepeat = draws > 1000; // the pools hold too few
+            if (!mayRepeat && std::ranges::count(books.idList(), card->cardId) > 0) continue;
+            walk(player().relics, [&](AbstractRelic& relic) { relic.adjustCardBeforeObtainShown(*card); });
+            UnlockTracker::noteCardSeen(card->cardId);
+            books.putAtBottom(card.get());
+        }
+        return books;
+    }
+};
+
+struct TheJoust final : ImageEventOf<TheJoust> {
+    static constexpr EventRow row{.id = "The Joust", .picture = "joust.jpg"};
+    static constexpr int STAKE = 50;
+    struct Side {
+        int place, percent, prize; // the place of its option and texts
+        const char* choice;
+    };
+    static constexpr Side FAVOURITE{0, 70, 100, "Bet on Murderer"}, OUTSIDER{1, 30, 250, "Bet on Owner"};
+
+    void begin() override {
+        offerContinue(text(0), [this] { say(text(1)), offerBet(FAVOURITE), offerBet(OUTSIDER); });
+    }
+
+    void offerBet(const Side& side) {
+        offer(option(side.place, {{"stake", STAKE}, {"chance", side.percent}, {"gold", side.prize}}), [=, this] {
+            loseGold(STAKE);
+            say(text(2 + side.place));
+            offer(option(2), [=, this] {
+                const bool isUpset = chance().randomBoolean(float(OUTSIDER.percent) / 100);
+                clashes = CLASHES;
+                offerContinue(text(4), [=, this] { settle(side, isUpset); });
+            });
+        });
+    }
+
+    void settle(const Side& side, bool isUpset) {
+        const bool hasWon = isUpset == (side.place == OUTSIDER.place);
+        if (hasWon) gainGoldQuietly(side.prize), playSound("GOLD_GAIN");
+        recordOutcome(side.choice);
+        offerProceed(text(isUpset ? 5 : 6) + " " + text(hasWon ? 7 : 8));
+    }
+
+    void update() override {
+        AbstractImageEvent::update();
+        if (clashes.empty() || (pause -= frameTime()) > 0) return;
+        const Clash& clash = clashes.front();
+        shakeScreen(clash.intensity, clash.length), playSound(clash.sound);
+        pause = clash.pause;
+        clashes = clashes.subspan(1);
+    }
+
+    struct Clash {
+        Intensity intensity;
+        ShakeDur length;
+        const char* sound;
+        float pause;
+    };
+    static constexpr Clash CLASHES[] = {{Intensity::HIGH, ShakeDur::MED, "BLUNT_HEAVY", 1},
+                                        {Intensity::MED, ShakeDur::SHORT, "BLUNT_FAST", 0.25f},
+                                        {Intensity::MED, ShakeDur::LONG, "BLUNT_HEAVY", 0}};
+    std::span<const Clash> clashes; // still to be heard
+    float pause = 0;
+};
+
+} // namespace
+
+EventList marketBargains() { return eventsOf<Addict, BackToBasics, Beggar, DrugDealer, TheLibrary, TheJoust>(); }
+
+} // namespace quillmarn

@@ -1,0 +1,213 @@
+// What may be met once in a run.
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/prefs/Prefs.h"
+#include "game/content/events/EventOf.h"
+#include "game/run/cards/CardHelper.h"
+
+namespace quillmarn {
+
+namespace {
+
+bool isFreeSlot(const Ref<AbstractPotion>& potion) { return dynamic_cast<const PotionSlot*>(potion.get()); }
+
+struct AccursedBlacksmith final : ImageEventOf<AccursedBlacksmith> {
+    static constexpr EventRow row{.id = "Accursed Blacksmith", .picture = "tinker.jpg", .sound = "EVENT_FORGE"};
+    static constexpr int PRICE = 40, MAX_HP = 7;
+    void begin() override {
+        offer(option(0, {{"gold", PRICE}}).needs(gold(PRICE)).needs(upgradableCard()),
+              [this] { loseGold(PRICE), changeCard(UPGRADE, "Paid in Coin", 1); });
+        offer(option(1, {{"hp", MAX_HP}}).showsRelic("WarpedTongs"), [this] {
+            loseMaxHp(MAX_HP), obtainRelic(relicOrCirclet("WarpedTongs"));
+            conclude("Paid in Kind", 2);
+        });
+        offerLeave(3);
+    }
+};
+
+struct Bonfire final : ImageEventOf<Bonfire> {
+    static constexpr EventRow row{.id = "Bonfire Elementals", .picture = "hungryGrate.jpg"};
+    static constexpr int MAX_HP = 4, HEALING = 20;
+    void begin() override {
+        offerDish(option(0, {{"hp", MAX_HP}}), CardType::ATTACK, [this] { gainMaxHp(MAX_HP), conclude("Offered Attack", 1); });
+        offerDish(option(1, {{"hp", HEALING}}), CardType::SKILL, [this] { heal(HEALING), conclude("Offered Skill", 2); });
+        offerDish(option(2).showsRelic("Spirit Poop"), CardType::CURSE,
+                  [this] { obtainRelic(relicOrCirclet("Spirit Poop")), conclude("Offered Curse", 3); });
+        offerLeave(4);
+    }
+
+    void offerDish(EventOption dish, CardType type, const Deed& thanks) {
+        offer(std::move(dish).needs({CardHelper::purgeableHasType(type), option(3).text}), [=, this] {
+            remove(*CardHelper::randomPurgeableOfType(type, chance()));
+            thanks();
+        });
+    }
+};
+
+struct Designer final : ImageEventOf<Designer> {
+    static constexpr EventRow row{.id = "Designer", .picture = "alterations.jpg"};
+    static constexpr int TAKING_IN = 75, TURNING = 30;
+    void begin() override {
+        offer(option(0, {{"gold", TAKING_IN}}).needs(gold(TAKING_IN)).needs(removableCard()), [this] {
+            loseGold(TAKING_IN);
+            changeCard(REMOVE, "Taken In", 1, [this] { upgradeRandomCards(1, 0.75f); });
+        });
+        offer(option(1, {{"gold", TURNING}}).needs(gold(TURNING)).needs(removableCard()),
+              [this] { loseGold(TURNING), changeCard(TRANSFORM, "Collar Turned", 2); });
+        offerLeave(3);
+    }
+};
+
+struct Duplicator final : ImageEventOf<Duplicator> {
+    static constexpr EventRow row{.id = "Duplicator", .picture = "carbonPaper.jpg"};
+    void begin() override {
+        offer(option(0).needs({!player().masterDeck.isEmpty(), option(2).text}), [this] {
+            pickCards(player().masterDeck, 1, option(1).text, [this](const CardList& cards) {
+                const Ref<AbstractCard> copy = cards[0]->copyWithStats();
+                copy->inBottleFlame = copy->inBottleLightning = copy->inBottleTornado = false;
+                obtainCard(copy), recordOutcome("Copied");
+            });
+            offerProceed(text(1));
+        });
+        offerLeave(2);
+    }
+};
+
+struct FaceTrader final : ImageEventOf<FaceTrader> {
+    static constexpr EventRow row{.id = "FaceTrader", .picture = "cloakroom.jpg"};
+    static constexpr int MAX_HP = 5;
+    void begin() override {
+        const auto masks = notHeldOf({"CultistMask", "FaceOfCleric", "GremlinMask", "NlothsMask", "SsserpentHead"});
+        offer(option(0, {{"hp", MAX_HP}}).needs({!masks.empty(), option(1).text}), [=, this] {
+            loseMaxHp(MAX_HP), obtainRelic(relicOrCirclet(drawnFrom(masks)));
+            conclude("Traded", 1);
+        });
+        offerLeave(2);
+    }
+};
+
+struct FountainOfCurseRemoval final : ImageEventOf<FountainOfCurseRemoval> {
+    static constexpr EventRow row{.id = "Fountain of Cleansing", .picture = "coldTap.jpg", .sound = "EVENT_FOUNTAIN"};
+    void begin() override {
+        offer(option(0).needs({player().hasRemovableCurse(), option(1).text}), [this] {
+            const CardGroup curses = player().masterDeck.removableCopy().filteredCopy(CardType::CURSE);
+            for (int i = 0; i < curses.cardCount(); ++i)
+                remove(*curses.cards[i], float(i + 1) / float(curses.cardCount() + 1));
+            conclude("Removed Curses", 1);
+        });
+        offerLeave(2);
+    }
+};
+
+struct Lab final : ImageEventOf<Lab> {
+    static constexpr EventRow row{.id = "Lab", .picture = "stillRoom.jpg", .sound = "EVENT_LAB"};
+    void begin() override {
+        offer(option(0), [this] {
+            for (int i = 0; i < 2; ++i) room().addPotionReward(PotionHelper::randomPotionWith(chance()).get());
+            conclude("Got Potions", 1);
+            endsWithRewards = true;
+            showRewards();
+        });
+        offerLeave(2);
+    }
+};
+
+struct Nloth final : ImageEventOf<Nloth> {
+    static constexpr EventRow row{.id = "N'loth", .picture = "swapper.jpg", .sound = "EVENT_NLOTH"};
+    void begin() override {
+        const bool hasAny = !player().relics.empty();
+        const std::string newest = hasAny ? player().relics.back()->relicId : "";
+        offer(option(0, {{"lost", hasAny ? lostRelicName(newest) : ""}}).showsRelic("Nloth's Gift").needs({hasAny, option(1).text}),
+              [=, this] {
+                  loseRelic(newest), obtainRelic(relicOrCirclet("Nloth's Gift"));
+                  conclude("Traded Relic", 1);
+              });
+        offerLeave(2);
+    }
+};
+
+struct NoteForYourself final : ImageEventOf<NoteForYourself> {
+    static constexpr EventRow row{.id = "NoteForYourself", .picture = "pigeonhole.jpg"};
+    void begin() override {
+        const Ref<AbstractCard> waiting = cardOfEarlierRun();
+        offer(option(0).showsCard(waiting->cardId, waiting->timesUpgraded).needs(removableCard()), [=, this] {
+            pickCards(removableCards(), 1, option(1).text, [=, this](const CardList& cards) {
+                card = cards[0];
+                remove(*card, 0.25f), obtainCard(waiting);
+                recordOutcome("Took Card");
+            });
+            offerProceed(text(1));
+        });
+        offerLeave(2);
+    }
+
+    static Ref<AbstractCard> cardOfEarlierRun() {
+        const Prefs& prefs = *QuillmarnGame::playerPrefs;
+        const std::string id = prefs.readString("NOTE_CARD");
+        if (!CardLibrary::cardById(id)) return randomCard(player().character.cardColor, CardRarity::COMMON);
+        return CardLibrary::cardFromSave({id, std::clamp(prefs.readIntOr("NOTE_UPGRADE", 0), 0, 999), 0});
+    }
+
+    // Not before: a run that is continued here finds the pigeonhole as it was.
+    void onRoomLeft() override {
+        if (!card) return;
+        Prefs& prefs = *QuillmarnGame::playerPrefs;
+        prefs.writeString("NOTE_CARD", card->cardId);
+        prefs.writeInt("NOTE_UPGRADE", card->timesUpgraded);
+        prefs.save();
+    }
+
+    Ref<AbstractCard> card; // left for a later run
+};
+
+struct SecretPortal final : ImageEventOf<SecretPortal> {
+    static constexpr EventRow row{.id = "SecretPortal", .picture = "goodsLift.jpg", .sound = "EVENT_PORTAL"};
+    void begin() override {
+        offer(option(0), [this] {
+            recordOutcome("Took Portal");
+            offerContinue(text(1), [this] {
+                room().phase = RoomPhase::COMPLETE;
+                Dungeon::goToBoss();
+            });
+        });
+        offerLeave(2);
+    }
+};
+
+struct WeMeetAgain final : ImageEventOf<WeMeetAgain> {
+    static constexpr EventRow row{.id = "WeMeetAgain", .picture = "oldNeighbour.jpg"};
+    static constexpr int GOLD = 70;
+    void begin() override {
+        locksPotions = true; // the one that is named stays where it is
+        const auto& belt = player().potions;
+        const auto first = std::ranges::find_if_not(belt, isFreeSlot);
+        const Ref<AbstractPotion> drink = first == belt.end() ? nullptr : *first;
+        const std::string name = drink ? FontHelper::colorizeWords(drink->name, 'r') : "";
+        offer(option(0, {{"lost", name}, {"gold", GOLD}}).needs({drink != nullptr, option(1).text}), [=, this] {
+            player().emptyPotionSlot(drink.get());
+            gainGold(GOLD), conclude("Gave Potion", 1);
+        });
+        offerLeave(2);
+    }
+};
+
+struct WomanInBlue final : ImageEventOf<WomanInBlue> {
+    static constexpr EventRow row{.id = "The Woman in Blue", .picture = "cordialSeller.jpg"};
+    static constexpr int PRICE = 50;
+    void begin() override {
+        const Need space{freeSlots() > 0 && !player().holdsRelic("Ruzo"), option(1).text};
+        offer(option(0, {{"gold", PRICE}}).needs(gold(PRICE)).needs(space), [this] {
+            loseGold(PRICE);
+            for (auto left = freeSlots(); left > 0; --left) obtainPotion(chance());
+            conclude("Bought Potions", 1);
+        });
+        offerLeave(2);
+    }
+
+    static int freeSlots() { return int(std::ranges::count_if(player().potions, isFreeSlot)); }
+};
+
+} // namespace
+
+EventList oneTimeEvents() { return eventsOf<AccursedBlacksmith, Bonfire, Designer, Duplicator, FaceTrader, FountainOfCurseRemoval, Lab, Nloth, NoteForYourself, SecretPortal, WeMeetAgain, WomanInBlue>(); }
+
+} // namespace quillmarn

@@ -1,0 +1,216 @@
+// What the deeds of events are made of.
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Random.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/run/actions/player.h"
+#include "game/run/cards/CardLibrary.h"
+#include "game/run/cards/DamageInfo.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/events/AbstractEvent.h"
+#include "game/run/potions/PotionHelper.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/relics/RelicLibrary.h"
+#include "game/run/rooms/AbstractRoom.h"
+#include "game/run/saveAndContinue/MetricData.h"
+#include "game/run/screens/rewards/CombatRewardScreen.h"
+#include "game/run/screens/select/GridCardSelectScreen.h"
+#include "game/run/vfx/cardManip/CardEffects.h"
+#include "game/run/vfx/combat/CreatureEffects.h"
+
+namespace quillmarn {
+
+using Dungeon = AbstractDungeon;
+
+// ---- needs
+
+Need AbstractEvent::gold(int price) { return {player().gold >= price, phrase(Phrase::NEEDS_GOLD, {{"n", price}})}; }
+
+Need AbstractEvent::relic(std::string_view id) {
+    return {player().holdsRelic(id), phrase(Phrase::NEEDS_RELIC, {{"n", RelicLibrary::relicById(id)->name}})};
+}
+
+Need AbstractEvent::removableCard() { return {!removableCards().isEmpty(), phrase(Phrase::NEEDS_REMOVABLE)}; }
+
+Need AbstractEvent::upgradableCard() { return {player().masterDeck.hasUpgradable(), phrase(Phrase::NEEDS_UPGRADABLE)}; }
+
+std::string AbstractEvent::lostRelicName(std::string_view id) {
+    return FontHelper::colorizeWords(RelicLibrary::relicById(id)->name, 'r');
+}
+
+// ---- gold and health
+
+void AbstractEvent::gainGold(int amount) {
+    show<RainingGoldEffect>(amount);
+    gainGoldQuietly(amount);
+}
+
+void AbstractEvent::gainGoldQuietly(int amount) {
+    outcome.goldGained += amount;
+    player().addGold(amount);
+}
+
+void AbstractEvent::loseGold(int amount) {
+    outcome.goldLost += std::min(amount, player().gold);
+    player().spendGold(amount);
+}
+
+void AbstractEvent::heal(int amount) {
+    outcome.healed += amount;
+    player().restoreHp(amount);
+}
+
+void AbstractEvent::gainMaxHp(int amount) {
+    outcome.maxHpGained += amount;
+    player().raiseMaxHp(amount);
+}
+
+void AbstractEvent::loseMaxHp(int amount) {
+    outcome.maxHpLost += amount;
+    player().lowerMaxHp(amount);
+}
+
+bool AbstractEvent::survivesBurn(int damage) {
+    show<FlashAtkImgEffect>(player().hitbox.cX, player().hitbox.cY, AttackEffect::FIRE);
+    return survives(damage, DamageType::NORMAL, &player());
+}
+
+bool AbstractEvent::survives(int amount, DamageType type, AbstractCreature* source) {
+    outcome.damageTaken += amount;
+    // A death writes the run's record at once, so the entry has to be there before.
+    MetricData::Entries& entries = QuillmarnGame::metricData->event_choices;
+    entries.push_back(outcome.entry(row.id, "Died"));
+    player().takeHit(*make<DamageInfo>(source, amount, type));
+    if (player().dead) return false;
+    entries.pop_back();
+    return true;
+}
+
+// ---- belongings
+
+void AbstractEvent::obtainCard(std::string_view id, int copies) {
+    for (int i = 0; i < copies; ++i) obtainCard(CardLibrary::newCardCopy(id));
+}
+
+void AbstractEvent::obtainCard(const Ref<AbstractCard>& card) {
+    outcome.cardsObtained.push_back(card->cardId);
+    show<ShowCardAndObtainEffect>(card.get(), onScreenX(0.5f), onScreenY(0.5f));
+}
+
+void AbstractEvent::obtainRelic(const Ref<AbstractRelic>& relic) { obtainRelicAt(relic, onScreenX(0.5f), onScreenY(0.5f)); }
+
+void AbstractEvent::obtainRelicAt(const Ref<AbstractRelic>& relic, float x, float y) {
+    outcome.relicsObtained.push_back(relic->relicId);
+    room().dropRelicAt(relic.get(), x, y);
+}
+
+void AbstractEvent::loseRelic(const std::string& id) {
+    outcome.relicsLost.push_back(id);
+    player().discardRelicById(id);
+}
+
+void AbstractEvent::obtainPotion(Random& stream) {
+    if (AbstractRelic* const refuser = player().findRelic("Ruzo")) return refuser->startLongGlow();
+    const Ref<AbstractPotion> potion = PotionHelper::randomPotionWith(stream);
+    outcome.potionsObtained.push_back(potion->potionId);
+    player().addPotionToBelt(potion.get());
+}
+
+void AbstractEvent::showRewards() {
+    skipCardReward = true;
+    room().phase = RoomPhase::COMPLETE;
+    Dungeon::combatRewardScreen->open();
+}
+
+// ---- the deck
+
+void AbstractEvent::remove(AbstractCard& card, float across) {
+    outcome.cardsRemoved.push_back(card.cardId);
+    QuillmarnGame::sound->play("CARD_EXHAUST");
+    showTopEffect(make<PurgeCardEffect>(&card, onScreenX(across), onScreenY(0.5f)));
+    player().masterDeck.takeOut(&card);
+}
+
+void AbstractEvent::transform(AbstractCard& card, float across) {
+    const Ref<AbstractCard> old = &card;
+    player().masterDeck.takeOut(&card);
+    Dungeon::transformCard(card, false, *Dungeon::miscRng);
+    const Ref<AbstractCard> replacement = Dungeon::takeTransformedCard();
+    outcome.cardsTransformed.push_back(old->cardId);
+    outcome.cardsObtained.push_back(replacement->cardId);
+    show<ShowCardAndObtainEffect>(replacement.get(), onScreenX(across), onScreenY(0.5f), false);
+}
+
+void AbstractEvent::upgrade(AbstractCard& card, float across, float up) {
+    outcome.cardsUpgraded.push_back(card.cardId);
+    card.applyUpgrade();
+    player().refreshBottleDescriptions(card);
+    show<ShowCardBrieflyEffect>(card.copyWithStats().get(), onScreenX(across), onScreenY(up));
+}
+
+void AbstractEvent::upgradeRandomCards(int count, float across) {
+    CardList cards = player().masterDeck.upgradableCopy().cards;
+    Dungeon::miscRng->shuffle(cards);
+    count = std::min(count, int(cards.size()));
+    if (count > 0) showTopEffect(make<UpgradeShineEffect>(onScreenX(across), onScreenY(0.5f)));
+    for (int i = 0; i < count; ++i) upgrade(*cards[i], across + 0.1f * float(2 * i + 1 - count));
+}
+
+void AbstractEvent::pickCards(const CardGroup& group, int count, std::string tip, Picked then) {
+    whenPicked = std::move(then);
+    Dungeon::gridSelectScreen->open(group, count, std::move(tip), false, false, false, false);
+}
+
+void AbstractEvent::changeCard(Change change, std::string choice, int closingText, Deed then) {
+    whenPicked = [=, this](const CardList& cards) {
+        switch (change) {
+        case REMOVE: remove(*cards[0]); break;
+        case TRANSFORM: transform(*cards[0]); break;
+        case UPGRADE:
+            upgrade(*cards[0]);
+            showTopEffect(make<UpgradeShineEffect>(onScreenX(0.5f), onScreenY(0.5f)));
+        }
+        if (then) then();
+        recordOutcome(choice);
+    };
+    constexpr Phrase TIPS[] = {Phrase::PICK_REMOVE, Phrase::PICK_TRANSFORM, Phrase::PICK_UPGRADE};
+    Dungeon::gridSelectScreen->open(change == UPGRADE ? player().masterDeck.upgradableCopy() : removableCards(), 1,
+                                    phrase(TIPS[change]), change == UPGRADE, change == TRANSFORM, false, change == REMOVE);
+    offerProceed(text(closingText));
+}
+
+// Only what this event has asked for.
+void AbstractEvent::takePickedCards() {
+    if (!whenPicked || Dungeon::isScreenUp) return;
+    const Picked then = std::exchange(whenPicked, nullptr);
+    const CardList cards = std::exchange(Dungeon::gridSelectScreen->chosenCards, {});
+    if (!cards.empty()) then(cards);
+}
+
+// ---- what there is to give
+
+CardGroup AbstractEvent::removableCards() { return CardGroup::copyExcludingBottled(player().masterDeck.removableCopy()); }
+
+Ref<AbstractCard> AbstractEvent::randomCard(CardColor color, std::optional<CardRarity> rarity) {
+    CardList pool;
+    CardLibrary::addCardsToPool(color, pool);
+    std::erase_if(pool, [&](const auto& card) { return rarity && card->rarity != *rarity; });
+    const Ref<AbstractCard> card = pool.at(Dungeon::miscRng->random(int(pool.size()) - 1))->freshCopy();
+    walk(player().relics, [&](AbstractRelic& relic) { relic.adjustCardBeforeObtainShown(*card); });
+    return card;
+}
+
+Ref<AbstractRelic> AbstractEvent::randomRelic() { return Dungeon::takeRelicForEvent(Dungeon::rollRelicTier()); }
+
+Ref<AbstractRelic> AbstractEvent::relicOrCirclet(std::string_view id) {
+    return RelicLibrary::relicById(player().holdsRelic(id) ? "Circlet" : id)->createCopy();
+}
+
+std::vector<std::string> AbstractEvent::notHeldOf(std::vector<std::string> relicIds) {
+    std::erase_if(relicIds, [](const std::string& id) { return player().holdsRelic(id); });
+    return relicIds;
+}
+
+} // namespace quillmarn

@@ -1,0 +1,63 @@
+#include "game/base/core/Settings.h"
+#include "game/base/input/CInputActionSet.h"
+#include "game/base/input/InputHelper.h"
+#include "game/run/screens/select/GridCardSelectScreen.h"
+#include "support/Visit.h"
+
+#include <gmock/gmock.h>
+
+using namespace quillmarn;
+using support::Visit;
+using testing::HasSubstr;
+
+TEST(EventDialog, MarksColourAndMoveWholeWords) {
+    const auto words = MarkedWord::allOf("#r~é~ NL  @x@ ~~ # #pfoo #wbar");
+    using Seen = std::tuple<std::string, WordColor, WordEffect, bool>;
+    std::vector<Seen> seen;
+    for (const MarkedWord& word : words) seen.emplace_back(word.text, word.color, word.effect, word.endsLine);
+    constexpr auto PLAIN = WordColor::DEFAULT;
+    constexpr auto STILL = WordEffect::NONE;
+    EXPECT_EQ(seen, (std::vector<Seen>{{"é", WordColor::RED, WordEffect::WAVY, false},
+                                       {"", PLAIN, STILL, true},
+                                       {"x", PLAIN, WordEffect::SHAKY, false},
+                                       {"~~", PLAIN, STILL, false},
+                                       {"#", PLAIN, STILL, false},
+                                       {"foo", WordColor::PURPLE, STILL, false},
+                                       {"#wbar", PLAIN, STILL, false}}));
+    EXPECT_EQ(MarkedWord::allOf("#pfoo", false)[0].text, "#pfoo");
+    EXPECT_EQ(MarkedWord{"階段é"}.letters().size(), 3u);
+}
+
+TEST(EventDialog, OpensAlsoWhenItsDelayEndsOnAFrame) {
+    support::Run run{.frameLength = 0.25f};
+    support::enterEvent("Big Fish");
+    run.frames(5);
+    EXPECT_FALSE(run.room().event->dialog->isShown);
+    run.frames();
+    EXPECT_TRUE(run.room().event->dialog->isShown);
+}
+
+TEST(EventDialog, ADisabledOptionTellsWhyAndCannotBeTaken) {
+    Visit visit{"The Cleric", [](AbstractPlayer& player) { player.gold = 34; }};
+    EXPECT_EQ(visit.dialog().options[0].text, "[Be darned] Needs 35 gold.");
+    visit.take(0);
+    EXPECT_EQ(visit.player().gold, 34);
+    EXPECT_EQ(visit.dialog().options.size(), 3u);
+}
+
+TEST(EventDialog, AHastySecondTapDoesNotTakeAnOptionOfTheNextPage) {
+    Visit visit{"Golden Idol"};
+    visit.take(0);
+    visit.tap(visit.dialog().options[2].hitbox);
+    EXPECT_EQ(visit.player().maxHp, 80);
+    visit.take(2);
+    EXPECT_EQ(visit.player().maxHp, 74);
+}
+
+TEST(EventDialog, CardsThatSomebodyElseAskedForAreLeftAlone) {
+    Visit visit{"The Cleric"};
+    const int cards = visit.player().masterDeck.cardCount();
+    AbstractDungeon::gridSelectScreen->chosenCards = {visit.player().masterDeck.cards[0]};
+    visit.frames(3);
+    EXPECT_EQ(visit.player().masterDeck.cardCount(), cards);
+}
