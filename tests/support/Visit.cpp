@@ -16,10 +16,12 @@ using Dungeon = AbstractDungeon;
 void enterEvent(const std::string& id) {
     Dungeon::firstRoomChosen = true;
     if (id == "Drelt Heart")
-        return Dungeon::enterRoom(make<MapRoomNode>(-1, 15, make<VictoryRoom>(VictoryRoom::EventType::HEART).get()).get());
+        return Dungeon::enterRoom(
+            make<MapRoomNode>(-1, 15, make<VictoryRoom>(VictoryRoom::EventType::HEART).get()).get());
     Dungeon::eventList = Dungeon::shrineList = Dungeon::specialOneTimeEventList = {};
     const std::vector<MapRoomNode*> nodes = nodesOnWays(Dungeon::actMap);
-    MapRoomNode* const node = *std::ranges::find_if(nodes, [](auto* node) { return node->room->template is<EventRoom>(); });
+    MapRoomNode* const node =
+        *std::ranges::find_if(nodes, [](auto* node) { return node->room->template is<EventRoom>(); });
     node->wasUnknown = true;
     Dungeon::enterRoom(node);
     AbstractRoom& room = *node->room;
@@ -82,6 +84,8 @@ std::string Visit::shownText() {
     return text;
 }
 
-const std::vector<compat::Json::Map>& Visit::entries() const { return QuillmarnGame::metricData->event_choices; }
+const std::vector<compat::Json::Map>& Visit::entries() const {
+    return QuillmarnGame::metricData->event_choices;
+}
 
 } // namespace support

@@ -23,7 +23,7 @@ struct Visit : Run {
     void waitForCards();   // until what was shown has reached the deck
 
     quillmarn::EventDialog& dialog() const;
-    std::string shownText(); // all of the page, its options too
+    std::string shownText();                               // all of the page, its options too
     const std::vector<compat::Json::Map>& entries() const; // of the run's record
 };
 

@@ -35,14 +35,17 @@ public:
         std::string svg;
         std::istringstream lines(Role{}.paint(drawing, tokens));
         for (std::string line; std::getline(lines, line); svg += '\n')
-            svg += line.starts_with("<backdrop ") ? backdrop(line) : line.starts_with("<figure ") ? figure(line) : line;
+            svg += line.starts_with("<backdrop ") ? backdrop(line)
+                   : line.starts_with("<figure ") ? figure(line)
+                                                  : line;
         return svg.insert(svg.rfind("</svg>"), mirroredLight());
     }
 
 private:
     std::string backdrop(const std::string& tag) const {
         const std::string scene = fill(readText(assets / "scenes" / (attribute(tag, "of") + ".svg")), tokens);
-        return fmt::format(R"(<svg width="{0}" height="{0}" viewBox="{1} 150 666 666")", side, attribute(tag, "left")) +
+        return fmt::format(R"(<svg width="{0}" height="{0}" viewBox="{1} 150 666 666")", side,
+                           attribute(tag, "left")) +
                withOwnIds(scene.substr(scene.find('>', scene.find("<svg"))), "scene-");
     }
 
@@ -63,7 +66,8 @@ private:
         for (int index : drawing.order) {
             const Part& part = drawing.parts[index];
             if (part.alpha > 0 ? !without.contains(part.name) : with.contains(part.name))
-                group += role.paint(part.markup, tokens); // only now: the parts left out may want other colours
+                group +=
+                    role.paint(part.markup, tokens); // only now: the parts left out may want other colours
         }
         return group + "</g>";
     }

@@ -3,12 +3,14 @@
 
 namespace bundle {
 
-/// Makes images/events/NAME.jpg of each assets/events/NAME.svg: a drawing of 600 x 600 like a creature's, whose
-/// ground lies near y = 545. Two tags of ours, each on a line of its own, bring in what is drawn elsewhere:
+/// Makes images/events/NAME.jpg of each assets/events/NAME.svg: a drawing of 600 x 600 like a creature's,
+/// whose ground lies near y = 545. Two tags of ours, each on a line of its own, bring in what is drawn
+/// elsewhere:
 ///
 ///     <backdrop of="stair-hall" left="300"/>
 ///         the piece of a scene (assets/scenes) that starts so far from its left edge
-///     <figure of="folk" x="420" y="545" size="1.2" looks="right" with="hare cap" without="shadow" colours="fur=hide"/>
+///     <figure of="folk" x="420" y="545" size="1.2" looks="right" with="hare cap" without="shadow"
+///     colours="fur=hide"/>
 ///         a drawing of assets/creatures with its feet there; `with` names parts that are hidden otherwise.
 ///         The lantern stays at the upper left, wherever it looks.
 void makeEvents(Workshop& workshop);

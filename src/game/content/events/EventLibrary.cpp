@@ -12,16 +12,20 @@ EventList loftEvents(), heartEvents();
 EventList shrines(), oneTimeEvents();
 
 static const EventMaker* makerOf(std::string_view id) {
-    static const EventList FAMILIES[] = {hallBargains(), hallHazards(), hallFights(),  marketBargains(), marketHazards(),
-                                         marketFights(), loftEvents(),  heartEvents(), shrines(),        oneTimeEvents()};
+    static const EventList FAMILIES[] = {hallBargains(),  hallHazards(),  hallFights(), marketBargains(),
+                                         marketHazards(), marketFights(), loftEvents(), heartEvents(),
+                                         shrines(),       oneTimeEvents()};
     for (const EventList& family : FAMILIES)
-        if (const auto maker = std::ranges::find(family, id, &EventMaker::id); maker != family.end()) return &*maker;
+        if (const auto maker = std::ranges::find(family, id, &EventMaker::id); maker != family.end())
+            return &*maker;
     return nullptr;
 }
 
 Ref<AbstractEvent> EventHelper::eventById(std::string_view id) {
     if (const EventMaker* maker = makerOf(id)) return maker->build();
-    logRun("---------------------------\nERROR: Unspecified key: {} in EventHelper.\n---------------------------", id);
+    logRun("---------------------------\nERROR: Unspecified key: {} in "
+           "EventHelper.\n---------------------------",
+           id);
     return nullptr;
 }
 

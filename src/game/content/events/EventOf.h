@@ -1,22 +1,25 @@
 #pragma once
-// How to write an event. It is a row and its first page; each option carries its deed, which offers the next page:
+// How to write an event. It is a row and its first page; each option carries its deed, which offers the next
+// page:
 //
 //     struct Cleric final : ImageEventOf<Cleric> {
 //         static constexpr EventRow row{.id = "The Cleric", .picture = "cleric.jpg"};
 //         void begin() override {                                  // text 0 is said already
 //             offer(option(0, {{"gold", 35}}).needs(gold(35)), [this] {
 //                 loseGold(35), heal(20);                          // the verbs of AbstractEvent.h
-//                 conclude("Healed", 1);                           // into the run's record; text 1 is the last page
+//                 conclude("Healed", 1);                           // into the run's record; text 1 is the
+//                 last page
 //             });
 //             offerLeave(2);
 //         }
 //     };
 //
-// Name it in the list at the end of its source, and its id in the list of an act (content/acts). Its texts stand in
-// assets/localization/eng/events, its picture in assets/events (see tools/bundle/events/Events.h). An EventOf has
-// no picture: it speaks across the room, and may draw into it.
+// Name it in the list at the end of its source, and its id in the list of an act (content/acts). Its texts
+// stand in assets/localization/eng/events, its picture in assets/events (see tools/bundle/events/Events.h).
+// An EventOf has no picture: it speaks across the room, and may draw into it.
 //
-// `begin` runs again when a run is continued, also after the event's fight: it may roll, but it gives nothing.
+// `begin` runs again when a run is continued, also after the event's fight: it may roll, but it gives
+// nothing.
 #include "compat/toInt.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
@@ -58,7 +61,9 @@ using Intensity = ScreenShake::ShakeIntensity;
 using ShakeDur = ScreenShake::ShakeDur;
 
 inline Random& chance() { return *Dungeon::miscRng; }
-template <class List> auto drawnFrom(const List& list) { return list[chance().random(int(std::size(list)) - 1)]; }
+template <class List> auto drawnFrom(const List& list) {
+    return list[chance().random(int(std::size(list)) - 1)];
+}
 inline float percentOfMaxHp(int percent) { return float(player().maxHp) * (float(percent) / 100); }
 inline void playSound(const char* key) { QuillmarnGame::sound->play(key); }
 inline void shakeScreen(Intensity intensity, ShakeDur length, bool isVertical = false) {

@@ -11,7 +11,8 @@ namespace {
 bool isFreeSlot(const Ref<AbstractPotion>& potion) { return dynamic_cast<const PotionSlot*>(potion.get()); }
 
 struct AccursedBlacksmith final : ImageEventOf<AccursedBlacksmith> {
-    static constexpr EventRow row{.id = "Accursed Blacksmith", .picture = "tinker.jpg", .sound = "EVENT_FORGE"};
+    static constexpr EventRow row{
+        .id = "Accursed Blacksmith", .picture = "tinker.jpg", .sound = "EVENT_FORGE"};
     static constexpr int PRICE = 40, MAX_HP = 7;
     void begin() override {
         offer(option(0, {{"gold", PRICE}}).needs(gold(PRICE)).needs(upgradableCard()),
@@ -28,8 +29,10 @@ struct Bonfire final : ImageEventOf<Bonfire> {
     static constexpr EventRow row{.id = "Bonfire Elementals", .picture = "hungryGrate.jpg"};
     static constexpr int MAX_HP = 4, HEALING = 20;
     void begin() override {
-        offerDish(option(0, {{"hp", MAX_HP}}), CardType::ATTACK, [this] { gainMaxHp(MAX_HP), conclude("Offered Attack", 1); });
-        offerDish(option(1, {{"hp", HEALING}}), CardType::SKILL, [this] { heal(HEALING), conclude("Offered Skill", 2); });
+        offerDish(option(0, {{"hp", MAX_HP}}), CardType::ATTACK,
+                  [this] { gainMaxHp(MAX_HP), conclude("Offered Attack", 1); });
+        offerDish(option(1, {{"hp", HEALING}}), CardType::SKILL,
+                  [this] { heal(HEALING), conclude("Offered Skill", 2); });
         offerDish(option(2).showsRelic("Spirit Poop"), CardType::CURSE,
                   [this] { obtainRelic(relicOrCirclet("Spirit Poop")), conclude("Offered Curse", 3); });
         offerLeave(4);
@@ -76,7 +79,8 @@ struct FaceTrader final : ImageEventOf<FaceTrader> {
     static constexpr EventRow row{.id = "FaceTrader", .picture = "cloakroom.jpg"};
     static constexpr int MAX_HP = 5;
     void begin() override {
-        const auto masks = notHeldOf({"CultistMask", "FaceOfCleric", "GremlinMask", "NlothsMask", "SsserpentHead"});
+        const auto masks =
+            notHeldOf({"CultistMask", "FaceOfCleric", "GremlinMask", "NlothsMask", "SsserpentHead"});
         offer(option(0, {{"hp", MAX_HP}}).needs({!masks.empty(), option(1).text}), [=, this] {
             loseMaxHp(MAX_HP), obtainRelic(relicOrCirclet(drawnFrom(masks)));
             conclude("Traded", 1);
@@ -86,7 +90,8 @@ struct FaceTrader final : ImageEventOf<FaceTrader> {
 };
 
 struct FountainOfCurseRemoval final : ImageEventOf<FountainOfCurseRemoval> {
-    static constexpr EventRow row{.id = "Fountain of Cleansing", .picture = "coldTap.jpg", .sound = "EVENT_FOUNTAIN"};
+    static constexpr EventRow row{
+        .id = "Fountain of Cleansing", .picture = "coldTap.jpg", .sound = "EVENT_FOUNTAIN"};
     void begin() override {
         offer(option(0).needs({player().hasRemovableCurse(), option(1).text}), [this] {
             const CardGroup curses = player().masterDeck.removableCopy().filteredCopy(CardType::CURSE);
@@ -102,7 +107,8 @@ struct Lab final : ImageEventOf<Lab> {
     static constexpr EventRow row{.id = "Lab", .picture = "stillRoom.jpg", .sound = "EVENT_LAB"};
     void begin() override {
         offer(option(0), [this] {
-            for (int i = 0; i < 2; ++i) room().addPotionReward(PotionHelper::randomPotionWith(chance()).get());
+            for (int i = 0; i < 2; ++i)
+                room().addPotionReward(PotionHelper::randomPotionWith(chance()).get());
             conclude("Got Potions", 1);
             endsWithRewards = true;
             showRewards();
@@ -116,7 +122,9 @@ struct Nloth final : ImageEventOf<Nloth> {
     void begin() override {
         const bool hasAny = !player().relics.empty();
         const std::string newest = hasAny ? player().relics.back()->relicId : "";
-        offer(option(0, {{"lost", hasAny ? lostRelicName(newest) : ""}}).showsRelic("Nloth's Gift").needs({hasAny, option(1).text}),
+        offer(option(0, {{"lost", hasAny ? lostRelicName(newest) : ""}})
+                  .showsRelic("Nloth's Gift")
+                  .needs({hasAny, option(1).text}),
               [=, this] {
                   loseRelic(newest), obtainRelic(relicOrCirclet("Nloth's Gift"));
                   conclude("Traded Relic", 1);
@@ -182,10 +190,11 @@ struct WeMeetAgain final : ImageEventOf<WeMeetAgain> {
         const auto first = std::ranges::find_if_not(belt, isFreeSlot);
         const Ref<AbstractPotion> drink = first == belt.end() ? nullptr : *first;
         const std::string name = drink ? FontHelper::colorizeWords(drink->name, 'r') : "";
-        offer(option(0, {{"lost", name}, {"gold", GOLD}}).needs({drink != nullptr, option(1).text}), [=, this] {
-            player().emptyPotionSlot(drink.get());
-            gainGold(GOLD), conclude("Gave Potion", 1);
-        });
+        offer(option(0, {{"lost", name}, {"gold", GOLD}}).needs({drink != nullptr, option(1).text}),
+              [=, this] {
+                  player().emptyPotionSlot(drink.get());
+                  gainGold(GOLD), conclude("Gave Potion", 1);
+              });
         offerLeave(2);
     }
 };
@@ -208,6 +217,9 @@ struct WomanInBlue final : ImageEventOf<WomanInBlue> {
 
 } // namespace
 
-EventList oneTimeEvents() { return eventsOf<AccursedBlacksmith, Bonfire, Designer, Duplicator, FaceTrader, FountainOfCurseRemoval, Lab, Nloth, NoteForYourself, SecretPortal, WeMeetAgain, WomanInBlue>(); }
+EventList oneTimeEvents() {
+    return eventsOf<AccursedBlacksmith, Bonfire, Designer, Duplicator, FaceTrader, FountainOfCurseRemoval,
+                    Lab, Nloth, NoteForYourself, SecretPortal, WeMeetAgain, WomanInBlue>();
+}
 
 } // namespace quillmarn

@@ -77,6 +77,9 @@ struct UpgradeShrine final : ImageEventOf<UpgradeShrine> {
 
 } // namespace
 
-EventList shrines() { return eventsOf<GremlinMatchGame, GremlinWheelGame, GoldShrine, Transmogrifier, PurificationShrine, UpgradeShrine>(); }
+EventList shrines() {
+    return eventsOf<GremlinMatchGame, GremlinWheelGame, GoldShrine, Transmogrifier, PurificationShrine,
+                    UpgradeShrine>();
+}
 
 } // namespace quillmarn

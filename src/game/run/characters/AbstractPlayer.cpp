@@ -83,6 +83,7 @@ std::vector<std::string> AbstractPlayer::listStartingDeck() const {
 void AbstractPlayer::assembleStartingDeck() {
     const auto has = ModHelper::isModActive;
     const auto add = [this](const AbstractCard& card) { masterDeck.putOnTop(card.freshCopy().get()); };
+    const int burdens = masterDeck.cardCount(); // the curse of a high ascension level is there already
     if (has("Chimera")) {
         for (const char* id : {"Bash", "Survivor", "Zap", "Eruption", "Strike_R", "Strike_G", "Strike_B",
                                "Defend_R", "Defend_G", "Defend_P"})
@@ -93,7 +94,7 @@ void AbstractPlayer::assembleStartingDeck() {
     if (has("Shiny"))
         for (const auto& card : AbstractDungeon::rarePoolAsGroup().cards) masterDeck.putOnTop(card.get());
     // Cards that a modifier gives take the place of the character's own; others are chosen later.
-    if (masterDeck.isEmpty() && !has("Draft") && !has("SealedDeck"))
+    if (masterDeck.cardCount() == burdens && !has("Draft") && !has("SealedDeck"))
         for (const std::string& id : listStartingDeck()) add(*CardLibrary::cardById(id));
     for (const auto& card : masterDeck.cards) UnlockTracker::noteCardSeen(card->cardId);
 }

@@ -35,7 +35,8 @@ EventOption EventOption::showsCard(std::string_view id, int upgrades) && {
     cardId = id;
     cardUpgrades = upgrades;
     const Ref<AbstractCard> card = CardLibrary::cardFromSave({cardId, upgrades, 0});
-    text = fillIn(text, {{"card", FontHelper::colorizeWords(card->name, card->type == CardType::CURSE ? 'r' : 'g')}});
+    text = fillIn(
+        text, {{"card", FontHelper::colorizeWords(card->name, card->type == CardType::CURSE ? 'r' : 'g')}});
     return std::move(*this);
 }
 

@@ -26,7 +26,9 @@ using Dungeon = AbstractDungeon;
 
 // ---- needs
 
-Need AbstractEvent::gold(int price) { return {player().gold >= price, phrase(Phrase::NEEDS_GOLD, {{"n", price}})}; }
+Need AbstractEvent::gold(int price) {
+    return {player().gold >= price, phrase(Phrase::NEEDS_GOLD, {{"n", price}})};
+}
 
 Need AbstractEvent::relic(std::string_view id) {
     return {player().holdsRelic(id), phrase(Phrase::NEEDS_RELIC, {{"n", RelicLibrary::relicById(id)->name}})};
@@ -34,7 +36,9 @@ Need AbstractEvent::relic(std::string_view id) {
 
 Need AbstractEvent::removableCard() { return {!removableCards().isEmpty(), phrase(Phrase::NEEDS_REMOVABLE)}; }
 
-Need AbstractEvent::upgradableCard() { return {player().masterDeck.hasUpgradable(), phrase(Phrase::NEEDS_UPGRADABLE)}; }
+Need AbstractEvent::upgradableCard() {
+    return {player().masterDeck.hasUpgradable(), phrase(Phrase::NEEDS_UPGRADABLE)};
+}
 
 std::string AbstractEvent::lostRelicName(std::string_view id) {
     return FontHelper::colorizeWords(RelicLibrary::relicById(id)->name, 'r');
@@ -99,7 +103,9 @@ void AbstractEvent::obtainCard(const Ref<AbstractCard>& card) {
     show<ShowCardAndObtainEffect>(card.get(), onScreenX(0.5f), onScreenY(0.5f));
 }
 
-void AbstractEvent::obtainRelic(const Ref<AbstractRelic>& relic) { obtainRelicAt(relic, onScreenX(0.5f), onScreenY(0.5f)); }
+void AbstractEvent::obtainRelic(const Ref<AbstractRelic>& relic) {
+    obtainRelicAt(relic, onScreenX(0.5f), onScreenY(0.5f));
+}
 
 void AbstractEvent::obtainRelicAt(const Ref<AbstractRelic>& relic, float x, float y) {
     outcome.relicsObtained.push_back(relic->relicId);
@@ -176,8 +182,9 @@ void AbstractEvent::changeCard(Change change, std::string choice, int closingTex
         recordOutcome(choice);
     };
     constexpr Phrase TIPS[] = {Phrase::PICK_REMOVE, Phrase::PICK_TRANSFORM, Phrase::PICK_UPGRADE};
-    Dungeon::gridSelectScreen->open(change == UPGRADE ? player().masterDeck.upgradableCopy() : removableCards(), 1,
-                                    phrase(TIPS[change]), change == UPGRADE, change == TRANSFORM, false, change == REMOVE);
+    Dungeon::gridSelectScreen->open(
+        change == UPGRADE ? player().masterDeck.upgradableCopy() : removableCards(), 1, phrase(TIPS[change]),
+        change == UPGRADE, change == TRANSFORM, false, change == REMOVE);
     offerProceed(text(closingText));
 }
 
@@ -191,7 +198,9 @@ void AbstractEvent::takePickedCards() {
 
 // ---- what there is to give
 
-CardGroup AbstractEvent::removableCards() { return CardGroup::copyExcludingBottled(player().masterDeck.removableCopy()); }
+CardGroup AbstractEvent::removableCards() {
+    return CardGroup::copyExcludingBottled(player().masterDeck.removableCopy());
+}
 
 Ref<AbstractCard> AbstractEvent::randomCard(CardColor color, std::optional<CardRarity> rarity) {
     CardList pool;
@@ -202,7 +211,9 @@ Ref<AbstractCard> AbstractEvent::randomCard(CardColor color, std::optional<CardR
     return card;
 }
 
-Ref<AbstractRelic> AbstractEvent::randomRelic() { return Dungeon::takeRelicForEvent(Dungeon::rollRelicTier()); }
+Ref<AbstractRelic> AbstractEvent::randomRelic() {
+    return Dungeon::takeRelicForEvent(Dungeon::rollRelicTier());
+}
 
 Ref<AbstractRelic> AbstractEvent::relicOrCirclet(std::string_view id) {
     return RelicLibrary::relicById(player().holdsRelic(id) ? "Circlet" : id)->createCopy();

@@ -22,7 +22,8 @@ static std::string stripColorCodes(std::string text) {
 LargeDialogOptionButton::LargeDialogOptionButton(const EventOption& option)
     : text(option.isDisabled ? stripColorCodes(option.text) : option.text), isDisabled(option.isDisabled),
       hitbox(892 * Settings::xScale, scaled(80)) {
-    if (!option.cardId.empty()) cardToPreview = CardLibrary::cardFromSave({option.cardId, option.cardUpgrades, 0});
+    if (!option.cardId.empty())
+        cardToPreview = CardLibrary::cardFromSave({option.cardId, option.cardUpgrades, 0});
     if (!option.relicId.empty()) relicToPreview = RelicLibrary::relicById(option.relicId)->createCopy();
 }
 

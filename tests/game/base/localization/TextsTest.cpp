@@ -74,7 +74,8 @@ TEST_F(TextsTest, EveryPlaceIsFilled) {
     const std::map<std::string, std::set<std::string>> PLACES{
         {"blights", {"n"}},
         {"cards", {"n"}},
-        {"events", {"n", "gold", "hp", "heal", "gain", "chance", "stake", "least", "most", "card", "relic", "lost"}},
+        {"events",
+         {"n", "gold", "hp", "heal", "gain", "chance", "stake", "least", "most", "card", "relic", "lost"}},
         {"orbs", {"passive", "evoke"}},
         {"potions", {"n"}},
         {"powers", {"n", "n2", "percent", "owner", "card"}},

@@ -35,14 +35,18 @@ std::vector<std::string> allEventIds() {
     return ids;
 }
 
-void addCard(AbstractPlayer& player, const char* id) { player.masterDeck.putOnTop(CardLibrary::newCardCopy(id).get()); }
+void addCard(AbstractPlayer& player, const char* id) {
+    player.masterDeck.putOnTop(CardLibrary::newCardCopy(id).get());
+}
 
 void addRelic(AbstractPlayer& player, const char* id) {
-    RelicLibrary::relicById(id)->createCopy()->placeInRelicBarReplacing(player, int(player.relics.size()), false);
+    RelicLibrary::relicById(id)->createCopy()->placeInRelicBarReplacing(player, int(player.relics.size()),
+                                                                        false);
 }
 
 void fillBelt(AbstractPlayer& player, int potions) {
-    for (int i = 0; i < potions; ++i) player.putPotionInSlot(i, PotionHelper::potionById("Block Potion").get());
+    for (int i = 0; i < potions; ++i)
+        player.putPotionInSlot(i, PotionHelper::potionById("Block Potion").get());
 }
 
 int sumOf(const Visit& visit, const char* key) {
@@ -102,13 +106,15 @@ const Climber CLIMBERS[] = {
          player.relics.clear();
          fillBelt(player, player.potionSlots());
      }},
-    {"WithNoCardToGive", 0, [](AbstractPlayer& player) { player.masterDeck.emptyGroup(), addCard(player, "AscendersBane"); }},
+    {"WithNoCardToGive", 0,
+     [](AbstractPlayer& player) { player.masterDeck.emptyGroup(), addCard(player, "AscendersBane"); }},
     {"AtDeathsDoor", 15, [](AbstractPlayer& player) { player.currentHp = player.maxHp = 1; }},
 };
 
 class EveryOption : public testing::TestWithParam<Climber> {
 protected:
-    // Takes the path, then the last option of each page. Options that it passes for the first time become new paths.
+    // Takes the path, then the last option of each page. Options that it passes for the first time become new
+    // paths.
     void walkToTheEnd(const std::string& id, Path path) {
         SCOPED_TRACE(id + " " + testing::PrintToString(path));
         Visit visit{id, GetParam().prepare, GetParam().ascension};
@@ -117,7 +123,8 @@ protected:
         for (size_t page = 0; goesOn(visit); ++page) {
             ASSERT_LT(page, 12u) << "It does not end";
             EXPECT_THAT(visit.shownText(), Not(ContainsRegex("[{}~@]|MISSING")));
-            EXPECT_GT(visit.dialog().words.back().y, visit.dialog().options[0].hitbox.cY + 80) << "The text is too long";
+            EXPECT_GT(visit.dialog().words.back().y, visit.dialog().options[0].hitbox.cY + 80)
+                << "The text is too long";
             ASSERT_TRUE(page < path.size() || branch(visit, path)) << "Nothing can be taken";
             visit.take(path[page]);
         }
@@ -139,10 +146,12 @@ protected:
         if (visit.entries().empty()) return;
         visit.waitForCards();
         EXPECT_EQ(player.gold - gold, sumOf(visit, "gold_gain") - sumOf(visit, "gold_loss"));
-        EXPECT_EQ(player.maxHp, std::max(maxHp + sumOf(visit, "max_hp_gain") - sumOf(visit, "max_hp_loss"), 1));
+        EXPECT_EQ(player.maxHp,
+                  std::max(maxHp + sumOf(visit, "max_hp_gain") - sumOf(visit, "max_hp_loss"), 1));
         if (id == "Vampires") return; // the Strikes go without a word
-        EXPECT_EQ(player.masterDeck.cardCount() - cards,
-                  sumOf(visit, "cards_obtained") - sumOf(visit, "cards_removed") - sumOf(visit, "cards_transformed"));
+        EXPECT_EQ(player.masterDeck.cardCount() - cards, sumOf(visit, "cards_obtained") -
+                                                             sumOf(visit, "cards_removed") -
+                                                             sumOf(visit, "cards_transformed"));
     }
 
     bool branch(const Visit& visit, Path& path) {
@@ -174,7 +183,8 @@ TEST_P(EveryOption, LeadsOutOfItsEventAndIsRecorded) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Events, EveryOption, testing::ValuesIn(CLIMBERS), [](const auto& info) { return info.param.name; });
+INSTANTIATE_TEST_SUITE_P(Events, EveryOption, testing::ValuesIn(CLIMBERS),
+                         [](const auto& info) { return info.param.name; });
 
 // ---- what they cost and give
 
@@ -234,10 +244,15 @@ TEST(Events, CostAndGiveWhatTheySay) {
             const AbstractPlayer& player = visit.player();
             const int cards = player.masterDeck.cardCount();
             follow(visit, row.path);
-            const Change change{player.gold - 200, player.currentHp - 40, player.maxHp - 80, player.masterDeck.cardCount() - cards,
-                                int(std::ranges::count(player.masterDeck.cards, true, &AbstractCard::upgraded)),
-                                int(player.relics.size()) - 1};
-            EXPECT_EQ(change.all(), (ascension > 0 ? *row.fromAscension15 : row.change).all()) << row.id << " at " << ascension;
+            const Change change{
+                player.gold - 200,
+                player.currentHp - 40,
+                player.maxHp - 80,
+                player.masterDeck.cardCount() - cards,
+                int(std::ranges::count(player.masterDeck.cards, true, &AbstractCard::upgraded)),
+                int(player.relics.size()) - 1};
+            EXPECT_EQ(change.all(), (ascension > 0 ? *row.fromAscension15 : row.change).all())
+                << row.id << " at " << ascension;
         }
 }
 
@@ -247,8 +262,11 @@ TEST(Events, SharesOfHpAreTakenInSinglePrecision) {
         int maxHp;
         Path path;
         int loss;
-    } rows[] = {{"Golden Idol", 75, {0, 2}, 6}, {"Golden Idol", 12, {0, 2}, 1}, {"Vampires", 50, {0}, 16},
-                {"Vampires", 10, {0}, 3},       {"Ghosts", 75, {0}, 38}};
+    } rows[] = {{"Golden Idol", 75, {0, 2}, 6},
+                {"Golden Idol", 12, {0, 2}, 1},
+                {"Vampires", 50, {0}, 16},
+                {"Vampires", 10, {0}, 3},
+                {"Ghosts", 75, {0}, 38}};
     for (const auto& row : rows) {
         Visit visit{row.id, [&](AbstractPlayer& player) { player.currentHp = player.maxHp = row.maxHp; }};
         follow(visit, row.path);
@@ -304,14 +322,18 @@ TEST(Events, WhoClosesTheMapAgainCannotChooseAgain) {
 TEST(Events, AWonFightIsContinuedAtItsRewards) {
     const auto rewardsShown = [] {
         std::vector<std::pair<RewardType, int>> rows;
-        for (const auto& reward : Dungeon::combatRewardScreen->rewards) rows.emplace_back(reward->type, reward->goldAmount);
+        for (const auto& reward : Dungeon::combatRewardScreen->rewards)
+            rows.emplace_back(reward->type, reward->goldAmount);
         return rows;
     };
     const struct {
         const char* id;
         Path path;
         int relics;
-    } rows[] = {{"Mushrooms", {0, 0}, 1}, {"Masked Bandits", {1}, 1}, {"Colosseum", {0, 0, 1}, 2}, {"MindBloom", {0}, 1}};
+    } rows[] = {{"Mushrooms", {0, 0}, 1},
+                {"Masked Bandits", {1}, 1},
+                {"Colosseum", {0, 0, 1}, 2},
+                {"MindBloom", {0}, 1}};
     for (const auto& row : rows) {
         SCOPED_TRACE(row.id);
         Visit visit{row.id};
@@ -336,7 +358,8 @@ TEST(Events, WhatThePostmanStillHoldsIsWonInTheFight) {
         Visit visit{"Dead Adventurer", {}, 0, seed};
         while (visit.entries().empty()) visit.take(0), goesOn(visit);
         int gold = sumOf(visit, "gold_gain"), relics = sumOf(visit, "relics_obtained");
-        for (const auto& reward : visit.room().rewards) gold += reward->goldAmount, relics += reward->type == RewardType::RELIC;
+        for (const auto& reward : visit.room().rewards)
+            gold += reward->goldAmount, relics += reward->type == RewardType::RELIC;
         EXPECT_EQ(relics, 1);
         EXPECT_NEAR(gold, visit.room().countsAsElite ? 60 : 30, visit.room().countsAsElite ? 5 : 0);
     }

@@ -54,12 +54,13 @@ struct DreltHeart final : EventOf<DreltHeart> {
         const int count = int(blows.size());
         float delay = 0;
         for (int i = 0; i < count; ++i, delay += between(0.05f, 0.2f))
-            show<DamageHeartEffect>(blows[i], DAMAGE / count + (i < DAMAGE % count), delay, x, y + scaled(200));
+            show<DamageHeartEffect>(blows[i], DAMAGE / count + (i < DAMAGE % count), delay, x,
+                                    y + scaled(200));
     }
 
     void offerEnd() {
-        const bool goesOn =
-            Settings::isFinalActAvailable && Settings::hasRubyKey && Settings::hasEmeraldKey && Settings::hasSapphireKey;
+        const bool goesOn = Settings::isFinalActAvailable && Settings::hasRubyKey &&
+                            Settings::hasEmeraldKey && Settings::hasSapphireKey;
         say(text(goesOn ? 7 : 6));
         offer(option(goesOn ? 2 : 1), [=, this] {
             dialog->clear();

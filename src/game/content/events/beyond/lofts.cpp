@@ -12,7 +12,8 @@ struct Falling final : ImageEventOf<Falling> {
         offer(option(0, {{"hp", HP}}), [this] {
             if (survivesLoss(HP)) conclude("Jumped", 1);
         });
-        offer(option(1, {{"gold", GOLD}}).needs(gold(GOLD)), [this] { loseGold(GOLD), conclude("Threw Purse", 2); });
+        offer(option(1, {{"gold", GOLD}}).needs(gold(GOLD)),
+              [this] { loseGold(GOLD), conclude("Threw Purse", 2); });
     }
 };
 
@@ -30,7 +31,8 @@ struct SensoryStone final : ImageEventOf<SensoryStone> {
 };
 
 struct WindingHalls final : ImageEventOf<WindingHalls> {
-    static constexpr EventRow row{.id = "Winding Halls", .picture = "longWayRound.jpg", .sound = "EVENT_WINDING"};
+    static constexpr EventRow row{
+        .id = "Winding Halls", .picture = "longWayRound.jpg", .sound = "EVENT_WINDING"};
     static constexpr int HP = 12;
     void begin() override {
         offer(option(0, {{"hp", HP}}).needs(upgradableCard()), [this] {
@@ -52,11 +54,13 @@ struct MoaiHead final : ImageEventOf<MoaiHead> {
             conclude("Handed In", 1);
         });
         const int healing = toInt(percentOfMaxHp(40));
-        offer(option(1, {{"hp", healing}}).needs({player().currentHp <= player().maxHp / 2, option(2).text}), [=, this] {
-            heal(healing);
-            for (int slot = 0; slot < player().potionSlots(); ++slot) player().putPotionInSlot(slot, nullptr);
-            conclude("Claimed", 2);
-        });
+        offer(option(1, {{"hp", healing}}).needs({player().currentHp <= player().maxHp / 2, option(2).text}),
+              [=, this] {
+                  heal(healing);
+                  for (int slot = 0; slot < player().potionSlots(); ++slot)
+                      player().putPotionInSlot(slot, nullptr);
+                  conclude("Claimed", 2);
+              });
         offerLeave(3);
     }
 };
@@ -113,6 +117,9 @@ struct MysteriousSphere final : ImageEventOf<MysteriousSphere> {
 
 } // namespace
 
-EventList loftEvents() { return eventsOf<Falling, SensoryStone, WindingHalls, MoaiHead, TombRedMask, MindBloom, MysteriousSphere>(); }
+EventList loftEvents() {
+    return eventsOf<Falling, SensoryStone, WindingHalls, MoaiHead, TombRedMask, MindBloom,
+                    MysteriousSphere>();
+}
 
 } // namespace quillmarn

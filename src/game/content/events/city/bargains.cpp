@@ -23,7 +23,8 @@ struct Addict final : ImageEventOf<Addict> {
 };
 
 struct BackToBasics final : ImageEventOf<BackToBasics> {
-    static constexpr EventRow row{.id = "Back to Basics", .picture = "backToBasics.jpg", .sound = "EVENT_ANCIENT"};
+    static constexpr EventRow row{
+        .id = "Back to Basics", .picture = "backToBasics.jpg", .sound = "EVENT_ANCIENT"};
     void begin() override {
         offer(option(0), [this] { changeCard(REMOVE, "Elegance", 1); });
         offer(option(1), [this] {
@@ -52,13 +53,15 @@ struct DrugDealer final : ImageEventOf<DrugDealer> {
     static constexpr EventRow row{.id = "Drug Dealer", .picture = "drugDealer.jpg"};
     void begin() override {
         offer(option(0).showsCard("J.A.X."), [this] { obtainCard("J.A.X."), conclude("Obtain J.A.X.", 1); });
-        offer(option(1).needs({player().masterDeck.removableCopy().cardCount() >= 2, option(3).text}), [this] {
-            pickCards(player().masterDeck.removableCopy(), 2, option(4).text, [this](const CardList& cards) {
-                transform(*cards[0], 1 / 3.f), transform(*cards[1], 0.5f);
-                recordOutcome("Became Test Subject");
-            });
-            offerProceed(text(2));
-        });
+        offer(option(1).needs({player().masterDeck.removableCopy().cardCount() >= 2, option(3).text}),
+              [this] {
+                  pickCards(player().masterDeck.removableCopy(), 2, option(4).text,
+                            [this](const CardList& cards) {
+                                transform(*cards[0], 1 / 3.f), transform(*cards[1], 0.5f);
+                                recordOutcome("Became Test Subject");
+                            });
+                  offerProceed(text(2));
+              });
         offer(option(2).showsRelic("MutagenicStrength"), [this] {
             obtainRelic(relicOrCirclet("MutagenicStrength"));
             conclude("Inject Mutagens", 3);
@@ -110,15 +113,16 @@ struct TheJoust final : ImageEventOf<TheJoust> {
     }
 
     void offerBet(const Side& side) {
-        offer(option(side.place, {{"stake", STAKE}, {"chance", side.percent}, {"gold", side.prize}}), [=, this] {
-            loseGold(STAKE);
-            say(text(2 + side.place));
-            offer(option(2), [=, this] {
-                const bool isUpset = chance().randomBoolean(float(OUTSIDER.percent) / 100);
-                clashes = CLASHES;
-                offerContinue(text(4), [=, this] { settle(side, isUpset); });
-            });
-        });
+        offer(option(side.place, {{"stake", STAKE}, {"chance", side.percent}, {"gold", side.prize}}),
+              [=, this] {
+                  loseGold(STAKE);
+                  say(text(2 + side.place));
+                  offer(option(2), [=, this] {
+                      const bool isUpset = chance().randomBoolean(float(OUTSIDER.percent) / 100);
+                      clashes = CLASHES;
+                      offerContinue(text(4), [=, this] { settle(side, isUpset); });
+                  });
+              });
     }
 
     void settle(const Side& side, bool isUpset) {
@@ -152,6 +156,8 @@ struct TheJoust final : ImageEventOf<TheJoust> {
 
 } // namespace
 
-EventList marketBargains() { return eventsOf<Addict, BackToBasics, Beggar, DrugDealer, TheLibrary, TheJoust>(); }
+EventList marketBargains() {
+    return eventsOf<Addict, BackToBasics, Beggar, DrugDealer, TheLibrary, TheJoust>();
+}
 
 } // namespace quillmarn

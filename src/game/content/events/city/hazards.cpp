@@ -37,14 +37,18 @@ struct CursedTome final : ImageEventOf<CursedTome> {
 };
 
 struct ForgottenAltar final : ImageEventOf<ForgottenAltar> {
-    static constexpr EventRow row{.id = "Forgotten Altar", .picture = "forgottenAltar.jpg", .sound = "EVENT_FORGOTTEN"};
+    static constexpr EventRow row{
+        .id = "Forgotten Altar", .picture = "forgottenAltar.jpg", .sound = "EVENT_FORGOTTEN"};
     static constexpr Scaled DAMAGE_PERCENT{25, {15, 35}};
     static constexpr int MAX_HP = 5;
     void begin() override {
-        offer(option(0, {{"lost", lostRelicName("Golden Idol")}}).showsRelic("Bloody Idol").needs(relic("Golden Idol")), [this] {
-            tradeGoldenIdol(), playSound("HEAL_1");
-            conclude("Gave Idol", 1);
-        });
+        offer(option(0, {{"lost", lostRelicName("Golden Idol")}})
+                  .showsRelic("Bloody Idol")
+                  .needs(relic("Golden Idol")),
+              [this] {
+                  tradeGoldenIdol(), playSound("HEAL_1");
+                  conclude("Gave Idol", 1);
+              });
         const int damage = MathUtils::roundFast(percentOfMaxHp(DAMAGE_PERCENT));
         offer(option(1, {{"gain", MAX_HP}, {"hp", damage}}), [=, this] {
             gainMaxHp(MAX_HP), playSound("HEAL_3");
@@ -83,7 +87,8 @@ struct Ghosts final : ImageEventOf<Ghosts> {
 };
 
 struct KnowingSkull final : ImageEventOf<KnowingSkull> {
-    static constexpr EventRow row{.id = "Knowing Skull", .picture = "knowingSkull.jpg", .sound = "EVENT_SKULL"};
+    static constexpr EventRow row{
+        .id = "Knowing Skull", .picture = "knowingSkull.jpg", .sound = "EVENT_SKULL"};
     static constexpr int FIRST_PRICE = 6, GOLD = 90;
     void begin() override {
         offerContinue(text(0), [this] { say(text(1)), offerWares(); });
@@ -92,7 +97,9 @@ struct KnowingSkull final : ImageEventOf<KnowingSkull> {
     void offerWares() {
         offerWare(0, "POTION ", [this] { obtainPotion(*Dungeon::potionRng); });
         offerWare(1, "GOLD ", [this] { gainGold(GOLD); });
-        offerWare(2, "CARD ", [this] { obtainCard(Dungeon::shuffledColorlessOfRarity(CardRarity::UNCOMMON)->freshCopy()); });
+        offerWare(2, "CARD ", [this] {
+            obtainCard(Dungeon::shuffledColorlessOfRarity(CardRarity::UNCOMMON)->freshCopy());
+        });
         offer(option(3, {{"hp", FIRST_PRICE}}), [this] {
             if (survivesNip(FIRST_PRICE)) conclude(bought, 6);
         });
@@ -179,6 +186,8 @@ struct Vampires final : ImageEventOf<Vampires> {
 
 } // namespace
 
-EventList marketHazards() { return eventsOf<CursedTome, ForgottenAltar, Ghosts, KnowingSkull, Nest, TheMausoleum, Vampires>(); }
+EventList marketHazards() {
+    return eventsOf<CursedTome, ForgottenAltar, Ghosts, KnowingSkull, Nest, TheMausoleum, Vampires>();
+}
 
 } // namespace quillmarn

@@ -42,7 +42,8 @@ struct GoldenWing final : ImageEventOf<GoldenWing> {
     static constexpr int DAMAGE = 7, LEAST_GOLD = 50, MOST_GOLD = 80;
     void begin() override {
         offer(option(0, {{"hp", DAMAGE}}), [this] {
-            if (survivesBurn(DAMAGE)) offerContinue(text(1), [this] { changeCard(REMOVE, "Card Removal", 1); });
+            if (survivesBurn(DAMAGE))
+                offerContinue(text(1), [this] { changeCard(REMOVE, "Card Removal", 1); });
         });
         const Need bigAttack{CardHelper::deckHasBigAttack(), option(2, {{"n", 10}}).text};
         offer(option(1, {{"least", LEAST_GOLD}, {"most", MOST_GOLD}}).needs(bigAttack), [this] {
@@ -69,7 +70,8 @@ struct Sssserpent final : ImageEventOf<Sssserpent> {
 };
 
 struct LivingWall final : ImageEventOf<LivingWall> {
-    static constexpr EventRow row{.id = "Living Wall", .picture = "livingWall.jpg", .sound = "EVENT_LIVING_WALL"};
+    static constexpr EventRow row{
+        .id = "Living Wall", .picture = "livingWall.jpg", .sound = "EVENT_LIVING_WALL"};
     void begin() override {
         offer(option(0), [this] { changeCard(REMOVE, "Forget", 1); });
         offer(option(1), [this] { changeCard(TRANSFORM, "Change", 1); });

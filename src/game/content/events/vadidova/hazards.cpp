@@ -30,14 +30,16 @@ struct GoldenIdolEvent final : ImageEventOf<GoldenIdolEvent> {
             slam();
             if (survivesHit(damage)) conclude("Take Damage", 3);
         });
-        offer(option(3, {{"hp", maxHpLoss}}), [=, this] { slam(), loseMaxHp(maxHpLoss), conclude("Lose Max HP", 4); });
+        offer(option(3, {{"hp", maxHpLoss}}),
+              [=, this] { slam(), loseMaxHp(maxHpLoss), conclude("Lose Max HP", 4); });
     }
 
     static void slam() { shakeScreen(Intensity::MED, ShakeDur::MED), playSound("BLUNT_FAST"); }
 };
 
 struct GoopPuddle final : ImageEventOf<GoopPuddle> {
-    static constexpr EventRow row{.id = "World of Goop", .picture = "goopPuddle.jpg", .sound = "EVENT_SPIRITS"};
+    static constexpr EventRow row{
+        .id = "World of Goop", .picture = "goopPuddle.jpg", .sound = "EVENT_SPIRITS"};
     static constexpr int GOLD = 75, DAMAGE = 11;
     static constexpr Scaled LEAST_TOLL{20, {15, 35}}, MOST_TOLL{50, {15, 75}};
     void begin() override {
@@ -71,7 +73,8 @@ struct ScrapOoze final : ImageEventOf<ScrapOoze> {
 };
 
 struct ShiningLight final : ImageEventOf<ShiningLight> {
-    static constexpr EventRow row{.id = "Shining Light", .picture = "shiningLight.jpg", .sound = "EVENT_SHINING"};
+    static constexpr EventRow row{
+        .id = "Shining Light", .picture = "shiningLight.jpg", .sound = "EVENT_SHINING"};
     static constexpr Scaled DAMAGE_PERCENT{20, {15, 30}};
     void begin() override {
         const int damage = MathUtils::roundFast(percentOfMaxHp(DAMAGE_PERCENT));
