@@ -21,8 +21,8 @@ namespace {
 using Dungeon = AbstractDungeon;
 using Landing = DungeonMap::Landing;
 
-constexpr float COLUMN = 140.8f, ROW = 150, FIRST_ROW = 300, BOSS_ABOVE_LAST_ROW = 316, ROOF_ABOVE_BOSS = 404;
-constexpr float DOT_SPACING = 20, ROOM_CLEARANCE = 38, BOSS_CLEARANCE = 180;
+constexpr float COLUMN = 140.8f, ROW = 150, FIRST_ROW = 300, BOSS_ABOVE_LAST_ROW = 410, ROOF_ABOVE_BOSS = 440;
+constexpr float STEP_HEIGHT = 11, ABOVE_ROOM = 36, BELOW_ROOM = 58, BELOW_BOSS = 296;
 
 constexpr std::pair<const char*, const char*> BOSS_PICTURES[] = {
     {"The Guardian", "guardian"}, {"Dezavuriz", "dezavuriz"},  {"Slime Boss", "slime"},
@@ -30,26 +30,34 @@ constexpr std::pair<const char*, const char*> BOSS_PICTURES[] = {
     {"Awakened One", "awakened"}, {"Time Eater", "timeeater"}, {"Donu and Deca", "donu"},
     {"The Heart", "heart"}};
 
-TextureRef loadBossPicture(const std::string& folder, const std::string& key) {
+TextureRef loadPicture(const std::string& name) { return Images::loadImage("images/ui/map/" + name + ".png"); }
+
+TextureRef loadBossPicture(const std::string& key) {
     for (const auto& [boss, name] : BOSS_PICTURES)
-        if (key == boss) return Images::loadImage("images/ui/map/" + folder + "/" + name + ".png");
+        if (key == boss) return loadPicture(std::string("boss/") + name);
     logRun("WARNING: UNKNOWN BOSS ICON: {}", key);
     return nullptr;
 }
 
+// The act's own colour, as a light on the walls.
+Color lightOfAct() {
+    const Color& act = Dungeon::fadeColor;
+    const float most = std::max({act.r, act.g, act.b, 0.01f});
+    return {0.7f + 0.3f * act.r / most, 0.7f + 0.3f * act.g / most, 0.7f + 0.3f * act.b / most, 1};
+}
+
 float columnX(int column) { return onScreenX(0.5f) + scaled(COLUMN) * float(column - 3); }
 
-std::vector<DungeonMap::MapDot> dotsBetween(const Landing& from, float toX, float toY, float clearance) {
-    const float dx = toX - from.x, dy = toY - from.y, length = std::hypot(dx, dy);
-    const float first = scaled(ROOM_CLEARANCE), span = length - first - scaled(clearance);
-    const int gaps = std::max(int(std::lround(span / scaled(DOT_SPACING))), 1);
-    const float angle = std::atan2(dy, dx) * 180 / std::numbers::pi_v<float> - 90;
-    std::vector<DungeonMap::MapDot> dots;
+std::vector<DungeonMap::MapDot> stepsBetween(const Landing& from, float toX, float toY) {
+    const float lean = std::clamp(toX - from.x, -scaled(COLUMN), scaled(COLUMN)) / 5;
+    const float fromX = from.x + lean, fromY = from.y + scaled(ABOVE_ROOM), dx = toX - lean - fromX, dy = toY - fromY;
+    const int gaps = std::max(int(std::max(dy, std::abs(dx)) / scaled(STEP_HEIGHT)), 1);
+    std::vector<DungeonMap::MapDot> steps;
     for (int i = 0; i <= gaps; ++i) {
-        const float way = (first + span * float(i) / float(gaps)) / length;
-        dots.push_back({from.x + dx * way + scaled(around(2)), from.y + dy * way, angle + around(8)});
+        const float way = float(i) / float(gaps);
+        steps.push_back({fromX + dx * way, fromY + dy * way});
     }
-    return dots;
+    return steps;
 }
 
 const mapLook::RoomSign& signOf(const MapRoomNode& node) {
@@ -60,7 +68,14 @@ const mapLook::RoomSign& signOf(const MapRoomNode& node) {
 
 } // namespace
 
-DungeonMap::DungeonMap() : bossHitbox(scaled(400), scaled(360)) {}
+struct DungeonMap::Pictures {
+    const TextureRef top = loadPicture("mapTop"), walls = loadPicture("mapMid"), foot = loadPicture("mapBot"),
+                     ledge = loadPicture("ledge"), lantern = loadPicture("lantern");
+    std::string bossKey;
+    TextureRef boss;
+};
+
+DungeonMap::DungeonMap() : bossHitbox(scaled(500), scaled(520)) {}
 DungeonMap::~DungeonMap() = default;
 
 // ---- where things stand
@@ -77,19 +92,20 @@ void DungeonMap::showMap() {
 void DungeonMap::forget() {
     landings.clear();
     legend.clearSelection();
+    pictures = nullptr;
 }
 
 void DungeonMap::layOut() {
     landings.clear();
     for (MapRoomNode* node : nodesOnWays(Dungeon::actMap))
-        landings.push_back({node, columnX(node->x) + scaled(around(13)), rowY(node->y) + scaled(around(14)),
-                            between(0, 360), between(0, 6.28f), Hitbox(scaled(114), scaled(114))});
+        landings.push_back({node, columnX(node->x) + scaled(around(13)), rowY(node->y) + scaled(around(6)),
+                            between(0, 360), Hitbox(scaled(114), scaled(114))});
     bossY = rowY(landings.back().node->y) + scaled(BOSS_ABOVE_LAST_ROW);
     for (Landing& from : landings) {
         for (const MapEdge& edge : from.node->edges) {
             const Landing* const to = landingAt(edge.dstX, edge.dstY);
-            from.ways.push_back(to ? dotsBetween(from, to->x, to->y, ROOM_CLEARANCE)
-                                   : dotsBetween(from, onScreenX(0.5f), bossY, BOSS_CLEARANCE));
+            from.ways.push_back(to ? stepsBetween(from, to->x, to->y - scaled(BELOW_ROOM))
+ : stepsBetween(from, std::lerp(from.x, onScreenX(0.5f), 0.3f), bossY - scaled(BELOW_BOSS)));
         }
     }
 }
@@ -121,6 +137,7 @@ void DungeonMap::markStates() {
 
 void DungeonMap::update(float newScrollY) {
     scrollY = newScrollY;
+    time += frameTime();
     alpha = MathHelper::easeFade(alpha, 1);
     for (Landing& landing : landings) updateLanding(landing);
     bossHitbox.moveCenter(onScreenX(0.5f), bossY + scrollY);
@@ -131,9 +148,8 @@ void DungeonMap::update(float newScrollY) {
 void DungeonMap::updateLanding(Landing& landing) {
     landing.hitbox.moveCenter(landing.x, landing.y + scrollY);
     landing.hitbox.update();
-    landing.pulse += 5 * frameTime();
     const bool standsOut = landing.hitbox.hovered || legend.isIconHovered(*landing.node);
-    const float size = landing.state == Landing::OPEN   ? 1.15f + 0.1f * std::cos(landing.pulse)
+    const float size = landing.state == Landing::OPEN   ? 1.15f + 0.1f * std::cos(5 * time + landing.angle)
                        : landing.state == Landing::LOST ? 0.7f
                                                         : 0.85f;
     landing.size = MathHelper::easeHoverScale(landing.size, standsOut ? size + 0.25f : size);
@@ -149,16 +165,28 @@ void DungeonMap::updateLanding(Landing& landing) {
 // ---- render
 
 void DungeonMap::render(SpriteBatch& batch) {
+    if (!pictures) pictures = std::make_unique<Pictures>();
     renderWalls(batch);
     for (const Landing& landing : landings) renderWays(batch, landing);
     for (const Landing& landing : landings) renderLanding(batch, landing);
     renderBoss(batch);
+    renderLantern(batch);
     legend.render(batch, alpha);
 }
 
 void DungeonMap::renderWalls(SpriteBatch& batch) {
-    batch.setTint(withAlpha(Color(0x1E1931FF), alpha));
-    batch.drawTextureRect(Images::WHITE_SQUARE_32, 0, 0, onScreenX(1), onScreenY(1));
+    const float width = std::max(onScreenX(1), scaled(1920)), left = onScreenX(0.5f) - width / 2;
+    const auto draw = [&](const TextureRef& picture, float y, float height) {
+        if (y < onScreenY(1) && y + height > 0) batch.drawTextureRect(picture, left, y, width, height);
+    };
+    batch.setTint(withAlpha(lightOfAct(), alpha));
+    const float tile = scaled(900);
+    for (float y = std::fmod(scrollY, tile) - tile; y < onScreenY(1); y += tile) draw(pictures->walls, y, tile);
+    draw(pictures->top, top() + scrollY - scaled(740), scaled(740));
+    draw(pictures->foot, scrollY, scaled(240));
+    batch.setTint(withAlpha(mapLook::INK, alpha)); // what shows when the map is pulled past an end
+    draw(Images::WHITE_SQUARE_32, top() + scrollY, onScreenY(1));
+    draw(Images::WHITE_SQUARE_32, scrollY - onScreenY(1), onScreenY(1));
 }
 
 void DungeonMap::renderWays(SpriteBatch& batch, const Landing& landing) {
@@ -171,7 +199,7 @@ void DungeonMap::renderWays(SpriteBatch& batch, const Landing& landing) {
                                                             : withAlpha(mapLook::AHEAD, 0.7f);
         batch.setTint(withAlpha(color, color.a * alpha));
         for (const MapDot& dot : landing.ways[i])
-            drawCentered(batch, Images::MAP_DOT_1, dot.x, dot.y + scrollY, scaled(1), dot.rotation);
+            drawCentered(batch, Images::MAP_DOT_1, dot.x, dot.y + scrollY, scaled(1));
     }
 }
 
@@ -184,6 +212,8 @@ void DungeonMap::renderLanding(SpriteBatch& batch, const Landing& landing) const
     const mapLook::RoomSign& sign = signOf(*landing.node);
     const bool isDim = landing.state == Landing::LOST && !legend.isIconHovered(*landing.node);
     if (landing.state == Landing::OPEN) draw(Images::MAP_GLOW, withAlpha(mapLook::WALKED, 0.7f), size * 0.8f);
+    batch.setTint(isDim ? Color(0.5f, 0.5f, 0.7f, alpha) : withAlpha(Color::WHITE, alpha));
+    drawCentered(batch, pictures->ledge, x, y - scaled(50), scaled(0.8f));
     for (const auto& flame : landing.keyFlames)
         static_cast<const FlameAnimationEffect&>(*flame).renderScaled(batch, x, y, landing.size * 0.7f);
     draw(sign.outline, mapLook::INK, size);
@@ -192,16 +222,27 @@ void DungeonMap::renderLanding(SpriteBatch& batch, const Landing& landing) const
 }
 
 void DungeonMap::renderBoss(SpriteBatch& batch) {
-    if (shownBoss != Dungeon::bossKey) {
-        shownBoss = Dungeon::bossKey;
-        bossIcon = loadBossPicture("boss", shownBoss);
-        bossOutline = bossIcon ? loadBossPicture("bossOutline", shownBoss) : nullptr;
+    if (pictures->bossKey != Dungeon::bossKey) pictures->boss = loadBossPicture(pictures->bossKey = Dungeon::bossKey);
+    const float x = onScreenX(0.5f), y = bossY + scrollY;
+    const bool isOpen = Dungeon::currMapNode->leadsToBoss() && DungeonMapScreen::mayLeaveRoom();
+    if (isOpen) {
+        batch.setTint(withAlpha(mapLook::WALKED, alpha * (0.7f + 0.2f * std::cos(5 * time))));
+        drawCentered(batch, Images::MAP_GLOW, x, y, scaled(2.6f));
     }
-    const float x = bossHitbox.cX, y = bossY + scrollY;
-    batch.setTint(withAlpha(mapLook::INK, alpha));
-    drawCentered(batch, bossOutline, x, y, scaled(bossSize));
-    batch.setTint(withAlpha(mapLook::AHEAD, alpha));
-    drawCentered(batch, bossIcon, x, y, scaled(bossSize));
+    batch.setTint(withAlpha(Color::WHITE, alpha));
+    drawCentered(batch, pictures->boss, x, y - scaled(10), scaled(bossSize));
+    FontHelper::drawTextCentered(batch, FontHelper::buttonLabelFont, MonsterHelper::encounterDisplayName(Dungeon::bossKey),
+                                 x, y - scaled(250), withAlpha(isOpen ? Settings::GOLD_COLOR : Settings::CREAM_COLOR, alpha));
+}
+
+// Where the player is.
+void DungeonMap::renderLantern(SpriteBatch& batch) {
+    const MapRoomNode& here = *Dungeon::currMapNode;
+    const Landing* const landing = landingAt(here.x, here.y);
+    const float x = landing ? landing->x - scaled(62) : onScreenX(0.5f) - scaled(here.y < 0 ? 0 : 310);
+    const float y = landing ? landing->y + scaled(30) : here.y < 0 ? scaled(190) : bossY - scaled(190);
+    batch.setTint(withAlpha(Color::WHITE, alpha));
+    drawCentered(batch, pictures->lantern, x, y + scrollY, scaled(1), 6 * std::sin(2 * time));
 }
 
 } // namespace quillmarn

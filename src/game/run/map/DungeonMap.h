@@ -1,7 +1,7 @@
 #pragma once
 // The act's map as it is seen: the stairwell, its rooms and ways, and the boss at the top. It only shows;
 // DungeonMapScreen scrolls it and acts on it.
-#include <string>
+#include <memory>
 #include <vector>
 
 #include "game/base/input/Hitbox.h"
@@ -12,8 +12,8 @@ namespace quillmarn {
 
 class DungeonMap {
 public:
-    struct MapDot {
-        float x, y, rotation;
+    struct MapDot { // one step of a way
+        float x, y;
     };
     // A node and how it looks. Positions count from the foot of the map.
     struct Landing {
@@ -25,7 +25,7 @@ public:
         }; // no way leads there any more, ..., it may be entered
 
         Ref<MapRoomNode> node;
-        float x, y, angle, pulse;
+        float x, y, angle;
         Hitbox hitbox;
         State state = AHEAD;
         float size = 1;
@@ -50,6 +50,8 @@ public:
     Legend legend;
 
 private:
+    struct Pictures;
+
     void layOut();
     void markStates();
     Landing* landingAt(int x, int y);
@@ -58,10 +60,10 @@ private:
     void renderWays(SpriteBatch& batch, const Landing& landing);
     void renderLanding(SpriteBatch& batch, const Landing& landing) const;
     void renderBoss(SpriteBatch& batch);
+    void renderLantern(SpriteBatch& batch);
 
-    float scrollY = 0, alpha = 0, bossY = 0, bossSize = 1;
-    TextureRef topImage, middleImage, bottomImage, bossIcon, bossOutline;
-    std::string shownBoss;
+    float scrollY = 0, alpha = 0, bossY = 0, bossSize = 1, time = 0;
+    std::unique_ptr<Pictures> pictures; // loaded when the map is first drawn
 };
 
 } // namespace quillmarn
