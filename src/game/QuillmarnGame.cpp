@@ -227,6 +227,14 @@ void QuillmarnGame::updateMode() {
     }
 }
 
+static void drawSaveNotice(SpriteBatch& batch) {
+    const bool isRunLost = SaveAndContinue::noticeSeconds > 0;
+    if (isRunLost) SaveAndContinue::noticeSeconds -= Engine::graphics->frameDelta();
+    if (!isRunLost && !AsyncSaver::isFailing()) return;
+    FontHelper::drawScreenHint(batch, LocalizedStrings::getUIStrings(isRunLost ? "Run Set Aside" : "Not Saved").TEXT[0],
+                               float(Settings::screenHeight) - 190 * Settings::scale, Settings::RED_TEXT_COLOR);
+}
+
 void QuillmarnGame::draw() {
     spriteBatch->setProjectionMatrix(camera->combined);
     polygonBatch->setProjectionMatrix(camera->combined);
@@ -245,10 +253,7 @@ void QuillmarnGame::draw() {
     if (mode != GameMode::SPLASH) {
         coverScreen(*spriteBatch, screenColor);
         if (displayCursor) cursor.render();
-        if (AsyncSaver::isFailing())
-            FontHelper::drawScreenHint(*spriteBatch, LocalizedStrings::getUIStrings("Not Saved").TEXT[0],
-                                       float(Settings::screenHeight) - 190 * Settings::scale,
-                                       Settings::RED_TEXT_COLOR);
+        drawSaveNotice(*spriteBatch);
     }
     drawLetterbox();
     spriteBatch->end();

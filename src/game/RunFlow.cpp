@@ -99,7 +99,6 @@ bool QuillmarnGame::startRun() {
     if (!loadingSave) {
         prepareNewRun();
     } else if (ModHelper::setMods({}); !loadPlayerSave(createPlayer())) {
-        logRun("Exception occurred while loading save!");
         leaveRun();
         return false;
     }

@@ -15,6 +15,7 @@
 #include "game/run/vfx/speech/SpeechBubble.h"
 #include "platform/skeleton/AnimationState.h"
 #include "platform/skeleton/Skeleton.h"
+#include "game/run/scenes/AbstractScene.h"
 
 namespace quillmarn {
 
@@ -163,7 +164,7 @@ bool MonsterVerbs::isInBossRoom() {
 
 void MonsterVerbs::makeWayForMusic() {
     Services::music->restoreMainTracks();
-    // TODO(AbstractScene): fadeAmbienceOut
+    AbstractDungeon::scene->fadeAmbienceOut();
 }
 
 void MonsterVerbs::startBossMusic(const char* track) {

@@ -22,7 +22,7 @@ using Dungeon = AbstractDungeon;
 using Landing = DungeonMap::Landing;
 
 constexpr float COLUMN = 140.8f, ROW = 150, FIRST_ROW = 300, BOSS_ABOVE_LAST_ROW = 410, ROOF_ABOVE_BOSS = 440;
-constexpr float STEP_HEIGHT = 11, ABOVE_ROOM = 36, BELOW_ROOM = 58, BELOW_BOSS = 296;
+constexpr float STEP_HEIGHT = 11, ABOVE_ROOM = 34, BELOW_ROOM = 52, BELOW_BOSS = 296;
 
 constexpr std::pair<const char*, const char*> BOSS_PICTURES[] = {
     {"The Guardian", "guardian"}, {"Dezavuriz", "dezavuriz"},  {"Slime Boss", "slime"},
@@ -149,10 +149,9 @@ void DungeonMap::updateLanding(Landing& landing) {
     landing.hitbox.moveCenter(landing.x, landing.y + scrollY);
     landing.hitbox.update();
     const bool standsOut = landing.hitbox.hovered || legend.isIconHovered(*landing.node);
-    const float size = landing.state == Landing::OPEN   ? 1.15f + 0.1f * std::cos(5 * time + landing.angle)
-                       : landing.state == Landing::LOST ? 0.7f
-                                                        : 0.85f;
-    landing.size = MathHelper::easeHoverScale(landing.size, standsOut ? size + 0.25f : size);
+    const float size = landing.state == Landing::OPEN   ? 0.95f + 0.08f * std::cos(5 * time + landing.angle)
+                       : landing.state == Landing::LOST ? 0.6f : 0.72f;
+    landing.size = MathHelper::easeHoverScale(landing.size, standsOut ? size + 0.2f : size);
 
     if (!landing.node->holdsEmeraldKey || Settings::hasEmeraldKey) return;
     if ((landing.keyFlameTimer -= frameTime()) <= 0) {
@@ -211,14 +210,14 @@ void DungeonMap::renderLanding(SpriteBatch& batch, const Landing& landing) const
     };
     const mapLook::RoomSign& sign = signOf(*landing.node);
     const bool isDim = landing.state == Landing::LOST && !legend.isIconHovered(*landing.node);
-    if (landing.state == Landing::OPEN) draw(Images::MAP_GLOW, withAlpha(mapLook::WALKED, 0.7f), size * 0.8f);
+    if (landing.state == Landing::OPEN) draw(Images::MAP_GLOW, withAlpha(mapLook::WALKED, 0.9f), size);
     batch.setTint(isDim ? Color(0.5f, 0.5f, 0.7f, alpha) : withAlpha(Color::WHITE, alpha));
-    drawCentered(batch, pictures->ledge, x, y - scaled(50), scaled(0.8f));
+    drawCentered(batch, pictures->ledge, x, y - scaled(44), scaled(0.8f));
     for (const auto& flame : landing.keyFlames)
-        static_cast<const FlameAnimationEffect&>(*flame).renderScaled(batch, x, y, landing.size * 0.7f);
+        static_cast<const FlameAnimationEffect&>(*flame).renderScaled(batch, x, y, landing.size);
     draw(sign.outline, mapLook::INK, size);
     draw(sign.icon, isDim ? mapLook::LOST : sign.color, size);
-    if (landing.state == Landing::WALKED) draw(Images::MAP_CIRCLE_5, mapLook::WALKED, size, landing.angle);
+    if (landing.state == Landing::WALKED) draw(Images::MAP_CIRCLE_5, mapLook::WALKED, size * 1.1f, landing.angle);
 }
 
 void DungeonMap::renderBoss(SpriteBatch& batch) {
@@ -239,10 +238,10 @@ void DungeonMap::renderBoss(SpriteBatch& batch) {
 void DungeonMap::renderLantern(SpriteBatch& batch) {
     const MapRoomNode& here = *Dungeon::currMapNode;
     const Landing* const landing = landingAt(here.x, here.y);
-    const float x = landing ? landing->x - scaled(62) : onScreenX(0.5f) - scaled(here.y < 0 ? 0 : 310);
-    const float y = landing ? landing->y + scaled(30) : here.y < 0 ? scaled(190) : bossY - scaled(190);
+    const float x = landing ? landing->x - scaled(74) : onScreenX(0.5f) - scaled(here.y < 0 ? 0 : 310);
+    const float y = landing ? landing->y - scaled(14) : here.y < 0 ? scaled(190) : bossY - scaled(190);
     batch.setTint(withAlpha(Color::WHITE, alpha));
-    drawCentered(batch, pictures->lantern, x, y + scrollY, scaled(1), 6 * std::sin(2 * time));
+    drawCentered(batch, pictures->lantern, x, y + scrollY, scaled(1.2f), 6 * std::sin(2 * time));
 }
 
 } // namespace quillmarn

@@ -13,11 +13,13 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/unlock/UnlockTracker.h"
+#include "game/run/scenes/AbstractScene.h"
 
 namespace quillmarn {
 
 void AbstractMonster::startBossDefeatMusic() {
     MusicMaster& music = *QuillmarnGame::music;
+    AbstractDungeon::scene->fadeAmbienceIn();
     music.silenceTemporaryTracksAtOnce();
     music.silenceMainTracksAtOnce();
     QuillmarnGame::sound->play("BOSS_VICTORY_STINGER");

@@ -275,7 +275,9 @@ SaveFile SaveAndContinue::loadFromPath(const std::string& path) {
         }
     } catch (const std::exception& error) {
         logger.logErrorWithCause(path + ": ", error);
+        logger.logInfo("Exception occurred while loading save!");
         ConsoleSave::setAside(place); // or the next run would be saved over it
+        noticeSeconds = 10;
     }
     throw SaveFileLoadError("Unable to load save file: " + path);
 }

@@ -12,10 +12,18 @@
 #include "support/Fight.h"
 #include "support/PlayerFolder.h"
 #include "support/Run.h"
+#include "game/base/core/Random.h"
+#include "game/run/events/EventHelper.h"
+#include "game/run/monsters/MonsterHelper.h"
+#include "game/run/rewards/RewardItem.h"
+#include "game/run/rooms/EventRoom.h"
+#include "game/run/rooms/QuietRooms.h"
+#include "game/run/shop/RemovalCost.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <filesystem>
+#include <regex>
 
 using namespace quillmarn;
 using SaveType = SaveFile::SaveType;
@@ -185,3 +193,94 @@ TEST_F(RunOnDisk, ADefeatLeavesARecordAndNothingToContinue) {
 }
 
 } // namespace
+
+// Nothing is taken on the way, so the saves tell all that a closed game could have changed.
+TEST(ContinuedRuns, ClosingTheGameOnEveryFloorChangesNothing) {
+    support::Run run{.hasFinalAct = true, .frameLength = 0.1f};
+    const auto climb = [&](int64_t seed, bool closes) {
+        run.restart(seed);
+        std::vector<std::string> saves;
+        for (bool isAtBoss = false; !isAtBoss;) {
+            isAtBoss = AbstractDungeon::currMapNode->leadsToBoss();
+            const auto next = run.nextNodes();
+            const auto unknown = std::ranges::find_if(next, [](auto* it) { return it->isOfKind(RoomKind::EVENT); });
+            unknown == next.end() ? run.goOn() : run.goTo((*unknown)->x);
+            if (closes) run.reload();
+            saves.push_back(run.room().mapSymbol + std::regex_replace(run.savedText(), std::regex(R"(play_?time":\d+)"), ""));
+            if (!AbstractDungeon::inCombat()) continue;
+            run.winFight();
+            if (closes) run.reload();
+        }
+        saves.push_back(testing::PrintToString(std::tuple(AbstractDungeon::bossList, QuillmarnGame::metricData->path_taken, AbstractDungeon::cardRng->counter, run.room().rewards.size())));
+        return saves;
+    };
+    for (const int64_t seed : {1, 2, 3}) {
+        const std::vector<std::string> straight = climb(seed, false), interrupted = climb(seed, true);
+        ASSERT_EQ(straight.size(), 17u);
+        for (size_t floor = 0; floor < 17; ++floor) ASSERT_EQ(interrupted.at(floor), straight[floor]) << seed << " " << floor;
+    }
+}
+
+TEST(ContinuedRuns, AFightInAnEventIsNotRolledIntoAnotherRoom) {
+    support::Run run{.seed = 731};
+    run.enter(RoomKind::EVENT);
+    run.enter(RoomKind::EVENT); // the next draw would be a shop
+    AbstractRoom& room = run.room();
+    ASSERT_EQ(room.mapSymbol, "?");
+    room.monsters = MonsterHelper::getEncounter("Cultist");
+    room.phase = RoomPhase::COMBAT;
+    room.addGoldReward(33);
+    run.player().prepareForCombat();
+    run.winFight();
+    const auto chances = [] { return std::pair(EventHelper::chancesAsList(), AbstractDungeon::eventRng->counter); };
+    const auto before = chances();
+
+    ASSERT_TRUE(run.reload());
+    EXPECT_EQ(run.room().mapSymbol, "?");
+    EXPECT_EQ(run.room().rewards.at(0)->goldAmount, 33);
+    EXPECT_EQ(chances(), before);
+}
+
+TEST(ContinuedRuns, AShrineOfThisActStaysVisitedAndRemovalsStayDear) {
+    support::Run run;
+    const auto visit = [&](const char* shrine) {
+        run.goOn();
+        QuillmarnGame::metricData->event_choices.push_back({{"event_name", shrine}, {"floor", AbstractDungeon::floorNum}});
+    };
+    visit("Purifier");
+    run.beginAct("DurAriv");
+    visit("Golden Shrine");
+    RemovalCost::purgeCost = 125;
+    run.goOn();
+    ASSERT_TRUE(run.reload());
+    EXPECT_THAT(AbstractDungeon::shrineList, testing::Contains("Purifier"));
+    EXPECT_THAT(AbstractDungeon::shrineList, testing::Not(testing::Contains("Golden Shrine")));
+    EXPECT_EQ(RemovalCost::purgeCost, 125);
+}
+
+TEST(ContinuedRuns, EveryKindOfRoomIsFoundAgain) {
+    support::Run run{.hasFinalAct = true, .frameLength = 0.1f};
+    const auto staysAfterReload = [&] {
+        const auto where = [&] { return std::tuple(std::string(typeid(*AbstractDungeon::currMapNode->room.get()).name()), AbstractDungeon::actId, AbstractDungeon::floorNum); };
+        const auto before = where();
+        EXPECT_TRUE(run.reload());
+        EXPECT_EQ(where(), before);
+    };
+    const auto goBeside = [&](Ref<AbstractRoom> room) {
+        AbstractDungeon::enterRoom(make<MapRoomNode>(-1, 15, room.get()).get());
+        staysAfterReload();
+    };
+    run.beginAct("Vadidova"); // once more, as in an endless run: now with the blessing
+    ASSERT_TRUE(run.room().is<ZereRoom>());
+    staysAfterReload();
+    goBeside(make<TreasureRoomBoss>());
+    EXPECT_EQ(QuillmarnGame::nextDungeon, "DurAriv");
+    run.beginAct("VerOvidev");
+    goBeside(make<VictoryRoom>(VictoryRoom::EventType::HEART));
+    run.beginAct("DuvAvuvir");
+    for (const char* symbol : {"R", "$", "E", "B"}) {
+        run.goOn();
+        EXPECT_EQ(run.room().mapSymbol, symbol);
+        staysAfterReload();
+    }
+}

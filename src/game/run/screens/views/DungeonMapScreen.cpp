@@ -14,6 +14,7 @@
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/saveAndContinue/MetricData.h"
 #include "game/run/vfx/hud/MapEffects.h"
+#include "game/run/ui/panels/TopPanel.h"
 
 namespace quillmarn {
 
@@ -22,7 +23,7 @@ namespace {
 using Dungeon = AbstractDungeon;
 using Landing = DungeonMap::Landing;
 
-constexpr float SCROLL_IN_SECONDS = 3, MOVE_SECONDS = 0.25f;
+constexpr float SCROLL_IN_SECONDS = 3, MOVE_SECONDS = 0.25f, PANEL_HEIGHT = 170; // with its relics
 enum Text { CHOOSE_A_ROOM, BACK };
 
 const Texts& texts() { return LocalizedStrings::getUIStrings("DungeonMapScreen").TEXT; }
@@ -90,11 +91,11 @@ void DungeonMapScreen::update() {
     else
         scroller.update(map.top());
     map.update(scroller.onScreen(map.top()));
+    const bool isTapped = readTap();
     if (scrollInTimer > 0 || isLeaving()) return;
     map.legend.update();
     if (!map.legend.hasFocus()) updateFocus();
 
-    const bool isTapped = scroller.isTap() || CInputActionSet::select.wasJustPressed();
     for (Landing& landing : map.landings) {
         if (landing.state != Landing::OPEN || !landing.hitbox.hovered) continue;
         if (landing.hitbox.justHovered) playOneOfFour("MAP_HOVER_");
@@ -102,6 +103,15 @@ void DungeonMapScreen::update() {
             showTopEffect(make<MapCircleEffect>(landing.hitbox.cX, landing.hitbox.cY, landing.angle));
     }
     if (isTapped && map.bossHitbox.hovered) chooseBoss();
+}
+
+// What is meant for the top panel, or for a potion's menu below it, does not reach the rooms behind them.
+bool DungeonMapScreen::readTap() {
+    const bool panelHasFocus = Dungeon::topPanel->hasFocus();
+    const bool isOnMap = !std::exchange(panelHadFocus, panelHasFocus) && !panelHasFocus &&
+                         float(InputHelper::mY) < onScreenY(1) - scaled(PANEL_HEIGHT);
+    if (InputHelper::justClickedLeft) isPressOnMap = isOnMap;
+    return (scroller.isTap() && isPressOnMap) || (CInputActionSet::select.wasJustPressed() && isOnMap);
 }
 
 // A press ends it, and does nothing else.
@@ -122,7 +132,8 @@ void DungeonMapScreen::updateFocus() {
     const int count = int(stops.size()), before = std::exchange(focus, stepFocus(focus, {count, count}));
     if (focus == NO_FOCUS) return;
     const Hitbox& stop = *stops[size_t(focus)];
-    if (focus != before || CInputActionSet::select.wasJustPressed()) scroller.reveal(stop);
+    const float depth = scroller.offset() + onScreenY(1) - stop.cY, room = scaled(2 * PANEL_HEIGHT);
+    if (focus != before || CInputActionSet::select.wasJustPressed()) scroller.reveal(depth - room, depth + room);
     pointAt(stop);
 }
 

@@ -33,11 +33,13 @@ public:
 
 private:
     void scrollTo(float mapY, float shareOfScreen);
+    bool readTap();
     void updateScrollIn();
     void updateFocus();
 
     Scroller scroller;
     float scrollInTimer = 0;
+    bool isPressOnMap = false, panelHadFocus = false;
     int focus = NO_FOCUS;
     Ref<MapRoomNode> chosen; // its circle is being drawn
     float moveDelay = 0;

@@ -1,0 +1,131 @@
+// The map under a player's hands, and the screens over a room.
+#include "engine/Input_Keys.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/prefs/TipTracker.h"
+#include "game/run/daily/ModHelper.h"
+#include "game/run/screens/FtueTip.h"
+#include "game/run/screens/views/DungeonMapScreen.h"
+#include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/buttons/CancelButton.h"
+#include "support/GameDriver.h"
+#include "support/Run.h"
+
+#include <gmock/gmock.h>
+
+using namespace quillmarn;
+using testing::ElementsAre;
+using Dungeon = AbstractDungeon;
+using Keys = engine::Input_Keys;
+
+namespace {
+
+// Seed 1 has its first rooms in columns 1 and 3.
+struct Climb {
+    explicit Climb(support::ScreenSize size = {})
+        : driver(game, support::Screen::NONE, support::Player::NEW, size) {
+        driver.frameLength = 0.2f;
+        while (QuillmarnGame::mode != GameMode::GAMEPLAY) driver.frames();
+        TipTracker::retireEveryTip();
+        support::startBelowMap(1);
+        QuillmarnGame::screenTimer = 0;
+        driver.frameLength = 1 / 32.f;
+    }
+    static DungeonMapScreen& screen() { return *Dungeon::dungeonMapScreen; }
+    static const Hitbox& room(int x, int y) {
+        const MapRoomNode* node = Dungeon::actMap[size_t(y)][size_t(x)].get();
+        return std::ranges::find(screen().map.landings, node, [](auto& it) { return it.node.get(); })->hitbox;
+    }
+    void tap(const Hitbox& box) { driver.tap(box.cX, box.cY); }
+    void wait(float seconds) { driver.frames(int(seconds / driver.frameLength)); }
+    static std::pair<int, int> place() { return {Dungeon::currMapNode->x, Dungeon::currMapNode->y}; }
+
+    QuillmarnGame game;
+    support::GameDriver driver;
+};
+
+} // namespace
+
+TEST(MapScreen, OnlyTheFirstOfManyTapsCountsEvenWhileTheActFadesIn) {
+    Climb climb;
+    ModHelper::setMods({"Terminal"});
+    climb.screen().open(false);
+    climb.wait(0.3f);
+    ASSERT_TRUE(Dungeon::isFadingIn);
+    climb.tap(climb.room(1, 1)); // no way leads there yet
+    climb.tap(climb.room(3, 0));
+    for (int taps = 0; taps < 12; ++taps) climb.tap(climb.room(1, 0));
+    climb.wait(4);
+    EXPECT_EQ(climb.place(), std::pair(3, 0));
+    EXPECT_THAT(Dungeon::pathX, ElementsAre(3));
+    EXPECT_EQ(Dungeon::floorNum, 1);
+    EXPECT_EQ(Dungeon::player->maxHp, 79);
+    EXPECT_TRUE(Dungeon::inCombat());
+
+    climb.screen().open(false); // in a fight it is only looked at
+    climb.tap(climb.room(4, 1));
+    climb.wait(2);
+    EXPECT_EQ(Dungeon::floorNum, 1);
+}
+
+TEST(MapScreen, ADragScrollsAndChoosesNothing) {
+    Climb climb;
+    climb.screen().open(false);
+    const Hitbox before = climb.room(1, 0);
+    climb.driver.drag(before.cX, before.cY, before.cX, before.cY - 200);
+    climb.wait(2);
+    EXPECT_NEAR(climb.room(1, 0).cY, before.cY - 200, 40);
+    EXPECT_EQ(Dungeon::floorNum, 0);
+}
+
+TEST(MapScreen, KeysAloneLeadToARoomAndToTheBoss) {
+    Climb climb;
+    climb.screen().open(true);
+    for (const int key : {Keys::ENTER, Keys::RIGHT, Keys::RIGHT, Keys::ENTER}) {
+        climb.driver.press(key);
+        climb.wait(0.2f);
+    }
+    climb.wait(3);
+    EXPECT_EQ(climb.place(), std::pair(3, 0));
+
+    Dungeon::enterRoom(nodesOnWays(Dungeon::actMap).back());
+    Dungeon::roomOfCurrentNode()->phase = RoomPhase::COMPLETE;
+    climb.screen().open(false);
+    climb.wait(1);
+    climb.driver.press(Keys::ENTER);
+    climb.wait(2);
+    EXPECT_EQ(Dungeon::lastCombatKey, Dungeon::bossKey);
+}
+
+TEST(RunScreens, ATipLeadsBackToTheScreenBelowItAndGoes) {
+    Climb climb;
+    climb.screen().open(false);
+    FtueTip::open(FtueTip::TipType::RELIC, "A tip", "To read", 960, 540);
+    climb.wait(1);
+    climb.driver.press(Keys::ENTER);
+    EXPECT_EQ(Dungeon::screen, CurrentScreen::MAP);
+    EXPECT_EQ(Dungeon::ftue, nullptr);
+    climb.driver.press(Keys::ESCAPE);
+    EXPECT_EQ(Dungeon::screen, CurrentScreen::NONE);
+    EXPECT_FALSE(Dungeon::isScreenUp);
+}
+
+TEST(RunScreens, EachIsShownAndClosedOnEveryShapeOfScreen) {
+    for (const auto size : {support::SIXTEEN_BY_NINE, support::FOUR_BY_THREE, support::TWENTY_ONE_BY_NINE}) {
+        Climb climb(size);
+        for (int number = 0; number <= int(CurrentScreen::ZERE_UNLOCK); ++number) {
+            const auto id = CurrentScreen(number);
+            if (!RunScreens::screenOf(id)) continue;
+            SCOPED_TRACE(number);
+            support::startBelowMap(1);
+            Dungeon::screen = id;
+            Dungeon::isScreenUp = true;
+            Dungeon::reopenScreen(id);
+            climb.driver.frames(3);
+            if (Dungeon::screen == id) Dungeon::closeCurrentScreen();
+            climb.driver.frames(3);
+            EXPECT_EQ(Dungeon::screen, CurrentScreen::NONE);
+            EXPECT_FALSE(Dungeon::isScreenUp);
+            EXPECT_TRUE(Dungeon::overlayMenu->cancelButton->isHidden);
+        }
+    }
+}
