@@ -106,8 +106,13 @@ std::vector<float> EventHelper::chancesForSave() { return chancesAtLastRoll.valu
 
 void EventHelper::setChancesFromList(const std::vector<float>& list) {
     resetChances();
-    const auto at = [&](size_t index) { return std::clamp(list.at(index), 0.0f, 100.0f); };
-    chances = {at(0), at(1), at(2), at(3)};
+    // The file keeps seven digits, and the eighth may decide a roll: each chance is summed up again.
+    const auto summed = [&](size_t index, float step) {
+        float sum = 0;
+        while (sum + step / 2 < std::min(list.at(index), 100.0f)) sum += step;
+        return sum;
+    };
+    chances = {summed(0, ELITE_STEP), summed(1, MONSTER_STEP), summed(2, SHOP_STEP), summed(3, TREASURE_STEP)};
 }
 
 } // namespace quillmarn

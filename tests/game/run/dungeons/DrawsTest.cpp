@@ -82,10 +82,10 @@ TEST_F(Draws, PoolsThatRunDryEndNoGame) {
     EXPECT_EQ(Dungeon::rollCardReward().size(), 1u);
     EXPECT_EQ(Dungeon::getCardFromPool(CardRarity::UNCOMMON, CardType::POWER, true), nullptr);
 
-    Dungeon::commonRelicPool = {"Whetstone", "Anchor"};
+    Dungeon::commonRelicPool = {"Whetstone", "FossilizedHelix"};
     Dungeon::uncommonRelicPool = {};
     Dungeon::rareRelicPool = {"Vajra"};
-    for (const char* id : {"Anchor", "Vajra", "Circlet"})
+    for (const char* id : {"FossilizedHelix", "Vajra", "Circlet"})
         EXPECT_EQ(Dungeon::takeRelicForEvent(RelicTier::COMMON)->relicId, id);
 }
 
@@ -111,8 +111,9 @@ TEST_F(Draws, UnknownRoomsGoByTheirChances) {
         std::vector<std::string> mods = {};
         const char* relic = nullptr;
     } CASES[] = {{{9, 10, 12}, "M$M"},
-                 {{13, 15, 19}, "TM$"},
-                 {{15, 99, 99, 99, 63, 64}, "????$M"}, // 0.03 five times over fills 14 slots, not 15
+                 {{13, 15, 17}, "TM$"},
+                 {{15, 99, 99, 99, 63}, "????$"},
+{{15, 99, 99, 99, 64}, "????T"}, // 0.03 five times over fills 14 slots, not 15
                  {{99, 99, 99, 0, 99}, "???T?", {}, "Tiny Chest"},
                  {{0, 10}, "?$", {}, "Juzu Bracelet"},
                  {{99, 19, 20}, "?EM", {"DeadlyEvents"}}};
