@@ -19,6 +19,7 @@
 #include "game/run/rooms/EventRoom.h"
 #include "game/run/rooms/QuietRooms.h"
 #include "game/run/shop/RemovalCost.h"
+#include "game/run/unlock/UnlockTracker.h"
 
 #include <gmock/gmock.h>
 
@@ -197,6 +198,7 @@ TEST_F(RunOnDisk, ADefeatLeavesARecordAndNothingToContinue) {
 // Nothing is taken on the way, so the saves tell all that a closed game could have changed.
 TEST(ContinuedRuns, ClosingTheGameOnEveryFloorChangesNothing) {
     support::Run run{.hasFinalAct = true, .frameLength = 0.1f};
+    for (const char* boss : {"GUARDIAN", "GHOST", "SLIME"}) UnlockTracker::noteBossSeen(boss);
     const auto climb = [&](int64_t seed, bool closes) {
         run.restart(seed);
         std::vector<std::string> saves;
