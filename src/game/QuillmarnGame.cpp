@@ -231,8 +231,9 @@ static void drawSaveNotice(SpriteBatch& batch) {
     const bool isRunLost = SaveAndContinue::noticeSeconds > 0;
     if (isRunLost) SaveAndContinue::noticeSeconds -= Engine::graphics->frameDelta();
     if (!isRunLost && !AsyncSaver::isFailing()) return;
-    FontHelper::drawScreenHint(batch, LocalizedStrings::getUIStrings(isRunLost ? "Run Set Aside" : "Not Saved").TEXT[0],
-                               float(Settings::screenHeight) - 190 * Settings::scale, Settings::RED_TEXT_COLOR);
+    FontHelper::drawScreenHint(
+        batch, LocalizedStrings::getUIStrings(isRunLost ? "Run Set Aside" : "Not Saved").TEXT[0],
+        float(Settings::screenHeight) - 190 * Settings::scale, Settings::RED_TEXT_COLOR);
 }
 
 void QuillmarnGame::draw() {

@@ -11,11 +11,11 @@
 #include "game/content/vfx/SlashEffects.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/rooms/MonsterRoom.h"
+#include "game/run/scenes/AbstractScene.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "game/run/vfx/speech/SpeechBubble.h"
 #include "platform/skeleton/AnimationState.h"
 #include "platform/skeleton/Skeleton.h"
-#include "game/run/scenes/AbstractScene.h"
 
 namespace quillmarn {
 

@@ -112,7 +112,8 @@ void EventHelper::setChancesFromList(const std::vector<float>& list) {
         while (sum + step / 2 < std::min(list.at(index), 100.0f)) sum += step;
         return sum;
     };
-    chances = {summed(0, ELITE_STEP), summed(1, MONSTER_STEP), summed(2, SHOP_STEP), summed(3, TREASURE_STEP)};
+    chances = {summed(0, ELITE_STEP), summed(1, MONSTER_STEP), summed(2, SHOP_STEP),
+               summed(3, TREASURE_STEP)};
 }
 
 } // namespace quillmarn

@@ -30,7 +30,9 @@ constexpr std::pair<const char*, const char*> BOSS_PICTURES[] = {
     {"Awakened One", "awakened"}, {"Time Eater", "timeeater"}, {"Donu and Deca", "donu"},
     {"The Heart", "heart"}};
 
-TextureRef loadPicture(const std::string& name) { return Images::loadImage("images/ui/map/" + name + ".png"); }
+TextureRef loadPicture(const std::string& name) {
+    return Images::loadImage("images/ui/map/" + name + ".png");
+}
 
 TextureRef loadBossPicture(const std::string& key) {
     for (const auto& [boss, name] : BOSS_PICTURES)
@@ -50,7 +52,8 @@ float columnX(int column) { return onScreenX(0.5f) + scaled(COLUMN) * float(colu
 
 std::vector<DungeonMap::MapDot> stepsBetween(const Landing& from, float toX, float toY) {
     const float lean = std::clamp(toX - from.x, -scaled(COLUMN), scaled(COLUMN)) / 5;
-    const float fromX = from.x + lean, fromY = from.y + scaled(ABOVE_ROOM), dx = toX - lean - fromX, dy = toY - fromY;
+    const float fromX = from.x + lean, fromY = from.y + scaled(ABOVE_ROOM), dx = toX - lean - fromX,
+                dy = toY - fromY;
     const int gaps = std::max(int(std::max(dy, std::abs(dx)) / scaled(STEP_HEIGHT)), 1);
     std::vector<DungeonMap::MapDot> steps;
     for (int i = 0; i <= gaps; ++i) {
@@ -105,7 +108,8 @@ void DungeonMap::layOut() {
         for (const MapEdge& edge : from.node->edges) {
             const Landing* const to = landingAt(edge.dstX, edge.dstY);
             from.ways.push_back(to ? stepsBetween(from, to->x, to->y - scaled(BELOW_ROOM))
- : stepsBetween(from, std::lerp(from.x, onScreenX(0.5f), 0.3f), bossY - scaled(BELOW_BOSS)));
+                                   : stepsBetween(from, std::lerp(from.x, onScreenX(0.5f), 0.3f),
+                                                  bossY - scaled(BELOW_BOSS)));
         }
     }
 }
@@ -150,7 +154,8 @@ void DungeonMap::updateLanding(Landing& landing) {
     landing.hitbox.update();
     const bool standsOut = landing.hitbox.hovered || legend.isIconHovered(*landing.node);
     const float size = landing.state == Landing::OPEN   ? 0.95f + 0.08f * std::cos(5 * time + landing.angle)
-                       : landing.state == Landing::LOST ? 0.6f : 0.72f;
+                       : landing.state == Landing::LOST ? 0.6f
+                                                        : 0.72f;
     landing.size = MathHelper::easeHoverScale(landing.size, standsOut ? size + 0.2f : size);
 
     if (!landing.node->holdsEmeraldKey || Settings::hasEmeraldKey) return;
@@ -180,7 +185,8 @@ void DungeonMap::renderWalls(SpriteBatch& batch) {
     };
     batch.setTint(withAlpha(lightOfAct(), alpha));
     const float tile = scaled(900);
-    for (float y = std::fmod(scrollY, tile) - tile; y < onScreenY(1); y += tile) draw(pictures->walls, y, tile);
+    for (float y = std::fmod(scrollY, tile) - tile; y < onScreenY(1); y += tile)
+        draw(pictures->walls, y, tile);
     draw(pictures->top, top() + scrollY - scaled(740), scaled(740));
     draw(pictures->foot, scrollY, scaled(240));
     batch.setTint(withAlpha(mapLook::INK, alpha)); // what shows when the map is pulled past an end
@@ -217,11 +223,13 @@ void DungeonMap::renderLanding(SpriteBatch& batch, const Landing& landing) const
         static_cast<const FlameAnimationEffect&>(*flame).renderScaled(batch, x, y, landing.size);
     draw(sign.outline, mapLook::INK, size);
     draw(sign.icon, isDim ? mapLook::LOST : sign.color, size);
-    if (landing.state == Landing::WALKED) draw(Images::MAP_CIRCLE_5, mapLook::WALKED, size * 1.1f, landing.angle);
+    if (landing.state == Landing::WALKED)
+        draw(Images::MAP_CIRCLE_5, mapLook::WALKED, size * 1.1f, landing.angle);
 }
 
 void DungeonMap::renderBoss(SpriteBatch& batch) {
-    if (pictures->bossKey != Dungeon::bossKey) pictures->boss = loadBossPicture(pictures->bossKey = Dungeon::bossKey);
+    if (pictures->bossKey != Dungeon::bossKey)
+        pictures->boss = loadBossPicture(pictures->bossKey = Dungeon::bossKey);
     const float x = onScreenX(0.5f), y = bossY + scrollY;
     const bool isOpen = Dungeon::currMapNode->leadsToBoss() && DungeonMapScreen::mayLeaveRoom();
     if (isOpen) {
@@ -230,8 +238,9 @@ void DungeonMap::renderBoss(SpriteBatch& batch) {
     }
     batch.setTint(withAlpha(Color::WHITE, alpha));
     drawCentered(batch, pictures->boss, x, y - scaled(10), scaled(bossSize));
-    FontHelper::drawTextCentered(batch, FontHelper::buttonLabelFont, MonsterHelper::encounterDisplayName(Dungeon::bossKey),
-                                 x, y - scaled(250), withAlpha(isOpen ? Settings::GOLD_COLOR : Settings::CREAM_COLOR, alpha));
+    FontHelper::drawTextCentered(batch, FontHelper::buttonLabelFont,
+                                 MonsterHelper::encounterDisplayName(Dungeon::bossKey), x, y - scaled(250),
+                                 withAlpha(isOpen ? Settings::GOLD_COLOR : Settings::CREAM_COLOR, alpha));
 }
 
 // Where the player is.

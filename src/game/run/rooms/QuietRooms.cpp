@@ -9,6 +9,7 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/dungeons/ActRow.h"
 #include "game/run/relics/AbstractRelic.h"
+#include "game/run/screens/end/EndScreens.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/ProceedButton.h"
 
@@ -98,7 +99,8 @@ void TreasureRoomBoss::enterRoom() {
 void TrueVictoryRoom::enterRoom() {
     Dungeon::isScreenUp = true;
     Dungeon::screen = CurrentScreen::NO_INTERACT;
-    // TODO(Cutscene): the cursor is hidden, the climber's own plays over the room and opens the VictoryScreen
+    // TODO(Cutscene): the cursor is hidden, the climber's own plays over the room and only then
+    VictoryScreen::open();
 }
 
 } // namespace quillmarn

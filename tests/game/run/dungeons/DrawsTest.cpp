@@ -54,8 +54,10 @@ TEST_F(Draws, TheFirstRewardOfSeedOne) {
 }
 
 TEST_F(Draws, RewardsOfferDifferentCardsAndLaterActsUpgradeSome) {
-    for (const auto& [act, level, share] :
-         {std::tuple("Vadidova", 0, 0.f), {"DurAriv", 0, 0.25f}, {"VerOvidev", 0, 0.5f}, {"VerOvidev", 12, 0.25f}}) {
+    for (const auto& [act, level, share] : {std::tuple("Vadidova", 0, 0.f),
+                                            {"DurAriv", 0, 0.25f},
+                                            {"VerOvidev", 0, 0.5f},
+                                            {"VerOvidev", 12, 0.25f}}) {
         Dungeon::ascensionLevel = level;
         beginAct(act);
         float upgraded = 0, notRare = 0;
@@ -94,7 +96,8 @@ TEST_F(Draws, ACardTurnsIntoAnotherOfItsKindAndAPreviewMovesNoStream) {
         const AbstractCard& card = *CardLibrary::cardById(id);
         for (int i = 0; i < 100; ++i) {
             Dungeon::transformCard(card, false, *Dungeon::miscRng);
-            for (const auto& result : {Dungeon::takeTransformedCard(), Dungeon::transformedCopyUnseeded(card)}) {
+            for (const auto& result :
+                 {Dungeon::takeTransformedCard(), Dungeon::transformedCopyUnseeded(card)}) {
                 ASSERT_NE(result->cardId, id);
                 ASSERT_EQ(result->color, card.color);
                 ASSERT_TRUE(result->canLeaveDeck());
@@ -113,7 +116,7 @@ TEST_F(Draws, UnknownRoomsGoByTheirChances) {
     } CASES[] = {{{9, 10, 12}, "M$M"},
                  {{13, 15, 17}, "TM$"},
                  {{15, 99, 99, 99, 63}, "????$"},
-{{15, 99, 99, 99, 64}, "????T"}, // 0.03 five times over fills 14 slots, not 15
+                 {{15, 99, 99, 99, 64}, "????T"}, // 0.03 five times over fills 14 slots, not 15
                  {{99, 99, 99, 0, 99}, "???T?", {}, "Tiny Chest"},
                  {{0, 10}, "?$", {}, "Juzu Bracelet"},
                  {{99, 19, 20}, "?EM", {"DeadlyEvents"}}};

@@ -1,25 +1,25 @@
 #include "game/QuillmarnGame.h"
+#include "game/base/core/Random.h"
 #include "game/base/core/Settings.h"
 #include "game/base/prefs/AsyncSaver.h"
 #include "game/run/actions/common/DamageActions.h"
 #include "game/run/cards/CardLibrary.h"
+#include "game/run/events/EventHelper.h"
 #include "game/run/monsters/AbstractMonster.h"
+#include "game/run/monsters/MonsterHelper.h"
 #include "game/run/potions/PotionHelper.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
+#include "game/run/rewards/RewardItem.h"
 #include "game/run/rooms/AbstractRoom.h"
+#include "game/run/rooms/EventRoom.h"
+#include "game/run/rooms/QuietRooms.h"
 #include "game/run/saveAndContinue/SaveFile.h"
+#include "game/run/shop/RemovalCost.h"
+#include "game/run/unlock/UnlockTracker.h"
 #include "support/Fight.h"
 #include "support/PlayerFolder.h"
 #include "support/Run.h"
-#include "game/base/core/Random.h"
-#include "game/run/events/EventHelper.h"
-#include "game/run/monsters/MonsterHelper.h"
-#include "game/run/rewards/RewardItem.h"
-#include "game/run/rooms/EventRoom.h"
-#include "game/run/rooms/QuietRooms.h"
-#include "game/run/shop/RemovalCost.h"
-#include "game/run/unlock/UnlockTracker.h"
 
 #include <gmock/gmock.h>
 
@@ -205,21 +205,26 @@ TEST(ContinuedRuns, ClosingTheGameOnEveryFloorChangesNothing) {
         for (bool isAtBoss = false; !isAtBoss;) {
             isAtBoss = AbstractDungeon::currMapNode->leadsToBoss();
             const auto next = run.nextNodes();
-            const auto unknown = std::ranges::find_if(next, [](auto* it) { return it->isOfKind(RoomKind::EVENT); });
+            const auto unknown =
+                std::ranges::find_if(next, [](auto* it) { return it->isOfKind(RoomKind::EVENT); });
             unknown == next.end() ? run.goOn() : run.goTo((*unknown)->x);
             if (closes) run.reload();
-            saves.push_back(run.room().mapSymbol + std::regex_replace(run.savedText(), std::regex(R"(play_?time":\d+)"), ""));
+            saves.push_back(run.room().mapSymbol +
+                            std::regex_replace(run.savedText(), std::regex(R"(play_?time":\d+)"), ""));
             if (!AbstractDungeon::inCombat()) continue;
             run.winFight();
             if (closes) run.reload();
         }
-        saves.push_back(testing::PrintToString(std::tuple(AbstractDungeon::bossList, QuillmarnGame::metricData->path_taken, AbstractDungeon::cardRng->counter, run.room().rewards.size())));
+        saves.push_back(testing::PrintToString(
+            std::tuple(AbstractDungeon::bossList, QuillmarnGame::metricData->path_taken,
+                       AbstractDungeon::cardRng->counter, run.room().rewards.size())));
         return saves;
     };
     for (const int64_t seed : {1, 2, 3}) {
         const std::vector<std::string> straight = climb(seed, false), interrupted = climb(seed, true);
         ASSERT_EQ(straight.size(), 17u);
-        for (size_t floor = 0; floor < 17; ++floor) ASSERT_EQ(interrupted.at(floor), straight[floor]) << seed << " " << floor;
+        for (size_t floor = 0; floor < 17; ++floor)
+            ASSERT_EQ(interrupted.at(floor), straight[floor]) << seed << " " << floor;
     }
 }
 
@@ -234,7 +239,9 @@ TEST(ContinuedRuns, AFightInAnEventIsNotRolledIntoAnotherRoom) {
     room.addGoldReward(33);
     run.player().prepareForCombat();
     run.winFight();
-    const auto chances = [] { return std::pair(EventHelper::chancesAsList(), AbstractDungeon::eventRng->counter); };
+    const auto chances = [] {
+        return std::pair(EventHelper::chancesAsList(), AbstractDungeon::eventRng->counter);
+    };
     const auto before = chances();
 
     ASSERT_TRUE(run.reload());
@@ -247,7 +254,8 @@ TEST(ContinuedRuns, AShrineOfThisActStaysVisitedAndRemovalsStayDear) {
     support::Run run;
     const auto visit = [&](const char* shrine) {
         run.goOn();
-        QuillmarnGame::metricData->event_choices.push_back({{"event_name", shrine}, {"floor", AbstractDungeon::floorNum}});
+        QuillmarnGame::metricData->event_choices.push_back(
+            {{"event_name", shrine}, {"floor", AbstractDungeon::floorNum}});
     };
     visit("Purifier");
     run.beginAct("DurAriv");
@@ -263,7 +271,10 @@ TEST(ContinuedRuns, AShrineOfThisActStaysVisitedAndRemovalsStayDear) {
 TEST(ContinuedRuns, EveryKindOfRoomIsFoundAgain) {
     support::Run run{.hasFinalAct = true, .frameLength = 0.1f};
     const auto staysAfterReload = [&] {
-        const auto where = [&] { return std::tuple(std::string(typeid(*AbstractDungeon::currMapNode->room.get()).name()), AbstractDungeon::actId, AbstractDungeon::floorNum); };
+        const auto where = [&] {
+            return std::tuple(std::string(typeid(*AbstractDungeon::currMapNode->room.get()).name()),
+                              AbstractDungeon::actId, AbstractDungeon::floorNum);
+        };
         const auto before = where();
         EXPECT_TRUE(run.reload());
         EXPECT_EQ(where(), before);

@@ -9,6 +9,7 @@
 #include "game/content/powers/ArmorPowers.h"
 #include "game/content/powers/GrowthPowers.h"
 #include "game/content/vfx/CardOwnEffects.h"
+#include "game/run/scenes/AbstractScene.h"
 
 namespace quillmarn {
 
@@ -165,7 +166,7 @@ struct Lagavulin final : MonsterOf<Lagavulin> {
 
     void perish() override {
         MonsterOf::perish();
-        // TODO(AbstractScene): fadeAmbienceIn
+        AbstractDungeon::scene->fadeAmbienceIn();
         Services::music->returnToMainTrack();
     }
 

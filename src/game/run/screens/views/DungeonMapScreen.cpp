@@ -13,8 +13,8 @@
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/saveAndContinue/MetricData.h"
-#include "game/run/vfx/hud/MapEffects.h"
 #include "game/run/ui/panels/TopPanel.h"
+#include "game/run/vfx/hud/MapEffects.h"
 
 namespace quillmarn {
 
@@ -133,7 +133,8 @@ void DungeonMapScreen::updateFocus() {
     if (focus == NO_FOCUS) return;
     const Hitbox& stop = *stops[size_t(focus)];
     const float depth = scroller.offset() + onScreenY(1) - stop.cY, room = scaled(2 * PANEL_HEIGHT);
-    if (focus != before || CInputActionSet::select.wasJustPressed()) scroller.reveal(depth - room, depth + room);
+    if (focus != before || CInputActionSet::select.wasJustPressed())
+        scroller.reveal(depth - room, depth + room);
     pointAt(stop);
 }
 

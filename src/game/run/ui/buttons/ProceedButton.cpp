@@ -106,11 +106,8 @@ void ProceedButton::leaveBoss() {
 }
 
 void ProceedButton::goTo(int x, int y, Ref<AbstractRoom> room) {
-    Dungeon::nextRoom = make<MapRoomNode>(x, y);
-    Dungeon::nextRoom->assignRoom(room.get());
     closeScreen();
-    Dungeon::startLeavingRoom();
-    hideButton();
+    Dungeon::leaveFor(room.get(), x, y);
 }
 
 void ProceedButton::leaveAct(AbstractRoom& room) {

@@ -95,7 +95,8 @@ void LevelTransitionTextOverlayEffect::update() {
 }
 
 void LevelTransitionTextOverlayEffect::render(SpriteBatch& batch) {
-    drawActTitle(batch, name, levelText, onScreenY(0.5f) + scaled(higher ? 190 : -330), color.a); // below the boss
+    drawActTitle(batch, name, levelText, onScreenY(0.5f) + scaled(higher ? 190 : -330),
+                 color.a); // below the boss
 }
 
 void drawActTitle(SpriteBatch& batch, const std::string& name, const std::string& levelText, float y,
