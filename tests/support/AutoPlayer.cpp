@@ -5,6 +5,8 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/rooms/AbstractRoom.h"
+#include "game/run/screens/rewards/CardRewardScreen.h"
+#include "game/run/screens/select/GridCardSelectScreen.h"
 #include "game/run/screens/select/HandCardSelectScreen.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/EndTurnButton.h"
@@ -61,7 +63,7 @@ void AutoPlayer::takeTurn() {
     AbstractDungeon::actionManager->enqueueCardPlay({card, target});
 }
 
-// One card out of the hand, none from a grid.
+// One card, whichever screen asks.
 void AutoPlayer::answer() {
     CardGroup& hand = AbstractDungeon::player->hand;
     if (AbstractDungeon::screen == CurrentScreen::HAND_SELECT && !hand.isEmpty()) {
@@ -69,6 +71,11 @@ void AutoPlayer::answer() {
         hand.takeOut(card.get());
         AbstractDungeon::handCardSelectScreen->pickedCards.putOnTop(card.get());
         AbstractDungeon::handCardSelectScreen->resultTaken = false;
+    } else if (AbstractDungeon::screen == CurrentScreen::GRID) {
+        GridCardSelectScreen& grid = *AbstractDungeon::gridSelectScreen;
+        grid.chosenCards = {grid.shownCards().topCard()};
+    } else if (AbstractDungeon::screen == CurrentScreen::CARD_REWARD) {
+        return AbstractDungeon::cardRewardScreen->take(*AbstractDungeon::cardRewardScreen->cards.front());
     }
     AbstractDungeon::closeCurrentScreen();
 }

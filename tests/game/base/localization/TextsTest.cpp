@@ -125,7 +125,7 @@ TEST_F(TextsTest, ListsAreAsLongAsTheCodeReads) {
         {"ui", "ApplyPowerAction", "TEXT", 4},
         {"ui", "BetterToHandAction", "TEXT", 2},
         {"ui", "BattleStartEffect", "TEXT", 4},
-        {"ui", "HandCardSelectScreen", "TEXT", 4},
+        {"ui", "HandCardSelectScreen", "TEXT", 5},
         {"ui", "AbstractMonster", "TEXT", 18},
         {"ui", "AbstractMonster", "EXTRA_TEXT", 17},
         {"ui", "PotionPopUp", "TEXT", 3},

@@ -1,11 +1,16 @@
 // What is special about single cards and their powers.
 #include "compat/Text.h"
+#include "game/content/actions/ChoiceActions.h"
 #include "game/content/cards/colorless/generated.h"
+#include "game/run/actions/common/OfferActions.h"
 #include "game/run/cards/CardHelper.h"
+#include "game/run/screens/rewards/CardRewardScreen.h"
 #include "support/Fight.h"
 
 #include <fmt/format.h>
 #include <gmock/gmock.h>
+
+#include <set>
 
 using namespace quillmarn;
 using support::Fight;
@@ -174,6 +179,9 @@ const Case CASES[] = {
     {"its own Block still counts",
      "PanicButton, Defend_R", "", "PanicButton, Defend_R",
      {"block 30"}},
+    {"the draw pile counts",
+     "Mind Blast", "Slimed, Slimed, Slimed", "Mind Blast",
+     {"dealt 3"}},
     {"all piles are upgraded",
      "Apotheosis, Anger, Wound", "Bash", "Anger, Apotheosis",
      {"draw Bash+1", "discard Anger+1 Anger+1", "hand Wound"}},
@@ -283,6 +291,35 @@ TEST(CardRules, TheSeedDecidesWhichCardsAreMade) {
     EXPECT_EQ(hand.cards[0]->costForTurn, CardRow::X);
     EXPECT_EQ(hand.cards[1]->costForTurn, 0);
     EXPECT_EQ(hand.cards[1]->cost, 1);
+}
+
+TEST(CardRules, AnOfferHasThreeKindsAndNoMoreThanThereAre) {
+    Fight fight{.hand = Names(9, "Wound")};
+    CardRewardScreen& screen = *AbstractDungeon::cardRewardScreen;
+    fight.run<DiscoveryAction>(CardType::POWER, 2);
+    std::set<std::string> kinds;
+    for (const auto& card : screen.cards)
+        if (card->type == CardType::POWER) kinds.insert(card->cardId);
+    ASSERT_EQ(kinds.size(), 3u);
+    const std::string pick = *kinds.begin();
+    fight.choose({pick});
+    fight.frames(120);
+    EXPECT_EQ(fight.player().hand.topCard()->cardId, pick);
+    EXPECT_EQ(fight.player().hand.topCard()->costForTurn, 0);
+    EXPECT_THAT(fight.player().discardPile.idList(), ElementsAre(pick)) << "the hand had room for one";
+
+    AbstractDungeon::srcColorlessCardPool.cards = {fight.card("Trip"), fight.card("Bite"),
+                                                   fight.card("Trip")};
+    fight.run<DiscoveryAction>(true);
+    EXPECT_EQ(screen.cards.size(), 1u);
+}
+
+TEST(CardRules, SwappedCardsCountAsDiscarded) {
+    Fight fight{.hand = {"Tactician", "Wound", "Bash"}, .deck = {"Anger", "Slice", "Wound"}};
+    fight.run<GamblingChipAction>();
+    fight.choose({"Tactician", "Wound"});
+    EXPECT_THAT(fight.player().hand.idList(), ElementsAre("Bash", "Anger", "Slice"));
+    EXPECT_EQ(fight.energy(), 4);
 }
 
 TEST(CardRules, AMadeCardKeepsItsHitCount) {

@@ -38,6 +38,18 @@ std::string printOf(AbstractCard& card) {
                        card.rawDescription);
 }
 
+std::array<int, 4> sumsOf(CardColor color, int upgrades) {
+    std::array<int, 4> sums{};
+    for (const auto& registered : CardLibrary::cardsOfColor(color)) {
+        const Ref<AbstractCard> card = CardLibrary::cardFromSave({registered->cardId, upgrades, 0});
+        sums[0] += card->cost;
+        sums[1] += std::max(card->baseDamage, 0);
+        sums[2] += std::max(card->baseBlock, 0);
+        sums[3] += std::max(card->baseMagicNumber, 0);
+    }
+    return sums;
+}
+
 // The text tells the truth, and fits.
 void checkText(AbstractCard& card) {
     const std::string text = " " + card.rawDescription;
@@ -101,6 +113,29 @@ TEST_F(EveryCard, OfAStartingDeckExists) {
          {PlayerClass::ZEZAZUZI, PlayerClass::THE_SILENT, PlayerClass::DEFECT, PlayerClass::WATCHER})
         for (const auto& [count, id] : CharacterRow::of(character).deck)
             EXPECT_TRUE(CardLibrary::cardById(id)) << id;
+}
+
+// Seeded runs hang on the pools and their order; the sums show a slip in any row.
+TEST_F(EveryCard, OfAClimberIsInItsPlace) {
+    const struct {
+        CardColor color;
+        size_t offered;
+        const char *first, *last;
+        std::array<int, 4> plain, upgraded; // cost, damage, block, magic number
+    } COLORS[] = {{CardColor::RED, 72, "Carnage", "Exhume", {89, 316, 107, 92}, {79, 407, 144, 137}},
+                  {CardColor::GREEN, 71, "PiercingWail", "Expertise", {70, 267, 61, 73}, {61, 354, 86, 106}}};
+    for (const auto& row : COLORS) {
+        SCOPED_TRACE(row.first);
+        Settings::isDailyRun = true; // nothing is locked
+        CardList pool;
+        CardLibrary::addCardsToPool(row.color, pool);
+        Settings::isDailyRun = false;
+        ASSERT_EQ(pool.size(), row.offered);
+        EXPECT_EQ(pool.front()->cardId, row.first);
+        EXPECT_EQ(pool.back()->cardId, row.last);
+        EXPECT_EQ(sumsOf(row.color, 0), row.plain);
+        EXPECT_EQ(sumsOf(row.color, 1), row.upgraded);
+    }
 }
 
 TEST_F(EveryCard, ComesOutOfADamagedSave) {

@@ -1,5 +1,6 @@
 #include "game/base/drawing/screenTools.h"
 #include "game/content/cards/CardOf.h"
+#include "game/content/vfx/Beams.h"
 #include "game/content/vfx/SlashEffects.h"
 #include "game/run/cards/GetAllInBattleInstances.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
@@ -55,6 +56,25 @@ struct HandOfGreed final : ColorlessAttack<HandOfGreed> {
     void play(AbstractMonster* target) { queueLast<GreedAction>(target, hit(), magicNumber); }
 };
 
+struct MindblastEffect final : ThickBeam {
+    MindblastEffect(float x, float y, bool facesLeft)
+        : ThickBeam(x, y, facesLeft ? 187.5f : 0, 1, Color::SKY, "ATTACK_MAGIC_BEAM_SHORT") {}
+};
+
+// Innate. Deal damage for each card in the draw pile.
+struct MindBlast final : ColorlessAttack<MindBlast> {
+    static constexpr auto row = uncommon("Mind Blast", ENEMY, {.cost = {2, 1}, .damage = 0, .innate = true});
+    void whenComputed(const Compute& compute) override {
+        baseDamage = player()->drawPile.cardCount();
+        compute();
+        tell();
+    }
+    void play(AbstractMonster* target) {
+        effect<MindblastEffect>(0, player()->speechX, player()->speechY, player()->flipX);
+        attack(target, NO_EFFECT);
+    }
+};
+
 struct RitualDaggerAction final : FatalHitAction, Verbs {
     RitualDaggerAction(Ref<AbstractMonster> target, Ref<DamageInfo> hit, int growth, InstanceId dagger)
         : FatalHitAction(target.get(), hit, SLASH_HORIZONTAL,
@@ -81,7 +101,8 @@ struct SwiftStrike final : ColorlessAttack<SwiftStrike> {
 } // namespace
 
 CardList colorlessAttacks() {
-    return oneOfEach<Bite, DramaticEntrance, FlashOfSteel, HandOfGreed, RitualDagger, SwiftStrike>();
+    return oneOfEach<Bite, DramaticEntrance, FlashOfSteel, HandOfGreed, MindBlast, RitualDagger,
+                     SwiftStrike>();
 }
 
 PowerList powersOfColorlessAttacks() { return powersOf<>(); }

@@ -2,6 +2,7 @@
 #include "game/content/actions/ChoiceActions.h"
 #include "game/content/actions/HandActions.h"
 #include "game/content/cards/CardOf.h"
+#include "game/run/actions/common/OfferActions.h"
 #include "game/run/ui/panels/EnergyPanel.h"
 
 namespace quillmarn {
@@ -89,6 +90,12 @@ struct DeepBreath final : ColorlessSkill<DeepBreath> {
         }
         drawCards(magicNumber);
     }
+};
+
+// Pick one of three random cards, free this turn. Exhaust, unless upgraded.
+struct Discovery final : ColorlessSkill<Discovery> {
+    static constexpr auto row = uncommon("Discovery", SELF, {.cost = 1, .exhaust = {true, false}});
+    void play() { queueLast<DiscoveryAction>(); }
 };
 
 struct EnlightenmentAction final : VerbAction {
@@ -311,7 +318,7 @@ struct Violence final : ColorlessSkill<Violence> {
 } // namespace
 
 CardList colorlessSkills() {
-    return oneOfEach<Apotheosis, Apparition, BandageUp, Blind, Chrysalis, DarkShackles, DeepBreath,
+    return oneOfEach<Apotheosis, Apparition, BandageUp, Blind, Chrysalis, DarkShackles, DeepBreath, Discovery,
                      Enlightenment, Finesse, Forethought, GoodInstincts, Impatience, JackOfAllTrades, JAX,
                      Madness, MasterOfStrategy, Metamorphosis, Panacea, PanicButton, Purity, SecretTechnique,
                      SecretWeapon, TheBomb, ThinkingAhead, Transmutation, Trip, Violence>();

@@ -1,18 +1,14 @@
 #include "game/run/actions/common/MakeCardActions.h"
 
 #include <algorithm>
-#include <set>
 
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/screenTools.h"
-#include "game/base/localization/LocalizedStrings.h"
 #include "game/run/actions/GameActionManager.h"
-#include "game/run/actions/common/PileActions.h"
 #include "game/run/actions/common/ShowActions.h"
 #include "game/run/actions/player.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/dungeons/AbstractDungeon.h"
-#include "game/run/screens/rewards/CardRewardScreen.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "game/run/vfx/cardManip/CardEffects.h"
 
@@ -141,38 +137,6 @@ MakeTempCardInDiscardAndDeckAction::MakeTempCardInDiscardAndDeckAction(AbstractC
           discarded->currentX = discarded->targetX = onScreenX(0.5f) + shift;
       }) {
     UnlockTracker::noteCardSeen(card->cardId);
-}
-
-// ---- of the player's choice
-
-ChooseOneColorless::ChooseOneColorless()
-    : AbstractGameAction(ActionType::CARD_MANIPULATION, 0.25f, nullptr, nullptr, 1) {}
-
-void ChooseOneColorless::act() {
-    CardGroup offer(CardGroupType::UNSPECIFIED);
-    // A pool of fewer than three kinds must not keep us here.
-    std::set<std::string> kinds;
-    for (const auto& card : AbstractDungeon::srcColorlessCardPool.cards)
-        if (!card->carriesTag(CardTags::HEALING)) kinds.insert(card->cardId);
-    while (offer.cards.size() < std::min<size_t>(kinds.size(), 3)) {
-        const AbstractCard* const card = AbstractDungeon::randomColorlessCombatCard();
-        const auto isSame = [&](const auto& offered) { return offered->cardId == card->cardId; };
-        if (std::ranges::none_of(offer.cards, isSame)) offer.putOnTop(card->freshCopy().get());
-    }
-    AbstractDungeon::cardRewardScreen->openCombatChoice(
-        offer.cards, LocalizedStrings::getUIStrings("CardRewardScreen").TEXT[1], false);
-}
-
-void ChooseOneColorless::takeChoice() {
-    const Ref<AbstractCard> pick = std::exchange(AbstractDungeon::cardRewardScreen->combatPick, nullptr);
-    if (!pick) return;
-    const Ref<AbstractCard> card = pick->copyWithStats();
-    upgradeMadeCard(*card);
-    card->currentX = -1000 * Settings::xScale;
-    if (player().isHandFull())
-        show<ShowCardAndAddToDiscardEffect>(card.get(), onScreenX(0.5f), onScreenY(0.5f));
-    else
-        show<ShowCardAndAddToHandEffect>(card.get(), onScreenX(0.5f), onScreenY(0.5f));
 }
 
 } // namespace quillmarn

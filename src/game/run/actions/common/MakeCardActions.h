@@ -39,14 +39,4 @@ struct MakeTempCardInDiscardAndDeckAction final : CallAction {
     explicit MakeTempCardInDiscardAndDeckAction(AbstractCard* card);
 };
 
-// Offers three colourless cards; the one picked comes into the hand.
-class ChooseOneColorless final : public AbstractGameAction {
-public:
-    ChooseOneColorless();
-
-private:
-    void act() override;
-    void takeChoice() override;
-};
-
 } // namespace quillmarn

@@ -27,7 +27,8 @@ CardGroup& hand() { return AbstractDungeon::player->hand; }
 std::string describeCount(int count, bool orFewer) {
     const Texts& texts = LocalizedStrings::getUIStrings("HandCardSelectScreen").TEXT;
     if (count >= HandCardSelectScreen::ALL) return texts[3];
-    return fillIn(texts[orFewer ? 2 : count == 1 ? 0 : 1], {{"n", count}});
+    if (count == 1) return texts[orFewer ? 4 : 0];
+    return fillIn(texts[orFewer ? 2 : 1], {{"n", count}});
 }
 
 } // namespace

@@ -1,0 +1,93 @@
+#include "game/run/actions/common/OfferActions.h"
+
+#include <algorithm>
+#include <set>
+
+#include "game/base/drawing/screenTools.h"
+#include "game/run/actions/player.h"
+#include "game/run/monsters/MonsterGroup.h"
+#include "game/run/screens/rewards/CardRewardScreen.h"
+#include "game/run/vfx/cardManip/CardEffects.h"
+
+namespace quillmarn {
+
+using Dungeon = AbstractDungeon;
+
+OfferCardsAction::OfferCardsAction(const Offer& offer)
+    : AbstractGameAction(ActionType::CARD_MANIPULATION, Settings::ACTION_DURATION_FAST), offer(offer) {}
+
+// Pools of fewer than three must not keep us rolling.
+size_t OfferCardsAction::countKinds() const {
+    std::set<std::string_view> kinds;
+    const auto count = [&](const CardGroup& pool) {
+        for (const auto& card : pool.cards)
+            if (!card->carriesTag(CardTags::HEALING) && card->type == offer.type.value_or(card->type))
+                kinds.insert(card->cardId);
+    };
+    if (offer.isColorless)
+        count(Dungeon::srcColorlessCardPool);
+    else
+        for (const CardGroup* pool :
+             {&Dungeon::srcCommonCardPool, &Dungeon::srcUncommonCardPool, &Dungeon::srcRareCardPool})
+            count(*pool);
+    return kinds.size();
+}
+
+const AbstractCard* OfferCardsAction::roll() const {
+    if (offer.isColorless) return Dungeon::randomColorlessCombatCard();
+    return offer.type ? Dungeon::randomCombatCardOfType(*offer.type) : Dungeon::randomCombatCard();
+}
+
+void OfferCardsAction::act() {
+    isDone = Dungeon::monstersInRoom()->allNearlyDead();
+    if (isDone) return;
+    CardRewardScreen::Cards cards;
+    for (const size_t count = std::min<size_t>(countKinds(), 3); cards.size() < count;) {
+        const AbstractCard* const card = roll();
+        if (std::ranges::none_of(cards, [&](const auto& offered) { return offered->cardId == card->cardId; }))
+            cards.push_back(card->freshCopy());
+    }
+    Dungeon::cardRewardScreen->openCombatChoice(
+        cards, LocalizedStrings::getUIStrings("CardRewardScreen").TEXT[1], offer.maySkip);
+}
+
+void OfferCardsAction::takeChoice() {
+    if (const Ref<AbstractCard> pick = std::exchange(Dungeon::cardRewardScreen->combatPick, nullptr))
+        take(*pick);
+}
+
+// Side by side in the middle of the screen. What the hand has no room for is discarded.
+static void giveCopies(const AbstractCard& pick, int copies, bool isFree) {
+    const int room = 10 - player().hand.cardCount();
+    for (int i = 0; i < copies; ++i) {
+        const Ref<AbstractCard> card = pick.copyWithStats();
+        upgradeMadeCard(*card);
+        if (isFree) card->setTurnCost(0);
+        card->currentX = -1000 * Settings::xScale;
+        const float x = onScreenX(0.5f) + (float(i) - float(copies - 1) / 2) * AbstractCard::CARD_WIDTH();
+        if (i < room)
+            show<ShowCardAndAddToHandEffect>(card.get(), x, onScreenY(0.5f));
+        else
+            show<ShowCardAndAddToDiscardEffect>(card.get(), x, onScreenY(0.5f));
+    }
+}
+
+void ChooseOneColorless::take(const AbstractCard& pick) { giveCopies(pick, 1, false); }
+
+DiscoveryAction::DiscoveryAction(bool isColorless, int copies)
+    : OfferCardsAction({.isColorless = isColorless}) {
+    amount = copies;
+}
+
+DiscoveryAction::DiscoveryAction(CardType type, int copies)
+    : OfferCardsAction({.type = type, .maySkip = true}) {
+    amount = copies;
+}
+
+void DiscoveryAction::take(const AbstractCard& pick) { giveCopies(pick, amount, true); }
+
+void CodexAction::take(const AbstractCard& pick) {
+    show<ShowCardAndAddToDrawPileEffect>(pick.copyWithStats().get(), onScreenX(0.5f), onScreenY(0.5f), true);
+}
+
+} // namespace quillmarn

@@ -1,0 +1,49 @@
+#pragma once
+// Three different random cards are offered in a fight, none of which heals.
+#include <optional>
+
+#include "game/run/actions/AbstractGameAction.h"
+
+namespace quillmarn {
+
+class OfferCardsAction : public AbstractGameAction {
+public:
+    struct Offer {
+        bool isColorless = false;     // or of the run's own pools,
+        std::optional<CardType> type; // and perhaps of one type
+        bool maySkip = false;
+    };
+
+protected:
+    explicit OfferCardsAction(const Offer& offer);
+    virtual void take(const AbstractCard& pick) = 0;
+
+private:
+    void act() final;
+    void takeChoice() final;
+    size_t countKinds() const;
+    const AbstractCard* roll() const;
+
+    const Offer offer;
+};
+
+// The pick comes into the hand.
+struct ChooseOneColorless final : OfferCardsAction {
+    ChooseOneColorless() : OfferCardsAction({.isColorless = true}) {}
+    void take(const AbstractCard& pick) override;
+};
+
+// So do one or two copies, free this turn. An offer of one type may be skipped.
+struct DiscoveryAction final : OfferCardsAction {
+    explicit DiscoveryAction(bool isColorless = false, int copies = 1);
+    DiscoveryAction(CardType type, int copies);
+    void take(const AbstractCard& pick) override;
+};
+
+// The pick, if there is one, is shuffled into the draw pile.
+struct CodexAction final : OfferCardsAction {
+    CodexAction() : OfferCardsAction({.maySkip = true}) {}
+    void take(const AbstractCard& pick) override;
+};
+
+} // namespace quillmarn
