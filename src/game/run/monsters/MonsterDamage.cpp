@@ -104,6 +104,7 @@ void AbstractMonster::perishRunningHooks(bool runHooks) {
     }
     currentHp = std::max(0, currentHp);
     deathFadeTimer += Settings::fastMode ? 1 : 1.8f;
+    // TODO(StatsScreen): countEnemyKill
 }
 
 void AbstractMonster::updateDeath() {

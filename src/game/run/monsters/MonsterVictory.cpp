@@ -14,6 +14,8 @@
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/scenes/AbstractScene.h"
 #include "game/run/unlock/UnlockTracker.h"
+#include "game/run/rooms/AbstractRoom.h"
+#include "game/run/scenes/AbstractScene.h"
 
 namespace quillmarn {
 
@@ -31,14 +33,20 @@ void AbstractMonster::startBossDefeatMusic() {
                                      false);
 }
 
-void AbstractMonster::handleBossDefeat() {
-    deathFadeTimer += Settings::fastMode ? 0.7f : 1.5f;
+static void countBoss() {
     ++AbstractDungeon::bossCount;
+    // TODO(StatsScreen): countBossKill
     if (GameActionManager::turn < 2) UnlockTracker::grantAchievement("YOU_ARE_NOTHING");
     if (GameActionManager::damageReceivedThisCombat <= GameActionManager::hpLossThisCombat) {
         UnlockTracker::grantAchievement("PERFECT");
         ++QuillmarnGame::perfect;
     }
+}
+
+void AbstractMonster::handleBossDefeat() {
+    deathFadeTimer += Settings::fastMode ? 0.7f : 1.5f;
+    AbstractDungeon::scene->fadeAmbienceIn();
+    if (!AbstractDungeon::roomOfCurrentNode()->event) countBoss();
     startBossDefeatMusic();
     walk(AbstractDungeon::player->blights, [](AbstractBlight& it) { it.reactToBossDefeated(); });
 }

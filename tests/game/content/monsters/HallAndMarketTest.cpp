@@ -1,11 +1,15 @@
 // The tricks of the first act's elites and bosses, and of everybody in the second.
 #include "game/base/core/Random.h"
+#include "game/base/core/Settings.h"
 #include "game/run/actions/common/DamageActions.h"
 #include "game/run/actions/common/PowerActions.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/MonsterLibrary.h"
 #include "game/run/powers/PowerLibrary.h"
+#include "game/run/rooms/MonsterRoom.h"
+#include "game/run/unlock/UnlockTracker.h"
 #include "support/Fight.h"
+#include "support/Run.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -329,4 +333,32 @@ TEST(HallAndMarket, TheDoctorHealsAllOnceEnoughIsMissing) {
     fight.endTurn();
     EXPECT_EQ(std::tuple(newt.currentHp, doctor.currentHp, doctor.block),
               std::tuple(newt.maxHp, doctor.maxHp, 15));
+}
+
+// The Tureen breaks first, and the last of its soup counts for it.
+TEST(HallAndMarket, ABossIsSeenAndCountsOnceWithItsAchievement) {
+    const struct {
+        const char *encounter, *key, *achievement;
+    } BOSSES[] = {{"Slime Boss", "SLIME", "SLIME_BOSS"}, {"The Guardian", "GUARDIAN", "GUARDIAN"},
+                  {"Dezavuriz", "GHOST", "GHOST_GUARDIAN"}, {"Champ", "CHAMP", "CHAMP"},
+                  {"Automaton", "AUTOMATON", "AUTOMATON"}, {"Collector", "COLLECTOR", "COLLECTOR"}};
+    for (const auto& [encounter, key, achievement] : BOSSES) {
+        SCOPED_TRACE(encounter);
+        support::Run run{.frameLength = 0.1f};
+        Settings::seedSet = false; // a typed seed earns nothing
+        AbstractDungeon::bossKey = encounter;
+        run.enter(make<MonsterRoomBoss>());
+        EXPECT_TRUE(UnlockTracker::bossWasSeen(key));
+        AbstractMonster& boss = *run.room().monsters->monsters[0];
+        queueLast<DamageAction>(&boss, make<DamageInfo>(&run.player(), boss.maxHp / 2));
+        run.settle();
+        boss.performTurn();
+        run.settle();
+        EXPECT_FALSE(UnlockTracker::hasAchievement(achievement));
+        for (const auto& monster : run.room().monsters->monsters)
+            queueLast<DamageAction>(monster.get(), make<DamageInfo>(&run.player(), 999));
+        EXPECT_TRUE(run.framesUntil([&] { return run.room().battleOver; }));
+        EXPECT_EQ(AbstractDungeon::bossCount, 1);
+        EXPECT_TRUE(UnlockTracker::hasAchievement(achievement));
+    }
 }
