@@ -14,7 +14,6 @@
 #include "game/run/scenes/AbstractScene.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "game/run/vfx/speech/SpeechBubble.h"
-#include "game/run/scenes/AbstractScene.h"
 #include "platform/skeleton/AnimationState.h"
 #include "platform/skeleton/Skeleton.h"
 

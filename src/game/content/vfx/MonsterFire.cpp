@@ -57,7 +57,7 @@ void shedFire(float x, float y) {
 }
 
 ParticleRow giantFire() {
-    const float green = between(0.3f, 0.6f);
+    const float green = between(0.15f, 0.4f);
     return {.image = anyOf({Images::COMBAT_FLAME_4, Images::COMBAT_FLAME_5, Images::COMBAT_FLAME_6}),
             .life = 1.5f,
             .delay = between(0, 0.1f),
@@ -66,9 +66,9 @@ ParticleRow giantFire() {
             .speedX = scaled(around(70)),
             .speedY = scaled(between(500, 1700)),
             .rotation = around(10),
-            .size = between(0.5f, 5),
+            .size = between(0.5f, 3),
             .flicker = 0.05f,
-            .color = {1, green, 0.4f * green, between(0.2f, 0.6f)},
+            .color = {1, green, 0.2f * green, between(0.1f, 0.35f)},
             .alpha = comesAndGoes,
             .glows = true};
 }

@@ -35,8 +35,9 @@ AbstractMonster::AbstractMonster(const MonsterRow& row, float offsetX, float off
     name = texts.NAME;
     drawX = float(Settings::screenWidth) * 0.75f + (offsetX + row.place.x) * Settings::xScale;
     drawY = AbstractDungeon::floorY() + (offsetY + row.place.y) * Settings::yScale;
-    speechX = row.speech.x * Settings::scale;
-    speechY = row.speech.y * Settings::scale;
+    // A bubble reaches beyond its tail, and would cover the face.
+    speechX = (row.speech.x - 100) * Settings::scale;
+    speechY = (row.speech.y + 70) * Settings::scale;
     intentBox.resize(64 * Settings::scale, 64 * Settings::scale);
     // On a touch screen a body is a little easier to hit.
     realignHitbox(row.box.x, row.box.y, row.box.width * (Settings::isMobile ? 1.17f : 1), row.box.height);

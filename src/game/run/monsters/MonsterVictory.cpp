@@ -12,10 +12,9 @@
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/AbstractMonster.h"
-#include "game/run/scenes/AbstractScene.h"
-#include "game/run/unlock/UnlockTracker.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/scenes/AbstractScene.h"
+#include "game/run/unlock/UnlockTracker.h"
 
 namespace quillmarn {
 

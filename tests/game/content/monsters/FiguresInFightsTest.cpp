@@ -16,7 +16,8 @@ TEST(FiguresInFights, AreLoadedWithTheFightAndReleasedWithItsRoom) {
         void create() override {}
         void render() override {}
     } nothing;
-    for (const char* encounter : {"Reptomancer", "Awakened One", "The Heart", "Drelt Growth"}) {
+    for (const char* encounter : {"Dezavuriz", "Gremlin Leader", "Collector", "Reptomancer", "Awakened One",
+                                  "The Heart", "Drelt Growth"}) {
         support::GameDriver window(nothing);
         support::Fight fight{.monsters = encounter, .ascension = 17};
         fight.endTurn();

@@ -339,9 +339,9 @@ TEST(HallAndMarket, TheDoctorHealsAllOnceEnoughIsMissing) {
 TEST(HallAndMarket, ABossIsSeenAndCountsOnceWithItsAchievement) {
     const struct {
         const char *encounter, *key, *achievement;
-    } BOSSES[] = {{"Slime Boss", "SLIME", "SLIME_BOSS"}, {"The Guardian", "GUARDIAN", "GUARDIAN"},
+    } BOSSES[] = {{"Slime Boss", "SLIME", "SLIME_BOSS"},    {"The Guardian", "GUARDIAN", "GUARDIAN"},
                   {"Dezavuriz", "GHOST", "GHOST_GUARDIAN"}, {"Champ", "CHAMP", "CHAMP"},
-                  {"Automaton", "AUTOMATON", "AUTOMATON"}, {"Collector", "COLLECTOR", "COLLECTOR"}};
+                  {"Automaton", "AUTOMATON", "AUTOMATON"},  {"Collector", "COLLECTOR", "COLLECTOR"}};
     for (const auto& [encounter, key, achievement] : BOSSES) {
         SCOPED_TRACE(encounter);
         support::Run run{.frameLength = 0.1f};

@@ -100,7 +100,7 @@ struct RazuzuvaZur final : MonsterOf<RazuzuvaZur, Relit> {
                                     .box = {40, -30, 460, 250},
                                     .moves = MOVES,
                                     .kind = EnemyType::BOSS,
-                                    .speech = {-340, 70},
+                                    .speech = {-240, 0},
                                     .flinch = "Hit"};
     RazuzuvaZur(float x, float y) : MonsterOf(x, y) { heightShare = 0.72f; } // the horns stand to one side
 

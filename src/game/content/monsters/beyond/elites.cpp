@@ -28,7 +28,7 @@ struct GiantHead final : MonsterOf<GiantHead> {
                                     .box = {0, -40, 460, 300},
                                     .moves = MOVES,
                                     .kind = EnemyType::ELITE,
-                                    .speech = {-290, 70},
+                                    .speech = {-190, 0},
                                     .place = {-70, 40},
                                     .pace = 0.5f,
                                     .flinch = "Hit"};

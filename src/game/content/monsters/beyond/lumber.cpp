@@ -29,7 +29,7 @@ struct Maw final : MonsterOf<Maw> {
                                     .hp = nominalHp(300),
                                     .box = {0, -40, 430, 360},
                                     .moves = MOVES,
-                                    .speech = {-290, 60},
+                                    .speech = {-190, -10},
                                     .flinch = "Hit"};
     using MonsterOf::MonsterOf;
 

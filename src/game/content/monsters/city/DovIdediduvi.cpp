@@ -53,7 +53,7 @@ struct DovIdediduvi final : MonsterOf<DovIdediduvi> {
                                     .box = {15, -15, 300, 480},
                                     .moves = MOVES,
                                     .kind = EnemyType::BOSS,
-                                    .speech = {-90, 100},
+                                    .speech = {-180, 10},
                                     .place = {60, 0},
                                     .flinch = "Hit"};
     using MonsterOf::MonsterOf;
