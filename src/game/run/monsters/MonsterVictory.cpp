@@ -20,7 +20,6 @@ namespace quillmarn {
 
 void AbstractMonster::startBossDefeatMusic() {
     MusicMaster& music = *QuillmarnGame::music;
-    AbstractDungeon::scene->fadeAmbienceIn();
     music.silenceTemporaryTracksAtOnce();
     music.silenceMainTracksAtOnce();
     QuillmarnGame::sound->play("BOSS_VICTORY_STINGER");
