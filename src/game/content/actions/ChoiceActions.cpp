@@ -1,6 +1,7 @@
 #include "game/content/actions/ChoiceActions.h"
 
 #include "game/content/actions/HandActions.h"
+#include "game/run/screens/rewards/CardRewardScreen.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
 #include "game/run/screens/select/HandCardSelectScreen.h"
 
@@ -84,5 +85,9 @@ void PickFromPileAction::takeChoice() {
     for (const auto& card : takeCardsChosenInGrid()) use(*card);
     hand().layoutHand();
 }
+
+ChooseOneAction::ChooseOneAction(CardList options)
+    : CallAction(ActionType::BLOCK, Settings::ACTION_DURATION_FAST,
+                 [=] { AbstractDungeon::cardRewardScreen->openChooseOne(options); }) {}
 
 } // namespace quillmarn

@@ -54,4 +54,9 @@ struct GamblingChipAction final : PickFromHandAction {
     explicit GamblingChipAction(bool useSecondPrompt = false);
 };
 
+// The player picks one of some cards that stand for options, and that one is told `onOptionChosen`.
+struct ChooseOneAction final : CallAction {
+    explicit ChooseOneAction(CardList options);
+};
+
 } // namespace quillmarn

@@ -1,11 +1,18 @@
 #include "game/run/blights/BlightHelper.h"
 
 #include "compat/toInt.h"
+#include "engine/math/MathUtils.h"
 #include "game/base/localization/fillIn.h"
+#include "game/content/Verbs.h"
+#include "game/content/powers/ArmorPowers.h"
+#include "game/content/powers/LifePowers.h"
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/select/GridCardSelectScreen.h"
+#include "game/run/unlock/UnlockTracker.h"
+#include "game/run/vfx/cardManip/CardEffects.h"
 
 namespace quillmarn {
 
@@ -72,19 +79,74 @@ struct Muzzle final : BlightOf<Muzzle> {
     static constexpr BlightRow row{.id = "FullBelly", .image = "muzzle.png"};
 };
 
+// Curses in the deck.
+struct GrotesqueTrophy final : BlightOf<GrotesqueTrophy> {
+    static constexpr BlightRow row{.id = "GrotesqueTrophy", .image = "trophy.png", .counter = 1, .number = 3};
+    void reactToAcquired() override {
+        CardGroup curses(CardGroupType::UNSPECIFIED);
+        for (int i = 0; i < row.number; ++i) curses.putAtBottom(CardLibrary::newCardCopy("Pride").get());
+        UnlockTracker::noteCardSeen("Pride");
+        AbstractDungeon::gridSelectScreen->openForConfirmation(curses, strings.DESCRIPTION[1]);
+    }
+    void reactToDuplicateObtained() override {
+        ++counter;
+        startGlow();
+        reactToAcquired();
+    }
+};
+
 // ---- out of a boss's chest
 
-// Draw fewer cards each turn.
-struct Scatterbrain final : BlightOf<Scatterbrain> {
-    static constexpr BlightRow row{.id = "Scatterbrain", .image = "scatter.png", .counter = 1};
-    void reactToAcquired() override { --AbstractDungeon::player->masterHandSize; }
+// Its counter is its strength, "{n}" in its text. A second one adds to it.
+template <class Blight> struct Stacking : BlightOf<Blight>, protected Verbs {
     void reactToDuplicateObtained() override {
-        --AbstractDungeon::player->masterHandSize;
-        ++counter;
-        composeDescription();
-        startGlow();
+        this->reactToAcquired();
+        this->assignCounter(this->counter + Blight::row.counter);
+        this->startGlow();
     }
-    void composeDescription() override { describe(fillIn(strings.DESCRIPTION[0], {{"n", counter}})); }
+    void assignCounter(int value) override {
+        this->counter = std::clamp(value, 1, 999);
+        composeDescription();
+    }
+    void composeDescription() override {
+        const auto& texts = this->strings.DESCRIPTION; // a second one is for a counter of 1
+        const int n = this->counter;
+        this->describe(fillIn(texts[n == 1 && texts.size() > 1], {{"n", n}, {"n2", n * Blight::row.number}}));
+    }
+};
+
+// Curses after each boss.
+struct Accursed final : Stacking<Accursed> {
+    static constexpr BlightRow row{.id = "Accursed", .image = "accursed.png", .counter = 2};
+    void reactToBossDefeated() override {
+        const auto somewhere = [](int length) {
+            return float(length) * engine::MathUtils::randomFloatBetween(1 / 6.f, 5 / 6.f);
+        };
+        startGlow();
+        for (int i = 0; i < counter; ++i)
+            showTopEffect(make<ShowCardAndObtainEffect>(AbstractDungeon::newRandomCurse().get(),
+                                                        somewhere(Settings::screenWidth),
+                                                        somewhere(Settings::screenHeight)));
+    }
+};
+
+// Draw fewer cards each turn.
+struct Scatterbrain final : Stacking<Scatterbrain> {
+    static constexpr BlightRow row{.id = "Scatterbrain", .image = "scatter.png", .counter = 1};
+    void reactToAcquired() override { --player()->masterHandSize; }
+};
+
+// A status on top of the draw pile after each turn.
+struct TwistingMind final : Stacking<TwistingMind> {
+    static constexpr BlightRow row{.id = "TwistingMind", .image = "twist.png", .counter = 1};
+    void reactToPlayerTurnEnd() override {
+        startGlow();
+        CardGroup statuses(CardGroupType::UNSPECIFIED);
+        for (const char* id : {"Slimed", "Void", "Burn", "Dazed", "Wound"})
+            statuses.putAtBottom(CardLibrary::newCardCopy(id).get());
+        statuses.shuffleWithDungeonRng();
+        queueLast<MakeTempCardInDrawPileAction>(statuses.bottomCard(), counter, false, true);
+    }
 };
 
 // Lose half of the maximum HP.
@@ -99,11 +161,47 @@ struct Durian final : BlightOf<Durian> {
     }
 };
 
+// Less energy each turn.
+struct VoidEssence final : Stacking<VoidEssence> {
+    static constexpr BlightRow row{.id = "VoidEssence", .image = "void.png", .counter = 1};
+    void reactToAcquired() override {
+        if (player()->energy.baseEnergy > 0) --player()->energy.baseEnergy;
+    }
+};
+
+template <class Power> void giveTo(AbstractMonster& monster, int amount) {
+    queueLast<ApplyPowerAction>(&monster, &monster, make<Power>(&monster, amount), amount);
+}
+
+// Monsters start Intangible.
+struct Hauntings final : Stacking<Hauntings> {
+    static constexpr BlightRow row{.id = "GraspOfShadows", .image = "hauntings.png", .counter = 1};
+    void reactToEnemyCreated(AbstractMonster& monster) override {
+        giveTo<IntangiblePlayerPower>(monster, counter);
+    }
+};
+
+// Monsters start with Artifact, armour and regeneration.
+struct AncientAugmentation final : Stacking<AncientAugmentation> {
+    static constexpr BlightRow row{
+        .id = "MetallicRebirth", .image = "ancient.png", .counter = 1, .number = 10};
+    void reactToEnemyCreated(AbstractMonster& monster) override {
+        giveTo<ArtifactPower>(monster, counter);
+        giveTo<PlatedArmorPower>(monster, counter * row.number);
+        giveTo<RegenerateMonsterPower>(monster, counter * row.number);
+    }
+};
+
 template <class... Blights> BlightList oneOfEachBlight() { return {make<Blights>()...}; }
 
 } // namespace
 
-BlightList endlessBlights() { return oneOfEachBlight<Spear, Shield, TimeMaze, MimicInfestation, Muzzle>(); }
-BlightList chestBlights() { return oneOfEachBlight<Scatterbrain, Durian>(); }
+BlightList endlessBlights() {
+    return oneOfEachBlight<Spear, Shield, TimeMaze, MimicInfestation, Muzzle, GrotesqueTrophy>();
+}
+BlightList chestBlights() {
+    return oneOfEachBlight<Accursed, Scatterbrain, TwistingMind, Durian, VoidEssence, Hauntings,
+                           AncientAugmentation>();
+}
 
 } // namespace quillmarn

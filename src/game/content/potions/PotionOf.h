@@ -9,7 +9,8 @@
 //     };
 //
 // Verbs.h has what it can do. `use` takes a target when the row asks for one: use(AbstractCreature* target).
-// Its texts stand under its id in potions.json. Each source ends with the list of its potions.
+// Its texts stand under its id in potions.json; a second one is for a potency of 1 that has been doubled.
+// Each source ends with the list of its potions.
 #include "game/content/Verbs.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/potions/PotionHelper.h"
@@ -23,8 +24,9 @@ protected:
     using enum PotionSize;
     using Colors = PotionColor; // shares names with the sizes
 
-    static bool isUsableBetweenFights() { // and in the player's turn
-        return !AbstractDungeon::inCombat() || !AbstractDungeon::actionManager->turnHasEnded;
+    bool isUsableBetweenFights() const { // and in the player's turn
+        return canDiscard() &&
+               (!AbstractDungeon::inCombat() || !AbstractDungeon::actionManager->turnHasEnded);
     }
 };
 

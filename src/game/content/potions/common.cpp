@@ -1,6 +1,10 @@
 #include "compat/toInt.h"
+#include "game/content/actions/ChoiceActions.h"
+#include "game/content/cards/colorless/generated.h"
 #include "game/content/potions/PotionOf.h"
+#include "game/content/powers/HealthPowers.h"
 #include "game/content/vfx/SmokeEffects.h"
+#include "game/run/actions/common/OfferActions.h"
 #include "game/run/cards/DamageInfo.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 
@@ -147,12 +151,67 @@ struct SpeedPotion final : PotionOf<SpeedPotion> {
     }
 };
 
+// Apply Poison.
+struct PoisonPotion final : PotionOf<PoisonPotion> {
+    static constexpr PotionRow row{.id = "Poison Potion",
+                                   .size = M,
+                                   .colors = Colors::POISON,
+                                   .potency = 6,
+                                   .targetRequired = true,
+                                   .keywords = {"POISON"},
+                                   .owner = PlayerClass::THE_SILENT};
+    void use(AbstractCreature* target) { apply<PoisonPower>(target, potency); }
+};
+
+// Add Miracles to the hand.
+struct BottledMiracle final : PotionOf<BottledMiracle> {
+    static constexpr PotionRow row{.id = "BottledMiracle",
+                                   .size = BOTTLE,
+                                   .colors = Colors::ENERGY,
+                                   .potency = 2,
+                                   .owner = PlayerClass::WATCHER};
+    void use() { addToHand(make<Miracle>(), potency); }
+};
+
+// Choose one of three attacks.
+struct AttackPotion final : PotionOf<AttackPotion> {
+    static constexpr PotionRow row{.id = "AttackPotion", .size = CARD, .colors = Colors::FIRE, .potency = 1};
+    void use() { queueLast<DiscoveryAction>(ATTACK, potency); }
+};
+
+// Choose one of three skills.
+struct SkillPotion final : PotionOf<SkillPotion> {
+    static constexpr PotionRow row{.id = "SkillPotion", .size = CARD, .colors = Colors::GREEN, .potency = 1};
+    void use() { queueLast<DiscoveryAction>(SKILL, potency); }
+};
+
+// Choose one of three powers.
+struct PowerPotion final : PotionOf<PowerPotion> {
+    static constexpr PotionRow row{.id = "PowerPotion", .size = CARD, .colors = Colors::BLUE, .potency = 1};
+    void use() { queueLast<DiscoveryAction>(POWER, potency); }
+};
+
+// Choose one of three colourless cards.
+struct ColorlessPotion final : PotionOf<ColorlessPotion> {
+    static constexpr PotionRow row{
+        .id = "ColorlessPotion", .size = CARD, .colors = Colors::WHITE, .potency = 1};
+    void use() { queueLast<DiscoveryAction>(true, potency); }
+};
+
+// Upgrade the hand.
+struct BlessingOfTheForge final : PotionOf<BlessingOfTheForge> {
+    static constexpr PotionRow row{
+        .id = "BlessingOfTheForge", .size = ANVIL, .colors = Colors::FIRE, .keywords = {"UPGRADE"}};
+    void use() { queueLast<ArmamentsAction>(true); }
+};
+
 } // namespace
 
 PotionList commonPotions() {
-    return oneOfEachPotion<BloodPotion, FocusPotion, BlockPotion, DexterityPotion, EnergyPotion,
-                           ExplosivePotion, FirePotion, StrengthPotion, SwiftPotion, WeakenPotion, FearPotion,
-                           SteroidPotion, SpeedPotion>();
+    return oneOfEachPotion<BloodPotion, PoisonPotion, FocusPotion, BottledMiracle, BlockPotion,
+                           DexterityPotion, EnergyPotion, ExplosivePotion, FirePotion, StrengthPotion,
+                           SwiftPotion, WeakenPotion, FearPotion, AttackPotion, SkillPotion, PowerPotion,
+                           ColorlessPotion, SteroidPotion, SpeedPotion, BlessingOfTheForge>();
 }
 
 } // namespace quillmarn

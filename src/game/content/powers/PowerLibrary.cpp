@@ -8,7 +8,7 @@ namespace quillmarn {
 PowerList armorPowers(), commonPowers(), growthPowers(), healthPowers(), hindrancePowers();
 PowerList lifePowers(), limitPowers(), markerPowers(), reactionPowers(), replayPowers(), turnPowers();
 PowerList lumberPowers(), nemesisPowers(), undertowPowers(), heartPowers();
-PowerList powersOfAutomaton();
+PowerList stancePowers(), powersOfAutomaton();
 PowerList powersOfRedAttacks(), powersOfRedSkills(), powersOfRedPowers();
 PowerList powersOfGreenAttacks(), powersOfGreenSkills(), powersOfGreenPowers();
 PowerList powersOfBlueAttacks(), powersOfBlueSkills(), powersOfBluePowers();
@@ -21,7 +21,7 @@ static constexpr PowerList (*FAMILIES[])() = {
     armorPowers, commonPowers, growthPowers, healthPowers, hindrancePowers,
     lifePowers, limitPowers, markerPowers, reactionPowers, replayPowers, turnPowers,
     lumberPowers, nemesisPowers, undertowPowers, heartPowers,
-    powersOfAutomaton,
+    stancePowers, powersOfAutomaton,
     powersOfRedAttacks, powersOfRedSkills, powersOfRedPowers,
     powersOfGreenAttacks, powersOfGreenSkills, powersOfGreenPowers,
     powersOfBlueAttacks, powersOfBlueSkills, powersOfBluePowers,

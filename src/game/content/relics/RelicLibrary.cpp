@@ -12,7 +12,8 @@ namespace quillmarn {
 
 // Each list stands at the end of the source that holds its relics.
 RelicList starterRelics(), combatStartRelics(), turnRelics(), cardPlayRelics();
-RelicList healthRelics(), energyRelics(), pickupRelics(), roomRelics();
+RelicList healthRelics(), energyRelics(), pickupRelics(), choiceRelics(), roomRelics();
+RelicList restSiteRelics(), ruleRelics();
 
 namespace {
 
@@ -23,7 +24,8 @@ struct Circlet final : RelicOf<Circlet> {
 };
 
 constexpr RelicList (*FAMILIES[])() = {starterRelics, combatStartRelics, turnRelics,   cardPlayRelics,
-                                       healthRelics,  energyRelics,      pickupRelics, roomRelics};
+                                       healthRelics,  energyRelics,      pickupRelics, choiceRelics,
+                                       roomRelics,    restSiteRelics,    ruleRelics};
 
 // Whose relics are whose. Seeded runs draw from these lists, so their order stays as it is.
 // clang-format off

@@ -4,18 +4,17 @@
 //     // Start each fight with Strength.
 //     struct Vajra final : RelicOf<Vajra> {
 //         static constexpr RelicRow row{.id = "Vajra", .image = "vajra.png", .tier = COMMON, .numbers = {1}};
-//         void reactToCombatStart() override {
-//             startLongGlow();
-//             gainFirst<StrengthPower>(row.numbers[0]);
-//             showAboveFirst();
-//         }
+//         void reactToCombatStart() override { announceAndGainFirst<StrengthPower>(number()); }
 //     };
 //
 // Verbs.h has what it can do. Its texts stand under its id in assets/localization/eng/relics, with "{n}" for
 // the row's number. Each source ends with the list of its relics; RelicLibrary.cpp says who finds which.
+// What a few relics have in common is a base between them and RelicVerbs: `RelicOf<Kunai,
+// EveryFewInTurn<...>>`. A relic that is only a row is asked for by its id where its rule applies.
 #include "game/content/Verbs.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
+#include "game/run/rooms/AbstractRoom.h"
 
 namespace quillmarn {
 
@@ -25,17 +24,53 @@ protected:
     using enum RelicTier;
     using enum LandingSound;
 
-    // Its picture rises above the player.
-    void showAbove() { queueLast<RelicAboveCreatureAction>(player(), this); }
-    void showAboveFirst() { queueFirst<RelicAboveCreatureAction>(player(), this); }
+    int number(size_t index = 0) const { return row.numbers[index]; }
+    static AbstractRoom& room() { return *AbstractDungeon::roomOfCurrentNode(); }
+    static CardGroup& deck() { return player()->masterDeck; }
+    static bool isBossFight();
+    static float middleX() { return float(Settings::screenWidth) / 2; }
+    static float middleY() { return float(Settings::screenHeight) / 2; }
+
+    // ---- showing that it acts
+    // Its picture rises above somebody.
+    void showAbove(AbstractCreature* creature = player());
+    void showAboveFirst(AbstractCreature* creature = player());
+    void announce();      // it lights up, too
+    void announceFirst(); // after the "First" step that it announces
+    template <class Power> void announceAndGainFirst(int amount) {
+        gainFirst<Power>(amount);
+        announceFirst();
+    }
+    void pulseIf(bool isDue);
+    void chimeWhenTapped(const char* sound, float lowestPitch = -0.2f,
+                         float highestPitch = 0.1f); // each frame
+
+    // One more on the counter. True when that makes `period`: then it starts again.
+    bool countTo(int period);
+    bool isNextTheLast(int period) const { return counter >= period - 1; }
+
+    bool canAppearOutsideShops() const;
+    static void showRewards(const std::string& title); // those of the room
 };
 
-template <class Relic> class RelicOf : public RelicVerbs {
+// Works a few times in a run. The counter, "{n}" in its text, says how often yet; a second text is for the
+// last time.
+class FewUses : public RelicVerbs {
+public:
+    void assignCounter(int left) override;
+    std::string composeDescription() const override;
+
+protected:
+    using RelicVerbs::RelicVerbs;
+    bool useOne(); // false when none was left
+};
+
+template <class Relic, class Base = RelicVerbs> class RelicOf : public Base {
 public:
     Ref<AbstractRelic> createCopy() const override { return make<Relic>(); }
 
 protected:
-    RelicOf() : RelicVerbs(Relic::row) {}
+    RelicOf() : Base(Relic::row) {}
 };
 
 template <class... Relics> RelicList oneOfEachRelic() { return {make<Relics>()...}; }

@@ -1,24 +1,26 @@
-// The relics with which the characters set out.
+// The relics with which the characters set out, and those from bosses that take their place.
+#include "game/content/cards/colorless/generated.h"
 #include "game/content/relics/RelicOf.h"
-#include "game/run/cards/CardLibrary.h"
 #include "game/run/orbs/Orbs.h"
 
 namespace quillmarn {
 
 namespace {
 
-// Heal after each won fight.
-struct BurningBlood final : RelicOf<BurningBlood> {
+struct HealsAfterFights : RelicVerbs {
+    using RelicVerbs::RelicVerbs;
+    void reactToCombatWon() override {
+        announceFirst();
+        if (player()->currentHp > 0) player()->restoreHp(number());
+    }
+};
+
+struct BurningBlood final : RelicOf<BurningBlood, HealsAfterFights> {
     static constexpr RelicRow row{.id = "Burning Blood",
                                   .image = "burningBlood.png",
                                   .tier = STARTER,
                                   .sound = MAGICAL,
                                   .numbers = {6}};
-    void reactToCombatWon() override {
-        startLongGlow();
-        showAboveFirst();
-        if (player()->currentHp > 0) player()->restoreHp(row.numbers[0]);
-    }
 };
 
 // Draw more cards in the first turn of a fight.
@@ -27,7 +29,7 @@ struct SnakeRing final : RelicOf<SnakeRing> {
         .id = "Ring of the Snake", .image = "snake_ring.png", .tier = STARTER, .sound = FLAT, .numbers = {2}};
     void reactToCombatStart() override {
         showAbove();
-        drawCards(row.numbers[0]);
+        drawCards(number());
     }
 };
 
@@ -43,12 +45,54 @@ struct PureWater final : RelicOf<PureWater> {
         .id = "PureWater", .image = "clean_water.png", .tier = STARTER, .sound = MAGICAL};
     void reactToCombatStartBeforeDraw() override {
         showAbove();
-        queueLast<MakeTempCardInHandAction>(CardLibrary::newCardCopy("Miracle").get(), 1, false);
+        queueLast<MakeTempCardInHandAction>(make<Miracle>().get(), 1, false);
     }
+};
+
+// ---- in their place
+
+struct BlackBlood final : RelicOf<BlackBlood, HealsAfterFights> {
+    static constexpr RelicRow row{
+        .id = "Black Blood", .image = "blackBlood.png", .tier = BOSS, .sound = FLAT, .numbers = {12}};
+    bool canAppearNow() const override { return player()->holdsRelic("Burning Blood"); }
+};
+
+// Draw one more card each turn.
+struct RingOfTheSerpent final : RelicOf<RingOfTheSerpent> {
+    static constexpr RelicRow row{.id = "Ring of the Serpent", .image = "serpent_ring.png", .tier = BOSS};
+    void reactToAcquired() override { ++player()->masterHandSize; }
+    void reactToRemoved() override { --player()->masterHandSize; }
+    void reactToTurnStart() override { startLongGlow(); }
+    bool canAppearNow() const override { return player()->holdsRelic("Ring of the Snake"); }
+};
+
+// A slot that is free when the turn ends gets Frost.
+struct FrozenCore final : RelicOf<FrozenCore> {
+    static constexpr RelicRow row{.id = "FrozenCore", .image = "frozenOrb.png", .tier = BOSS};
+    void reactToPlayerTurnEnd() override {
+        if (!player()->hasEmptyOrbSlot()) return;
+        startLongGlow();
+        player()->slotInOrb(make<Frost>().get());
+    }
+    bool canAppearNow() const override { return player()->holdsRelic("Cracked Core"); }
+};
+
+// Start each fight with Miracles in hand.
+struct HolyWater final : RelicOf<HolyWater> {
+    static constexpr RelicRow row{
+        .id = "HolyWater", .image = "holy_water.png", .tier = BOSS, .sound = MAGICAL, .numbers = {3}};
+    void reactToCombatStartBeforeDraw() override {
+        showAbove();
+        queueLast<MakeTempCardInHandAction>(make<Miracle>().get(), number(), false);
+    }
+    bool canAppearNow() const override { return player()->holdsRelic("PureWater"); }
 };
 
 } // namespace
 
-RelicList starterRelics() { return oneOfEachRelic<BurningBlood, SnakeRing, CrackedCore, PureWater>(); }
+RelicList starterRelics() {
+    return oneOfEachRelic<BurningBlood, SnakeRing, CrackedCore, PureWater, BlackBlood, RingOfTheSerpent,
+                          FrozenCore, HolyWater>();
+}
 
 } // namespace quillmarn

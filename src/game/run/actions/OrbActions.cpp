@@ -66,4 +66,19 @@ AnimateOrbAction::AnimateOrbAction(int orbCount)
 LightningOrbEvokeAction::LightningOrbEvokeAction(Ref<DamageInfo> info, bool hitAll)
     : CallAction(ActionType::DAMAGE, 0, [=] { strike(info, hitAll); }) {}
 
+IncreaseMaxOrbAction::IncreaseMaxOrbAction(int slots)
+    : CallAction(ActionType::BLOCK, Settings::ACTION_DURATION_FAST,
+                 repeat(slots, [](AbstractPlayer& player, int) { player.addOrbSlots(1, true); })) {}
+
+ImpulseAction::ImpulseAction()
+    : CallAction(ActionType::BLOCK, Settings::ACTION_DURATION_FAST, [] {
+          const auto work = [](AbstractOrb& orb) {
+              orb.reactToTurnStart();
+              orb.reactToTurnEnd();
+          };
+          AbstractPlayer& player = *AbstractDungeon::player;
+          walk(player.orbs, work);
+          if (player.holdsRelic("Cables") && player.hasFrontOrb()) work(*player.orbs.front());
+      }) {}
+
 } // namespace quillmarn

@@ -34,4 +34,13 @@ struct LightningOrbEvokeAction final : CallAction {
     LightningOrbEvokeAction(Ref<DamageInfo> info, bool hitAll);
 };
 
+struct IncreaseMaxOrbAction final : CallAction {
+    explicit IncreaseMaxOrbAction(int slots);
+};
+
+// Every orb does what it does at the start and at the end of a turn.
+struct ImpulseAction final : CallAction {
+    ImpulseAction();
+};
+
 } // namespace quillmarn

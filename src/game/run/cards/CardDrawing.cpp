@@ -125,7 +125,7 @@ std::string AbstractCard::imagePath() const {
                        : type == CardType::CURSE
                            ? "curse/"
                            : fmt::format("{}/{}/", COLORS[int(color)], TYPES[int(type)]);
-    if (row.image) return path + row.image;
+    if (row.image) return std::string_view(row.image).find('/') == path.npos ? path + row.image : row.image;
     char before = ' ';
     for (const char letter : cardId) {
         if (std::isupper(letter) && std::islower(before)) path += '_'; // "BodySlam" as "Body Slam"

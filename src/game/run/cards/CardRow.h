@@ -33,7 +33,7 @@ struct CardValues {
     const char* preview = nullptr; // the card shown beside it: one that it makes, say
     Printed<bool> previewUpgraded = false;
     int misc = 0;                // what it keeps across the run, to begin with
-    const char* image = nullptr; // of the portrait, where it is not named after the id
+    const char* image = nullptr; // of the portrait, where it is not named after the id; with "/", its path
     CardTagSet tags = {};
 
     static constexpr int X = -1, UNPLAYABLE = -2;

@@ -80,7 +80,8 @@ AbstractPotion::AbstractPotion(const PotionRow& row)
 // ---- texts and numbers
 
 std::string AbstractPotion::composeDescription() const {
-    return fillIn(strings.DESCRIPTIONS[0], {{"n", potency}});
+    return fillIn(strings.DESCRIPTIONS[potency > 1 && row.potency == 1 && strings.DESCRIPTIONS.size() > 1],
+                  {{"n", potency}});
 }
 
 void AbstractPotion::prepareDescription() {

@@ -30,7 +30,7 @@ TEST(Potions, EachHasItsTextsAndTellsItsPotency) {
         for (const PowerTip& tip : potion->tips)
             for (const std::string& text : {tip.header, tip.body})
                 EXPECT_TRUE(!text.empty() && text.find("MISSING") == text.npos) << text;
-        if (potion->potency > 1) {
+        if (potion->potency > 1 && id != "Ambrosia" && id != "EntropicBrew") {
             EXPECT_NE(potion->description.find("#b" + std::to_string(potion->potency)), std::string::npos);
         }
         EXPECT_GT(potion->liquidColor.a + potion->spotsColor.a, 0);

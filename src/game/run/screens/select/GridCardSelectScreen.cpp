@@ -53,6 +53,7 @@ void GridCardSelectScreen::openForConfirmation(const CardGroup& group, std::stri
 
 void GridCardSelectScreen::begin(const CardGroup& group, int newCount, std::string newTip) {
     chosenCards.clear();
+    takeAnswer = nullptr;
     if (group.isEmpty()) return; // there is nothing to ask
     count = std::min(newCount, group.cardCount());
     tip = std::move(newTip);
@@ -67,6 +68,13 @@ void GridCardSelectScreen::begin(const CardGroup& group, int newCount, std::stri
     reopen();
 }
 
+bool GridCardSelectScreen::isFree() const {
+    using enum CurrentScreen;
+    const CurrentScreen screen = AbstractDungeon::screen;
+    return chosenCards.empty() && screen != GRID && screen != FTUE &&
+           AbstractDungeon::previousScreen != GRID && !AbstractDungeon::isFadingOut;
+}
+
 void GridCardSelectScreen::reopen() {
     coverRoom(0.75f);
     peekButton.show();
@@ -75,6 +83,7 @@ void GridCardSelectScreen::reopen() {
 }
 
 void GridCardSelectScreen::onRoomLeft() {
+    takeAnswer = nullptr;
     chosenCards.clear();
     previewCard = nullptr;
 }
@@ -193,6 +202,7 @@ void GridCardSelectScreen::onClose() {
         card->unhoverScaleDown();
     }
     grid.clear();
+    if (const auto take = std::exchange(takeAnswer, nullptr)) take(std::exchange(chosenCards, {}));
     previewCard = nullptr;
     confirmScreenUp = false;
     confirmButton.hideAtOnce();

@@ -1,6 +1,7 @@
 #pragma once
 // The player chooses among the cards of any group. They stay where they are: whoever asked reads
 // `chosenCards` once the screen has closed, empties it, and upgrades, removes or moves the cards.
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -24,6 +25,7 @@ public:
     // With `anyNumber` up to `count`.
     void openForAnyNumber(const CardGroup& group, int count, bool anyNumber, std::string tip);
     void openForConfirmation(const CardGroup& group, std::string tip); // the player gets every one of them
+    bool isFree() const; // nobody waits for it or for its cards, and it may come up now
     void reopen() override;
     void onClose() override;
     void onRoomLeft() override;
@@ -33,6 +35,8 @@ public:
     const CardGroup& shownCards() const { return grid.cards; }
 
     std::vector<Ref<AbstractCard>> chosenCards; // in the order chosen
+    // If set after opening, it gets the cards as the screen closes, and nobody else sees them.
+    std::function<void(const std::vector<Ref<AbstractCard>>&)> takeAnswer;
     // What it was opened for, also when it has closed.
     bool forUpgrade = false, forTransform = false, forPurge = false;
     bool confirmScreenUp = false; // the player sees what would happen

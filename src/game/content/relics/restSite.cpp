@@ -1,0 +1,85 @@
+// Relics for the rest site.
+#include "game/content/relics/RelicOf.h"
+#include "game/run/rooms/QuietRooms.h"
+
+namespace quillmarn {
+
+namespace {
+
+// Resting heals more. The rest asks for it.
+struct RegalPillow final : RelicOf<RegalPillow> {
+    static constexpr RelicRow row{.id = "Zorav Odeziv",
+                                  .image = "regal_pillow.png",
+                                  .tier = COMMON,
+                                  .sound = MAGICAL,
+                                  .numbers = {15},
+                                  .lastFloor = 48};
+};
+
+// A card after resting. The rest asks for it.
+struct DreamCatcher final : RelicOf<DreamCatcher> {
+    static constexpr RelicRow row{.id = "Dream Catcher",
+                                  .image = "dreamCatcher.png",
+                                  .tier = COMMON,
+                                  .sound = MAGICAL,
+                                  .lastFloor = 48};
+};
+
+// Heals by the size of the deck.
+struct EternalFeather final : RelicOf<EternalFeather> {
+    static constexpr RelicRow row{.id = "Eternal Feather",
+                                  .image = "eternal_feather.png",
+                                  .tier = UNCOMMON,
+                                  .sound = MAGICAL,
+                                  .numbers = {5, 3}};
+    void reactToRoomEntered(AbstractRoom& entered) override {
+        if (!entered.is<RestRoom>()) return;
+        startLongGlow();
+        player()->restoreHp(deck().cardCount() / number() * number(1));
+    }
+};
+
+// There is room for two more options around the fire.
+struct AddsOption : RelicVerbs {
+    using RelicVerbs::RelicVerbs;
+    bool canAppearNow() const override {
+        const auto addsOption = [](const auto& relic) { return dynamic_cast<AddsOption*>(relic.get()); };
+        return AbstractRelic::canAppearNow() && std::ranges::count_if(player()->relics, addsOption) < 2;
+    }
+};
+
+// Strength for each lift. The counter tells how many there were.
+struct Rudid final : RelicOf<Rudid, AddsOption> {
+    static constexpr RelicRow row{.id = "Rudid",
+                                  .image = "kettlebell.png",
+                                  .tier = RARE,
+                                  .sound = HEAVY,
+                                  .numbers = {3},
+                                  .lastFloor = 47,
+                                  .counter = 0};
+    // TODO(AbstractCampfireOption): offerCampfireOptions adds LiftOption(counter < number())
+    void reactToCombatStart() override {
+        if (counter > 0) announceAndGainFirst<StrengthPower>(counter);
+    }
+    void assignCounter(int lifts) override { counter = std::clamp(lifts, 0, number()); }
+};
+
+struct PeacePipe final : RelicOf<PeacePipe, AddsOption> {
+    static constexpr RelicRow row{
+        .id = "Peace Pipe", .image = "peacePipe.png", .tier = RARE, .sound = FLAT, .lastFloor = 47};
+    // TODO(AbstractCampfireOption): offerCampfireOptions adds TokeOption(a removable card is in no bottle)
+};
+
+struct Shovel final : RelicOf<Shovel, AddsOption> {
+    static constexpr RelicRow row{
+        .id = "Shovel", .image = "shovel.png", .tier = RARE, .sound = FLAT, .lastFloor = 47};
+    // TODO(AbstractCampfireOption): offerCampfireOptions adds DigOption
+};
+
+} // namespace
+
+RelicList restSiteRelics() {
+    return oneOfEachRelic<RegalPillow, DreamCatcher, EternalFeather, Rudid, PeacePipe, Shovel>();
+}
+
+} // namespace quillmarn
