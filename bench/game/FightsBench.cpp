@@ -5,6 +5,7 @@
 #include "support/AutoPlayer.h"
 #include "support/Fight.h"
 #include "support/GameDriver.h"
+#include "support/Menu.h"
 #include "support/Run.h"
 
 #include <benchmark/benchmark.h>
@@ -30,7 +31,7 @@ BENCHMARK(playFights)->Unit(benchmark::kMillisecond)->Iterations(1000);
 void frameOfAFullFight(benchmark::State& state) {
     QuillmarnGame game;
     support::GameDriver driver(game);
-    while (QuillmarnGame::mode != GameMode::GAMEPLAY) driver.frames();
+    support::reachMenu(driver);
     support::startInFirstFight(1);
     while (!support::gameWaitsForPlayer()) driver.frames();
     MonsterGroup& monsters = *AbstractDungeon::monstersInRoom();

@@ -25,6 +25,12 @@ std::vector<std::string_view> split(std::string_view text, std::string_view deli
     return pieces;
 }
 
+std::string_view trimmed(std::string_view text) {
+    constexpr std::string_view BLANKS = " \t\r\n";
+    text = text.substr(0, text.find_last_not_of(BLANKS) + 1);
+    return text.empty() ? text : text.substr(text.find_first_not_of(BLANKS));
+}
+
 std::vector<std::string_view> splitLines(std::string_view text) {
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
     std::vector<std::string_view> lines;

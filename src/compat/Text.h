@@ -13,6 +13,8 @@ std::vector<std::string_view> split(std::string_view text, std::string_view deli
 // Without line ends ("\n", "\r" or "\r\n") and without a byte-order mark; empty lines stay.
 std::vector<std::string_view> splitLines(std::string_view text);
 
+std::string_view trimmed(std::string_view text); // without white space at its ends
+
 // The shorter of fixed and scientific form with at most 7 digits, 15 for a double; always with a full stop.
 std::string numberText(float value);
 std::string numberText(double value);

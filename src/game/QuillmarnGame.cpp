@@ -8,7 +8,6 @@
 #include "engine/graphics/g2d/PolygonSpriteBatch.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/math/Interpolation.h"
-#include "engine/utils/TimeUtils.h"
 #include "engine/utils/Viewport.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/audio/SoundMaster.h"
@@ -28,6 +27,8 @@
 #include "game/base/prefs/TipTracker.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/menus/SplashScreen.h"
+#include "game/menus/SyncMessage.h"
+#include "game/menus/mainMenu/MainMenuScreen.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/CharacterManager.h"
@@ -55,6 +56,7 @@ std::unique_ptr<GameTips> Game::gameTips;
 std::unique_ptr<SplashScreen> Game::splashScreen;
 std::unique_ptr<SingleCardViewPopup> Game::cardPopup;
 std::unique_ptr<SingleRelicViewPopup> Game::relicPopup;
+std::unique_ptr<MainMenuScreen> Game::mainMenuScreen;
 std::unique_ptr<AbstractDungeon> Game::dungeon;
 std::unique_ptr<CharacterManager> Game::characterManager;
 std::unique_ptr<platform::CloudSync> Game::cloudSync;
@@ -106,6 +108,7 @@ void QuillmarnGame::create() {
     gameTips = std::make_unique<GameTips>();
 
     splashScreen = std::make_unique<SplashScreen>();
+    syncMessage = std::make_unique<SyncMessage>();
     mode = GameMode::SPLASH;
     cloudSync->startSync();
 }
@@ -116,6 +119,7 @@ void QuillmarnGame::dispose() {
     cloudSync = nullptr;
     publisherIntegration = nullptr;
     splashScreen = nullptr;
+    mainMenuScreen = nullptr;
     if (metricData) leaveRun();
     AbstractDungeon::shutDown();
     characterManager = nullptr;
@@ -169,6 +173,10 @@ void QuillmarnGame::reloadSaveSlotProfile() {
         std::make_unique<platform::PublisherIntegration>(platform::GameService::Player{playerName, alias});
 }
 
+void QuillmarnGame::storeSlotSummary() {
+    // TODO(UnlockTracker): completionPercent as the slot's "COMPLETION", totalPlaySeconds as its "PLAYTIME"
+}
+
 const TextureRef& QuillmarnGame::getSaveSlotIcon() {
     return saveSlot == 1   ? ImageMaster::PROFILE_2
            : saveSlot == 2 ? ImageMaster::PROFILE_3
@@ -200,31 +208,40 @@ void QuillmarnGame::update() {
         InputHelper::swallowInput();
     }
     updateMode();
+    syncMessage->update(mode == GameMode::CHAR_SELECT && cloudSync->isSyncRunning());
     InputHelper::updateLast();
     CInputHelper::updateLast();
 }
 
 void QuillmarnGame::updateMode() {
     switch (mode) {
-    case GameMode::SPLASH:
-        splashScreen->update();
-        if (!splashScreen->isDone) break;
-        splashScreen = nullptr;
-        mode = GameMode::CHAR_SELECT;
-        break;
-    case GameMode::CHAR_SELECT:
-        if (cloudSync->isSyncRunning()) break; // it may bring another profile
-        reloadSaveSlotProfile();
-        fadeInFromBlack(2);
-        // TODO(MainMenuScreen): the player chooses; until then the first climber goes on, or sets out
-        chosenCharacter = PlayerClass::ZEZAZUZI;
-        loadingSave = SaveAndContinue::saveExistsAndIsValid(chosenCharacter);
-        Settings::seed = engine::TimeUtils::nanoTime();
-        startRun();
-        break;
+    case GameMode::SPLASH: updateSplash(); break;
+    case GameMode::CHAR_SELECT: updateMenu(); break;
     case GameMode::GAMEPLAY: updateRun(); break;
     default: break;
     }
+}
+
+void QuillmarnGame::updateSplash() {
+    splashScreen->update();
+    if (!splashScreen->showsTitle()) return;
+    if (!mainMenuScreen) mainMenuScreen = std::make_unique<MainMenuScreen>();
+    mainMenuScreen->update();
+    if (!splashScreen->isDone) return;
+    splashScreen = nullptr;
+    screenColor.a = screenTimer = 0;
+    mode = GameMode::CHAR_SELECT;
+}
+
+void QuillmarnGame::updateMenu() {
+    if (!mainMenuScreen->isReady && !cloudSync->isSyncRunning()) { // which may bring another profile
+        reloadSaveSlotProfile();
+        mainMenuScreen->createDeferredScreens();
+    }
+    mainMenuScreen->update();
+    if (!mainMenuScreen->fadedOut) return;
+    mainMenuScreen = nullptr;
+    if (!startRun()) returnToMenu();
 }
 
 static void drawSaveNotice(SpriteBatch& batch) {
@@ -242,6 +259,7 @@ void QuillmarnGame::draw() {
     Engine::gl->glClear(engine::gl::COLOR_BUFFER_BIT);
     spriteBatch->begin();
     spriteBatch->setTint(Color::WHITE);
+    if (mainMenuScreen && mode != GameMode::GAMEPLAY) mainMenuScreen->render(*spriteBatch);
     if (splashScreen) splashScreen->render(*spriteBatch);
     if (mode == GameMode::GAMEPLAY) renderRun(*spriteBatch);
     DrawMaster::draw(*spriteBatch);
@@ -254,6 +272,7 @@ void QuillmarnGame::draw() {
     if (mode != GameMode::SPLASH) {
         coverScreen(*spriteBatch, screenColor);
         if (displayCursor) cursor.render();
+        syncMessage->render(*spriteBatch);
         drawSaveNotice(*spriteBatch);
     }
     drawLetterbox();

@@ -29,6 +29,7 @@ class MetricData;
 class SingleCardViewPopup;
 class SingleRelicViewPopup;
 class SplashScreen;
+class SyncMessage;
 
 class QuillmarnGame final : public engine::ApplicationListener, public Services {
 public:
@@ -40,6 +41,7 @@ public:
 
     // Reads again all that belongs to the save slot, which is the one that was played last.
     static void reloadSaveSlotProfile();
+    static void storeSlotSummary(); // what the save-slot screen tells of the current slot
     static std::string generateRandomAlias();
     static void fadeInFromBlack(float duration);
     static const TextureRef& getSaveSlotIcon();
@@ -102,6 +104,8 @@ public:
 private:
     void update();
     void updateMode();
+    void updateSplash();
+    void updateMenu();
     void updateFade();
     void draw();
     void drawLetterbox();
@@ -110,6 +114,7 @@ private:
     static void returnToMenu();
 
     std::unique_ptr<engine::OrthographicCamera> camera;
+    std::unique_ptr<SyncMessage> syncMessage;
     bool displayCursor = true;
     std::unique_ptr<engine::SpriteBatch> spriteBatch;
 };

@@ -7,6 +7,7 @@
 #include "game/base/prefs/AsyncSaver.h"
 #include "game/base/prefs/TipTracker.h"
 #include "game/content/acts/Acts.h"
+#include "game/menus/mainMenu/MainMenuScreen.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/CharacterManager.h"
@@ -185,14 +186,16 @@ void QuillmarnGame::leaveRun() {
 }
 
 void QuillmarnGame::returnToMenu() {
-    // TODO(StatsScreen): refreshData, then the slot's "COMPLETION" and "PLAYTIME" are stored
+    // TODO(StatsScreen): refreshData
+    storeSlotSummary();
     leaveRun();
     gameTips->initialize();
     TipTracker::readTipFlags();
-    // TODO(UnlockTracker): rebuildLockedLists
-    // TODO(MainMenuScreen): a new one, with an empty seed; with `showCredits` the credits open
-    showCredits = false;
-    fadeInFromBlack(2);
+    mainMenuScreen = std::make_unique<MainMenuScreen>();
+    mainMenuScreen->createDeferredScreens();
+    mainMenuScreen->titleBackground.slide = 0;
+    if (std::exchange(showCredits, false)) mainMenuScreen->open(CurScreen::CREDITS);
+    fadeInFromBlack(1);
 }
 
 } // namespace quillmarn

@@ -11,6 +11,7 @@
 #include "platform/console/CloudSync.h"
 #include "platform/console/ConsoleSave.h"
 #include "support/GameDriver.h"
+#include "support/Menu.h"
 #include "support/Run.h"
 
 #include <gtest/gtest.h>
@@ -23,12 +24,11 @@
 using namespace quillmarn;
 using support::GameDriver;
 using support::Player;
-using support::Screen;
 
 namespace {
 
 struct Start {
-    explicit Start(Player player = Player::SAME, Screen screen = Screen::NONE)
+    explicit Start(Player player = Player::SAME, support::Screen screen = support::Screen::NONE)
         : driver(game, screen, player) {}
 
     QuillmarnGame game;
@@ -104,36 +104,38 @@ TEST(Game, StartsWithDamagedPreferences) {
 }
 
 TEST(Game, TheNextStartGoesOnWithTheRun) {
-    writeFiles({});
+    writeFiles({{"KDRPlayer", R"({"name":"Ann"})"}});
     std::string first;
     for (const bool isSecond : {false, true}) {
         Start start;
-        while (QuillmarnGame::mode != GameMode::GAMEPLAY && start.driver.frames(10))
-            std::this_thread::yield();
-        if (!isSecond) support::startInFirstFight(7);
-        start.driver.frames(10);
+        support::reachMenu(start.driver);
+        if (isSecond) {
+            support::tap(start.driver, MenuButton::ClickResult::RESUME_GAME);
+        } else {
+            support::startInFirstFight(7);
+        }
+        start.driver.frames(70);
         const std::string fight = std::to_string(Settings::seed.value()) + AbstractDungeon::lastCombatKey;
         EXPECT_TRUE(!isSecond || fight == first) << fight << " after " << first;
         first = fight;
     }
 }
 
-TEST(Game, TwoTapsLeadFromTheSplashIntoARun) {
-    Start start(Player::NEW, Screen::OFFSCREEN);
+TEST(Game, ATapLeadsFromTheSplashToTheMenu) {
+    Start start(Player::NEW, support::Screen::OFFSCREEN);
     start.driver.frames(3 * 60);
     const auto [red, green, blue, alpha] = start.driver.pixel(960, 540);
     EXPECT_GT(red, blue) << "a lantern burns in the middle";
+    start.driver.frameLength = 0.2f;
     start.driver.tap(960, 540);
-    start.driver.tap(960, 540);
-    start.driver.frames(58);
     EXPECT_EQ(QuillmarnGame::mode, GameMode::SPLASH) << "it fades";
     while (QuillmarnGame::cloudSync->isSyncRunning()) std::this_thread::yield();
-    start.driver.frames(6);
-    ASSERT_EQ(QuillmarnGame::mode, GameMode::GAMEPLAY);
-    EXPECT_TRUE(QuillmarnGame::isInRun());
+    start.driver.frames(5);
+    ASSERT_EQ(QuillmarnGame::mode, GameMode::CHAR_SELECT);
+    EXPECT_TRUE(QuillmarnGame::mainMenuScreen->isReady);
 
+    QuillmarnGame::fadeInFromBlack(2);
     const float timer = QuillmarnGame::screenTimer;
-    EXPECT_GT(timer, 1.5f) << "it comes out of the dark";
     start.driver.frameLength = 0.26f; // something took long: nothing leaps
     start.driver.frames();
     EXPECT_EQ(QuillmarnGame::screenTimer, timer);
@@ -186,7 +188,7 @@ TEST(Game, AWindowOfAnOddShapeGetsBars) {
                  {{3840, 1080}, {2592, 1080}}};
     for (const auto& [window, picture] : CASES) {
         QuillmarnGame game;
-        GameDriver driver(game, Screen::NONE, Player::NEW, window);
+        GameDriver driver(game, support::Screen::NONE, Player::NEW, window);
         EXPECT_EQ(std::pair(Settings::screenWidth, Settings::screenHeight),
                   std::pair(picture.width, picture.height));
         driver.tap(float(window.width / 2), float(window.height / 2));

@@ -1,7 +1,8 @@
 #pragma once
-// A screen of the title menu with a button that leads back.
+// A screen of the title menu with a button that leads back. MainMenuScreen.h tells how to add one.
 #include <functional>
 
+#include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/ConfirmButton.h"
 #include "game/base/widgets/Screen.h"
 
@@ -14,6 +15,7 @@ public:
     std::function<void()> whenLeft;
 
 protected:
+    MenuScreen() : MenuScreen(LocalizedStrings::getUIStrings("CharacterSelectScreen").TEXT[5]) {}
     explicit MenuScreen(std::string backLabel)
         : cancelButton(CornerButton::LEFT, std::move(backLabel), Pad::cancel) {}
     bool updateCancelButton() { // true when the screen has been left

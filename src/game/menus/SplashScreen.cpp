@@ -6,12 +6,11 @@
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Settings.h"
-#include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/coverScreen.h"
+#include "game/base/drawing/drawCentered.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputHelper.h"
-#include "game/base/localization/LocalizedStrings.h"
 
 namespace quillmarn {
 
@@ -19,7 +18,7 @@ using engine::Interpolation;
 
 namespace {
 
-constexpr float SECONDS[] = {0, 1.2f, 3, 1.5f, 1.2f, 4, 1}; // of each phase
+constexpr float SECONDS[] = {0, 1.2f, 1.5f, 0.5f, 1}; // of each phase
 constexpr Color NIGHT{0x1E1931FF};
 
 float centerY() { return float(Settings::screenHeight) / 2; }
@@ -31,33 +30,23 @@ Color between(const Color& from, const Color& to, float progress) { // the alpha
 
 } // namespace
 
-SplashScreen::SplashScreen()
-    : lantern(ImageMaster::loadImage("images/vorThane.png")),
-      stair(ImageMaster::loadImage("images/pellory.png")), y(centerY()) {}
+SplashScreen::SplashScreen() : lantern(ImageMaster::loadImage("images/vorThane.png")), y(centerY()) {}
 
 void SplashScreen::update() {
-    if (InputHelper::justClickedLeft || CInputActionSet::select.wasJustPressed()) skip();
-    if (phase == Phase::FADE_OUT) bgColor.a = stairColor.a = Interpolation::fade.ease(timer);
+    const bool isHurried = InputHelper::justClickedLeft || CInputActionSet::select.wasJustPressed();
+    if (isHurried && !showsTitle()) begin(Phase::FADE_OUT);
     timer -= engine::Engine::graphics->frameDelta();
     if (phase != Phase::INIT) animate(timer / SECONDS[int(phase)]);
     if (timer >= 0) return;
-    if (phase == Phase::FADE_OUT) {
+    if (showsTitle())
         isDone = true;
-        return;
-    }
-    phase = Phase(int(phase) + 1);
-    timer = SECONDS[int(phase)];
+    else
+        begin(Phase(int(phase) + 1));
 }
 
-void SplashScreen::skip() {
-    if (phase == Phase::FADE_OUT) return;
-    const bool showsStair = phase == Phase::HWAIT;
-    phase = showsStair ? Phase::FADE_OUT : Phase::HWAIT;
-    timer = showsStair ? 1 : 1.5f;
-    lanternColor.a = 0;
-    stairColor.a = 1;
-    if (!showsStair) bgColor = NIGHT;
-    y = centerY();
+void SplashScreen::begin(Phase next) {
+    phase = next;
+    timer = SECONDS[int(phase)];
 }
 
 void SplashScreen::animate(float left) {
@@ -74,31 +63,22 @@ void SplashScreen::animate(float left) {
         lanternColor = between(Color{1, 1, 1, 1}, Settings::CREAM_COLOR, 1 - left);
         bgColor = between(Color::BLACK, NIGHT, 1 - left);
         break;
-    case Phase::HFADE:
-        lanternColor.a = Interpolation::fade.ease(left);
-        stairColor.a = Interpolation::fade.ease(1 - left);
+    case Phase::FADE_OUT:
+        y = centerY();
+        bgColor.a = Interpolation::fade.ease(left);
+        lanternColor.a = std::min(lanternColor.a, Interpolation::fade.ease(3 * left));
         break;
     default: break;
     }
 }
 
 void SplashScreen::render(SpriteBatch& batch) {
-    const auto width = float(Settings::screenWidth), height = float(Settings::screenHeight);
     coverScreen(batch, bgColor);
-
-    batch.setTint(stairColor);
-    batch.drawTextureRect(stair, 0, 0, width, height);
-    // As the stair comes out of the dark, the lantern is let down to where it hangs there.
-    const float depth = stairColor.a, size = 512 * (1 - 0.62f * depth) * Settings::scale;
+    // As the title comes out of the dark, the lantern is let down to where it hangs there.
+    const float depth = 1 - bgColor.a;
     batch.setTint(lanternColor);
-    batch.drawTextureRect(lantern, (width - size) / 2, y - 165 * Settings::scale * depth - size / 2, size,
-                          size);
-
-    Color gold = Settings::GOLD_COLOR;
-    gold.a = stairColor.a;
-    FontHelper::drawTextCentered(batch, FontHelper::dungeonTitleFont,
-                                 LocalizedStrings::getUIStrings("SplashScreen").TEXT[0], width / 2,
-                                 height * 0.78f, gold);
+    drawCentered(batch, lantern, float(Settings::screenWidth) / 2, y - 190 * Settings::scale * depth,
+                 (1 - 0.62f * depth) * Settings::scale);
 }
 
 } // namespace quillmarn

@@ -60,7 +60,9 @@ void SystemPanels::runFrame() {
 }
 
 void SystemPanels::runTextBox() {
-    const Rectangle field = around(width / 2, height * 2 / 3 - 30 * unit, 560, 60);
+    const auto place =
+        TextBox::place().value_or(TextBox::Place{width / 2, height * 2 / 3 - 30 * unit, 560 * unit});
+    const Rectangle field = around(place.x, place.y, place.width / unit, 60);
     const float middle = field.y + field.height / 2, left = field.x + 18 * unit;
     const Rectangle clearButton = around(field.x + field.width - 30 * unit, middle, 60, 60);
     if (wentDown && isHovered(clearButton)) TextBox::clear();

@@ -5,17 +5,20 @@ namespace platform {
 namespace {
 std::string content;
 bool editing = false;
+std::optional<TextBox::Place> wantedPlace;
 
 bool isContinuation(char byte) { return (byte & 0xC0) == 0x80; }
 } // namespace
 
-void TextBox::open(std::string_view initialText) {
+void TextBox::open(std::string_view initialText, std::optional<Place> place) {
     if (editing) return;
+    wantedPlace = place;
     clear();
     type(initialText);
     editing = true;
 }
 
+const std::optional<TextBox::Place>& TextBox::place() { return wantedPlace; }
 bool TextBox::isEditing() { return editing; }
 const std::string& TextBox::text() { return content; }
 std::optional<std::string> TextBox::poll() { return editing ? std::nullopt : std::optional(content); }

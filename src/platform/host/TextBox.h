@@ -11,7 +11,13 @@ class TextBox {
 public:
     static constexpr int MAX_LENGTH = 20; // in UTF-16 units
 
-    static void open(std::string_view initialText); // one that is open keeps what was typed
+    struct Place { // its middle and its width, in pixels of the window with y upwards
+        float x, y, width;
+    };
+
+    // One that is open keeps what was typed. Without a place it stands above the middle.
+    static void open(std::string_view initialText, std::optional<Place> place = {});
+    static const std::optional<Place>& place();
     static bool isEditing();
     static const std::string& text();         // as it stands now; what was entered once editing has ended
     static std::optional<std::string> poll(); // none until editing has ended

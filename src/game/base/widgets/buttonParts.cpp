@@ -29,6 +29,10 @@ bool updateButton(Hitbox& hitbox, CInputAction* key) {
     return (key && takePress(*key)) || wasClicked;
 }
 
+bool updateFocusedButton(Hitbox& hitbox) {
+    return updateButton(hitbox) || (hitbox.hovered && takePress(CInputActionSet::select));
+}
+
 bool takePress(CInputAction& key) { return std::exchange(key.justPressed, false); }
 
 void drawButtonPicture(SpriteBatch& batch, const TextureRef& picture, float x, float y, float scale) {

@@ -9,6 +9,8 @@ class CInputAction;
 // The button ticks when it is pointed at and clicks when it is pressed. True in the frame in which it is let
 // go or its key is pressed.
 bool updateButton(Hitbox& hitbox, CInputAction* key = nullptr);
+// One of a list, which `select` presses while it has the focus.
+bool updateFocusedButton(Hitbox& hitbox);
 // A press of a key counts for whoever takes it first.
 bool takePress(CInputAction& key);
 

@@ -36,7 +36,7 @@ AbstractPlayer::AbstractPlayer(const CharacterRow& newCharacter, std::string new
     name = std::move(newName);
     isPlayer = true;
     currentHp = maxHp = startingMaxHp = character.maxHp;
-    gold = displayedGold = 99;
+    gold = displayedGold = CharacterRow::STARTING_GOLD;
 
     const auto has = ModHelper::isModActive;
     const bool borrowsBlueCards = has("Diverse") || has("Chimera") || has("Blue Cards");

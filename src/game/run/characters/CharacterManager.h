@@ -16,13 +16,12 @@ public:
     AbstractPlayer* setChosenCharacter(PlayerClass playerClass); // becomes the run's player
     AbstractPlayer* recreateCharacter(PlayerClass playerClass);  // as new, for a new run
     AbstractPlayer& randomCharacter(Random& stream) const;
+    AbstractPlayer* characterWithSave() const; // the first, if there is any
     bool anySaveFileExists() const { return characterWithSave() != nullptr; }
     AbstractPlayer* loadSavedCharacter(); // becomes the run's player; none without a saved run
     const std::vector<Ref<AbstractPlayer>>& allCharacters() const { return masterList; }
 
 private:
-    AbstractPlayer* characterWithSave() const;
-
     std::vector<Ref<AbstractPlayer>> masterList; // in the order of PlayerClass
 };
 

@@ -21,6 +21,7 @@ struct CharacterRow {
     const char *classKey, *stringsId, *prefsName;
 
     // ---- how a run starts
+    static constexpr int STARTING_GOLD = 99;
     int maxHp;
     int orbSlots = 0;
     std::vector<Copies> deck;

@@ -8,6 +8,7 @@
 #include "support/AutoPlayer.h"
 #include "support/Fight.h"
 #include "support/GameDriver.h"
+#include "support/Menu.h"
 #include "support/PileWatch.h"
 #include "support/Run.h"
 
@@ -55,7 +56,7 @@ std::string playFirstFight(support::Screen screen) {
     QuillmarnGame game;
     support::GameDriver driver(game, screen);
     driver.frameLength = 0.2f;
-    while (QuillmarnGame::mode != GameMode::GAMEPLAY) driver.frames();
+    support::reachMenu(driver);
     support::startInFirstFight(5);
     support::AutoPlayer player(5);
     while (player.update()) driver.frames();

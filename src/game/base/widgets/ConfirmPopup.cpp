@@ -1,0 +1,58 @@
+#include "game/base/widgets/ConfirmPopup.h"
+
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/coverScreen.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/input/InputHelper.h"
+#include "game/base/localization/LocalizedStrings.h"
+
+namespace quillmarn {
+
+static Button answer(size_t text, float x, CInputAction& key, const TextureRef& picture) {
+    Button button({.width = 160, .height = 74, .key = &key, .picture = &picture},
+                  LocalizedStrings::getUIStrings("ConfirmPopup").TEXT[text]);
+    button.moveTo(onScreenX(0.5f) + scaled(x), Settings::popupCenterY - scaled(130));
+    return button;
+}
+
+ConfirmPopup::ConfirmPopup(std::string title, std::string body, std::function<void()> whenYes)
+    : yes(answer(0, -100, Pad::proceed, Images::OPTION_YES)),
+      no(answer(1, 106, Pad::cancel, Images::OPTION_NO)), title(std::move(title)), body(std::move(body)),
+      whenYes(std::move(whenYes)) {}
+
+void ConfirmPopup::show() { shown = true, yes.isHidden = no.isHidden = false; }
+void ConfirmPopup::close() { shown = false, yes.isHidden = no.isHidden = true; }
+
+void ConfirmPopup::confirm() {
+    close();
+    whenYes();
+}
+
+bool ConfirmPopup::update() {
+    alpha = MathHelper::easeFade(alpha, shown ? 1 : 0);
+    const bool isYes = yes.update(), isNo = no.update();
+    if (!shown) return false;
+    InputHelper::pressedEscape = false;
+    if (isNo)
+        cancel();
+    else if (isYes)
+        confirm();
+    return true;
+}
+
+void ConfirmPopup::render(SpriteBatch& batch) {
+    if (alpha == 0) return;
+    const float x = onScreenX(0.5f), y = Settings::popupCenterY;
+    coverScreen(batch, {0, 0, 0, 0.75f * alpha});
+    batch.setTint({1, 1, 1, alpha});
+    drawCentered(batch, Images::OPTION_CONFIRM, x, y, Settings::scale);
+    FontHelper::drawTextCentered(batch, FontHelper::buttonLabelFont, title, x, y + scaled(145),
+                                 withAlpha(Settings::GOLD_COLOR, alpha));
+    FontHelper::drawWrappedTextCentered(batch, FontHelper::cardDescFont_N, body, x, y + scaled(20),
+                                        scaled(280), 1, withAlpha(Settings::CREAM_COLOR, alpha));
+    yes.render(batch);
+    no.render(batch);
+}
+
+} // namespace quillmarn

@@ -1,0 +1,32 @@
+#include "game/menus/SeedPanel.h"
+
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/run/daily/SeedHelper.h"
+
+namespace quillmarn {
+
+static const Texts& texts() { return LocalizedStrings::getUIStrings("SeedPanel").TEXT; }
+
+SeedPanel::SeedPanel() : TextPopup(texts()[1], SeedHelper::applySeedText) {}
+
+void SeedPanel::open() { showWith(SeedHelper::seedDisplayText()); }
+
+// A number may come with its sign and its separators.
+std::string SeedPanel::filtered(std::string_view typed) const {
+    std::string seed = typed.starts_with('-') ? "-" : "";
+    for (const char c : typed)
+        if (c != '.' && c != '-' && c != ',') seed += c;
+    return longestStart(seed, [](const auto&, int count) { return count <= SeedHelper::maxSeedTextLength; });
+}
+
+void SeedPanel::render(SpriteBatch& batch) {
+    TextPopup::render(batch);
+    if (alpha == 0) return;
+    FontHelper::drawTextCentered(batch, FontHelper::turnNumFont, texts()[4], onScreenX(0.5f),
+                                 Settings::popupCenterY - scaled(270),
+                                 withAlpha(Settings::RED_TEXT_COLOR, alpha));
+}
+
+} // namespace quillmarn

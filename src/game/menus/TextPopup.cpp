@@ -1,0 +1,74 @@
+#include "game/menus/TextPopup.h"
+
+#include "compat/Text.h"
+#include "compat/Utf8.h"
+#include "compat/escapeMarkup.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/input/InputActionSet.h"
+#include "game/base/widgets/buttonParts.h"
+#include "platform/host/TextBox.h"
+
+namespace quillmarn {
+
+using platform::TextBox;
+
+std::string longestStart(std::string_view text, const std::function<bool(const std::string&, int)>& fits) {
+    std::string start;
+    for (int count = 1; !text.empty(); ++count) {
+        std::string longer = start;
+        compat::appendCharacter(longer, compat::takeCharacter(text));
+        if (!fits(longer, count)) break;
+        start = std::move(longer);
+    }
+    return start;
+}
+
+TextPopup::TextPopup(std::string title, std::function<void(const std::string&)> whenEntered)
+    : ConfirmPopup(std::move(title), "", [this, whenEntered] { whenEntered(text); }),
+      field(scaled(320), scaled(90)) {
+    field.moveCenter(onScreenX(0.5f), Settings::popupCenterY + scaled(20));
+}
+
+void TextPopup::showWith(std::string firstText) {
+    text = std::move(firstText);
+    show();
+    edit();
+}
+
+void TextPopup::close() {
+    if (std::exchange(isWaitingForText, false)) TextBox::finish();
+    ConfirmPopup::close();
+}
+
+void TextPopup::edit() {
+    TextBox::open(text, TextBox::Place{field.cX + float(Settings::letterboxOffsetX),
+                                       field.cY + float(Settings::letterboxOffsetY), scaled(284)});
+    isWaitingForText = true;
+}
+
+bool TextPopup::update() {
+    if (isWaitingForText) {
+        text = compat::trimmed(filtered(compat::trimmed(TextBox::text())));
+        isWaitingForText = TextBox::isEditing();
+    }
+    yes.isDisabled = text.empty() && !acceptsNothing();
+    if (!ConfirmPopup::update()) return false;
+    if (!shown) return true;
+    if (InputActionSet::confirm.wasJustPressed() && !yes.isDisabled)
+        confirm();
+    else if (updateButton(field, &Pad::select))
+        edit();
+    return true;
+}
+
+void TextPopup::render(SpriteBatch& batch) {
+    ConfirmPopup::render(batch);
+    if (alpha == 0) return;
+    batch.setTint({1, 1, 1, alpha});
+    drawButtonPicture(batch, Images::OPTION_NAME_BOX, field.cX, field.cY);
+    FontHelper::drawTextCentered(batch, FontHelper::cardTitleFont, compat::escapeMarkup(text), field.cX,
+                                 field.cY, withAlpha(Settings::CREAM_COLOR, alpha));
+}
+
+} // namespace quillmarn

@@ -1,0 +1,31 @@
+#pragma once
+// Asks for one line of text, which is typed in the host's text box.
+#include "game/base/widgets/ConfirmPopup.h"
+
+namespace quillmarn {
+
+class TextPopup : public ConfirmPopup {
+public:
+    bool update() override;
+    void render(SpriteBatch& batch) override;
+
+    std::string text;
+
+protected:
+    TextPopup(std::string title, std::function<void(const std::string&)> whenEntered);
+    void showWith(std::string firstText);
+    void close() override;
+
+private:
+    virtual std::string filtered(std::string_view typed) const = 0;
+    virtual bool acceptsNothing() const { return true; }
+    void edit();
+
+    Hitbox field;
+    bool isWaitingForText = false;
+};
+
+// The first characters of a text, as many as `fits` allows.
+std::string longestStart(std::string_view text, const std::function<bool(const std::string&, int)>& fits);
+
+} // namespace quillmarn

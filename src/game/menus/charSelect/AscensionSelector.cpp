@@ -1,0 +1,96 @@
+#include "game/menus/charSelect/AscensionSelector.h"
+
+#include <algorithm>
+
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/localization/fillIn.h"
+#include "game/base/prefs/AsyncSaver.h"
+#include "game/base/prefs/Prefs.h"
+#include "game/base/widgets/TipHelper.h"
+#include "game/base/widgets/stepFocus.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/unlock/UnlockTracker.h"
+
+namespace quillmarn {
+
+namespace {
+
+constexpr int HIGHEST_LEVEL = 20;
+constexpr float LINE = 108, LEVEL_X = 200;
+
+const Texts& texts() { return LocalizedStrings::getUIStrings("CharacterSelectScreen").TEXT; }
+
+Button arrow(float x, const TextureRef& picture, CInputAction& key) {
+    return Button({.anchor = LOWER_MIDDLE,
+                   .x = LEVEL_X + x,
+                   .y = LINE,
+                   .width = 72,
+                   .height = 72,
+                   .key = CInputHelper::isPlayedWithKeys() ? nullptr : &key,
+                   .picture = &picture,
+                   .isShown = true});
+}
+
+} // namespace
+
+AscensionSelector::AscensionSelector()
+    : toggle(
+          {.anchor = LOWER_MIDDLE, .x = -200, .y = LINE, .height = 64, .key = &Pad::proceed, .isShown = true},
+          texts()[6]),
+      lower(arrow(-100, Images::CHAR_SELECT_TINY_LEFT_ARROW, Pad::pageLeft)),
+      raise(arrow(100, Images::CHAR_SELECT_TINY_RIGHT_ARROW, Pad::pageRight)),
+      isAscensionMode(Settings::gamePrefs->readBoolOr("Ascension Mode Default", false)) {}
+
+void AscensionSelector::offerTo(const AbstractPlayer* character) {
+    const bool hasWon = character && UnlockTracker::checkAscensionAchievements(*character);
+    prefs = hasWon ? character->characterPrefs() : nullptr;
+    if (!prefs) return;
+    maxAscensionLevel = std::clamp(prefs->readIntOr("ASCENSION_LEVEL", 1), 1, HIGHEST_LEVEL);
+    ascensionLevel = std::clamp(prefs->readIntOr("LAST_ASCENSION_LEVEL", 1), 1, maxAscensionLevel);
+}
+
+void AscensionSelector::update() {
+    if (!prefs) return;
+    if (toggle.update()) {
+        isAscensionMode = !isAscensionMode;
+        Settings::gamePrefs->writeBool("Ascension Mode Default", isAscensionMode);
+        Settings::gamePrefs->save();
+        AsyncSaver::flush();
+    }
+    if (toggle.hitbox.hovered)
+        TipHelper::renderGenericTip(toggle.hitbox.x, scaled(520), texts()[8], texts()[9]);
+    if (lower.update()) setLevel(ascensionLevel - 1);
+    if (raise.update()) setLevel(ascensionLevel + 1);
+    // Up and down walk the levels like a list with the highest on top.
+    const int place =
+        stepFocus(maxAscensionLevel - ascensionLevel, {.count = maxAscensionLevel, .wraps = false});
+    if (place != NO_FOCUS) setLevel(maxAscensionLevel - place);
+}
+
+void AscensionSelector::setLevel(int level) {
+    if (level == ascensionLevel || level < 1 || level > maxAscensionLevel) return;
+    ascensionLevel = level;
+    prefs->writeInt("LAST_ASCENSION_LEVEL", level);
+    prefs->save();
+    AsyncSaver::flush();
+}
+
+void AscensionSelector::render(SpriteBatch& batch) const {
+    if (!prefs) return;
+    toggle.render(batch, isAscensionMode);
+    lower.render(batch);
+    raise.render(batch);
+    FontHelper::drawTextCentered(batch, FontHelper::topPanelInfoFont,
+                                 fillIn(texts()[7], {{"n", ascensionLevel}}),
+                                 onScreenX(0.5f) + scaled(LEVEL_X), scaled(LINE),
+                                 isAscensionMode ? Settings::BLUE_TEXT_COLOR : Color::GRAY);
+    if (!isAscensionMode) return;
+    FontHelper::drawTextCentered(
+        batch, FontHelper::smallDialogOptionFont,
+        LocalizedStrings::getUIStrings("AscensionModeDescriptions").TEXT[ascensionLevel - 1], onScreenX(0.5f),
+        scaled(50), Settings::CREAM_COLOR);
+}
+
+} // namespace quillmarn

@@ -1,0 +1,122 @@
+#include "game/menus/charSelect/CharacterSelectScreen.h"
+
+#include <algorithm>
+
+#include "game/QuillmarnGame.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/localization/fillIn.h"
+#include "game/base/widgets/TipHelper.h"
+#include "game/base/widgets/buttonParts.h"
+#include "game/menus/mainMenu/MainMenuScreen.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/characters/CharacterManager.h"
+#include "game/run/daily/AbstractTrial.h"
+#include "game/run/daily/ModHelper.h"
+#include "game/run/daily/SeedHelper.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+
+namespace quillmarn {
+
+using Game = QuillmarnGame;
+
+static const Texts& texts() { return LocalizedStrings::getUIStrings("CharacterSelectScreen").TEXT; }
+
+CharacterSelectScreen::CharacterSelectScreen()
+    : seedHb(0, scaled(34), scaled(440), scaled(72)), confirmButton(texts()[1]) {
+    for (const auto& character : Game::characterManager->allCharacters()) options.emplace_back(*character);
+}
+
+void CharacterSelectScreen::open() {
+    MenuScreen::open();
+    SeedHelper::applySeedText("");
+    Settings::isEndless = Settings::isTrial = false;
+    Game::trial = nullptr;
+    focus = NO_FOCUS;
+    select(nullptr);
+}
+
+void CharacterSelectScreen::select(CharacterOption* option) {
+    chosen = option;
+    for (CharacterOption& each : options) each.selected = &each == option;
+    ascension.offerTo(option ? &option->character : nullptr);
+    formerImg = option ? bgCharImg : nullptr;
+    bgCharImg = option ? option->loadPortrait() : nullptr;
+    bgCharAlpha = 0;
+    if (!option) return confirmButton.hideAtOnce();
+    confirmButton.showButton();
+    option->character.playSelectionFlourish();
+}
+
+void CharacterSelectScreen::update() {
+    if (seedPanel.update() || updateCancelButton()) return;
+    updateOptions();
+    bgCharAlpha = MathHelper::easeFade(bgCharAlpha, 1);
+    if (bgCharAlpha == 1) formerImg = nullptr;
+    if (!chosen) return;
+    ascension.update();
+    if (updateButton(seedHb, &Pad::drawPile)) return seedPanel.open();
+    if (seedHb.hovered) TipHelper::renderGenericTip(scaled(340), scaled(300), texts()[11], texts()[12]);
+    if (confirmButton.update()) embark();
+}
+
+void CharacterSelectScreen::updateOptions() {
+    for (CharacterOption& option : options)
+        if (option.update() && !option.selected) select(&option);
+
+    if (focus == NO_FOCUS && chosen) focus = int(chosen - options.data());
+    const int count = int(options.size());
+    focus = stepFocus(focus, {.count = count, .columns = count});
+    if (focus == NO_FOCUS) return;
+    CharacterOption& option = options[focus];
+    pointAt(option.hitbox);
+    if (!option.selected) select(option.locked ? nullptr : &option);
+}
+
+void CharacterSelectScreen::embark() {
+    if (!Settings::seed) SeedHelper::generateRandomSeed();
+    // TODO(TrialHelper): a seed whose text isTrialSeed becomes specialSeed, with isTrial and a clean seed
+    Settings::isDailyRun = false;
+    ModHelper::setMods({});
+    Game::chosenCharacter = chosen->character.chosenClass;
+    AbstractDungeon::ascensionLevel = ascension.chosenLevel();
+    Game::mainMenuScreen->embark();
+}
+
+void CharacterSelectScreen::render(SpriteBatch& batch) {
+    renderPortrait(batch);
+    for (const CharacterOption& option : options) option.render(batch);
+    if (chosen)
+        renderSeedSettings(batch);
+    else
+        FontHelper::drawTextCentered(batch, FontHelper::charTitleFont, texts()[0], onScreenX(0.5f),
+                                     scaled(410), Settings::CREAM_COLOR);
+    ascension.render(batch);
+    cancelButton.render(batch);
+    confirmButton.render(batch);
+    seedPanel.render(batch);
+}
+
+// It covers the screen. Of what is too much, more is cut off below, where the buttons stand.
+void CharacterSelectScreen::renderPortrait(SpriteBatch& batch) const {
+    const float size = std::max(onScreenX(1) / 1920, onScreenY(1) / 1200);
+    const float y = onScreenY(0.5f) - 0.3f * (600 * size - onScreenY(0.5f));
+    batch.setTint(Color::WHITE);
+    drawCentered(batch, formerImg, onScreenX(0.5f), y, size);
+    batch.setTint({1, 1, 1, bgCharAlpha});
+    drawCentered(batch, bgCharImg, onScreenX(0.5f), y, size);
+}
+
+void CharacterSelectScreen::renderSeedSettings(SpriteBatch& batch) const {
+    const std::string label =
+        Settings::seedSet ? fillIn(texts()[10], {{"seed", SeedHelper::seedDisplayText()}}) : texts()[13];
+    FontHelper::drawTextLeftMiddle(batch, FontHelper::cardTitleFont, label,
+                                   scaled(Settings::isControllerMode ? 110 : 50), seedHb.cY,
+                                   seedHb.hovered ? Color::WHITE : Settings::GOLD_COLOR);
+    drawButtonKey(batch, Pad::drawPile, scaled(60), seedHb.cY);
+    seedHb.render(batch);
+}
+
+} // namespace quillmarn

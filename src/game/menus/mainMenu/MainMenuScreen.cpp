@@ -1,0 +1,254 @@
+#include "game/menus/mainMenu/MainMenuScreen.h"
+
+#include <algorithm>
+
+#include "compat/LogManager.h"
+#include "compat/escapeMarkup.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/MusicMaster.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/coverScreen.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/input/InputHelper.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/prefs/AsyncSaver.h"
+#include "game/base/prefs/Prefs.h"
+#include "game/base/widgets/buttonParts.h"
+#include "game/menus/charSelect/CharacterSelectScreen.h"
+#include "game/menus/mainMenu/MenuPanelScreen.h"
+#include "game/menus/mainMenu/PatchNotesScreen.h"
+#include "game/menus/saveSlots/SaveSlotScreen.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/characters/CharacterManager.h"
+#include "game/run/saveAndContinue/SaveFile.h"
+
+namespace quillmarn {
+
+using Game = QuillmarnGame;
+using enum CurScreen;
+
+namespace {
+
+struct ScreenRow {
+    CurScreen id;
+    std::unique_ptr<MenuScreen> (*build)();
+    float darkness = 0.8f; // of the title behind it
+};
+
+template <class Kind> std::unique_ptr<MenuScreen> build() { return std::make_unique<Kind>(); }
+
+constexpr ScreenRow SCREENS[] = {
+    {PANEL_MENU, build<MenuPanelScreen>, 0.6f},
+    {SAVE_SLOT, build<SaveSlotScreen>},
+    {PATCH_NOTES, build<PatchNotesScreen>},
+    {CHAR_SELECT, build<CharacterSelectScreen>, 0.6f},
+
+    // TODO(DailyScreen): DAILY
+    // TODO(CustomModeScreen): CUSTOM
+
+    // TODO(CardLibraryScreen): CARD_LIBRARY, RELIC_VIEW, POTION_VIEW
+
+    // TODO(StatsScreen): STATS
+    // TODO(LeaderboardScreen): LEADERBOARD
+    // TODO(RunHistoryScreen): RUN_HISTORY
+
+    // TODO(OptionsPanel): SETTINGS
+    // TODO(InputSettingsScreen): INPUT_SETTINGS
+
+    // TODO(CreditsScreen): CREDITS; QuillmarnGame::showDoor tells what follows, if no panel led there
+    // TODO(ZereNarrationScreen): ZERE_SCREEN
+    // TODO(DoorUnlockScreen): DOOR_UNLOCK
+};
+
+const ScreenRow* rowOf(CurScreen id) {
+    const ScreenRow* row = std::ranges::find(SCREENS, id, &ScreenRow::id);
+    return row == std::end(SCREENS) ? nullptr : row;
+}
+
+const Texts& texts(const char* id) { return LocalizedStrings::getUIStrings(id).TEXT; }
+
+} // namespace
+
+int highestOfClimbers(std::string_view key) {
+    int highest = 0;
+    for (const auto& climber : Game::characterManager->allCharacters())
+        highest = std::max(highest, climber->characterPrefs()->readIntOr(key, 0));
+    return highest;
+}
+
+MainMenuScreen::MainMenuScreen()
+    : abandonPopup(texts("AbandonPopup")[0], texts("AbandonPopup")[1], [this] { abandonRun(); }),
+      profileHitbox(0, onScreenY(1) - scaled(140), scaled(475), scaled(140)) {
+    Game::music->switchMainTrack("MENU");
+    windId = Game::sound->loopSoundAtVolume("WIND", 0);
+    applyAmbienceSetting();
+}
+
+void MainMenuScreen::createDeferredScreens() {
+    // TODO(UnlockTracker): rebuildLockedLists
+    applyAmbienceSetting();
+    setMainMenuButtons();
+    titleBackground.activate();
+    isReady = true;
+}
+
+void MainMenuScreen::setMainMenuButtons() {
+    using enum MenuButton::ClickResult;
+    std::vector results{PLAY};
+    if (Game::characterManager->anySaveFileExists()) results = {RESUME_GAME, ABANDON_RUN};
+    if (anyBossKillOrLoss()) results.insert(results.end(), {INFO, STAT});
+    results.insert(results.end(), {SETTINGS, PATCH_NOTES, QUIT});
+    buttons.clear();
+    for (const auto result : results) buttons.emplace_back(result, int(results.size() - buttons.size()) - 1);
+    focus = NO_FOCUS;
+}
+
+// ---- the screens
+
+std::vector<CurScreen> MainMenuScreen::allScreens() {
+    std::vector<CurScreen> ids;
+    for (const ScreenRow& row : SCREENS) ids.push_back(row.id);
+    return ids;
+}
+
+MenuScreen* MainMenuScreen::screenOf(CurScreen id) {
+    const ScreenRow* row = rowOf(id);
+    if (!row) return nullptr;
+    std::unique_ptr<MenuScreen>& made = screens[id];
+    if (!made) {
+        made = row->build();
+        made->whenLeft = [this] { goBack(); };
+    }
+    return made.get();
+}
+
+void MainMenuScreen::open(CurScreen id) {
+    MenuScreen* const next = screenOf(id);
+    if (!next && id != MAIN_MENU) return;
+    screen = id;
+    if (id == MAIN_MENU || id == PANEL_MENU) hasPanels = id == PANEL_MENU;
+    if (next) next->open();
+}
+
+void MainMenuScreen::goBack() { open(hasPanels && screen != PANEL_MENU ? PANEL_MENU : MAIN_MENU); }
+
+// ---- the ways out
+
+void MainMenuScreen::embark() {
+    isFadingOut = true;
+    fadeOutMusic();
+}
+
+void MainMenuScreen::resumeGame() {
+    const AbstractPlayer* const climber = Game::characterManager->characterWithSave();
+    if (!climber) return;
+    Game::chosenCharacter = climber->chosenClass;
+    Game::loadingSave = true;
+    Settings::isDailyRun = Settings::isTrial = false;
+    embark();
+}
+
+void MainMenuScreen::abandonRun() {
+    if (const AbstractPlayer* climber = Game::characterManager->characterWithSave())
+        SaveAndContinue::deleteSave(climber->chosenClass);
+    AsyncSaver::flush();
+    setMainMenuButtons();
+}
+
+void MainMenuScreen::changeProfile() {
+    isRebuilding = true;
+    Game::reloadSaveSlotProfile();
+    AsyncSaver::flush();
+    fadeOutMusic();
+    Game::requestReturnToMenu(0.5f);
+}
+
+void MainMenuScreen::applyAmbienceSetting() {
+    if (Settings::ambienceOn)
+        Game::sound->restoreInstanceVolume("WIND", windId);
+    else
+        Game::sound->setInstanceVolume("WIND", windId, 0);
+}
+
+void MainMenuScreen::fadeOutMusic() {
+    Game::music->fadeOutMainTracks();
+    if (Settings::ambienceOn)
+        Game::sound->fadeOutInstance("WIND", windId);
+    else
+        Game::sound->stopInstance("WIND", windId);
+}
+
+// ---- a frame
+
+void MainMenuScreen::update() {
+    titleBackground.showsLogo = screen == MAIN_MENU;
+    titleBackground.update();
+    if (!isReady || isRebuilding) return;
+    darkness = MathHelper::easeMenu(darkness, screen == MAIN_MENU ? 0 : rowOf(screen)->darkness);
+    for (MenuButton& button : buttons) button.move(screen == MAIN_MENU && !isFadingOut);
+    if (isFadingOut) {
+        fade = MathHelper::stepTowards(fade, 1, frameTime());
+        fadedOut = fade == 1;
+    } else if (MenuScreen* current = screenOf(screen)) {
+        current->update();
+    } else if (!abandonPopup.update()) {
+        updateTitle();
+    }
+}
+
+void MainMenuScreen::updateTitle() {
+    if (Game::saveSlotPrefs->readIntOr("DEFAULT_SLOT", -1) == -1) return checkFirstLaunch();
+    if (titleBackground.slide >= 0.5f) return;
+    if (std::exchange(InputHelper::pressedEscape, false)) {
+        Game::sound->play("END_TURN");
+        return open(SETTINGS);
+    }
+    focus = stepFocus(focus, {.count = int(buttons.size()) + 1}); // the last is the profile
+    if (focus != NO_FOCUS) pointAt(focus < int(buttons.size()) ? buttons[focus].hitbox : profileHitbox);
+    if (updateFocusedButton(profileHitbox) || takePress(Pad::map)) return open(SAVE_SLOT);
+    for (MenuButton& button : buttons)
+        if (updateFocusedButton(button.hitbox)) return button.buttonEffect(*this);
+}
+
+void MainMenuScreen::checkFirstLaunch() {
+    const auto logger = compat::LogManager::obtainLogger();
+    if (Game::playerPrefs->readString("name").empty()) {
+        logger.logInfo("No saves detected, opening Save Slot screen automatically.");
+        Game::playerPrefs->writeBool("ftuePopupShown", true);
+        return open(SAVE_SLOT);
+    }
+    logger.logInfo("Migration to Save Slot schema detected, setting DEFAULT_SLOT to 0.");
+    Game::saveSlotPrefs->writeInt("DEFAULT_SLOT", 0);
+    Game::saveSlotPrefs->save();
+}
+
+void MainMenuScreen::render(SpriteBatch& batch) {
+    titleBackground.render(batch);
+    if (isReady && !isRebuilding) {
+        if (screen == MAIN_MENU) renderProfileCorner(batch);
+        for (const MenuButton& button : buttons) button.render(batch, titleBackground.slide);
+        abandonPopup.render(batch);
+    }
+    if (darkness > 0) coverScreen(batch, {0.04f, 0.03f, 0.07f, darkness});
+    if (MenuScreen* current = screenOf(screen); current && !isRebuilding) current->render(batch);
+    if (fade > 0) coverScreen(batch, {0, 0, 0, fade});
+}
+
+void MainMenuScreen::renderProfileCorner(SpriteBatch& batch) const {
+    const float left = scaled(-500 * titleBackground.slide), top = onScreenY(1);
+    batch.setTint(Color::WHITE);
+    drawButtonPicture(batch, Game::getSaveSlotIcon(), left + scaled(80), top - scaled(70));
+    FontHelper::drawTextLeftMiddle(batch, FontHelper::menuBannerFont, compat::escapeMarkup(Game::playerName),
+                                   left + scaled(140), top - scaled(52),
+                                   profileHitbox.hovered ? Color::WHITE : Settings::GOLD_COLOR);
+    FontHelper::drawTextLeftMiddle(batch, FontHelper::cardDescFont_N, texts("MainMenuScreen")[3],
+                                   left + scaled(140), top - scaled(94),
+                                   withAlpha(Settings::CREAM_COLOR, profileHitbox.hovered ? 1 : 0.65f));
+    if (!CInputHelper::isPlayedWithKeys())
+        drawButtonKey(batch, Pad::map, left + scaled(80), top - scaled(135));
+    profileHitbox.render(batch);
+}
+
+} // namespace quillmarn

@@ -1,0 +1,110 @@
+#include "game/menus/mainMenu/MenuPanelScreen.h"
+
+#include <fmt/format.h>
+
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/widgets/buttonParts.h"
+#include "game/menus/mainMenu/MainMenuScreen.h"
+
+namespace quillmarn {
+
+namespace {
+
+bool hasDailyScore() { return highestOfClimbers("HIGHEST_DAILY") > 0; }
+
+using Group = PanelScreen;
+constexpr PanelRow PANELS[] = {
+    {Group::PLAY, CurScreen::CHAR_SELECT, "standard", 0, 2},
+    {Group::PLAY, CurScreen::DAILY, "daily", 3, 5, anyBossKillOrLoss, 4},
+    {Group::PLAY, CurScreen::CUSTOM, "loop", 39, 40, hasDailyScore, 37},
+    {Group::COMPENDIUM, CurScreen::CARD_LIBRARY, "card", 9, 11},
+    {Group::COMPENDIUM, CurScreen::RELIC_VIEW, "relics", 12, 14},
+    {Group::COMPENDIUM, CurScreen::POTION_VIEW, "potion", 43, 44},
+    {Group::STATS, CurScreen::STATS, "charstat", 18, 20},
+    {Group::STATS, CurScreen::LEADERBOARD, "leaderboards", 21, 23},
+    {Group::STATS, CurScreen::RUN_HISTORY, "history", 24, 26},
+    {Group::SETTINGS, CurScreen::SETTINGS, "gamesettings", 27, 29},
+    {Group::SETTINGS, CurScreen::INPUT_SETTINGS, "input_settings", 30, 32},
+    {Group::SETTINGS, CurScreen::CREDITS, "credits", 33, 35},
+};
+
+} // namespace
+
+MainMenuPanelButton::MainMenuPanelButton(const PanelRow& row, int place)
+    : row(row), isLocked(row.isOpen && !row.isOpen()), hitbox(scaled(400), scaled(700)),
+      portraitImg(Images::loadImage(fmt::format("images/ui/mainMenu/portrait/{}.jpg", row.portrait))),
+      animTime(between(0.2f, 0.35f)), animTimer(animTime) {
+    const TextureRef papers[] = {Images::MAIN_MENU_MENU_PANEL_2, Images::MAIN_MENU_MENU_PANEL,
+                                 Images::MAIN_MENU_MENU_PANEL_3};
+    panelImg = isLocked ? Images::MAIN_MENU_MENU_PANEL_4 : papers[place];
+    if (isLocked) lockImg = Images::loadImage("images/ui/mainMenu/portrait/lock.png");
+    hitbox.moveCenter(onScreenX(0.5f) + scaled(450) * float(place - 1), onScreenY(0.5f));
+}
+
+bool MainMenuPanelButton::update() {
+    animTimer = MathHelper::stepTowards(animTimer, 0, frameTime());
+    uiScale = hitbox.hovered ? MathHelper::easeFade(uiScale, 1.025f) : MathHelper::easeScale(uiScale, 1);
+    return !isLocked && updateFocusedButton(hitbox);
+}
+
+void MainMenuPanelButton::render(SpriteBatch& batch) const {
+    const float way = animTimer / animTime, alpha = 1 - way;
+    const float x = hitbox.cX, y = hitbox.cY - scaled(100) * Interpolation::swingIn.ease(way);
+    batch.setTint({1, 1, 1, alpha});
+    drawButtonPicture(batch, panelImg, x, y, uiScale);
+    if (hitbox.hovered)
+        drawButtonGlow(batch, Images::MAIN_MENU_MENU_PANEL, x, y, {1, 1, 1, (uiScale - 1) * 16}, uiScale);
+    batch.setTint(withAlpha(isLocked ? Color::GRAY : Color::WHITE, alpha));
+    drawButtonPicture(batch, portraitImg, x, y + scaled(140));
+    batch.setTint({1, 1, 1, alpha});
+    drawButtonPicture(batch, lockImg, x, y + scaled(140));
+    drawButtonPicture(batch, Images::MAIN_MENU_MENU_PANEL_FRAME, x, y);
+
+    const Texts& texts = LocalizedStrings::getUIStrings("MenuPanels").TEXT;
+    BitmapFont& font = FontHelper::menuBannerFont;
+    const float fit = std::min(1.0f, scaled(310) / FontHelper::measureTextWidth(font, texts[row.header]));
+    FontHelper::drawTextCenteredAtScale(batch, font, texts[row.header], x, y + scaled(294),
+                                        withAlpha(isLocked ? Color::LIGHT_GRAY : Settings::GOLD_COLOR, alpha),
+                                        fit);
+    FontHelper::drawWrappedTextCentered(
+        batch, FontHelper::charDescFont, texts[isLocked ? row.whileLocked : row.description], x,
+        y - scaled(140), scaled(310), 1,
+        withAlpha(isLocked ? Color::LIGHT_GRAY : Settings::CREAM_COLOR, alpha));
+    hitbox.render(batch);
+}
+
+void MenuPanelScreen::initializePanels(PanelScreen group) {
+    panels.clear();
+    for (const PanelRow& row : PANELS)
+        if (row.group == group) panels.emplace_back(row, int(panels.size()));
+    focus = NO_FOCUS;
+}
+
+void MenuPanelScreen::update() {
+    if (updateCancelButton()) return;
+    std::vector<const Hitbox*> reachable;
+    for (const MainMenuPanelButton& panel : panels)
+        if (!panel.isLocked) reachable.push_back(&panel.hitbox);
+    const int count = int(reachable.size());
+    focus = stepFocus(focus, {.count = count, .columns = count});
+    if (focus != NO_FOCUS) pointAt(*reachable[focus]);
+
+    for (MainMenuPanelButton& panel : panels) {
+        if (!panel.update()) continue;
+        QuillmarnGame::sound->play("DECK_OPEN");
+        QuillmarnGame::showDoor = false; // from here the credits lead back
+        return QuillmarnGame::mainMenuScreen->open(panel.row.target);
+    }
+}
+
+void MenuPanelScreen::render(SpriteBatch& batch) {
+    for (const MainMenuPanelButton& panel : panels) panel.render(batch);
+    cancelButton.render(batch);
+}
+
+} // namespace quillmarn

@@ -1,0 +1,49 @@
+#pragma once
+// The menu's second level: three tall panels, each of which opens a screen.
+#include <vector>
+
+#include "game/base/widgets/stepFocus.h"
+#include "game/menus/MenuScreen.h"
+
+namespace quillmarn {
+
+enum class CurScreen : int8_t;
+enum class PanelScreen : int8_t { PLAY, COMPENDIUM, STATS, SETTINGS };
+
+struct PanelRow {
+    PanelScreen group;
+    CurScreen target;
+    const char* portrait;
+    size_t header, description; // in "MenuPanels"
+    bool (*isOpen)() = nullptr;
+    size_t whileLocked = 0; // the description then
+};
+
+class MainMenuPanelButton {
+public:
+    MainMenuPanelButton(const PanelRow& row, int place); // 0 to 2, from the left
+    bool update();                                       // true when it is chosen
+    void render(SpriteBatch& batch) const;
+
+    const PanelRow& row;
+    const bool isLocked;
+    Hitbox hitbox;
+
+private:
+    TextureRef panelImg, portraitImg, lockImg;
+    float animTime, animTimer, uiScale = 1;
+};
+
+class MenuPanelScreen final : public MenuScreen {
+public:
+    void initializePanels(PanelScreen group);
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+    std::vector<MainMenuPanelButton> panels;
+
+private:
+    int focus = NO_FOCUS; // among those that are not locked
+};
+
+} // namespace quillmarn

@@ -1,0 +1,95 @@
+#include "game/menus/mainMenu/TitleBackground.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/run/vfx/Particle.h"
+
+namespace quillmarn {
+
+namespace {
+
+constexpr float CANVAS_WIDTH = 2208, CANVAS_HEIGHT = 1242; // of every layer; the chain hangs from its top
+constexpr float WICK_X = -20, WICK_Y = 130;                // from the logo's middle
+
+struct TitleDustEffect final : Particle {
+    TitleDustEffect()
+        : Particle({.image = anyOf({Images::ENV_SMOKE_1, Images::ENV_SMOKE_2, Images::ENV_SMOKE_3}),
+                    .life = between(3, 4),
+                    .x = scaled(-600),
+                    .y = scaled(std::pow(between(1, 20), 2.0f)),
+                    .speedX = scaled(between(400, 1200)),
+                    .speedY = scaled(around(20)),
+                    .spin = around(50),
+                    .size = between(6, 8),
+                    .growth = 1 / 3.0f,
+                    .color = {between(0.25f, 0.35f), 0.22f, between(0.35f, 0.45f), 0.1f}}) {}
+};
+
+struct LogoFlameEffect final : Particle {
+    LogoFlameEffect(float x, float y)
+        : Particle({.image = anyOf({Images::BUFF_VFX_1, Images::BUFF_VFX_2, Images::BUFF_VFX_3}),
+                    .life = between(1, 1.5f),
+                    .x = x + scaled(around(8)),
+                    .y = y + scaled(around(5)),
+                    .speedX = scaled(around(10)),
+                    .speedY = scaled(between(30, 70)),
+                    .size = 0.7f,
+                    .color = {1, between(0.4f, 0.8f), 0.2f, 1},
+                    .alpha = risesAndFades,
+                    .swell = fadesLate,
+                    .glows = true}) {}
+};
+
+} // namespace
+
+TitleBackground::TitleBackground()
+    : atlas("titleScene/scene.atlas"), logo(Images::loadImage("images/pellory.png")) {}
+
+float TitleBackground::logoY() const {
+    return onScreenY(0.77f + 0.5f * logoAway) + scaled(5) * std::sin(time * 0.9f);
+}
+
+void TitleBackground::update() {
+    time += frameTime();
+    if (activated) slide = MathHelper::stepTowards(slide, 0, frameTime());
+    logoAway = MathHelper::easeMenu(logoAway, showsLogo ? 0 : 1);
+    emit();
+    updateEffects(dust);
+    updateEffects(flames);
+}
+
+void TitleBackground::emit() {
+    emitTimer -= frameTime();
+    if (emitTimer > 0 || Settings::disableParticles) return;
+    emitTimer = 0.05f;
+    dust.push_back(make<TitleDustEffect>());
+    if (showsLogo)
+        flames.push_back(make<LogoFlameEffect>(onScreenX(0.5f) + scaled(WICK_X), logoY() + scaled(WICK_Y)));
+}
+
+void TitleBackground::render(SpriteBatch& batch) {
+    drawLayer(batch, "far", 0.3f);
+    drawLayer(batch, "middle", 1, 2.2f * std::sin(time * 1.1f));
+    renderEffects(batch, dust, false);
+    drawLayer(batch, "front", 1);
+    drawCentered(batch, logo, onScreenX(0.5f), logoY(), Settings::scale);
+    renderEffects(batch, flames, false);
+}
+
+// The eye wanders a little, so that what is near moves against what is far.
+void TitleBackground::drawLayer(SpriteBatch& batch, const char* name, float nearness, float swing) {
+    batch.setTint(Color::WHITE);
+    const engine::AtlasRegion* const layer = atlas.findRegion(name);
+    if (!layer) return;
+    const float unit = std::max(Settings::xScale, Settings::yScale);
+    const float hookX = onScreenX(0.5f) + 30 * std::sin(time * 0.23f) * nearness * unit,
+                hookY = onScreenY(0.5f) + (CANVAS_HEIGHT / 2 + 14 * std::sin(time * 0.31f) * nearness) * unit;
+    const float originX = CANVAS_WIDTH / 2 - layer->offsetX, originY = CANVAS_HEIGHT - layer->offsetY;
+    batch.drawRegionTransformed(layer, hookX - originX, hookY - originY, originX, originY,
+                                float(layer->packedWidth), float(layer->packedHeight), unit, unit, swing);
+}
+
+} // namespace quillmarn

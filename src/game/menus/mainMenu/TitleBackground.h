@@ -1,0 +1,31 @@
+#pragma once
+// The view down the stair behind the menu: the lantern swings, the walls drift, the name hangs over it all.
+#include <vector>
+
+#include "engine/graphics/g2d/TextureAtlas.h"
+#include "game/run/vfx/AbstractGameEffect.h"
+
+namespace quillmarn {
+
+class TitleBackground {
+public:
+    TitleBackground();
+    void activate() { activated = true; }
+    void update();
+    void render(SpriteBatch& batch);
+
+    bool activated = false, showsLogo = true;
+    float slide = 1; // to 0 as the menu comes in
+
+private:
+    void drawLayer(SpriteBatch& batch, const char* name, float nearness, float swing = 0);
+    void emit();
+    float logoY() const;
+
+    engine::TextureAtlas atlas;
+    TextureRef logo;
+    float time = 0, emitTimer = 0, logoAway = 0;
+    std::vector<Ref<AbstractGameEffect>> dust, flames;
+};
+
+} // namespace quillmarn

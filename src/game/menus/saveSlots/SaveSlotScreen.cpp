@@ -1,0 +1,171 @@
+#include "game/menus/saveSlots/SaveSlotScreen.h"
+
+#include <fmt/format.h>
+
+#include "compat/LogManager.h"
+#include "compat/escapeMarkup.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/prefs/AsyncSaver.h"
+#include "game/base/prefs/SaveSlots.h"
+#include "game/menus/mainMenu/MainMenuScreen.h"
+#include "game/run/vfx/Particle.h"
+
+namespace quillmarn {
+
+using Game = QuillmarnGame;
+
+namespace {
+
+constexpr float MAX_NAME_WIDTH = 240;
+
+const compat::Logger logger = compat::LogManager::obtainLogger();
+
+const Texts& texts(const char* id) { return LocalizedStrings::getUIStrings(id).TEXT; }
+
+struct WarningSignEffect final : Particle {
+    WarningSignEffect(float x, float y)
+        : Particle({.image = Images::VFX_UI_WARNING,
+                    .life = 1,
+                    .x = x,
+                    .y = y,
+                    .size = 2,
+                    .color = Color::SCARLET,
+                    .alpha = flashes,
+                    .glows = true}) {}
+
+    static float flashes(float left) {
+        return left > 0.9f ? Interpolation::fade.ease((1 - left) * 10) : Interpolation::pow2Out.ease(left);
+    }
+};
+
+} // namespace
+
+// ---- the popups
+
+RenamePopup::RenamePopup(std::function<void(const std::string&)> whenNamed)
+    : TextPopup(texts("RenamePanel")[1], std::move(whenNamed)) {}
+
+// A controller cannot type: its player is offered a name.
+void RenamePopup::open() {
+    showWith(Settings::isControllerMode && !CInputHelper::isPlayedWithKeys() ? texts("RenamePanel")[0] : "");
+}
+
+std::string RenamePopup::filtered(std::string_view typed) const {
+    return longestStart(typed, [](const std::string& name, int) {
+        return FontHelper::measureTextWidth(FontHelper::cardTitleFont, compat::escapeMarkup(name)) <
+               scaled(MAX_NAME_WIDTH);
+    });
+}
+
+DeleteSaveConfirmPopup::DeleteSaveConfirmPopup(std::function<void()> whenYes)
+    : ConfirmPopup(texts("DeletePopup")[0], texts("DeletePopup")[3], std::move(whenYes)) {}
+
+bool DeleteSaveConfirmPopup::update() {
+    if (shown && warningEffects.empty())
+        warningEffects.push_back(
+            make<WarningSignEffect>(onScreenX(0.5f), Settings::popupCenterY + scaled(275)));
+    updateEffects(warningEffects);
+    return ConfirmPopup::update();
+}
+
+void DeleteSaveConfirmPopup::render(SpriteBatch& batch) {
+    ConfirmPopup::render(batch);
+    renderEffects(batch, warningEffects, false);
+}
+
+// ---- the screen
+
+SaveSlotScreen::SaveSlotScreen()
+    : renamePopup([this](const std::string& name) { nameSlot(name); }),
+      deletePopup([this] { deleteSlot(); }) {
+    if (const SaveSlot& current = slots[Game::saveSlot]; current.getName() != Game::playerName) {
+        logger.logInfo("Migrating from legacy save.");
+        current.setName(Game::playerName);
+        Game::storeSlotSummary();
+    }
+}
+
+void SaveSlotScreen::open() {
+    if (slotToReturnTo()) MenuScreen::open();
+    whenLeft = [this] { confirm(slotToReturnTo()->index); };
+    focus = NO_FOCUS;
+}
+
+const SaveSlot* SaveSlotScreen::slotToReturnTo() const {
+    for (const int index : {Game::saveSlot, 2, 1, 0})
+        if (!slots[index].isEmpty()) return &slots[index];
+    return nullptr;
+}
+
+void SaveSlotScreen::update() {
+    if (deletePopup.update() || renamePopup.update() || updateCancelButton()) return;
+    focus = stepFocus(focus, {.count = int(slots.size())});
+    if (focus != NO_FOCUS) pointAt(slots[focus].slotHb);
+    for (SaveSlot& slot : slots)
+        if (const SaveSlot::Wish wish = slot.update(); wish != SaveSlot::Wish::NONE) return grant(wish, slot);
+}
+
+void SaveSlotScreen::grant(SaveSlot::Wish wish, const SaveSlot& slot) {
+    asked = slot.index;
+    if (wish == SaveSlot::Wish::DELETE)
+        deletePopup.show();
+    else if (wish == SaveSlot::Wish::RENAME || slot.isEmpty())
+        renamePopup.open();
+    else
+        confirm(slot.index);
+}
+
+void SaveSlotScreen::confirm(int index) {
+    cancelButton.hideAtOnce();
+    if (index == Game::saveSlotPrefs->readIntOr("DEFAULT_SLOT", -1) && !reloadPending)
+        return Game::mainMenuScreen->goBack();
+    logger.logInfo(fmt::format("Default slot updated: {}", index));
+    Game::saveSlotPrefs->writeInt("DEFAULT_SLOT", index);
+    Game::saveSlotPrefs->save();
+    Game::mainMenuScreen->changeProfile();
+}
+
+void SaveSlotScreen::nameSlot(const std::string& name) {
+    const bool isNew = slots[asked].isEmpty();
+    logger.logInfo(fmt::format("{} {}: {}", isNew ? "NAME CHANGE IN SLOT" : "RENAMING", asked, name));
+    slots[asked].setName(name);
+    if (isNew) {
+        reloadPending = true;
+        confirm(asked);
+        Game::playerPrefs->writeString("name", name);
+        Game::playerPrefs->save();
+        AsyncSaver::flush();
+    }
+    if (asked == Game::saveSlot) Game::playerName = name;
+}
+
+void SaveSlotScreen::deleteSlot() {
+    SaveSlots::deleteSaveSlot(asked, *Game::saveSlotPrefs);
+    AsyncSaver::flush();
+    if (asked == Game::saveSlot) {
+        reloadPending = true;
+        Game::playerName.clear();
+    }
+    if (!slotToReturnTo()) cancelButton.hideButton();
+}
+
+void SaveSlotScreen::render(SpriteBatch& batch) {
+    size_t hint = slotToReturnTo() ? 0 : 3;
+    for (const SaveSlot& slot : slots) {
+        slot.render(batch);
+        if (slot.renameButton.hitbox.hovered) hint = 1;
+        if (slot.deleteButton.hitbox.hovered) hint = 2;
+    }
+    const Color colors[] = {Settings::CREAM_COLOR, Settings::BLUE_TEXT_COLOR, Settings::RED_TEXT_COLOR,
+                            Settings::CREAM_COLOR};
+    FontHelper::drawTextCentered(batch, FontHelper::charDescFont, texts("SaveSlotScreen")[hint],
+                                 onScreenX(0.5f), onScreenY(0.5f) - scaled(410), colors[hint]);
+    cancelButton.render(batch);
+    deletePopup.render(batch);
+    renamePopup.render(batch);
+}
+
+} // namespace quillmarn

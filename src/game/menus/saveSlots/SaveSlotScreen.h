@@ -1,0 +1,56 @@
+#pragma once
+// The three profiles: which one plays, what it is called, and its end.
+#include <array>
+
+#include "game/base/widgets/stepFocus.h"
+#include "game/menus/MenuScreen.h"
+#include "game/menus/TextPopup.h"
+#include "game/menus/saveSlots/SaveSlot.h"
+#include "game/run/vfx/AbstractGameEffect.h"
+
+namespace quillmarn {
+
+class RenamePopup final : public TextPopup {
+public:
+    explicit RenamePopup(std::function<void(const std::string&)> whenNamed);
+    void open();
+
+private:
+    std::string filtered(std::string_view typed) const override;
+    bool acceptsNothing() const override { return false; }
+};
+
+class DeleteSaveConfirmPopup final : public ConfirmPopup {
+public:
+    explicit DeleteSaveConfirmPopup(std::function<void()> whenYes);
+    bool update() override;
+    void render(SpriteBatch& batch) override;
+
+private:
+    std::vector<Ref<AbstractGameEffect>> warningEffects;
+};
+
+class SaveSlotScreen final : public MenuScreen {
+public:
+    SaveSlotScreen();
+    void open() override;
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+    std::array<SaveSlot, 3> slots{SaveSlot(0), SaveSlot(1), SaveSlot(2)};
+    RenamePopup renamePopup;
+    DeleteSaveConfirmPopup deletePopup;
+
+private:
+    void grant(SaveSlot::Wish wish, const SaveSlot& slot);
+    void confirm(int index);
+    void nameSlot(const std::string& name);
+    void deleteSlot();
+    const SaveSlot* slotToReturnTo() const; // none while all are empty
+
+    int focus = NO_FOCUS;
+    int asked = 0;              // the slot that a popup is about
+    bool reloadPending = false; // the profile that is loaded was deleted
+};
+
+} // namespace quillmarn

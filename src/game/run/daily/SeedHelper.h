@@ -1,0 +1,27 @@
+#pragma once
+// A seed as players read and type it: digits and the capitals but O, which is taken for a zero.
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace quillmarn {
+
+class Random;
+
+struct SeedHelper {
+    static constexpr int maxSeedTextLength = 13;
+
+    static std::string seedToText(int64_t seed);
+    static int64_t textToSeed(std::string_view text); // any text gives one
+    static std::string sanitizeSeedText(std::string_view text);
+    static void applySeedText(std::string_view text); // the next run's; with none it is left to chance
+    static std::string seedDisplayText();
+    static int64_t drawCleanSeed(Random& generator); // whose text is fit to be shown
+    static void generateRandomSeed();                // for the next run
+};
+
+struct BadWordChecker {
+    static bool containsBlockedWord(std::string_view text);
+};
+
+} // namespace quillmarn

@@ -1,0 +1,256 @@
+#include "engine/Input_Keys.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/core/Settings.h"
+#include "game/base/prefs/Prefs.h"
+#include "game/menus/charSelect/CharacterSelectScreen.h"
+#include "game/menus/mainMenu/MenuPanelScreen.h"
+#include "game/menus/saveSlots/SaveSlotScreen.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/characters/CharacterManager.h"
+#include "game/run/daily/SeedHelper.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "platform/host/TextBox.h"
+#include "support/Menu.h"
+#include "support/Run.h"
+
+#include <gtest/gtest.h>
+
+using namespace quillmarn;
+using Click = MenuButton::ClickResult;
+using Game = QuillmarnGame;
+using Keys = engine::Input_Keys;
+
+namespace {
+
+// A new player, who has taken the first slot.
+struct Visit {
+    explicit Visit(support::ScreenSize size = {})
+        : driver(game, support::Screen::NONE, support::Player::NEW, size) {
+        support::reachMenu(driver);
+        driver.frameLength = 0.05f;
+        createProfile(0, "Ann");
+    }
+
+    MainMenuScreen& menu() { return *Game::mainMenuScreen; }
+    SaveSlotScreen& slots() { return menu().get<SaveSlotScreen>(CurScreen::SAVE_SLOT); }
+    CharacterSelectScreen& climbers() { return menu().get<CharacterSelectScreen>(CurScreen::CHAR_SELECT); }
+    std::vector<MainMenuPanelButton>& panels() {
+        return menu().get<MenuPanelScreen>(CurScreen::PANEL_MENU).panels;
+    }
+
+    void tap(const Hitbox& box) { support::tap(driver, box); }
+    void tap(const Button& button) { tap(button.hitbox); }
+    void tap(Click button) { support::tap(driver, button); }
+    void press(std::initializer_list<int> keys) {
+        for (const int key : keys) driver.press(key);
+    }
+    void waitForFade() { driver.frames(25); }
+
+    void openSlots() {
+        if (menu().screen != CurScreen::SAVE_SLOT) tap(menu().profileHitbox);
+    }
+    void createProfile(int slot, const char* name) {
+        openSlots();
+        tap(slots().slots[slot].slotHb);
+        driver.type(name);
+        tap(slots().renamePopup.yes);
+        waitForFade();
+    }
+    void deleteProfile(int slot) {
+        openSlots();
+        tap(slots().slots[slot].deleteButton);
+        tap(slots().deletePopup.yes);
+    }
+    void choose(PlayerClass climber) {
+        if (menu().screen == CurScreen::MAIN_MENU) tap(Click::PLAY);
+        if (menu().screen == CurScreen::PANEL_MENU) tap(panels()[0].hitbox);
+        tap(climbers().options[size_t(climber)].hitbox);
+    }
+    void typeSeed(const char* text) {
+        tap(climbers().seedHb);
+        platform::TextBox::clear();
+        driver.type(text);
+        tap(climbers().seedPanel.yes);
+    }
+    void embark() {
+        tap(climbers().confirmButton);
+        waitForFade();
+    }
+    void backToMenu() {
+        Game::requestReturnToMenu(0.5f);
+        waitForFade();
+    }
+    void leaveSavedRun() {
+        support::startInFirstFight(7);
+        backToMenu();
+    }
+    Prefs& statistics(PlayerClass climber) {
+        return *Game::characterManager->getCharacter(climber)->characterPrefs();
+    }
+
+    Game game;
+    support::GameDriver driver;
+};
+
+TEST(MainMenu, ANewPlayerGivesANameAndSetsOutFromASeed) {
+    Visit visit;
+    EXPECT_EQ(Game::playerName, "Ann");
+    visit.choose(PlayerClass::ZEZAZUZI);
+    visit.typeSeed("moth");
+    visit.embark();
+    ASSERT_TRUE(Game::isInRun());
+    EXPECT_EQ(AbstractDungeon::player->name, "Ann");
+    EXPECT_EQ(SeedHelper::seedDisplayText(), "M0TH");
+    EXPECT_FALSE(Settings::isStandardRun());
+
+    visit.backToMenu();
+    visit.choose(PlayerClass::ZEZAZUZI);
+    visit.typeSeed("moth");
+    visit.press({Keys::ESCAPE});
+    visit.choose(PlayerClass::ZEZAZUZI);
+    visit.embark();
+    EXPECT_NE(SeedHelper::seedDisplayText(), "M0TH") << "it was left behind with the screen";
+    EXPECT_TRUE(Settings::isStandardRun());
+}
+
+TEST(MainMenu, KeysAloneLeadIntoARunAndNoneCountsDuringTheFade) {
+    Visit visit;
+    visit.press({Keys::DOWN, Keys::ENTER, Keys::LEFT});
+    EXPECT_TRUE(visit.panels()[0].hitbox.hovered) << "the others are locked";
+    visit.press({Keys::ENTER, Keys::ENTER, Keys::ESCAPE, Keys::ENTER, Keys::RIGHT});
+    visit.waitForFade();
+    ASSERT_TRUE(Game::isInRun());
+    EXPECT_EQ(AbstractDungeon::player->chosenClass, PlayerClass::ZEZAZUZI);
+    EXPECT_TRUE(Settings::seed);
+}
+
+TEST(MainMenu, AscensionStaysWithinWhatWasEarned) {
+    const struct {
+        int wins, opened, last, raises, level;
+    } CASES[] = {{0, 5, 5, 0, 0}, {1, 3, 1, 1, 2}, {1, 3, 2, 4, 3}, {1, 3, -7, 0, 1}, {1, 99, 99, 1, 20}};
+    for (const auto& [wins, opened, last, raises, level] : CASES) {
+        Visit visit;
+        Prefs& statistics = visit.statistics(PlayerClass::ZEZAZUZI);
+        statistics.writeInt("WIN_COUNT", wins);
+        statistics.writeInt("ASCENSION_LEVEL", opened);
+        statistics.writeInt("LAST_ASCENSION_LEVEL", last);
+        visit.choose(PlayerClass::ZEZAZUZI);
+        visit.tap(visit.climbers().ascension.toggle);
+        for (int i = 0; i < raises; ++i) visit.tap(visit.climbers().ascension.raise);
+        visit.embark();
+        EXPECT_EQ(AbstractDungeon::ascensionLevel, level) << "from " << last << " of " << opened;
+    }
+}
+
+TEST(MainMenu, ARunIsAbandonedOnlyAfterAYes) {
+    Visit visit;
+    visit.leaveSavedRun();
+    visit.tap(Click::ABANDON_RUN);
+    visit.tap(Click::RESUME_GAME);
+    EXPECT_FALSE(visit.menu().isFadingOut) << "it lies below the question";
+    visit.press({Keys::ESCAPE});
+    EXPECT_TRUE(Game::characterManager->anySaveFileExists());
+    EXPECT_EQ(visit.menu().screen, CurScreen::MAIN_MENU);
+
+    visit.tap(Click::ABANDON_RUN);
+    visit.tap(visit.menu().abandonPopup.yes);
+    EXPECT_FALSE(Game::characterManager->anySaveFileExists());
+    EXPECT_EQ(visit.menu().buttons.front().result, Click::PLAY);
+}
+
+TEST(MainMenu, ALostRunOpensTheRecordsAndTheDailyClimb) {
+    Visit visit;
+    EXPECT_THROW(visit.tap(Click::STAT), std::logic_error);
+    visit.statistics(PlayerClass::DEFECT).writeInt("LOSE_COUNT", 1);
+    visit.backToMenu();
+    visit.tap(Click::STAT);
+    visit.press({Keys::ESCAPE});
+    visit.tap(Click::PLAY);
+    EXPECT_FALSE(visit.panels()[1].isLocked);
+    EXPECT_TRUE(visit.panels()[2].isLocked);
+}
+
+TEST(MainMenu, EveryScreenOpensDrawsAndLeadsBack) {
+    for (const auto size : {support::SIXTEEN_BY_NINE, support::FOUR_BY_THREE, support::TWENTY_ONE_BY_NINE}) {
+        Visit visit(size);
+        for (const CurScreen id : MainMenuScreen::allScreens()) {
+            visit.menu().open(id);
+            visit.driver.frames(3);
+            EXPECT_EQ(visit.menu().screen, id);
+            visit.press({Keys::ESCAPE});
+            EXPECT_NE(visit.menu().screen, id) << int(id);
+            visit.menu().open(CurScreen::MAIN_MENU);
+        }
+    }
+}
+
+TEST(SaveSlotScreen, SlotsLeaveEachOtherAlone) {
+    Visit visit;
+    visit.leaveSavedRun();
+    visit.openSlots();
+    visit.tap(visit.slots().slots[2].slotHb);
+    visit.tap(visit.slots().renamePopup.no);
+    EXPECT_EQ(Game::saveSlot, 0) << "no name was given";
+
+    visit.createProfile(2, "Bo");
+    EXPECT_EQ(Game::saveSlot, 2);
+    EXPECT_EQ(visit.menu().buttons.front().result, Click::PLAY);
+    visit.openSlots();
+    visit.tap(visit.slots().slots[0].renameButton);
+    visit.driver.type("Anna");
+    visit.press({Keys::ENTER});
+    EXPECT_EQ(Game::playerName, "Bo");
+
+    visit.deleteProfile(2);
+    visit.press({Keys::ESCAPE});
+    visit.tap(Click::PLAY); // of the menu that is on its way out
+    EXPECT_EQ(visit.menu().screen, CurScreen::SAVE_SLOT);
+    visit.waitForFade();
+    EXPECT_EQ(Game::playerName, "Anna");
+    EXPECT_EQ(visit.menu().buttons.front().result, Click::RESUME_GAME);
+}
+
+TEST(SaveSlotScreen, AfterTheLastProfileANewOneMustBeNamed) {
+    Visit visit;
+    visit.leaveSavedRun();
+    visit.deleteProfile(0);
+    visit.press({Keys::ESCAPE});
+    visit.createProfile(0, "   ");
+    EXPECT_TRUE(visit.slots().renamePopup.shown);
+    visit.press({Keys::ESCAPE});
+    EXPECT_EQ(visit.menu().screen, CurScreen::SAVE_SLOT);
+
+    visit.createProfile(0, "[RED]ЖЖЖЖЖЖЖЖЖЖЖЖЖЖЖ");
+    EXPECT_TRUE(Game::playerName.starts_with("[RED]Ж") && Game::playerName.ends_with("Ж"))
+        << Game::playerName;
+    EXPECT_LT(Game::playerName.size(), 35u) << "too wide";
+    EXPECT_EQ(visit.menu().buttons.front().result, Click::PLAY);
+}
+
+TEST(SeedPanel, KeepsThirteenCharactersAndNoSeparators) {
+    Visit visit;
+    visit.choose(PlayerClass::ZEZAZUZI);
+    for (const auto& [typed, kept] : {std::pair("-12.3,4", "-1234"),
+                                      {" 1-2 ", "12"},
+                                      {"ABCDEFGHIJKLMNPQ", "ABCDEFGHIJKLM"},
+                                      {"éééééééééééééé", "ééééééééééééé"},
+                                      {" ", ""}}) {
+        visit.typeSeed(typed);
+        EXPECT_EQ(visit.climbers().seedPanel.text, kept);
+        EXPECT_EQ(Settings::seed.has_value(), *kept != 0);
+    }
+}
+
+TEST(SeedHelper, TextAndNumberAreOne) {
+    for (const auto& [seed, text] :
+         {std::pair<int64_t, const char*>(0, ""), {34, "Z"}, {35, "10"}, {24, "P"}, {-1, "5G24A25UXKXFF"}}) {
+        EXPECT_EQ(SeedHelper::seedToText(seed), text);
+        EXPECT_EQ(SeedHelper::textToSeed(text), seed);
+    }
+    EXPECT_EQ(SeedHelper::textToSeed("o1o"), 35);
+    EXPECT_EQ(SeedHelper::textToSeed("1é"), 34) << "what is no symbol counts as -1";
+    EXPECT_TRUE(BadWordChecker::containsBlockedWord("12poRn34"));
+    EXPECT_FALSE(BadWordChecker::containsBlockedWord("LANTERN"));
+}
+
+} // namespace
