@@ -13,6 +13,17 @@ namespace quillmarn {
 
 using platform::TextBox;
 
+float widthOfTyped(std::string_view text) {
+    return FontHelper::measureTextWidth(FontHelper::leaderboardFont, compat::escapeMarkup(text));
+}
+
+void drawTyped(SpriteBatch& batch, std::string_view text, float x, float y, float room, const Color& color) {
+    const float width = widthOfTyped(text), size = room / std::max(width, room);
+    for (const auto& [tint, drop] : {std::pair(Color{0, 0, 0, 0.6f * color.a}, scaled(2)), {color, 0.0f}})
+        FontHelper::drawTextCenteredAtScale(batch, FontHelper::leaderboardFont, compat::escapeMarkup(text),
+                                            x + width * size / 2 + drop, y - drop, tint, size);
+}
+
 std::string longestStart(std::string_view text, const std::function<bool(const std::string&, int)>& fits) {
     std::string start;
     for (int count = 1; !text.empty(); ++count) {
@@ -67,8 +78,7 @@ void TextPopup::render(SpriteBatch& batch) {
     if (alpha == 0) return;
     batch.setTint({1, 1, 1, alpha});
     drawButtonPicture(batch, Images::OPTION_NAME_BOX, field.cX, field.cY);
-    FontHelper::drawTextCentered(batch, FontHelper::cardTitleFont, compat::escapeMarkup(text), field.cX,
-                                 field.cY, withAlpha(Settings::CREAM_COLOR, alpha));
+    drawTyped(batch, text, field.cX - scaled(124), field.cY, scaled(248), withAlpha(Settings::CREAM_COLOR, alpha));
 }
 
 } // namespace quillmarn

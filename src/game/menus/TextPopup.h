@@ -25,6 +25,9 @@ private:
     bool isWaitingForText = false;
 };
 
+// What a player has typed, plainly and in the font that has every script; from its left, narrowed to `room`.
+void drawTyped(SpriteBatch& batch, std::string_view text, float x, float y, float room, const Color& color);
+float widthOfTyped(std::string_view text);
 // The first characters of a text, as many as `fits` allows.
 std::string longestStart(std::string_view text, const std::function<bool(const std::string&, int)>& fits);
 

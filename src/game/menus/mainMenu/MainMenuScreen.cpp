@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "compat/LogManager.h"
-#include "compat/escapeMarkup.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/audio/SoundMaster.h"
@@ -240,8 +239,7 @@ void MainMenuScreen::renderProfileCorner(SpriteBatch& batch) const {
     const float left = scaled(-500 * titleBackground.slide), top = onScreenY(1);
     batch.setTint(Color::WHITE);
     drawButtonPicture(batch, Game::getSaveSlotIcon(), left + scaled(80), top - scaled(70));
-    FontHelper::drawTextLeftMiddle(batch, FontHelper::menuBannerFont, compat::escapeMarkup(Game::playerName),
-                                   left + scaled(140), top - scaled(52),
+    drawTyped(batch, Game::playerName, left + scaled(140), top - scaled(52), scaled(330),
                                    profileHitbox.hovered ? Color::WHITE : Settings::GOLD_COLOR);
     FontHelper::drawTextLeftMiddle(batch, FontHelper::cardDescFont_N, texts("MainMenuScreen")[3],
                                    left + scaled(140), top - scaled(94),

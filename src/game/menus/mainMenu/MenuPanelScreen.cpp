@@ -1,7 +1,5 @@
 #include "game/menus/mainMenu/MenuPanelScreen.h"
 
-#include <fmt/format.h>
-
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/drawing/FontHelper.h"
@@ -19,25 +17,25 @@ bool hasDailyScore() { return highestOfClimbers("HIGHEST_DAILY") > 0; }
 
 using Group = PanelScreen;
 constexpr PanelRow PANELS[] = {
-    {Group::PLAY, CurScreen::CHAR_SELECT, "standard", 0, 2},
-    {Group::PLAY, CurScreen::DAILY, "daily", 3, 5, anyBossKillOrLoss, 4},
-    {Group::PLAY, CurScreen::CUSTOM, "loop", 39, 40, hasDailyScore, 37},
-    {Group::COMPENDIUM, CurScreen::CARD_LIBRARY, "card", 9, 11},
-    {Group::COMPENDIUM, CurScreen::RELIC_VIEW, "relics", 12, 14},
-    {Group::COMPENDIUM, CurScreen::POTION_VIEW, "potion", 43, 44},
-    {Group::STATS, CurScreen::STATS, "charstat", 18, 20},
-    {Group::STATS, CurScreen::LEADERBOARD, "leaderboards", 21, 23},
-    {Group::STATS, CurScreen::RUN_HISTORY, "history", 24, 26},
-    {Group::SETTINGS, CurScreen::SETTINGS, "gamesettings", 27, 29},
-    {Group::SETTINGS, CurScreen::INPUT_SETTINGS, "input_settings", 30, 32},
-    {Group::SETTINGS, CurScreen::CREDITS, "credits", 33, 35},
+    {Group::PLAY, CurScreen::CHAR_SELECT, "images/ui/mainMenu/portrait/standard.jpg", 0, 2},
+    {Group::PLAY, CurScreen::DAILY, "images/ui/mainMenu/portrait/daily.jpg", 3, 5, anyBossKillOrLoss, 4},
+    {Group::PLAY, CurScreen::CUSTOM, "images/ui/mainMenu/portrait/loop.jpg", 39, 40, hasDailyScore, 37},
+    {Group::COMPENDIUM, CurScreen::CARD_LIBRARY, "images/ui/mainMenu/portrait/card.jpg", 9, 11},
+    {Group::COMPENDIUM, CurScreen::RELIC_VIEW, "images/ui/mainMenu/portrait/relics.jpg", 12, 14},
+    {Group::COMPENDIUM, CurScreen::POTION_VIEW, "images/ui/mainMenu/portrait/potion.jpg", 43, 44},
+    {Group::STATS, CurScreen::STATS, "images/ui/mainMenu/portrait/charstat.jpg", 18, 20},
+    {Group::STATS, CurScreen::LEADERBOARD, "images/ui/mainMenu/portrait/leaderboards.jpg", 21, 23},
+    {Group::STATS, CurScreen::RUN_HISTORY, "images/ui/mainMenu/portrait/history.jpg", 24, 26},
+    {Group::SETTINGS, CurScreen::SETTINGS, "images/ui/mainMenu/portrait/gamesettings.jpg", 27, 29},
+    {Group::SETTINGS, CurScreen::INPUT_SETTINGS, "images/ui/mainMenu/portrait/input_settings.jpg", 30, 32},
+    {Group::SETTINGS, CurScreen::CREDITS, "images/ui/mainMenu/portrait/credits.jpg", 33, 35},
 };
 
 } // namespace
 
 MainMenuPanelButton::MainMenuPanelButton(const PanelRow& row, int place)
     : row(row), isLocked(row.isOpen && !row.isOpen()), hitbox(scaled(400), scaled(700)),
-      portraitImg(Images::loadImage(fmt::format("images/ui/mainMenu/portrait/{}.jpg", row.portrait))),
+      portraitImg(Images::loadImage(row.portrait)),
       animTime(between(0.2f, 0.35f)), animTimer(animTime) {
     const TextureRef papers[] = {Images::MAIN_MENU_MENU_PANEL_2, Images::MAIN_MENU_MENU_PANEL,
                                  Images::MAIN_MENU_MENU_PANEL_3};

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 
-#include "compat/escapeMarkup.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/screenTools.h"
@@ -12,6 +11,7 @@
 #include "game/base/prefs/AsyncSaver.h"
 #include "game/base/prefs/SaveSlots.h"
 #include "game/base/widgets/buttonParts.h"
+#include "game/menus/TextPopup.h"
 
 namespace quillmarn {
 
@@ -88,8 +88,7 @@ void SaveSlot::renderFilled(SpriteBatch& batch) const {
     const Prefs& slots = *Services::saveSlotPrefs;
     const int64_t seconds = std::max<int64_t>(slots.readLongOr(key("PLAYTIME"), 0), 0);
     const float left = slotHb.x + scaled(180), y = slotHb.cY;
-    FontHelper::drawTextLeftMiddle(batch, FontHelper::losePowerFont, compat::escapeMarkup(getName()), left,
-                                   y + scaled(26), Settings::GOLD_COLOR);
+    drawTyped(batch, getName(), left, y + scaled(26), scaled(380), Color::WHITE);
     FontHelper::drawTextLeftMiddle(
         batch, FontHelper::cardTitleFont,
         fmt::format("{}{}:{:02}:{:02}", texts()[0], seconds / 3600, seconds / 60 % 60, seconds % 60), left,

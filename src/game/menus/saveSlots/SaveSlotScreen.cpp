@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "compat/LogManager.h"
-#include "compat/escapeMarkup.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/screenTools.h"
@@ -55,7 +54,7 @@ void RenamePopup::open() {
 
 std::string RenamePopup::filtered(std::string_view typed) const {
     return longestStart(typed, [](const std::string& name, int) {
-        return FontHelper::measureTextWidth(FontHelper::cardTitleFont, compat::escapeMarkup(name)) <
+        return widthOfTyped(name) <
                scaled(MAX_NAME_WIDTH);
     });
 }
