@@ -16,12 +16,15 @@
 #include "game/base/prefs/Prefs.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/menus/charSelect/CharacterSelectScreen.h"
+#include "game/menus/compendium/CardLibraryScreen.h"
+#include "game/menus/compendium/ItemViewScreens.h"
 #include "game/menus/mainMenu/MenuPanelScreen.h"
 #include "game/menus/mainMenu/PatchNotesScreen.h"
 #include "game/menus/saveSlots/SaveSlotScreen.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/CharacterManager.h"
 #include "game/run/saveAndContinue/SaveFile.h"
+#include "game/run/screens/end/DoorUnlockScreen.h"
 
 namespace quillmarn {
 
@@ -29,6 +32,14 @@ using Game = QuillmarnGame;
 using enum CurScreen;
 
 namespace {
+
+struct DoorInMenu final : MenuScreen {
+    void open() override { door.openInMenu(Game::chosenCharacter, whenLeft); }
+    void update() override { takePress(Pad::cancel) ? whenLeft() : door.update(); }
+    void render(SpriteBatch& batch) override { door.render(batch); }
+
+    DoorUnlockScreen door;
+};
 
 struct ScreenRow {
     CurScreen id;
@@ -47,7 +58,9 @@ constexpr ScreenRow SCREENS[] = {
     // TODO(DailyScreen): DAILY
     // TODO(CustomModeScreen): CUSTOM
 
-    // TODO(CardLibraryScreen): CARD_LIBRARY, RELIC_VIEW, POTION_VIEW
+    {CARD_LIBRARY, build<CardLibraryScreen>},
+    {RELIC_VIEW, build<RelicViewScreen>},
+    {POTION_VIEW, build<PotionViewScreen>},
 
     // TODO(StatsScreen): STATS
     // TODO(LeaderboardScreen): LEADERBOARD
@@ -56,9 +69,9 @@ constexpr ScreenRow SCREENS[] = {
     // TODO(OptionsPanel): SETTINGS
     // TODO(InputSettingsScreen): INPUT_SETTINGS
 
-    // TODO(CreditsScreen): CREDITS; QuillmarnGame::showDoor tells what follows, if no panel led there
+    // TODO(CreditsScreen): CREDITS; unless a panel led there, DOOR_UNLOCK (showDoor) or ZERE_SCREEN follows
     // TODO(ZereNarrationScreen): ZERE_SCREEN
-    // TODO(DoorUnlockScreen): DOOR_UNLOCK
+    {DOOR_UNLOCK, build<DoorInMenu>, 1},
 };
 
 const ScreenRow* rowOf(CurScreen id) {

@@ -61,8 +61,6 @@ void TopPanel::render(SpriteBatch& batch) {
 void TopPanel::drawBar(SpriteBatch& batch) {
     batch.setTint(Color::WHITE);
     batch.drawTextureRect(Images::TOP_PANEL_BAR, 0, fromTop(164), onScreenX(1), scaled(164));
-    // TODO(SeedHelper): while the developer key shows the version, it and `seedDisplayText` stand below the
-    // buttons
     drawTimer(batch);
     drawName(batch);
     drawNumbers(batch);
