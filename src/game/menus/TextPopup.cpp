@@ -78,7 +78,8 @@ void TextPopup::render(SpriteBatch& batch) {
     if (alpha == 0) return;
     batch.setTint({1, 1, 1, alpha});
     drawButtonPicture(batch, Images::OPTION_NAME_BOX, field.cX, field.cY);
-    drawTyped(batch, text, field.cX - scaled(124), field.cY, scaled(248), withAlpha(Settings::CREAM_COLOR, alpha));
+    drawTyped(batch, text, field.cX - scaled(124), field.cY, scaled(248),
+              withAlpha(Settings::CREAM_COLOR, alpha));
 }
 
 } // namespace quillmarn

@@ -2,6 +2,7 @@
 
 #include "compat/LogManager.h"
 #include "compat/WorkerPool.h"
+#include "engine/graphics/Pixmap.h"
 #include "platform/console/ConsoleApplication.h"
 #include "platform/console/ConsoleApplicationConfiguration.h"
 #include "platform/console/ConsoleOGL20.h"
@@ -75,6 +76,15 @@ WindowMode modeOf(const ConsoleApplicationConfiguration& config, bool coversDesk
     return {config.width, config.height, config.fullscreen ? FULL_SCREEN : windowed, config.vsyncEnabled};
 }
 
+void showIcon(Window& window) {
+    ConsoleFiles files;
+    const engine::FileHandle file = files.internalFile("images/icon.png");
+    if (!file.exists()) return;
+    engine::Pixmap icon(file);
+    icon.convertInPlace(engine::Format::RGBA8888);
+    if (!icon.isCompressed()) window.setIcon(icon.getWidth(), icon.getHeight(), icon.getPixels().data());
+}
+
 // However the game is made to leave, it saves first.
 void prepareToLeave() {
     std::signal(SIGPIPE, SIG_IGN); // whoever read the log has gone
@@ -100,6 +110,7 @@ int Launcher::main(engine::ApplicationListener& game) {
         const ConsoleApplicationConfiguration config = configure(display);
         const FrameLimit limit(config.foregroundFps);
         Window window(config.title, modeOf(config, display.wfs));
+        showIcon(window);
         ConsoleAudio audio;
         window.onAway = [&](bool isAway) { isAway ? audio.pauseAudioDevice() : audio.resumeAudioDevice(); };
         window.onFocus = [&](bool hasFocus) { audio.setFocus(hasFocus); };

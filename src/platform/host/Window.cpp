@@ -168,6 +168,13 @@ void Window::handle(const SDL_Event& event) {
     }
 }
 
+void Window::setIcon(int iconWidth, int iconHeight, const uint8_t* rgba) {
+    SDL_Surface* const icon = SDL_CreateRGBSurfaceWithFormatFrom(
+        const_cast<uint8_t*>(rgba), iconWidth, iconHeight, 32, 4 * iconWidth, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(window, icon); // takes a copy
+    SDL_FreeSurface(icon);
+}
+
 void Window::update() { SDL_GL_SwapWindow(window); }
 void Window::setVerticalSync(bool isOn) { SDL_GL_SetSwapInterval(isOn); }
 

@@ -2,6 +2,7 @@
 #include "platform/host/Display.h"
 #include "platform/host/Pointer.h"
 
+#include <cstdint>
 #include <functional>
 #include <string>
 
@@ -31,6 +32,8 @@ public:
     bool isCloseRequested() const override { return closeRequested; }
     void update() override;
     void setVerticalSync(bool isOn) override;
+
+    void setIcon(int width, int height, const uint8_t* rgba);
 
     static bool fitsDesktop(int width, int height); // any size does where nobody looks
 

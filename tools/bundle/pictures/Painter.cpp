@@ -1,6 +1,7 @@
 #include "pictures/Painter.h"
 #include "kit/Workshop.h"
 #include "pictures/Backdrops.h"
+#include "pictures/Pose.h"
 #include <algorithm>
 #include <cmath>
 #include <regex>
@@ -124,6 +125,7 @@ std::string Painter::drawing(const std::string& name, const Tokens& tokens, cons
     sizeOf(name);
     const Drawing& source = drawings[name];
     std::string text = layer.empty() ? source.inside : onlyLayer(source.inside, layer);
+    if (const auto pose = tokens.find("pose"); pose != tokens.end()) text = posed(text, pose->second);
     if (const auto at = text.find("{{light}}"); at != std::string::npos) text.replace(at, 9, light);
     text = fill(text, palette.all(), tokens);
     // Many drawings share a page: what is referred to gets a name of its own, other ids were for the reader.

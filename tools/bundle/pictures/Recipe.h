@@ -27,7 +27,7 @@ struct Layer {
 /// A layer is a drawing: `panel` of assets/pictures, `scenes/hearth`, `creatures/snuffer`. Its {{tokens}} are
 /// given as name=value, `of=red` gives a card colour's or a rarity's, `layer=NAME` takes one group of it,
 /// `whole=1` fits it in unstretched, `whole=cover` fills the canvas with it. Or it is one of the words of
-/// Recipe.cpp and Effects.cpp. Where it stands:
+/// Recipe.cpp and Effects.cpp. A creature takes `pose=arm-near:-40,head:8` (Pose.h). Where it stands:
 ///
 ///     box=x,y,w,h   fills that part of the canvas instead of all of it
 ///     at=x,y        moved; scale=f and turn=degrees about the middle; flip=x mirrored

@@ -253,7 +253,7 @@ void MainMenuScreen::renderProfileCorner(SpriteBatch& batch) const {
     batch.setTint(Color::WHITE);
     drawButtonPicture(batch, Game::getSaveSlotIcon(), left + scaled(80), top - scaled(70));
     drawTyped(batch, Game::playerName, left + scaled(140), top - scaled(52), scaled(330),
-                                   profileHitbox.hovered ? Color::WHITE : Settings::GOLD_COLOR);
+              profileHitbox.hovered ? Color::WHITE : Settings::GOLD_COLOR);
     FontHelper::drawTextLeftMiddle(batch, FontHelper::cardDescFont_N, texts("MainMenuScreen")[3],
                                    left + scaled(140), top - scaled(94),
                                    withAlpha(Settings::CREAM_COLOR, profileHitbox.hovered ? 1 : 0.65f));

@@ -35,8 +35,7 @@ constexpr PanelRow PANELS[] = {
 
 MainMenuPanelButton::MainMenuPanelButton(const PanelRow& row, int place)
     : row(row), isLocked(row.isOpen && !row.isOpen()), hitbox(scaled(400), scaled(700)),
-      portraitImg(Images::loadImage(row.portrait)),
-      animTime(between(0.2f, 0.35f)), animTimer(animTime) {
+      portraitImg(Images::loadImage(row.portrait)), animTime(between(0.2f, 0.35f)), animTimer(animTime) {
     const TextureRef papers[] = {Images::MAIN_MENU_MENU_PANEL_2, Images::MAIN_MENU_MENU_PANEL,
                                  Images::MAIN_MENU_MENU_PANEL_3};
     panelImg = isLocked ? Images::MAIN_MENU_MENU_PANEL_4 : papers[place];

@@ -12,7 +12,7 @@ namespace quillmarn {
 namespace {
 
 constexpr float CANVAS_WIDTH = 2208, CANVAS_HEIGHT = 1242; // of every layer; the chain hangs from its top
-constexpr float WICK_X = -20, WICK_Y = 130;                // from the logo's middle
+constexpr float WICK_X = -179, WICK_Y = 110;               // from the logo's middle
 
 struct TitleDustEffect final : Particle {
     TitleDustEffect()

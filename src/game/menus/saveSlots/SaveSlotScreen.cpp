@@ -53,10 +53,8 @@ void RenamePopup::open() {
 }
 
 std::string RenamePopup::filtered(std::string_view typed) const {
-    return longestStart(typed, [](const std::string& name, int) {
-        return widthOfTyped(name) <
-               scaled(MAX_NAME_WIDTH);
-    });
+    return longestStart(
+        typed, [](const std::string& name, int) { return widthOfTyped(name) < scaled(MAX_NAME_WIDTH); });
 }
 
 DeleteSaveConfirmPopup::DeleteSaveConfirmPopup(std::function<void()> whenYes)

@@ -1,0 +1,10 @@
+#pragma once
+#include <string>
+
+namespace bundle {
+
+/// The drawing of a creature with some parts turned about their pivots, each taking along what hangs on it.
+/// `pose` is "arm-near:-40,head:8", in degrees clockwise.
+std::string posed(std::string drawing, const std::string& pose);
+
+} // namespace bundle
