@@ -41,7 +41,7 @@ struct DoorInMenu final : MenuScreen {
     DoorUnlockScreen door;
 };
 
-struct ScreenRow {
+struct MenuRow {
     CurScreen id;
     std::unique_ptr<MenuScreen> (*build)();
     float darkness = 0.8f; // of the title behind it
@@ -49,7 +49,7 @@ struct ScreenRow {
 
 template <class Kind> std::unique_ptr<MenuScreen> build() { return std::make_unique<Kind>(); }
 
-constexpr ScreenRow SCREENS[] = {
+constexpr MenuRow SCREENS[] = {
     {PANEL_MENU, build<MenuPanelScreen>, 0.6f},
     {SAVE_SLOT, build<SaveSlotScreen>},
     {PATCH_NOTES, build<PatchNotesScreen>},
@@ -74,8 +74,8 @@ constexpr ScreenRow SCREENS[] = {
     {DOOR_UNLOCK, build<DoorInMenu>, 1},
 };
 
-const ScreenRow* rowOf(CurScreen id) {
-    const ScreenRow* row = std::ranges::find(SCREENS, id, &ScreenRow::id);
+const MenuRow* rowOf(CurScreen id) {
+    const MenuRow* row = std::ranges::find(SCREENS, id, &MenuRow::id);
     return row == std::end(SCREENS) ? nullptr : row;
 }
 
@@ -121,12 +121,12 @@ void MainMenuScreen::setMainMenuButtons() {
 
 std::vector<CurScreen> MainMenuScreen::allScreens() {
     std::vector<CurScreen> ids;
-    for (const ScreenRow& row : SCREENS) ids.push_back(row.id);
+    for (const MenuRow& row : SCREENS) ids.push_back(row.id);
     return ids;
 }
 
 MenuScreen* MainMenuScreen::screenOf(CurScreen id) {
-    const ScreenRow* row = rowOf(id);
+    const MenuRow* row = rowOf(id);
     if (!row) return nullptr;
     std::unique_ptr<MenuScreen>& made = screens[id];
     if (!made) {
