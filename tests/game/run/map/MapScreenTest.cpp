@@ -8,6 +8,7 @@
 #include "game/run/screens/FtueTip.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
 #include "support/GameDriver.h"
+#include "support/Menu.h"
 #include "support/Run.h"
 
 #include <gmock/gmock.h>
@@ -24,7 +25,7 @@ struct Climb {
     explicit Climb(support::ScreenSize size = {})
         : driver(game, support::Screen::NONE, support::Player::NEW, size) {
         driver.frameLength = 0.2f;
-        while (QuillmarnGame::mode != GameMode::GAMEPLAY) driver.frames();
+        support::reachMenu(driver);
         TipTracker::retireEveryTip();
         support::startBelowMap(1);
         QuillmarnGame::screenTimer = 0;

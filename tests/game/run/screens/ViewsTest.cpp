@@ -13,6 +13,7 @@
 #include "game/run/ui/panels/TopPanel.h"
 #include "support/Fight.h"
 #include "support/GameDriver.h"
+#include "support/Menu.h"
 #include "support/Run.h"
 
 #include <gmock/gmock.h>
@@ -40,7 +41,7 @@ std::vector<std::string> lastOf(const std::vector<std::string>& ids, int count) 
 class Views : public testing::Test {
 protected:
     Views() {
-        for (int i = 0; i < 10000 && QuillmarnGame::mode != GameMode::GAMEPLAY; ++i) driver.frames();
+        support::reachMenu(driver);
         driver.frames(10);
         TipTracker::retireEveryTip();
         support::startInFirstFight(3);
