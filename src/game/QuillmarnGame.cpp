@@ -234,14 +234,13 @@ void QuillmarnGame::updateSplash() {
 }
 
 void QuillmarnGame::updateMenu() {
+    if (!mainMenuScreen) returnToMenu();                           // the saved run could not be continued
     if (!mainMenuScreen->isReady && !cloudSync->isSyncRunning()) { // which may bring another profile
         reloadSaveSlotProfile();
         mainMenuScreen->createDeferredScreens();
     }
     mainMenuScreen->update();
-    if (!mainMenuScreen->fadedOut) return;
-    mainMenuScreen = nullptr;
-    if (!startRun()) returnToMenu();
+    if (mainMenuScreen->fadedOut) startRun();
 }
 
 static void drawSaveNotice(SpriteBatch& batch) {

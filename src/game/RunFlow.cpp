@@ -95,6 +95,7 @@ void enterAct() {
 // ---- from the menu
 
 bool QuillmarnGame::startRun() {
+    mainMenuScreen = nullptr;
     AbstractPlayer::onDeath = DeathScreen::open;
     metricData->clear();
     if (!loadingSave) {

@@ -9,6 +9,7 @@
 #include "game/run/characters/CharacterManager.h"
 #include "game/run/daily/SeedHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/saveAndContinue/SaveFile.h"
 #include "platform/host/TextBox.h"
 #include "support/Menu.h"
 #include "support/Run.h"
@@ -156,6 +157,17 @@ TEST(MainMenu, ARunIsAbandonedOnlyAfterAYes) {
     visit.tap(visit.menu().abandonPopup.yes);
     EXPECT_FALSE(Game::characterManager->anySaveFileExists());
     EXPECT_EQ(visit.menu().buttons.front().result, Click::PLAY);
+}
+
+TEST(MainMenu, ASaveThatGoesDuringTheFadeLeadsBackToTheMenu) {
+    Visit visit;
+    visit.leaveSavedRun();
+    visit.tap(Click::RESUME_GAME);
+    SaveAndContinue::deleteSave(PlayerClass::ZEZAZUZI);
+    visit.waitForFade();
+    visit.choose(PlayerClass::ZEZAZUZI);
+    visit.embark();
+    EXPECT_TRUE(Game::isInRun()) << "this one is not taken for a saved run";
 }
 
 TEST(MainMenu, ALostRunOpensTheRecordsAndTheDailyClimb) {

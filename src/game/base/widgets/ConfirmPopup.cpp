@@ -17,7 +17,7 @@ static Button answer(size_t text, float x, CInputAction& key, const TextureRef& 
 }
 
 ConfirmPopup::ConfirmPopup(std::string title, std::string body, std::function<void()> whenYes)
-    : yes(answer(0, -100, Pad::proceed, Images::OPTION_YES)),
+    : yes(answer(0, -106, Pad::proceed, Images::OPTION_YES)),
       no(answer(1, 106, Pad::cancel, Images::OPTION_NO)), title(std::move(title)), body(std::move(body)),
       whenYes(std::move(whenYes)) {}
 
@@ -46,11 +46,11 @@ void ConfirmPopup::render(SpriteBatch& batch) {
     const float x = onScreenX(0.5f), y = Settings::popupCenterY;
     coverScreen(batch, {0, 0, 0, 0.75f * alpha});
     batch.setTint({1, 1, 1, alpha});
-    drawCentered(batch, Images::OPTION_CONFIRM, x, y, Settings::scale);
-    FontHelper::drawTextCentered(batch, FontHelper::buttonLabelFont, title, x, y + scaled(145),
+    drawStretched(batch, Images::OPTION_CONFIRM, x, y, scaled(1.4f), scaled(1));
+    FontHelper::drawTextCentered(batch, FontHelper::buttonLabelFont, title, x, y + scaled(135),
                                  withAlpha(Settings::GOLD_COLOR, alpha));
     FontHelper::drawWrappedTextCentered(batch, FontHelper::cardDescFont_N, body, x, y + scaled(20),
-                                        scaled(280), 1, withAlpha(Settings::CREAM_COLOR, alpha));
+                                        scaled(400), 1, withAlpha(Settings::CREAM_COLOR, alpha));
     yes.render(batch);
     no.render(batch);
 }

@@ -60,7 +60,7 @@ void AscensionSelector::update() {
         AsyncSaver::flush();
     }
     if (toggle.hitbox.hovered)
-        TipHelper::renderGenericTip(toggle.hitbox.x, scaled(520), texts()[8], texts()[9]);
+        TipHelper::renderGenericTip(toggle.hitbox.x, scaled(495), texts()[8], texts()[9]);
     if (lower.update()) setLevel(ascensionLevel - 1);
     if (raise.update()) setLevel(ascensionLevel + 1);
     // Up and down walk the levels like a list with the highest on top.

@@ -56,6 +56,7 @@ void TitleBackground::update() {
     time += frameTime();
     if (activated) slide = MathHelper::stepTowards(slide, 0, frameTime());
     logoAway = MathHelper::easeMenu(logoAway, showsLogo ? 0 : 1);
+    if (!showsLogo) flames.clear();
     emit();
     updateEffects(dust);
     updateEffects(flames);
