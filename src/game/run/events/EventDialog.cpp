@@ -102,7 +102,7 @@ RoomEventDialog::RoomEventDialog()
     : EventDialog({.textX = onScreenX(0.1f),
                    .textY = onScreenY(1) - scaled(275),
                    .textWidth = onScreenX(0.8f),
-                   .lineSpacing = scaled(34),
+                   .lineSpacing = scaled(38),
                    .optionX = 620 * Settings::xScale,
                    .lastOptionY = Settings::popupCenterY - scaled(418)}) {}
 

@@ -13,6 +13,8 @@
 
 namespace quillmarn {
 
+constexpr float ONE_LINE = 1e6f; // a width
+
 static std::string stripColorCodes(std::string text) {
     for (const char* code : {"#r", "#g", "#b", "#y"})
         for (size_t at; (at = text.find(code)) != std::string::npos;) text.erase(at, 2);
@@ -44,7 +46,7 @@ bool LargeDialogOptionButton::update(float x, float y) {
 
 void LargeDialogOptionButton::render(SpriteBatch& batch) const {
     const float alpha = Interpolation::exp5In.ease(1 - 2 * animTimer);
-    const float size = hitbox.clickStarted ? 0.99f : 1, light = hitbox.hovered || isDisabled ? 1 : 0.6f;
+    const float size = hitbox.clickStarted ? 0.99f : 1, light = isDisabled ? 1 : hitbox.hovered ? 0.7f : 0.4f;
     const auto drawPlank = [&](const TextureRef& plank, const Color& tint) {
         batch.setTint(tint);
         drawWidened(batch, plank, hitbox.cX, hitbox.cY, size);
@@ -54,12 +56,14 @@ void LargeDialogOptionButton::render(SpriteBatch& batch) const {
     if (!isDisabled)
         drawGlowing(batch, [&] { drawPlank(Images::EVENT_ENABLED_BUTTON, {1, 1, 1, 0.15f * alpha}); });
 
-    const bool isLong = FontHelper::measureRichTextWidth(FontHelper::largeDialogOptionFont, text, 1e6f) >
-                        800 * Settings::xScale;
-    FontHelper::drawRichTextNoWrap(
-        batch, isLong ? FontHelper::smallDialogOptionFont : FontHelper::largeDialogOptionFont, text,
-        hitbox.cX - 400 * Settings::xScale, hitbox.cY + scaled(10),
-        withAlpha(isDisabled ? Color::LIGHT_GRAY : Color::WHITE, alpha));
+    // A long text takes the smaller font, and shrinks further if it must.
+    const float room = 800 * Settings::xScale;
+    const auto widthIn = [&](BitmapFont& font) { return FontHelper::measureRichTextWidth(font, text, ONE_LINE); };
+    BitmapFont& font = widthIn(FontHelper::largeDialogOptionFont) > room ? FontHelper::smallDialogOptionFont
+                                                                         : FontHelper::largeDialogOptionFont;
+    FontHelper::drawRichTextScaled(batch, font, text, hitbox.cX - room / 2, hitbox.cY + scaled(10), ONE_LINE, 0,
+                                   withAlpha(isDisabled ? Color::LIGHT_GRAY : Color::WHITE, alpha),
+                                   std::min(room / widthIn(font), 1.f));
     hitbox.render(batch);
 }
 

@@ -1,5 +1,3 @@
-#include "game/QuillmarnGame.h"
-#include "game/base/core/Random.h"
 #include "game/base/core/Settings.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/events/AbstractEvent.h"
@@ -185,6 +183,17 @@ TEST_P(EveryOption, LeadsOutOfItsEventAndIsRecorded) {
 
 INSTANTIATE_TEST_SUITE_P(Events, EveryOption, testing::ValuesIn(CLIMBERS),
                          [](const auto& info) { return info.param.name; });
+
+TEST(Events, EveryActNamesOnlyThoseThatExist) {
+    support::Run run;
+    for (const char* act : {"Vadidova", "DurAriv", "VerOvidev"}) {
+        if (act != Dungeon::actId) run.beginAct(act);
+        for (const auto* list : {&Dungeon::eventList, &Dungeon::shrineList, &Dungeon::specialOneTimeEventList})
+            for (const std::string& id : *list) EXPECT_NE(EventHelper::eventNameById(id), "") << id;
+    }
+    EXPECT_EQ(EventHelper::eventNameById("Small Fish"), "");
+    EXPECT_EQ(EventHelper::eventById("Small Fish"), nullptr);
+}
 
 // ---- what they cost and give
 

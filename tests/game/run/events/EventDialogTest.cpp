@@ -1,6 +1,5 @@
 #include "game/base/core/Settings.h"
 #include "game/base/input/CInputActionSet.h"
-#include "game/base/input/InputHelper.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
 #include "support/Visit.h"
 
@@ -8,7 +7,6 @@
 
 using namespace quillmarn;
 using support::Visit;
-using testing::HasSubstr;
 
 TEST(EventDialog, MarksColourAndMoveWholeWords) {
     const auto words = MarkedWord::allOf("#r~é~ NL  @x@ ~~ # #pfoo #wbar");
@@ -52,6 +50,21 @@ TEST(EventDialog, AHastySecondTapDoesNotTakeAnOptionOfTheNextPage) {
     EXPECT_EQ(visit.player().maxHp, 80);
     visit.take(2);
     EXPECT_EQ(visit.player().maxHp, 74);
+}
+
+TEST(EventDialog, AControllerGoesRoundTheOptions) {
+    Visit visit{"Big Fish"};
+    visit.framesUntil([&] { return visit.dialog().options[0].isReady(); });
+    Settings::isControllerMode = true;
+    visit.frames(2);
+    for (CInputAction* key : {&CInputActionSet::dNorth, &CInputActionSet::dNorth, &CInputActionSet::select}) {
+        key->justPressed = true;
+        visit.frames();
+        key->clearPress();
+        visit.frames();
+    }
+    Settings::isControllerMode = false;
+    EXPECT_EQ(visit.player().maxHp, 85); // the second of three
 }
 
 TEST(EventDialog, CardsThatSomebodyElseAskedForAreLeftAlone) {
