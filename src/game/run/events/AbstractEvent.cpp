@@ -17,7 +17,6 @@
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/saveAndContinue/MetricData.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
-#include "game/run/ui/panels/TopPanel.h"
 
 namespace quillmarn {
 
@@ -153,9 +152,7 @@ void AbstractEvent::updateDialogs() {
 }
 
 void AbstractEvent::navigateOptions() {
-    const bool isElsewhere = Dungeon::isScreenUp || Dungeon::topPanel->hasFocus() ||
-                             Dungeon::player->viewingRelics || Dungeon::player->inspectMode;
-    if (Settings::isControllerMode && !isElsewhere) dialog->navigateOptions();
+    if (!Dungeon::isScreenUp && !Dungeon::player->viewingRelics) dialog->navigateOptions();
 }
 
 void AbstractEvent::renderRoomOverlay(SpriteBatch& batch) {

@@ -3,7 +3,6 @@
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
-#include "game/base/input/CInputActionSet.h"
 
 namespace quillmarn {
 
@@ -34,6 +33,7 @@ void EventDialog::setBodyText(std::string_view newText, AppearEffect effect) {
 void EventDialog::clearAllOptions() {
     options.clear();
     clickedOption.reset();
+    focus = NO_FOCUS;
 }
 
 void EventDialog::update() {
@@ -53,15 +53,10 @@ void EventDialog::updateOptions() {
     }
 }
 
-void EventDialog::navigateOptions() const {
-    const int step = CInputHelper::downPressed() - CInputHelper::upPressed(), count = int(options.size());
-    if (!isShown || showDelay > 0 || count == 0) return;
-    const auto hovered =
-        std::ranges::find_if(options, [](const auto& option) { return option.hitbox.hovered; });
-    if (hovered == options.end())
-        CInputHelper::moveCursorToHitbox(&options.front().hitbox);
-    else if (step != 0)
-        CInputHelper::moveCursorToHitbox(&options[(hovered - options.begin() + step + count) % count].hitbox);
+void EventDialog::navigateOptions() {
+    if (!isShown || showDelay > 0) return;
+    focus = stepFocus(focus, {.count = int(options.size())});
+    if (focus != NO_FOCUS) pointAt(options[focus].hitbox);
 }
 
 void EventDialog::revealNextWord() {
@@ -119,7 +114,7 @@ GenericEventDialog::GenericEventDialog(std::string title, std::string_view pictu
                    .textWidth = scaled(900),
                    .lineSpacing = scaled(Settings::biggerText ? 40 : 38),
                    .optionX = 1260 * Settings::xScale,
-                   .lastOptionY = Settings::popupCenterY - scaled(342)}),
+                   .lastOptionY = Settings::eventDialogY - scaled(246)}),
       title(std::move(title)), panel(ImageMaster::loadImage("images/ui/event/panel.png")) {
     setImage(picture);
 }

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "game/base/widgets/DialogWord.h"
+#include "game/base/widgets/stepFocus.h"
 #include "game/run/events/LargeDialogOptionButton.h"
 
 namespace quillmarn {
@@ -23,7 +24,7 @@ public:
     void addOption(const EventOption& option) { options.emplace_back(option); }
     void clearAllOptions();
     std::optional<int> takeSelectedOption() { return std::exchange(clickedOption, std::nullopt); }
-    void navigateOptions() const; // a controller moves the pointer from one to the next
+    void navigateOptions(); // a controller moves the pointer from one to the next
 
     bool isShown = false;
     std::vector<LargeDialogOptionButton> options;
@@ -45,6 +46,7 @@ private:
 
     const Layout layout;
     std::optional<int> clickedOption;
+    int focus = NO_FOCUS;
     std::vector<MarkedWord> text;
     size_t revealed = 0;
     float revealTimer = 0, lineWidth = 0;

@@ -46,7 +46,9 @@ bool LargeDialogOptionButton::update(float x, float y) {
 
 void LargeDialogOptionButton::render(SpriteBatch& batch) const {
     const float alpha = Interpolation::exp5In.ease(1 - 2 * animTimer);
-    const float size = hitbox.clickStarted ? 0.99f : 1, light = isDisabled ? 1 : hitbox.hovered ? 0.7f : 0.4f;
+    const float size = hitbox.clickStarted ? 0.99f : 1, light = isDisabled       ? 1
+                                                                : hitbox.hovered ? 0.8f
+                                                                                 : 0.55f;
     const auto drawPlank = [&](const TextureRef& plank, const Color& tint) {
         batch.setTint(tint);
         drawWidened(batch, plank, hitbox.cX, hitbox.cY, size);
@@ -58,11 +60,13 @@ void LargeDialogOptionButton::render(SpriteBatch& batch) const {
 
     // A long text takes the smaller font, and shrinks further if it must.
     const float room = 800 * Settings::xScale;
-    const auto widthIn = [&](BitmapFont& font) { return FontHelper::measureRichTextWidth(font, text, ONE_LINE); };
+    const auto widthIn = [&](BitmapFont& font) {
+        return FontHelper::measureRichTextWidth(font, text, ONE_LINE);
+    };
     BitmapFont& font = widthIn(FontHelper::largeDialogOptionFont) > room ? FontHelper::smallDialogOptionFont
                                                                          : FontHelper::largeDialogOptionFont;
-    FontHelper::drawRichTextScaled(batch, font, text, hitbox.cX - room / 2, hitbox.cY + scaled(10), ONE_LINE, 0,
-                                   withAlpha(isDisabled ? Color::LIGHT_GRAY : Color::WHITE, alpha),
+    FontHelper::drawRichTextScaled(batch, font, text, hitbox.cX - room / 2, hitbox.cY + scaled(10), ONE_LINE,
+                                   0, withAlpha(isDisabled ? Color::LIGHT_GRAY : Color::WHITE, alpha),
                                    std::min(room / widthIn(font), 1.f));
     hitbox.render(batch);
 }

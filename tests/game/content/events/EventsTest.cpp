@@ -188,7 +188,8 @@ TEST(Events, EveryActNamesOnlyThoseThatExist) {
     support::Run run;
     for (const char* act : {"Vadidova", "DurAriv", "VerOvidev"}) {
         if (act != Dungeon::actId) run.beginAct(act);
-        for (const auto* list : {&Dungeon::eventList, &Dungeon::shrineList, &Dungeon::specialOneTimeEventList})
+        for (const auto* list :
+             {&Dungeon::eventList, &Dungeon::shrineList, &Dungeon::specialOneTimeEventList})
             for (const std::string& id : *list) EXPECT_NE(EventHelper::eventNameById(id), "") << id;
     }
     EXPECT_EQ(EventHelper::eventNameById("Small Fish"), "");

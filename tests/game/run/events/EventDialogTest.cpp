@@ -1,6 +1,8 @@
-#include "game/base/core/Settings.h"
-#include "game/base/input/CInputActionSet.h"
+#include "engine/Input_Keys.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/prefs/TipTracker.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
+#include "support/GameDriver.h"
 #include "support/Visit.h"
 
 #include <gmock/gmock.h>
@@ -52,19 +54,21 @@ TEST(EventDialog, AHastySecondTapDoesNotTakeAnOptionOfTheNextPage) {
     EXPECT_EQ(visit.player().maxHp, 74);
 }
 
-TEST(EventDialog, AControllerGoesRoundTheOptions) {
-    Visit visit{"Big Fish"};
-    visit.framesUntil([&] { return visit.dialog().options[0].isReady(); });
-    Settings::isControllerMode = true;
-    visit.frames(2);
-    for (CInputAction* key : {&CInputActionSet::dNorth, &CInputActionSet::dNorth, &CInputActionSet::select}) {
-        key->justPressed = true;
-        visit.frames();
-        key->clearPress();
-        visit.frames();
+TEST(EventDialog, KeysGoRoundTheOptions) {
+    using Keys = engine::Input_Keys;
+    QuillmarnGame game;
+    support::GameDriver driver(game);
+    driver.frameLength = 0.2f;
+    while (QuillmarnGame::mode == GameMode::SPLASH || !QuillmarnGame::characterManager) driver.frames();
+    TipTracker::retireEveryTip();
+    support::startBelowMap(1);
+    support::enterEvent("Big Fish");
+    driver.frames(20);
+    for (const int key : {Keys::UP, Keys::UP, Keys::UP, Keys::ENTER}) { // the first one brings the focus
+        driver.press(key);
+        driver.frames(2);
     }
-    Settings::isControllerMode = false;
-    EXPECT_EQ(visit.player().maxHp, 85); // the second of three
+    EXPECT_EQ(AbstractDungeon::player->maxHp, 85); // the second of three
 }
 
 TEST(EventDialog, CardsThatSomebodyElseAskedForAreLeftAlone) {
