@@ -308,6 +308,34 @@ TEST(Events, OnlyOneSideOfTheTubMatchPays) {
     EXPECT_EQ(purses, (std::set<std::pair<int, int>>{{250, 150}, {150, 400}}));
 }
 
+TEST(Events, RelicsChangeHands) {
+    using Ids = std::vector<std::string>;
+    const struct {
+        const char* id;
+        int option;
+        Ids before, after;
+    } rows[] = {
+        {"Forgotten Altar", 0, {"Golden Idol", "Anchor"}, {"Bloody Idol", "Anchor"}},
+        {"Forgotten Altar", 0, {"Golden Idol", "Bloody Idol"}, {"Golden Idol", "Bloody Idol", "Circlet"}},
+        {"Golden Idol", 0, {"Golden Idol"}, {"Golden Idol", "Circlet"}},
+        {"Vampires", 1, {"Blood Vial", "Anchor"}, {"Anchor"}},
+        {"N'loth", 0, {"Anchor", "Blood Vial"}, {"Anchor", "Nloth's Gift"}},
+        {"Tomb of Lord Red Mask", 0, {"Red Mask"}, {"Red Mask"}},
+        {"FaceTrader",
+         0,
+         {"CultistMask", "FaceOfCleric", "NlothsMask", "SsserpentHead"},
+         {"CultistMask", "FaceOfCleric", "NlothsMask", "SsserpentHead", "GremlinMask"}},
+    };
+    for (const auto& row : rows) {
+        Visit visit{row.id, [&](AbstractPlayer& player) {
+                        player.relics.clear();
+                        for (const std::string& id : row.before) addRelic(player, id.c_str());
+                    }};
+        follow(visit, {row.option});
+        EXPECT_EQ(visit.player().listRelicIds(), row.after) << row.id;
+    }
+}
+
 TEST(Events, WhoDiesOfTheLastPageGetsNoBook) {
     Visit visit{"Cursed Tome", [](AbstractPlayer& player) { player.currentHp = 16; }};
     follow(visit, {0, 0, 0, 0, 0});
