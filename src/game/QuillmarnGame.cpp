@@ -167,14 +167,20 @@ void QuillmarnGame::reloadSaveSlotProfile() {
     UnlockTracker::loadPreferenceStores();
     CardLibrary::loadAllCards();
     RelicLibrary::loadAllRelics();
+    UnlockTracker::applyMissedUnlocks();
     characterManager = std::make_unique<CharacterManager>();
+    Settings::totalPlayTime = UnlockTracker::totalPlaySeconds();
     TipTracker::readTipFlags();
     publisherIntegration =
         std::make_unique<platform::PublisherIntegration>(platform::GameService::Player{playerName, alias});
 }
 
 void QuillmarnGame::storeSlotSummary() {
-    // TODO(UnlockTracker): completionPercent as the slot's "COMPLETION", totalPlaySeconds as its "PLAYTIME"
+    Settings::totalPlayTime = UnlockTracker::totalPlaySeconds();
+    saveSlotPrefs->writeFloat(SaveHelper::slotFileName("COMPLETION", saveSlot),
+                              UnlockTracker::completionPercent());
+    saveSlotPrefs->writeLong(SaveHelper::slotFileName("PLAYTIME", saveSlot), Settings::totalPlayTime);
+    saveSlotPrefs->save();
 }
 
 const TextureRef& QuillmarnGame::getSaveSlotIcon() {

@@ -187,7 +187,6 @@ void QuillmarnGame::leaveRun() {
 }
 
 void QuillmarnGame::returnToMenu() {
-    // TODO(StatsScreen): refreshData
     storeSlotSummary();
     leaveRun();
     gameTips->initialize();

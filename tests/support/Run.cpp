@@ -56,7 +56,12 @@ void require(bool isDone, const char* what) {
 
 } // namespace
 
+void unlockEverything() {
+    for (const std::string_view key : UnlockTracker::lockableKeys()) UnlockTracker::forceUnlock(key);
+}
+
 void startBelowMap(int64_t seed, PlayerClass character) {
+    unlockEverything();
     Game::leaveRun();
     startNewRun(seed, character);
     Dungeon::topLevelEffects.clear();
@@ -70,7 +75,6 @@ void startInFirstFight(int64_t seed, PlayerClass character) {
 
 std::shared_ptr<void> Run::begin() {
     TipTracker::readTipFlags();
-    UnlockTracker::loadPreferenceStores();
     const auto services = std::make_shared<Windowless>(frameLength);
     Game::playerPrefs = SaveSlots::getPrefs("KDRPlayer");
     Game::generalPrefs = SaveSlots::getPrefs("KDRGeneral");

@@ -65,7 +65,9 @@ private:
     void arrive();
 };
 
-// For a game that a GameDriver runs: in place of whatever it shows, a new run that stands in its first fight.
+// For a game that a GameDriver runs, once its profile is loaded: every climber, card and relic.
+void unlockEverything();
+// With all of them and in place of whatever it shows, a new run that stands in its first fight.
 void startInFirstFight(int64_t seed, quillmarn::PlayerClass character = quillmarn::PlayerClass::ZEZAZUZI);
 // The same below the map, with no screen up.
 void startBelowMap(int64_t seed, quillmarn::PlayerClass character = quillmarn::PlayerClass::ZEZAZUZI);

@@ -14,6 +14,7 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/relics/RelicLibrary.h"
 #include "game/run/saveAndContinue/MetricData.h"
+#include "game/run/unlock/UnlockTracker.h"
 #include "platform/console/ConsoleFiles.h"
 #include "support/SilentAudio.h"
 
@@ -64,6 +65,7 @@ Windowless::Windowless(float frameLength) : machine(std::make_unique<Machine>())
     machine->clock.delta = frameLength;
     Settings::fastMode = false;
     Settings::language = GameLanguage::ENG;
+    UnlockTracker::loadPreferenceStores();
     static const bool isLoaded = [] {
         LocalizedStrings::load();
         CardLibrary::loadAllCards();

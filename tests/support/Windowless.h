@@ -1,6 +1,6 @@
 #pragma once
 // What a fight or a run needs of the machine and of the game around it, with nothing to see or hear. No tip
-// interrupts. When it goes, the run goes with it.
+// interrupts and nothing is locked. When it goes, the run goes with it.
 #include <memory>
 
 namespace support {

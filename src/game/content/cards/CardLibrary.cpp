@@ -95,7 +95,8 @@ CardList CardLibrary::cardsOfColor(CardColor color) {
 }
 
 int CardLibrary::seenCount(CardColor color) {
-    return int(std::ranges::count_if(cardsOfColor(color), [](const auto& card) { return card->isSeen; }));
+    return int(std::ranges::count_if(
+        cardsOfColor(color), [](const auto& card) { return UnlockTracker::cardWasSeen(card->cardId); }));
 }
 
 void CardLibrary::addCardsToPool(CardColor color, CardList& pool) {

@@ -19,16 +19,15 @@ namespace quillmarn {
 namespace {
 
 struct OptionRow {
-    const char* unlockKey; // none: always open
     size_t lockedTip;
     const TextureRef& button;
     const char* portrait;
 };
 const OptionRow OPTIONS[] = { // in the order of PlayerClass
-    {nullptr, 0, Images::CHAR_SELECT_ZEZAZUZI_BUTTON, "images/ui/charSelect/zezazuziPortrait.jpg"},
-    {"Vod Izuzav", 1, Images::CHAR_SELECT_SILENT_BUTTON, "images/ui/charSelect/silentPortrait.jpg"},
-    {"Vazadi", 3, Images::CHAR_SELECT_DEFECT_BUTTON, "images/ui/charSelect/defectPortrait.jpg"},
-    {"Vuzudiz", 10, Images::CHAR_SELECT_WATCHER_BUTTON, "images/ui/charSelect/watcherPortrait.jpg"}};
+    {0, Images::CHAR_SELECT_ZEZAZUZI_BUTTON, "images/ui/charSelect/zezazuziPortrait.jpg"},
+    {1, Images::CHAR_SELECT_SILENT_BUTTON, "images/ui/charSelect/silentPortrait.jpg"},
+    {3, Images::CHAR_SELECT_DEFECT_BUTTON, "images/ui/charSelect/defectPortrait.jpg"},
+    {10, Images::CHAR_SELECT_WATCHER_BUTTON, "images/ui/charSelect/watcherPortrait.jpg"}};
 
 constexpr float INFO_WIDTH = 640;
 
@@ -39,8 +38,7 @@ float hiddenInfoX() { return -800 * Settings::xScale; }
 } // namespace
 
 CharacterOption::CharacterOption(AbstractPlayer& character)
-    : character(character),
-      locked(rowOf(character).unlockKey && UnlockTracker::characterIsLocked(rowOf(character).unlockKey)),
+    : character(character), locked(UnlockTracker::characterIsLocked(character.chosenClass)),
       hitbox(scaled(180), scaled(180)), infoX(hiddenInfoX()) {
     hitbox.moveCenter(onScreenX(0.5f) + scaled(220 * float(character.chosenClass) - 330), scaled(250));
 }
@@ -86,8 +84,14 @@ void CharacterOption::renderInfo(SpriteBatch& batch) const {
                              LocalizedStrings::getCharacterStrings(row.stringsId).TEXT[0], infoX - scaled(26),
                              y + scaled(170), scaled(INFO_WIDTH), scaled(40), Settings::CREAM_COLOR);
     renderRelic(batch, y - scaled(20));
-    // TODO(UnlockTracker): at y - 140, while storedUnlockLevel is below 5, TEXT[6] with the unlocks that
-    // remain and TEXT[9] with storedProgress and storedUnlockCost
+    const int toCome = UnlockTracker::LEVELS - UnlockTracker::storedUnlockLevel(row.playerClass);
+    if (toCome == 0) return;
+    const std::string progress =
+        fillIn(texts()[9], {{"progress", UnlockTracker::storedProgress(row.playerClass)},
+                            {"cost", UnlockTracker::storedUnlockCost(row.playerClass)}});
+    FontHelper::drawText(batch, FontHelper::smallDialogOptionFont,
+                         fillIn(texts()[6], {{"n", toCome}}) + "\n" + progress, infoX - scaled(26),
+                         y - scaled(130), Settings::BLUE_TEXT_COLOR);
 }
 
 void CharacterOption::renderRelic(SpriteBatch& batch, float y) const {

@@ -9,6 +9,7 @@
 #include "game/run/potions/PotionHelper.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
+#include "game/run/relics/outlineOf.h"
 #include "game/run/screens/popups/SingleRelicViewPopup.h"
 #include "game/run/unlock/UnlockTracker.h"
 
@@ -21,17 +22,6 @@ constexpr float SPACING = 88, TITLE_HEIGHT = 130;
 
 int rowsOf(int items) { return (items + COLUMNS - 1) / COLUMNS; }
 float columnX(float column) { return onScreenX(0.5f) + scaled(SPACING * (column - (COLUMNS - 1) / 2.0f)); }
-
-Color outlineOf(const AbstractRelic& relic) {
-    constexpr std::pair<PlayerClass, Color> OWNERS[] = {{PlayerClass::ZEZAZUZI, Color(0xFF6563BF)},
-                                                        {PlayerClass::THE_SILENT, Color(0x7FFF00BF)},
-                                                        {PlayerClass::DEFECT, Color(0x87CEEBBF)},
-                                                        {PlayerClass::WATCHER, Color(0xC83CFFBF)}};
-    for (const auto& [owner, color] : OWNERS)
-        for (const auto& own : RelicLibrary::relicsOf(owner))
-            if (&own->row == &relic.row) return color;
-    return Settings::TWO_THIRDS_BLACK_COLOR;
-}
 
 } // namespace
 

@@ -25,6 +25,8 @@
 #include "game/run/characters/CharacterManager.h"
 #include "game/run/saveAndContinue/SaveFile.h"
 #include "game/run/screens/end/DoorUnlockScreen.h"
+#include "game/run/unlock/CharStat.h"
+#include "game/run/unlock/UnlockTracker.h"
 
 namespace quillmarn {
 
@@ -83,13 +85,6 @@ const Texts& texts(const char* id) { return LocalizedStrings::getUIStrings(id).T
 
 } // namespace
 
-int highestOfClimbers(std::string_view key) {
-    int highest = 0;
-    for (const auto& climber : Game::characterManager->allCharacters())
-        highest = std::max(highest, climber->characterPrefs()->readIntOr(key, 0));
-    return highest;
-}
-
 MainMenuScreen::MainMenuScreen()
     : abandonPopup(texts("AbandonPopup")[0], texts("AbandonPopup")[1], [this] { abandonRun(); }),
       profileHitbox(0, onScreenY(1) - scaled(140), scaled(475), scaled(140)) {
@@ -99,7 +94,7 @@ MainMenuScreen::MainMenuScreen()
 }
 
 void MainMenuScreen::createDeferredScreens() {
-    // TODO(UnlockTracker): rebuildLockedLists
+    UnlockTracker::rebuildLockedLists();
     applyAmbienceSetting();
     setMainMenuButtons();
     titleBackground.activate();
@@ -110,7 +105,7 @@ void MainMenuScreen::setMainMenuButtons() {
     using enum MenuButton::ClickResult;
     std::vector results{PLAY};
     if (Game::characterManager->anySaveFileExists()) results = {RESUME_GAME, ABANDON_RUN};
-    if (anyBossKillOrLoss()) results.insert(results.end(), {INFO, STAT});
+    if (StatsCounters::anyBossKillOrLoss()) results.insert(results.end(), {INFO, STAT});
     results.insert(results.end(), {SETTINGS, PATCH_NOTES, QUIT});
     buttons.clear();
     for (const auto result : results) buttons.emplace_back(result, int(results.size() - buttons.size()) - 1);

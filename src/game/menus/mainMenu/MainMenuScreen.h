@@ -83,10 +83,4 @@ private:
     int64_t windId = 0;
 };
 
-// The highest count that any climber has under this key of the statistics.
-int highestOfClimbers(std::string_view key);
-inline bool anyBossKillOrLoss() {
-    return highestOfClimbers("BOSS_KILL") > 0 || highestOfClimbers("LOSE_COUNT") > 0;
-}
-
 } // namespace quillmarn

@@ -8,17 +8,19 @@
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/menus/mainMenu/MainMenuScreen.h"
+#include "game/run/unlock/CharStat.h"
 
 namespace quillmarn {
 
 namespace {
 
-bool hasDailyScore() { return highestOfClimbers("HIGHEST_DAILY") > 0; }
+bool hasDailyScore() { return StatsCounters::allStats().highestDaily > 0; }
 
 using Group = PanelScreen;
 constexpr PanelRow PANELS[] = {
     {Group::PLAY, CurScreen::CHAR_SELECT, "images/ui/mainMenu/portrait/standard.jpg", 0, 2},
-    {Group::PLAY, CurScreen::DAILY, "images/ui/mainMenu/portrait/daily.jpg", 3, 5, anyBossKillOrLoss, 4},
+    {Group::PLAY, CurScreen::DAILY, "images/ui/mainMenu/portrait/daily.jpg", 3, 5,
+     StatsCounters::anyBossKillOrLoss, 4},
     {Group::PLAY, CurScreen::CUSTOM, "images/ui/mainMenu/portrait/loop.jpg", 39, 40, hasDailyScore, 37},
     {Group::COMPENDIUM, CurScreen::CARD_LIBRARY, "images/ui/mainMenu/portrait/card.jpg", 9, 11},
     {Group::COMPENDIUM, CurScreen::RELIC_VIEW, "images/ui/mainMenu/portrait/relics.jpg", 12, 14},

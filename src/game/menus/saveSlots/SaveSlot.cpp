@@ -12,6 +12,7 @@
 #include "game/base/prefs/SaveSlots.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/menus/TextPopup.h"
+#include "game/run/unlock/CharStat.h"
 
 namespace quillmarn {
 
@@ -89,10 +90,9 @@ void SaveSlot::renderFilled(SpriteBatch& batch) const {
     const int64_t seconds = std::max<int64_t>(slots.readLongOr(key("PLAYTIME"), 0), 0);
     const float left = slotHb.x + scaled(180), y = slotHb.cY;
     drawTyped(batch, getName(), left, y + scaled(26), scaled(380), Color::WHITE);
-    FontHelper::drawTextLeftMiddle(
-        batch, FontHelper::cardTitleFont,
-        fmt::format("{}{}:{:02}:{:02}", texts()[0], seconds / 3600, seconds / 60 % 60, seconds % 60), left,
-        y - scaled(24), Settings::CREAM_COLOR);
+    FontHelper::drawTextLeftMiddle(batch, FontHelper::cardTitleFont,
+                                   texts()[0] + CharStat::formatTimeLong(seconds), left, y - scaled(24),
+                                   Settings::CREAM_COLOR);
     FontHelper::drawTextCentered(batch, FontHelper::charTitleFont,
                                  completionText(slots.readFloatOr(key("COMPLETION"), 0)),
                                  slotHb.x + scaled(670), y, Settings::GOLD_COLOR);

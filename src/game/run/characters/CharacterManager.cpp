@@ -10,6 +10,7 @@
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/saveAndContinue/SaveFile.h"
+#include "game/run/unlock/CharStat.h"
 
 namespace quillmarn {
 
@@ -50,6 +51,12 @@ AbstractPlayer* CharacterManager::recreateCharacter(PlayerClass playerClass) {
 
 AbstractPlayer& CharacterManager::randomCharacter(Random& stream) const {
     return *masterList[size_t(stream.random(int(masterList.size()) - 1))];
+}
+
+std::vector<CharStat> CharacterManager::allCharStats() const {
+    std::vector<CharStat> stats;
+    for (const auto& character : masterList) stats.emplace_back(*character);
+    return stats;
 }
 
 AbstractPlayer* CharacterManager::characterWithSave() const {

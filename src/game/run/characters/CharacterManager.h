@@ -6,6 +6,8 @@
 
 namespace quillmarn {
 
+struct CharStat;
+
 class CharacterManager {
 public:
     CharacterManager();
@@ -19,6 +21,7 @@ public:
     AbstractPlayer* characterWithSave() const; // the first, if there is any
     bool anySaveFileExists() const { return characterWithSave() != nullptr; }
     AbstractPlayer* loadSavedCharacter(); // becomes the run's player; none without a saved run
+    std::vector<CharStat> allCharStats() const;
     const std::vector<Ref<AbstractPlayer>>& allCharacters() const { return masterList; }
 
 private:

@@ -181,6 +181,7 @@ public:
 
 private:
     void loadBody() override {
+        if (skeleton) return;
         AbstractPlayer::loadBody();
         const std::string path = "images/characters/watcher/eye_anim/skeleton";
         if (!skeleton || !engine::Engine::files->internalFile(path + ".json").exists()) return;

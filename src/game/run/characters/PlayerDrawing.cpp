@@ -78,7 +78,10 @@ void AbstractPlayer::draw(SpriteBatch& batch) {
     healthHitbox.render(batch);
 }
 
-void AbstractPlayer::drawBody(SpriteBatch& batch) { drawSkeleton(batch); }
+void AbstractPlayer::drawBody(SpriteBatch& batch) {
+    loadBody();
+    drawSkeleton(batch);
+}
 
 void AbstractPlayer::updateBodyHover() {
     if ((hitbox.hovered || healthHitbox.hovered) && !AbstractDungeon::isScreenUp) collectPowerTips();

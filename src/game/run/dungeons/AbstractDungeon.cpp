@@ -36,6 +36,7 @@
 #include "game/run/ui/DynamicBanner.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/panels/TopPanel.h"
+#include "game/run/unlock/AbstractUnlock.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "game/run/vfx/AbstractGameEffect.h"
 
@@ -49,6 +50,7 @@ AbstractPlayer* Dungeon::player = nullptr;
 std::unique_ptr<GameActionManager> Dungeon::actionManager;
 std::unique_ptr<OverlayMenu> Dungeon::overlayMenu;
 std::unique_ptr<TopPanel> Dungeon::topPanel;
+Unlocks Dungeon::unlocks;
 std::unique_ptr<DynamicBanner> Dungeon::dynamicBanner;
 MapRows Dungeon::actMap;
 Ref<MapRoomNode> Dungeon::currMapNode, Dungeon::nextRoom;
@@ -161,7 +163,7 @@ void AbstractDungeon::open() {
     actionManager = std::make_unique<GameActionManager>();
     overlayMenu = std::make_unique<OverlayMenu>(player);
     dynamicBanner = std::make_unique<DynamicBanner>();
-    // TODO(AbstractUnlock): `unlocks` is emptied
+    unlocks.clear();
     RunScreens::leaveRoom();
     isFadingOut = dungeonFinished = isScreenUp = firstRoomChosen = false;
     fadeColor = Color(row.fade);

@@ -27,6 +27,7 @@
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/ProceedButton.h"
 #include "game/run/ui/panels/TopPanel.h"
+#include "game/run/unlock/CharStat.h"
 #include "game/run/vfx/AbstractGameEffect.h"
 
 namespace quillmarn {
@@ -48,7 +49,7 @@ void climbFloor() {
     }
     ++Dungeon::floorNum;
     if (Dungeon::floorNum == 6 && !TipTracker::isRetired("INTENT_TIP")) TipTracker::retireTip("INTENT_TIP");
-    // TODO(StatsScreen): countFloorClimbed
+    StatsCounters::countFloorClimbed();
     SaveHelper::saveIfAppropriate(SaveFile::SaveType::ENTER_ROOM);
 }
 

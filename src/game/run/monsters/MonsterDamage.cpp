@@ -20,6 +20,7 @@
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/EndTurnButton.h"
+#include "game/run/unlock/CharStat.h"
 #include "game/run/vfx/cardManip/CardEffects.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 #include "game/run/vfx/combat/IntentEffects.h"
@@ -104,7 +105,7 @@ void AbstractMonster::perishRunningHooks(bool runHooks) {
     }
     currentHp = std::max(0, currentHp);
     deathFadeTimer += Settings::fastMode ? 1 : 1.8f;
-    // TODO(StatsScreen): countEnemyKill
+    StatsCounters::countEnemyKill();
 }
 
 void AbstractMonster::updateDeath() {

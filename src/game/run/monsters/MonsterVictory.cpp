@@ -14,6 +14,7 @@
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/scenes/AbstractScene.h"
+#include "game/run/unlock/CharStat.h"
 #include "game/run/unlock/UnlockTracker.h"
 
 namespace quillmarn {
@@ -33,7 +34,7 @@ void AbstractMonster::startBossDefeatMusic() {
 
 static void countBoss() {
     ++AbstractDungeon::bossCount;
-    // TODO(StatsScreen): countBossKill
+    StatsCounters::countBossKill();
     if (GameActionManager::turn < 2) UnlockTracker::grantAchievement("YOU_ARE_NOTHING");
     if (GameActionManager::damageReceivedThisCombat <= GameActionManager::hpLossThisCombat) {
         UnlockTracker::grantAchievement("PERFECT");

@@ -6,6 +6,8 @@
 #include "game/run/screens/RunScreen.h"
 #include "game/run/screens/end/DoorUnlockScreen.h"
 #include "game/run/screens/end/EndScreens.h"
+#include "game/run/screens/end/UnlockCharacterScreen.h"
+#include "game/run/screens/end/ZereUnlockScreen.h"
 #include "game/run/screens/rewards/BossRelicSelectScreen.h"
 #include "game/run/screens/rewards/CardRewardScreen.h"
 #include "game/run/screens/rewards/CombatRewardScreen.h"
@@ -26,6 +28,8 @@ std::unique_ptr<CombatRewardScreen> Dungeon::combatRewardScreen;
 std::unique_ptr<BossRelicSelectScreen> Dungeon::bossRelicScreen;
 std::unique_ptr<DeathScreen> Dungeon::deathScreen;
 std::unique_ptr<VictoryScreen> Dungeon::victoryScreen;
+std::unique_ptr<UnlockCharacterScreen> Dungeon::unlockScreen;
+std::unique_ptr<ZereUnlockScreen> Dungeon::zereUnlockScreen;
 std::unique_ptr<DoorUnlockScreen> Dungeon::doorUnlockScreen;
 std::unique_ptr<DungeonMapScreen> Dungeon::dungeonMapScreen;
 std::unique_ptr<MasterDeckViewScreen> Dungeon::deckViewScreen;
@@ -57,6 +61,8 @@ constexpr ScreenRow SCREENS[] = {
     {BOSS_REWARD, kept<Dungeon::bossRelicScreen>, CHOICE, RUNS},
     {DEATH, passing<Dungeon::deathScreen>, CHOICE},
     {VICTORY, passing<Dungeon::victoryScreen>, CHOICE},
+    {UNLOCK, kept<Dungeon::unlockScreen>, ALONE},
+    {ZERE_UNLOCK, kept<Dungeon::zereUnlockScreen>, CHOICE},
     {DOOR_UNLOCK, kept<Dungeon::doorUnlockScreen>, ALONE},
     {MAP, kept<Dungeon::dungeonMapScreen>, VIEW},
     {MASTER_DECK_VIEW, kept<Dungeon::deckViewScreen>, VIEW},

@@ -2,57 +2,58 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "compat/LogManager.h"
+#include "game/QuillmarnGame.h"
 #include "game/base/core/Settings.h"
 #include "game/run/characters/AbstractPlayer.h"
-#include "game/run/saveAndContinue/SaveHelper.h"
+#include "game/run/characters/CharacterManager.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/relics/RelicLibrary.h"
+#include "game/run/unlock/CharStat.h"
+#include "game/run/unlock/UnlockStores.h"
 
 namespace quillmarn {
 
 namespace {
 
-// Opened when first asked, so that a fight of a test needs no profile.
-struct Store {
-    const char* const name;
-    std::shared_ptr<Prefs> prefs = nullptr;
+// clang-format off
+constexpr const char* ACHIEVEMENTS[] = { // as the statistics list them
+    "GUARDIAN", "GHOST_GUARDIAN", "SLIME_BOSS", "AUTOMATON", "COLLECTOR", "CHAMP", "CROW", "SHAPES", "TIME_EATER",
+    "RUBY", "EMERALD", "SAPPHIRE", "AMETHYST", "RUBY_PLUS", "EMERALD_PLUS", "SAPPHIRE_PLUS", "AMETHYST_PLUS",
+    "THE_ENDING", "ASCEND_0", "ASCEND_10", "ASCEND_20", "LUCKY_DAY", "SPEED_CLIMBER", "MINIMALIST", "COMMON_SENSE",
+    "ONE_RELIC", "PERFECT", "YOU_ARE_NOTHING", "SHRUG_IT_OFF", "COME_AT_ME", "PURITY", "THE_PACT", "ADRENALINE",
+    "POWERFUL", "JAXXED", "IMPERVIOUS", "BARRICADED", "INFINITY", "NINJA", "CATALYST", "PLAGUE", "FOCUSED", "NEON",
+    "TRANSIENT", "DONUT"};
+// clang-format on
 
-    Prefs& open() {
-        if (!prefs) prefs = SaveHelper::getPrefs(name);
-        return *prefs;
-    }
-    bool has(std::string_view id) { return open().readIntOr(id, 0) != 0; }
-    void note(std::string_view id) {
-        if (has(id)) return;
-        open().writeInt(id, 1);
-        open().save();
-    }
-};
-
-Store achievements{"KDRAchievements"}, seenCards{"KDRSeenCards"}, seenRelics{"KDRSeenRelics"},
-    seenBosses{"KDRSeenBosses"}, oldArt{"KDRBetaCardPreference"};
-
-} // namespace
-
-void UnlockTracker::loadPreferenceStores() {
-    for (Store* store : {&achievements, &seenCards, &seenRelics, &seenBosses, &oldArt})
-        store->prefs = nullptr;
-}
-
-static void unlock(std::string_view key) {
+void unlock(std::string_view key) {
     if (UnlockTracker::hasAchievement(key)) return;
-    achievements.open().writeBool(key, true);
-    achievements.open().save();
+    stores.achievements.writeSwitch(key, true);
     compat::LogManager::obtainLogger().logInfo(fmt::format("Achievement Unlocked: {}", key));
 }
 
+float shareOf(const auto& all, auto isDone) {
+    return std::empty(all) ? 1 : float(std::ranges::count_if(all, isDone)) / float(std::size(all));
+}
+
+} // namespace
+
+void UnlockTracker::loadPreferenceStores() { stores = {}; }
+
+// ---- achievements
+
+std::span<const char* const> UnlockTracker::allAchievements() { return ACHIEVEMENTS; }
+
 void UnlockTracker::grantAchievement(std::string_view key) {
-    if (Settings::isStandardRun()) unlock(key);
+    if (Settings::isStandardRun() && !Settings::isModded) unlock(key);
 }
 
 void UnlockTracker::unlockLuckyDay() { unlock("LUCKY_DAY"); }
 
 bool UnlockTracker::hasAchievement(std::string_view key) {
-    return achievements.open().readBoolOr(key, false);
+    return stores.achievements.open().readBoolOr(key, false);
 }
 
 bool UnlockTracker::checkAscensionAchievements(const AbstractPlayer& player) {
@@ -60,21 +61,43 @@ bool UnlockTracker::checkAscensionAchievements(const AbstractPlayer& player) {
     if (prefs.readIntOr("WIN_COUNT", 0) < 1) return false;
     grantAchievement("ASCEND_0");
     if (prefs.readIntOr("ASCENSION_LEVEL", 0) > 10) grantAchievement("ASCEND_10");
-    // TODO(StatsScreen): "ASCEND_20", once it is stored that the last level was won
     return true;
 }
 
-void UnlockTracker::noteCardSeen(std::string_view id) { seenCards.note(id); }
-void UnlockTracker::noteRelicSeen(std::string_view id) { seenRelics.note(id); }
-void UnlockTracker::noteBossSeen(std::string_view key) { seenBosses.note(key); }
-bool UnlockTracker::cardWasSeen(std::string_view id) { return seenCards.has(id); }
-bool UnlockTracker::prefersOldArt(std::string_view cardId) { return oldArt.open().readBoolOr(cardId, false); }
+// ---- what was seen
+
+void UnlockTracker::noteCardSeen(std::string_view id) { stores.seenCards.write(id, 1); }
+void UnlockTracker::noteRelicSeen(std::string_view id) { stores.seenRelics.write(id, 1); }
+void UnlockTracker::noteBossSeen(std::string_view key) { stores.seenBosses.write(key, 1); }
+bool UnlockTracker::cardWasSeen(std::string_view id) { return stores.seenCards.has(id); }
+bool UnlockTracker::relicWasSeen(std::string_view id) { return stores.seenRelics.has(id); }
+bool UnlockTracker::bossWasSeen(std::string_view key) { return stores.seenBosses.has(key); }
+
+bool UnlockTracker::prefersOldArt(std::string_view cardId) {
+    return stores.oldArt.open().readBoolOr(cardId, false);
+}
 void UnlockTracker::preferOldArt(std::string_view cardId, bool isPreferred) {
-    oldArt.open().writeBool(cardId, isPreferred);
-    oldArt.open().save();
+    stores.oldArt.writeSwitch(cardId, isPreferred);
 }
 
-bool UnlockTracker::relicWasSeen(std::string_view id) { return seenRelics.has(id); }
-bool UnlockTracker::bossWasSeen(std::string_view key) { return seenBosses.has(key); }
+// ---- the save slot at a glance
+
+float UnlockTracker::completionPercent() {
+    const std::vector<CharStat> climbers = QuillmarnGame::characterManager->allCharStats();
+    const CharStat all(climbers);
+    float ascension = 0;
+    for (const CharStat& climber : climbers)
+        ascension += float(climber.ascension) / HIGHEST_ASCENSION / float(climbers.size());
+    RelicList relics;
+    for (int owner = int(PlayerClass::NONE); owner <= int(PlayerClass::WATCHER); ++owner)
+        std::ranges::copy(RelicLibrary::relicsOf(PlayerClass(owner)), std::back_inserter(relics));
+
+    return 30 * shareOf(lockableKeys(), [](std::string_view key) { return stores.unlocks.has(key); }) +
+           25 * shareOf(ACHIEVEMENTS, hasAchievement) + 35 * float(all.seenCards) / float(all.allCards) +
+           5 * shareOf(relics, [](const auto& relic) { return relicWasSeen(relic->relicId); }) +
+           5 * ascension;
+}
+
+int64_t UnlockTracker::totalPlaySeconds() { return StatsCounters::allStats().playSeconds; }
 
 } // namespace quillmarn

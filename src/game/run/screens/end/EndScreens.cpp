@@ -10,6 +10,7 @@
 #include "game/base/input/GameCursor.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/end/ZereUnlockScreen.h"
 #include "game/run/ui/DynamicBanner.h"
 
 namespace quillmarn {
@@ -66,7 +67,7 @@ EndScreen::EndScreen(RunEnding ending, CurrentScreen id)
     QuillmarnGame::stopClock = true;
     returnButton.setLabel(word(RETURN));
     EndScreen::reopen();
-    recordRunEnd(ending);
+    gain = recordRunEnd(ending);
 }
 
 void EndScreen::reopen() {
@@ -81,14 +82,17 @@ void EndScreen::reopen() {
 void EndScreen::update() {
     time += frameTime();
     backdrop.update();
+    if (time > FIRST_LINE_AFTER + float(lines.size()) * SECONDS_PER_LINE) unlockBar.update(gain);
     // Not at once: the key that plays a card is the one that leaves.
     if (time > FIRST_LINE_AFTER && !hasLeft) returnButton.showButton();
     if (returnButton.update()) leave();
 }
 
 void EndScreen::leave() {
-    // TODO(ZereUnlockScreen): a bundle that was not shown yet comes first: AbstractDungeon::unlocks = the
-    // bundle, open it there, `previousScreen` = this screen, and return
+    if (!gain.bundle.empty()) {
+        Dungeon::previousScreen = Dungeon::screen;
+        return Dungeon::zereUnlockScreen->open(std::exchange(gain.bundle, {}));
+    }
     hasLeft = true;
     returnButton.hideButton();
     QuillmarnGame::music->fadeOutAllTracks();
@@ -103,8 +107,7 @@ void EndScreen::render(SpriteBatch& batch) {
     ending == RunEnding::TRUE_VICTORY ? Dungeon::player->drawShoulder(batch) : Dungeon::player->draw(batch);
     backdrop.render(batch, false);
     renderScore(batch);
-    // TODO(UnlockTracker): below the total, the unlock bar fills with "UNLOCK_WHIR"; a full one shows
-    // UnlockTextEffect
+    unlockBar.render(batch, gain);
     returnButton.render(batch);
 }
 

@@ -2,6 +2,7 @@
 // The end of a run: its score, line by line, and the way back to the menu.
 #include "game/run/screens/RunScreen.h"
 #include "game/run/screens/end/RunResult.h"
+#include "game/run/screens/end/UnlockBar.h"
 #include "game/run/ui/buttons/RewardButtons.h"
 #include "game/run/vfx/hud/EndEffects.h"
 
@@ -25,6 +26,8 @@ private:
 
     Backdrop backdrop;
     ReturnToMenuButton returnButton;
+    UnlockGain gain; // its bundle until it is shown
+    UnlockBar unlockBar;
     float time = 0;
     bool hasLeft = false;
 };

@@ -13,6 +13,7 @@
 #include "game/run/saveAndContinue/MetricData.h"
 #include "game/run/saveAndContinue/Metrics.h"
 #include "game/run/saveAndContinue/SaveHelper.h"
+#include "game/run/unlock/CharStat.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "game/run/vfx/hud/EndEffects.h"
 #include "platform/console/PublisherIntegration.h"
@@ -24,7 +25,7 @@ namespace {
 using Dungeon = AbstractDungeon;
 using Game = QuillmarnGame;
 
-constexpr int HIGHEST_ASCENSION = 20, MOST_UNITS = 1'000'000;
+constexpr int MOST_UNITS = 1'000'000;
 
 const CharacterRow& character() { return Dungeon::player->character; }
 
@@ -67,16 +68,14 @@ void submitScores(bool victory, int score, int streak) {
 }
 
 void raiseAscension() {
-    Prefs& prefs = *Dungeon::player->characterPrefs();
-    int level = 1;
     if (!Dungeon::hadWinAtRunStart) {
-        showTopEffect(make<AscensionUnlockedTextEffect>());
-    } else {
-        level = Dungeon::ascensionLevel + 1;
-        if (Dungeon::ascensionLevel != prefs.readIntOr("ASCENSION_LEVEL", 1) || level > HIGHEST_ASCENSION)
-            return;
-        showTopEffect(make<AscensionLevelUpTextEffect>());
+        StatsCounters::unlockAscensionMode();
+        return showTopEffect(make<AscensionUnlockedTextEffect>());
     }
+    Prefs& prefs = *Dungeon::player->characterPrefs();
+    const int level = Dungeon::ascensionLevel + 1;
+    if (Dungeon::ascensionLevel != prefs.readIntOr("ASCENSION_LEVEL", 1) || level > HIGHEST_ASCENSION) return;
+    showTopEffect(make<AscensionLevelUpTextEffect>());
     prefs.writeInt("ASCENSION_LEVEL", level);
     prefs.writeInt("LAST_ASCENSION_LEVEL", level);
     prefs.save();
@@ -96,6 +95,8 @@ void grantOldArt(const std::string& achievement, int announcement) {
 void grantAchievements(RunEnding ending) {
     using enum PlayerClass;
     UnlockTracker::grantAchievement(character().finalAchievement);
+    UnlockTracker::checkAscensionAchievements(*Dungeon::player);
+    if (Dungeon::ascensionLevel == HIGHEST_ASCENSION) UnlockTracker::grantAchievement("ASCEND_20");
     if (Settings::isDailyRun) UnlockTracker::unlockLuckyDay();
     if (ending != RunEnding::TRUE_VICTORY) return;
     grantOldArt(trueEndingKey(character().playerClass), int(character().playerClass));
@@ -145,12 +146,11 @@ int computeScore(bool victory) {
 
 // ---- what stays
 
-void recordRunEnd(RunEnding ending) {
+UnlockGain recordRunEnd(RunEnding ending) {
     const bool victory = ending != RunEnding::DEATH,
                counts = !Settings::isModded && !Settings::isTrial && !Settings::seedSet;
     const int score = computeScore(victory);
-    // TODO(StatsScreen): when it counts, "WIN_COUNT" or "LOSE_COUNT" + 1, "PLAYTIME" + the run's time and in
-    // a daily run "HIGHEST_DAILY" raised to the score; here, since the record reads the first two
+    if (counts) StatsCounters::recordRunEnd(victory, score); // before the record, which tells the win rate
     const int streak = counts ? updateWinStreak(victory) : 0;
 
     const bool diedInFight = !victory && Dungeon::inCombat();
@@ -166,11 +166,11 @@ void recordRunEnd(RunEnding ending) {
         raiseAscension();
         grantAchievements(ending);
     }
-    // TODO(UnlockTracker): when it counts, add the score to the character's unlock progress; hand the
-    // progress before and after, and the bundle of a full bar, to EndScreen
+    UnlockGain gain = counts ? UnlockTracker::addRunScore(character().playerClass, score) : UnlockGain();
 
     if (SaveHelper::shouldDeleteSave()) SaveAndContinue::deleteSave(character().playerClass);
     AsyncSaver::flush();
+    return gain;
 }
 
 } // namespace quillmarn

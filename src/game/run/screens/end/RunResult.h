@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "game/base/core/Types.h"
+#include "game/run/unlock/AbstractUnlock.h"
 
 namespace quillmarn {
 
@@ -17,6 +18,6 @@ std::vector<ScoreLine> scoreLines(bool victory);
 int computeScore(bool victory);
 
 // Statistics, the run's record, leaderboards and unlocks. The saved run goes. Once for a run.
-void recordRunEnd(RunEnding ending);
+UnlockGain recordRunEnd(RunEnding ending);
 
 } // namespace quillmarn

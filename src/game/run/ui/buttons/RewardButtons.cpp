@@ -6,9 +6,12 @@
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/fillIn.h"
+#include "game/base/prefs/AsyncSaver.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/relics/AbstractRelic.h"
+#include "game/run/unlock/AbstractUnlock.h"
+#include "game/run/unlock/UnlockTracker.h"
 
 namespace quillmarn {
 
@@ -62,8 +65,8 @@ bool UnlockConfirmButton::update() {
     animTimer = std::max(animTimer - frameTime(), 0.0f);
     const bool isHalfwayThere = animTimer < POP_TIME / 2;
     if (!Button::update() || !isHalfwayThere) return false;
-    // TODO(UnlockTracker): promoteUnlock for the unlock that UnlockCharacterScreen shows, whose sound
-    // "UNLOCK_SCREEN" stops; without one, for each of AbstractDungeon::unlocks
+    for (const auto& unlock : AbstractDungeon::unlocks) UnlockTracker::promoteUnlock(unlock->key);
+    AsyncSaver::flush();
     hideButton();
     AbstractDungeon::previousScreen =
         AbstractDungeon::runEndedInVictory ? CurrentScreen::VICTORY : CurrentScreen::DEATH;

@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "compat/toInt.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ScreenShake.h"
@@ -12,6 +13,7 @@
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/ui/panels/PotionPopUp.h"
 #include "game/run/ui/panels/TopPanel.h"
+#include "game/run/unlock/CharStat.h"
 
 namespace quillmarn {
 
@@ -28,12 +30,6 @@ void drawCounter(SpriteBatch& batch, const TextureRef& picture, float x, bool ho
     drawCentered(batch, picture, x + scaled(32), fromTop(ICON_MIDDLE), scaled(hovered ? 1.2f : 1));
     FontHelper::drawText(batch, FontHelper::topPanelInfoFont, number, x + scaled(numberX), fromTop(TEXT_TOP),
                          color);
-}
-
-std::string formatTime(int seconds) {
-    const int hours = seconds / 3600, minutes = seconds / 60 % 60;
-    return hours > 0 ? fmt::format("{:02}:{:02}:{:02}", hours, minutes, seconds % 60)
-                     : fmt::format("{:02}:{:02}", minutes, seconds % 60);
 }
 
 void queueTip(int index, int text) {
@@ -77,7 +73,8 @@ void TopPanel::drawTimer(SpriteBatch& batch) {
     if (AbstractDungeon::screen != CurrentScreen::MAP && !QuillmarnGame::stopClock) return;
     timerHitbox.update();
     drawCentered(batch, Images::TIMER_ICON, timerHitbox.x + scaled(32), fromTop(ICON_MIDDLE), scaled(1));
-    FontHelper::drawText(batch, FontHelper::tipBodyFont, formatTime(int(QuillmarnGame::playtime)),
+    FontHelper::drawText(batch, FontHelper::tipBodyFont,
+                         CharStat::formatTime(compat::toInt(QuillmarnGame::playtime)),
                          timerHitbox.x + scaled(62), fromTop(TEXT_TOP),
                          QuillmarnGame::stopClock ? Settings::GREEN_TEXT_COLOR : Settings::GOLD_COLOR);
     if (timerHitbox.hovered) queueTip(5, 7);

@@ -1,0 +1,117 @@
+#include "game/QuillmarnGame.h"
+#include "game/base/core/Settings.h"
+#include "game/base/prefs/SaveSlots.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/cards/CardLibrary.h"
+#include "game/run/relics/RelicLibrary.h"
+#include "game/run/screens/end/EndScreens.h"
+#include "game/run/unlock/CharStat.h"
+#include "game/run/unlock/UnlockTracker.h"
+#include "support/Run.h"
+
+#include <gtest/gtest.h>
+
+using namespace quillmarn;
+using Dungeon = AbstractDungeon;
+using Tracker = UnlockTracker;
+using enum PlayerClass;
+
+namespace {
+
+void loadProfileAgain() {
+    AsyncSaver::flushAndWait();
+    Tracker::loadPreferenceStores();
+    Tracker::applyMissedUnlocks();
+    Tracker::rebuildLockedLists();
+}
+
+bool isOffered(std::string_view id) {
+    CardList cards;
+    CardLibrary::addCardsToPool(CardColor::RED, cards);
+    std::vector<std::string> ids;
+    RelicLibrary::addTierToPool(ids, RelicTier::RARE, ZEZAZUZI);
+    for (const auto& card : cards) ids.emplace_back(card->cardId);
+    return std::ranges::count(ids, id) > 0;
+}
+
+TEST(Statistics, ARunCountsUnlessItsSeedWasChosen) {
+    const struct {
+        bool isSeeded, isDaily, isWon;
+        int wins, losses, seconds;
+    } ends[] = {{false, false, false, 0, 1, 90}, {false, true, true, 1, 0, 90}, {true, false, true, 0, 0, 0}};
+    for (const auto& end : ends) {
+        support::Run run{};
+        Settings::dailyPrefs = SaveSlots::getPrefs("KDRDaily");
+        run.goToBoss();
+        run.winFight();
+        Settings::seedSet = end.isSeeded;
+        Settings::isDailyRun = end.isDaily;
+        QuillmarnGame::playtime = 90.5f;
+        run.player().dead = !end.isWon;
+        DeathScreen::open();
+
+        const CharStat stats = StatsCounters::allStats();
+        EXPECT_EQ(std::tuple(stats.floors, stats.enemyKills, stats.bossKills), std::tuple(1, 1, 1));
+        EXPECT_EQ(std::tuple(stats.wins, stats.losses, stats.playSeconds),
+                  std::tuple(end.wins, end.losses, end.seconds));
+        EXPECT_EQ(stats.highestDaily, end.isDaily ? computeScore(true) : 0);
+        EXPECT_EQ(Tracker::storedProgress(ZEZAZUZI), end.isSeeded ? 0 : computeScore(end.isWon));
+    }
+}
+
+TEST(Statistics, WildNumbersInAStoreDoNoHarm) {
+    support::Run run{};
+    for (const char* key : {"TOTAL_FLOORS", "PLAYTIME", "ASCENSION_LEVEL"})
+        run.player().characterPrefs()->writeLong(key, INT64_MAX);
+    run.player().characterPrefs()->writeInt("WIN_COUNT", -5);
+    run.folder.write("preferences/KDRUnlockProgress",
+                     R"({"ZEZAZUZIUnlockLevel":"99","DEFECTProgress":"2147483647","DEFECTCurrentCost":"0"})");
+    loadProfileAgain();
+    run.goOn();
+    EXPECT_GT(StatsCounters::allStats().floors, 0);
+    EXPECT_EQ(StatsCounters::allStats().wins, 0);
+    EXPECT_EQ(Tracker::unlockedItemCount(ZEZAZUZI), 15) << "the levels reached get their bundles";
+    EXPECT_GT(Tracker::addRunScore(DEFECT, INT32_MAX).after, 0);
+    EXPECT_LT(Tracker::completionPercent(), 30);
+}
+
+TEST(Unlocks, EachOfTheFirstRunsBringsAClimber) {
+    support::Run run{};
+    loadProfileAgain();
+    EXPECT_FALSE(Tracker::characterIsLocked(ZEZAZUZI));
+    for (const PlayerClass next : {THE_SILENT, DEFECT, WATCHER}) {
+        EXPECT_TRUE(Tracker::characterIsLocked(next));
+        const UnlockGain gain = Tracker::addRunScore(ZEZAZUZI, 150);
+        ASSERT_EQ(gain.bundle.size(), 1u);
+        EXPECT_EQ(gain.bundle[0]->player->chosenClass, next);
+        loadProfileAgain(); // though the game was closed before the screen was seen
+        EXPECT_FALSE(Tracker::characterIsLocked(next));
+    }
+    EXPECT_TRUE(isOffered("Rampage")) << "the third run filled the bar too";
+    EXPECT_TRUE(Tracker::addRunScore(ZEZAZUZI, 150).bundle.empty());
+}
+
+TEST(Unlocks, ARunRaisesOneLevelAtMostAndTheRestCarriesOver) {
+    support::Run run{};
+    for (const PlayerClass climber : {THE_SILENT, DEFECT, WATCHER})
+        Tracker::forceUnlock(Tracker::keyOf(climber));
+    const struct {
+        int score, level, progress;
+        const char* brings = nullptr;
+    } runs[] = {{399, 0, 399},         {1, 1, 0, "Rampage"},       {2100, 2, 1300, "Dead Branch"},
+                {0, 3, 100, "Exhume"}, {1500, 4, 0, "Du-Vu Doll"}, {2000, 5, 0, "Corruption"},
+                {5000, 5, 0}};
+    loadProfileAgain();
+    for (const auto& [score, level, progress, brings] : runs) {
+        SCOPED_TRACE(score);
+        EXPECT_FALSE(brings && isOffered(brings));
+        EXPECT_EQ(Tracker::addRunScore(ZEZAZUZI, score).bundle.size(), brings ? 3u : 0u);
+        loadProfileAgain();
+        EXPECT_TRUE(!brings || isOffered(brings));
+        EXPECT_EQ(Tracker::storedUnlockLevel(ZEZAZUZI), level);
+        EXPECT_EQ(Tracker::storedProgress(ZEZAZUZI), progress);
+    }
+    EXPECT_EQ(Tracker::unlockedItemCount(THE_SILENT), 0);
+}
+
+} // namespace
