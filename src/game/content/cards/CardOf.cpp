@@ -1,6 +1,7 @@
 #include "game/content/cards/CardOf.h"
 
 #include "game/base/localization/fillIn.h"
+#include "game/content/vfx/CardOwnEffects.h"
 
 namespace quillmarn {
 
@@ -53,6 +54,12 @@ void CardVerbs::attackAll(AttackEffect effect, bool isFast) {
 void CardVerbs::attackAllFor(int amount, AttackEffect effect) {
     queueLast<DamageAllEnemiesAction>(player(), DamageInfo::buildDamageMatrix(amount, true),
                                       damageTypeForTurn, effect);
+}
+
+void CardVerbs::cleaveAll() {
+    sound("ATTACK_HEAVY");
+    effect<CleaveEffect>(0.1f);
+    attackAll();
 }
 
 void CardVerbs::spendAllEnergy(std::function<void(int x)> effect, int bonus) {

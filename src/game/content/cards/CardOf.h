@@ -66,6 +66,7 @@ protected:
     void attackFor(int amount, AbstractMonster* target, AttackEffect effect);
     void attackAll(AttackEffect effect = NO_EFFECT, bool isFast = false);
     void attackAllFor(int amount, AttackEffect effect);
+    void cleaveAll(); // attackAll, with a sweep
     using Verbs::gainBlock;
     void gainBlock() { gainBlock(block); }
     void spendAllEnergy(std::function<void(int x)> effect, int bonus = 0); // of an X card

@@ -41,7 +41,7 @@ CappedPower::CappedPower(const PowerRow& row, AbstractCreature* owner, int amoun
 
 void CappedPower::stackAmount(int added) { AbstractPower::stackAmount(std::min(added, CAP - amount)); }
 
-void EnergizedPower::whenEnergyRefilled() {
+void EnergyNextTurnPower::whenEnergyRefilled() {
     flashIcon();
     AbstractDungeon::player->addEnergyNow(amount);
     removeLast();

@@ -40,10 +40,14 @@ protected:
     CappedPower(const PowerRow& row, AbstractCreature* owner, int amount);
 };
 
-struct EnergizedPower final : PowerOf<EnergizedPower, CappedPower> {
+struct EnergyNextTurnPower : CappedPower {
+    using CappedPower::CappedPower;
+    void whenEnergyRefilled() override;
+};
+
+struct EnergizedPower final : PowerOf<EnergizedPower, EnergyNextTurnPower> {
     static constexpr PowerRow row{.id = "Energized", .icon = "energized_green"};
     using PowerOf::PowerOf;
-    void whenEnergyRefilled() override;
 };
 
 struct DrawCardNextTurnPower final : PlayerPower<DrawCardNextTurnPower> {

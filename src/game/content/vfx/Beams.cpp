@@ -5,6 +5,7 @@
 #include "game/base/core/Services.h"
 #include "game/base/drawing/ScreenShake.h"
 #include "game/base/drawing/screenTools.h"
+#include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/vfx/hud/BorderFlashEffect.h"
 
 namespace quillmarn {
@@ -16,11 +17,16 @@ static void drawBeam(SpriteBatch& batch, const engine::AtlasRegion* region, floa
         batch.drawRegionTransformed(region, x, y - width / 2, 0, width / 2, length, width, 1, 1, angle);
 }
 
-SmallLaserEffect::SmallLaserEffect(float x, float y, float toX, float toY)
-    : x(x), y(y), length(engine::Vector2{toX - x, toY - y}.len()) {
+SmallLaserEffect::SmallLaserEffect(float x, float y, float toX, float toY) : x(x), y(y) {
     duration = startDuration = 0.5f;
-    rotation = engine::Vector2{toX - x, toY - y}.angle();
     color = withAlpha(Color::CYAN, 0);
+    aimAt(toX, toY);
+}
+
+void SmallLaserEffect::aimAt(float toX, float toY) {
+    const engine::Vector2 way{toX - x, toY - y};
+    length = way.len();
+    rotation = way.angle();
 }
 
 void SmallLaserEffect::update() {
@@ -39,6 +45,18 @@ void SmallLaserEffect::render(SpriteBatch& batch) {
         drawBeam(batch, Images::COMBAT_LASER_THIN, x, y, length * (1 + around(0.02f)),
                  scaled(between(50, 90)), rotation);
     });
+}
+
+SweepingBeamEffect::SweepingBeamEffect(float x, float y, bool facesLeft)
+    : SmallLaserEffect(x + scaled(facesLeft ? -32 : 40), y + scaled(facesLeft ? 20 : 50), x, y),
+      facesLeft(facesLeft) {}
+
+void SweepingBeamEffect::update() {
+    SmallLaserEffect::update();
+    const float fromEdge = 0.5f * Interpolation::pow3Out.ease(duration);
+    aimAt(onScreenX(facesLeft ? fromEdge : 1 - fromEdge),
+          AbstractDungeon::floorY() + scaled(facesLeft ? 10 : 30));
+    if (duration < 0.25f) color.a = Interpolation::pow2Out.ease(duration * 4); // without the flicker
 }
 
 ThickBeam::ThickBeam(float x, float y, float angle, float seconds, const Color& core, const char* sound)

@@ -5,14 +5,28 @@
 namespace quillmarn {
 
 // A thin beam from one point to the other.
-class SmallLaserEffect final : public AbstractGameEffect {
+class SmallLaserEffect : public AbstractGameEffect {
 public:
     SmallLaserEffect(float x, float y, float toX, float toY);
     void update() override;
     void render(SpriteBatch& batch) override;
 
+protected:
+    void aimAt(float toX, float toY);
+
 private:
-    const float x, y, length;
+    const float x, y;
+    float length = 0;
+};
+
+// Its far end runs along the floor, from the middle of the screen to the edge.
+class SweepingBeamEffect final : public SmallLaserEffect {
+public:
+    SweepingBeamEffect(float x, float y, bool facesLeft);
+    void update() override;
+
+private:
+    const bool facesLeft;
 };
 
 // A thick beam from the point out of the screen, with a glow at the edges and a rumble.
@@ -31,6 +45,11 @@ private:
 
 struct LaserBeamEffect final : ThickBeam {
     LaserBeamEffect(float x, float y) : ThickBeam(x, y, 187.5f, 2, Color::CYAN, "ATTACK_MAGIC_BEAM") {}
+};
+
+struct MindblastEffect final : ThickBeam {
+    MindblastEffect(float x, float y, bool facesLeft)
+        : ThickBeam(x, y, facesLeft ? 187.5f : 0, 1, Color::SKY, "ATTACK_MAGIC_BEAM_SHORT") {}
 };
 
 } // namespace quillmarn

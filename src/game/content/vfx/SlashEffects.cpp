@@ -112,4 +112,53 @@ StarBounceEffect::StarBounceEffect(float x, float y, int stars)
           for (int i = 0; i < stars; ++i) queueEffect(make<BouncingSpark>(bouncingStar(x, y)));
       }) {}
 
+ClashEffect::ClashEffect(float x, float y)
+    : Emitter({}, [=](int) {
+          QuillmarnGame::sound->playWithPitchOffset("ATTACK_WHIFF_1", 0.4f);
+          for (const char* iron : {"ATTACK_IRON_1", "ATTACK_IRON_3"})
+              QuillmarnGame::sound->playWithPitchOffset(iron, -0.1f);
+          queueEffect(
+              make<AnimatedSlashEffect>(x, y - scaled(30), -500, -500, 135, 4, Color::SCARLET, Color::GOLD));
+          queueEffect(
+              make<AnimatedSlashEffect>(x, y - scaled(30), 500, -500, 225, 4, Color::SKY, Color::CYAN));
+          for (int i = 0; i < 15; ++i)
+              queueEffect(make<BouncingSpark>(upgradeSpark(x + scaled(around(40)), y + scaled(around(40)))));
+      }) {}
+
+// ---- scratches
+
+static void playScratch() {
+    QuillmarnGame::sound->playWithPitchOffset(anyOf<const char*>({"ATTACK_DAGGER_5", "ATTACK_DAGGER_6"}),
+                                              between(-0.3f, 0));
+}
+
+// Downward, and to the right for a side of 1, to the left for -1.
+static void scratch(float x, float y, float side, float gap, float wobble, const Color& color,
+                    const Color& inner) {
+    playScratch();
+    for (const float shift : {-scaled(gap), 0.f, scaled(gap)})
+        queueEffect(make<AnimatedSlashEffect>(x + side * shift, y + shift, side * 150, -150,
+                                              side * -135 + around(wobble), 2, color, inner));
+}
+
+ClawEffect::ClawEffect(float x, float y, const Color& color, const Color& innerColor)
+    : Emitter({}, [=](int) { scratch(x, y, 1, 35, 0, color, innerColor); }) {}
+
+RipAndTearEffect::RipAndTearEffect(float x, float y, const Color& color, const Color& innerColor)
+    : Emitter({}, [=](int) {
+          static float side = 1;
+          side = -side;
+          scratch(x, y, side, 45, 10, color, innerColor);
+      }) {}
+
+ScrapeEffect::ScrapeEffect(float x, float y)
+    : Emitter({}, [=](int) {
+          playScratch();
+          for (const float side : {-1.f, 1.f})
+              for (const float place : {1.5f, 0.5f, -0.5f, -1.5f})
+                  queueEffect(make<AnimatedSlashEffect>(x + side * scaled(50 + 35 * place),
+                                                        y + scaled(20 + 20 * place), side * 150, -400,
+                                                        side * -155, 2, Color::MAROON, Color::SCARLET));
+      }) {}
+
 } // namespace quillmarn

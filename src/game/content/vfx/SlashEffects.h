@@ -1,5 +1,7 @@
 #pragma once
 // What claws and teeth leave in the air.
+#include <algorithm>
+
 #include "game/run/vfx/Emitter.h"
 #include "game/run/vfx/Particle.h"
 
@@ -46,8 +48,33 @@ struct ViolentAttackEffect final : Emitter {
     ViolentAttackEffect(float x, float y, const Color& color);
 };
 
-struct StarBounceEffect final : Emitter {
+struct StarBounceEffect : Emitter {
     StarBounceEffect(float x, float y, int stars = 1);
+};
+
+// Two strokes cross, and sparks fly.
+struct ClashEffect final : Emitter {
+    ClashEffect(float x, float y);
+};
+
+// Three strokes side by side.
+struct ClawEffect final : Emitter {
+    ClawEffect(float x, float y, const Color& color, const Color& innerColor);
+};
+
+// Likewise, from the left and from the right by turns.
+struct RipAndTearEffect final : Emitter {
+    RipAndTearEffect(float x, float y, const Color& color, const Color& innerColor);
+};
+
+// Four strokes down each side.
+struct ScrapeEffect final : Emitter {
+    ScrapeEffect(float x, float y);
+};
+
+// A star for each hit point that was lost.
+struct WallopEffect final : StarBounceEffect {
+    WallopEffect(int lost, float x, float y) : StarBounceEffect(x, y, std::min(lost, 50)) {}
 };
 
 } // namespace quillmarn

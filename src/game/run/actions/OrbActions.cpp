@@ -8,6 +8,7 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/monsters/MonsterGroup.h"
+#include "game/run/orbs/Orbs.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 
 namespace quillmarn {
@@ -41,6 +42,18 @@ void strike(Ref<DamageInfo> info, bool hitAll) {
     queueFirst<SFXAction>("ORB_LIGHTNING_EVOKE");
 }
 
+// All orbs, or the Dark ones, do what they do at the start and at the end of a turn.
+void prod(bool onlyDark) {
+    const auto work = [=](AbstractOrb& orb) {
+        if (onlyDark && !dynamic_cast<Dark*>(&orb)) return;
+        orb.reactToTurnStart();
+        orb.reactToTurnEnd();
+    };
+    AbstractPlayer& player = *AbstractDungeon::player;
+    walk(player.orbs, work);
+    if (player.holdsRelic("Cables") && player.hasFrontOrb()) work(*player.orbs.front());
+}
+
 } // namespace
 
 ChannelAction::ChannelAction(Ref<AbstractOrb> orb, bool autoEvoke)
@@ -71,14 +84,9 @@ IncreaseMaxOrbAction::IncreaseMaxOrbAction(int slots)
                  repeat(slots, [](AbstractPlayer& player, int) { player.addOrbSlots(1, true); })) {}
 
 ImpulseAction::ImpulseAction()
-    : CallAction(ActionType::BLOCK, Settings::ACTION_DURATION_FAST, [] {
-          const auto work = [](AbstractOrb& orb) {
-              orb.reactToTurnStart();
-              orb.reactToTurnEnd();
-          };
-          AbstractPlayer& player = *AbstractDungeon::player;
-          walk(player.orbs, work);
-          if (player.holdsRelic("Cables") && player.hasFrontOrb()) work(*player.orbs.front());
-      }) {}
+    : CallAction(ActionType::BLOCK, Settings::ACTION_DURATION_FAST, [] { prod(false); }) {}
+
+DarkImpulseAction::DarkImpulseAction()
+    : CallAction(ActionType::BLOCK, Settings::ACTION_DURATION_FAST, [] { prod(true); }) {}
 
 } // namespace quillmarn

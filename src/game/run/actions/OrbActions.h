@@ -42,5 +42,8 @@ struct IncreaseMaxOrbAction final : CallAction {
 struct ImpulseAction final : CallAction {
     ImpulseAction();
 };
+struct DarkImpulseAction final : CallAction { // only those that are Dark
+    DarkImpulseAction();
+};
 
 } // namespace quillmarn

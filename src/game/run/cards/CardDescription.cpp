@@ -35,6 +35,14 @@ const std::string* keywordOf(std::string_view word) {
     return entry == GameDictionary::keywords.end() ? nullptr : &entry->first;
 }
 
+// The tip of Mantra names the stance it leads to, so that one is explained as well.
+void addGoalOfMantra(std::vector<std::string>& keywords) {
+    const auto& known = LocalizedStrings::getKeywordStrings("Game Dictionary").keywords;
+    const auto mantra = known.find("PRAYER"), goal = known.find("DIVINITY");
+    if (mantra == known.end() || goal == known.end()) return;
+    if (std::ranges::count(keywords, mantra->second.NAMES[0])) keywords.push_back(goal->second.NAMES[0]);
+}
+
 // "!D!", "[R]" and words, each with or without punctuation behind it. "*Word" is golden like a keyword.
 Word parse(std::string_view word) {
     if (word.size() >= 3 && word[0] == '!' && word[2] == '!')
@@ -125,6 +133,7 @@ void AbstractCard::layOut() {
         else
             place(std::move(word));
     }
+    addGoalOfMantra(keywords);
     if (Settings::isDev && descriptionLines.size() >= 6)
         compat::LogManager::obtainLogger().logInfo("WARNING: Card " + name + " has lots of text");
     descriptionScale = std::min({1.0f, FIELD_WIDTH * Settings::scale / std::max(widest, 1.0f),

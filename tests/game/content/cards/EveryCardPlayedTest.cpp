@@ -92,7 +92,8 @@ void play(const std::string& name, PlayerClass character, Spot spot) {
         return true;
     };
     piles.check();
-    fight.play(first, spot.halfDead);
+    if (!first.starts_with("DeusExMachina")) // gone as soon as it is drawn
+        fight.play(first, spot.halfDead);
     if (!goesOn()) return;
     fight.endTurn(); // for what it has left behind
     goesOn();

@@ -123,6 +123,8 @@ TEST_F(EveryCard, OfAClimberIsInItsPlace) {
         const char *first, *last;
         std::array<int, 4> plain, upgraded; // cost, damage, block, magic number
     } COLORS[] = {{CardColor::RED, 72, "Carnage", "Exhume", {89, 316, 107, 92}, {79, 407, 144, 137}},
+                  {CardColor::BLUE, 71, "Aggregate", "Fusion", {83, 218, 91, 85}, {75, 296, 126, 113}},
+                  {CardColor::PURPLE, 71, "BowlingBash", "Sanctity", {89, 236, 83, 160}, {80, 321, 118, 216}},
                   {CardColor::GREEN, 71, "PiercingWail", "Expertise", {70, 267, 61, 73}, {61, 354, 86, 106}}};
     for (const auto& row : COLORS) {
         SCOPED_TRACE(row.first);

@@ -252,8 +252,7 @@ TEST(PowersInFights, EveryPowerLivesThroughAFight) {
         }
         fight.play("Strike_R");
         fight.play("Bash");
-        fight.endTurn();
-        fight.endTurn();
-        EXPECT_FALSE(fight.player().dead);
+        for (int turn = 0; turn < 2 && !fight.player().dead; ++turn) fight.endTurn();
+        EXPECT_EQ(fight.player().dead, std::string_view(entry.row.id) == "EndTurnDeath");
     }
 }

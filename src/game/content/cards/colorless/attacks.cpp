@@ -56,11 +56,6 @@ struct HandOfGreed final : ColorlessAttack<HandOfGreed> {
     void play(AbstractMonster* target) { queueLast<GreedAction>(target, hit(), magicNumber); }
 };
 
-struct MindblastEffect final : ThickBeam {
-    MindblastEffect(float x, float y, bool facesLeft)
-        : ThickBeam(x, y, facesLeft ? 187.5f : 0, 1, Color::SKY, "ATTACK_MAGIC_BEAM_SHORT") {}
-};
-
 // Innate. Deal damage for each card in the draw pile.
 struct MindBlast final : ColorlessAttack<MindBlast> {
     static constexpr auto row = uncommon("Mind Blast", ENEMY, {.cost = {2, 1}, .damage = 0, .innate = true});

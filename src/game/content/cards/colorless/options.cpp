@@ -1,8 +1,56 @@
-// Cards that are only shown, for the player to choose what another card does.
+// Cards that are only shown, for the player to choose what a Wish does.
 #include "game/content/cards/CardOf.h"
+#include "game/content/powers/ArmorPowers.h"
+#include "game/content/vfx/AuraEffects.h"
+#include "game/content/vfx/FireEffects.h"
+#include "game/content/vfx/StageEffects.h"
+#include "game/run/vfx/combat/CreatureEffects.h"
+#include "game/run/vfx/hud/BorderFlashEffect.h"
 
 namespace quillmarn {
 
-CardList optionCards() { return oneOfEach<>(); }
+namespace {
+
+// Gain Strength.
+struct BecomeAlmighty final : ColorlessPower<BecomeAlmighty> {
+    static constexpr auto row = special("BecomeAlmighty", NONE, {.cost = UNPLAYABLE, .magic = {3, 4}});
+    void onOptionChosen() override { play(); }
+    void play() {
+        effect<BorderLongFlashEffect>(0, Color::FIREBRICK);
+        effect<InflameEffect>(1, *player());
+        gain<StrengthPower>(magicNumber);
+    }
+};
+
+struct SpotlightPlayerEffect final : SpotlightEffect {
+    explicit SpotlightPlayerEffect(const AbstractPlayer& player)
+        : SpotlightEffect("INTIMIDATE", player.drawX + 2 * player.hitbox.width) {}
+};
+
+// Gain gold.
+struct FameAndFortune final : ColorlessSkill<FameAndFortune> {
+    static constexpr auto row = special("FameAndFortune", NONE, {.cost = UNPLAYABLE, .magic = {25, 30}});
+    void onOptionChosen() override { play(); }
+    void play() {
+        show<RainingGoldEffect>(2 * magicNumber, true);
+        queueEffect(make<SpotlightPlayerEffect>(*player()));
+        queueLast<GainGoldAction>(magicNumber);
+    }
+};
+
+// Gain Plated Armor.
+struct LiveForever final : ColorlessPower<LiveForever> {
+    static constexpr auto row = special("LiveForever", NONE, {.cost = UNPLAYABLE, .magic = {6, 8}});
+    void onOptionChosen() override { play(); }
+    void play() {
+        effect<BorderFlashEffect>(0, Color::CHARTREUSE, true);
+        effect<MiracleEffect>(1, Color::CHARTREUSE, Color::LIME, "BLOCK_GAIN_1");
+        gain<PlatedArmorPower>(magicNumber);
+    }
+};
+
+} // namespace
+
+CardList optionCards() { return oneOfEach<BecomeAlmighty, FameAndFortune, LiveForever>(); }
 
 } // namespace quillmarn

@@ -84,23 +84,6 @@ struct Carnage final : RedAttack<Carnage> {
     }
 };
 
-// Two strokes cross, and sparks fly.
-struct ClashEffect final : Emitter {
-    ClashEffect(float x, float y)
-        : Emitter({}, [=](int) {
-              Services::sound->playWithPitchOffset("ATTACK_WHIFF_1", 0.4f);
-              for (const char* iron : {"ATTACK_IRON_1", "ATTACK_IRON_3"})
-                  Services::sound->playWithPitchOffset(iron, -0.1f);
-              queueEffect(make<AnimatedSlashEffect>(x, y - scaled(30), -500, -500, 135, 4, Color::SCARLET,
-                                                    Color::GOLD));
-              queueEffect(
-                  make<AnimatedSlashEffect>(x, y - scaled(30), 500, -500, 225, 4, Color::SKY, Color::CYAN));
-              for (int i = 0; i < 15; ++i)
-                  queueEffect(
-                      make<BouncingSpark>(upgradeSpark(x + scaled(around(40)), y + scaled(around(40)))));
-          }) {}
-};
-
 // Deal damage, with nothing but attacks in hand.
 struct Clash final : RedAttack<Clash> {
     static constexpr auto row = common("Clash", ENEMY, {.cost = 0, .damage = {14, 18}});
@@ -114,11 +97,7 @@ struct Clash final : RedAttack<Clash> {
 // Deal damage to all enemies.
 struct Cleave final : RedAttack<Cleave> {
     static constexpr auto row = common("Cleave", ALL_ENEMY, {.cost = 1, .damage = {8, 11}, .hitsAll = true});
-    void play() {
-        sound("ATTACK_HEAVY");
-        effect<CleaveEffect>(0.1f);
-        attackAll();
-    }
+    void play() { cleaveAll(); }
 };
 
 // Deal damage. Apply Weak.

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <set>
 
+#include "game/base/core/Random.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/actions/player.h"
+#include "game/run/cards/CardLibrary.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/screens/rewards/CardRewardScreen.h"
 #include "game/run/vfx/cardManip/CardEffects.h"
@@ -89,5 +91,15 @@ void DiscoveryAction::take(const AbstractCard& pick) { giveCopies(pick, amount, 
 void CodexAction::take(const AbstractCard& pick) {
     show<ShowCardAndAddToDrawPileEffect>(pick.copyWithStats().get(), onScreenX(0.5f), onScreenY(0.5f), true);
 }
+
+const AbstractCard* ForeignInfluenceAction::roll() const {
+    using enum CardRarity;
+    const int roll = Dungeon::cardRandomRng->random(99);
+    return CardLibrary::randomAnyColorOfTypeAndRarity(CardType::ATTACK, roll < 55   ? COMMON
+                                                                        : roll < 85 ? UNCOMMON
+                                                                                    : RARE);
+}
+
+void ForeignInfluenceAction::take(const AbstractCard& pick) { giveCopies(pick, 1, isFree); }
 
 } // namespace quillmarn

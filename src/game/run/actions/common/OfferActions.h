@@ -21,8 +21,8 @@ protected:
 private:
     void act() final;
     void takeChoice() final;
-    size_t countKinds() const;
-    const AbstractCard* roll() const;
+    virtual size_t countKinds() const;
+    virtual const AbstractCard* roll() const;
 
     const Offer offer;
 };
@@ -44,6 +44,19 @@ struct DiscoveryAction final : OfferCardsAction {
 struct CodexAction final : OfferCardsAction {
     CodexAction() : OfferCardsAction({.maySkip = true}) {}
     void take(const AbstractCard& pick) override;
+};
+
+// Attacks of any colour. The pick, if there is one, comes into the hand.
+class ForeignInfluenceAction final : public OfferCardsAction {
+public:
+    explicit ForeignInfluenceAction(bool isFree) : OfferCardsAction({.maySkip = true}), isFree(isFree) {}
+
+private:
+    void take(const AbstractCard& pick) override;
+    size_t countKinds() const override { return 3; } // far more of each rarity are never locked
+    const AbstractCard* roll() const override;
+
+    const bool isFree;
 };
 
 } // namespace quillmarn

@@ -1,0 +1,24 @@
+#pragma once
+// What the purple cards do with stances, with the draw pile and with the turn.
+#include "game/content/cards/CardOf.h"
+#include "game/run/actions/StanceActions.h"
+
+namespace quillmarn {
+
+constexpr const char *CALM = "Calm", *WRATH = "Wrath", *DIVINITY = "Divinity", *NEUTRAL = "Neutral";
+
+bool isInStance(std::string_view stance);
+inline void enterStance(const char* stance) { queueLast<ChangeStanceAction>(stance); }
+void leaveStance();
+inline void scry(int count) { queueLast<ScryAction>(count); }
+void endTurn();
+
+bool lastCardWas(CardType type); // for a card in hand
+
+// Does its part if the card before the one that is being played was of that type.
+class AfterCardAction : public VerbAction {
+protected:
+    AfterCardAction(CardType type, Call call);
+};
+
+} // namespace quillmarn

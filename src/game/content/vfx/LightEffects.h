@@ -1,0 +1,86 @@
+#pragma once
+// The small wonders that go with stances and foresight.
+#include <string>
+
+#include "game/run/vfx/Emitter.h"
+#include "game/run/vfx/Particle.h"
+
+namespace quillmarn {
+
+// Pale dots swirl away from one who drops a stance.
+struct EmptyStanceEffect final : Emitter {
+    EmptyStanceEffect(float x, float y);
+};
+
+// Tall flames march across the floor.
+struct DevotionEffect final : Emitter {
+    DevotionEffect();
+};
+
+// Warm sparks shoot out in all directions.
+struct SanctityEffect final : Emitter {
+    SanctityEffect(float x, float y);
+};
+
+// Violet flames fly out in a cross.
+struct ThirdEyeEffect final : Emitter {
+    ThirdEyeEffect(float x, float y);
+};
+
+// It opens, and fades.
+class GiantEyeEffect final : public Particle {
+public:
+    GiantEyeEffect(float x, float y, const Color& color);
+
+private:
+    void draw(SpriteBatch& batch) override;
+};
+
+// A word flickers above the point.
+class GiantTextEffect final : public Particle {
+public:
+    GiantTextEffect(float x, float y, std::string text);
+
+private:
+    void draw(SpriteBatch& batch) override;
+
+    const std::string text;
+};
+
+// A double ring turns, swells and collapses.
+class FastingEffect final : public Particle {
+public:
+    FastingEffect(float x, float y, const Color& color);
+
+private:
+    void draw(SpriteBatch& batch) override;
+};
+
+// A streak darts down onto the point.
+class PressurePointEffect final : public Particle {
+public:
+    PressurePointEffect(float x, float y);
+
+private:
+    void move(float delta) override;
+    void draw(SpriteBatch& batch) override;
+
+    const float toX, toY, awayX, awayY;
+};
+
+// A coin spins in a high arc, and hits.
+class FlickCoinEffect final : public Particle {
+public:
+    FlickCoinEffect(float x, float y, float toX, float toY);
+    void update() override;
+
+private:
+    void move(float delta) override;
+    void draw(SpriteBatch& batch) override { stamp(batch, now.image, 0.7f, 0.4f); }
+
+    const float fromX, fromY, toX, toY;
+    float sparkleTimer = 0.1f;
+    bool hasSounded = false;
+};
+
+} // namespace quillmarn
