@@ -68,9 +68,9 @@ struct ThirdEyeParticleEffect final : Particle {
                     .speedX = scaled(speed.x),
                     .speedY = scaled(speed.y),
                     .rotation = speed.angle() - 90,
-                    .size = 3,
+                    .size = 1.5f,
                     .flicker = 0.02f,
-                    .color = withAlpha(Color::VIOLET, 0.6f),
+                    .color = withAlpha(Color::VIOLET, 0.4f),
                     .alpha = comesAndGoes,
                     .swell = fadesLate,
                     .glows = true,
@@ -244,7 +244,7 @@ void FlickCoinEffect::update() {
 void FlickCoinEffect::move(float delta) {
     const float offTheTop = 2 * left() - 1;
     now.x = std::lerp(toX, fromX, left());
-    now.y = std::lerp(toY - scaled(100), fromY, left()) + scaled(600) * std::sqrt(1 - offTheTop * offTheTop);
+    now.y = std::lerp(toY - scaled(100), fromY, left()) + scaled(450) * std::sqrt(1 - offTheTop * offTheTop);
     rotation += (toX > fromX ? -1000 : 1000) * delta;
 }
 

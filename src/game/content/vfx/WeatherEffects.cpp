@@ -91,7 +91,7 @@ void RainbowCardEffect::draw(SpriteBatch& batch) {
     constexpr Color RINGS[] = {{1, 0.2f, 0.2f, 1}, {1, 1, 0.2f, 1}, {0.2f, 1, 0.2f, 1}, {0.2f, 0.7f, 1, 1}};
     float size = 1.15f;
     for (const Color& ring : RINGS) {
-        batch.setTint(withAlpha(ring, color.a));
+        batch.setTint(withAlpha(ring, color.a * 0.4f));
         stamp(batch, now.image, size, size);
         size -= 0.15f;
     }

@@ -126,7 +126,7 @@ void showDivinityParticle() {
                     .y = body().cY + between(-body().height / 2 + scaled(10), body().height / 2 - scaled(20)),
                     .rotation = between(6, 12) * (shift > 0 ? -1.f : 1.f),
                     .size = life / 3.5f,
-                    .color = {between(0.8f, 1), between(0.5f, 0.7f), between(0.8f, 1), 0.7f},
+                    .color = {1, between(0.8f, 0.9f), between(0.3f, 0.5f), 0.7f},
                     .alpha = comesAndGoes,
                     .glows = true,
                     .behind = MathUtils::randomBool()}));
@@ -134,7 +134,7 @@ void showDivinityParticle() {
 
 void showCalmAura() { showAura({between(0.5f, 0.55f), between(0.6f, 0.7f), 1, 1}); }
 void showWrathAura() { showAura({between(0.6f, 0.7f), between(0, 0.1f), between(0.1f, 0.2f), 1}); }
-void showDivinityAura() { showAura({between(0.6f, 0.7f), between(0, 0.1f), between(0.6f, 0.7f), 1}); }
+void showDivinityAura() { showAura({between(0.8f, 0.9f), between(0.55f, 0.65f), 0.1f, 1}); }
 
 // Tall streaks over the player.
 void showWrathBurst() {
@@ -167,7 +167,7 @@ void showDivinityBurst() {
                        .speedY = -y * reach * 4,
                        .rotation = turn,
                        .size = between(2.4f, 3),
-                       .color = Color::PINK,
+                       .color = Color::GOLD,
                        .alpha = fades,
                        .swell = fades,
                        .glows = true,
