@@ -87,7 +87,10 @@ void Run::restart(int64_t newSeed) {
     Game::leaveRun();
     Dungeon::ascensionLevel = ascension;
     ModHelper::setMods(mods);
-    startNewRun(seed = newSeed, character, [&] { Settings::isFinalActAvailable = hasFinalAct; });
+    startNewRun(seed = newSeed, character, [&] {
+        Settings::isFinalActAvailable = hasFinalAct;
+        if (isBlessed) TipTracker::retireTip("ZERE_SKIP");
+    });
 }
 
 // ---- the way on

@@ -29,6 +29,7 @@ struct Run {
     int ascension = 0;
     std::vector<std::string> mods = {};
     bool hasFinalAct = false;
+    bool isBlessed = false; // Zere waits below the map
     float frameLength = 1 / 60.f;
 
     // ---- the way on

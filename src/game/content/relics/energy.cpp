@@ -2,6 +2,7 @@
 #include "game/base/localization/fillIn.h"
 #include "game/content/relics/RelicOf.h"
 #include "game/run/rooms/QuietRooms.h"
+#include "game/run/ui/campfire/CampfireOptions.h"
 #include "game/run/vfx/cardManip/CardEffects.h"
 
 namespace quillmarn {
@@ -22,15 +23,14 @@ struct BustedCrown final : RelicOf<BustedCrown, GivesEnergy> {
 // No resting.
 struct CoffeeDripper final : RelicOf<CoffeeDripper, GivesEnergy> {
     static constexpr RelicRow row{.id = "Coffee Dripper", .image = "coffeeDripper.png", .tier = BOSS};
-    // TODO(AbstractCampfireOption): allowsCampfireOption refuses the RestOption, after updateUsability(false)
+    bool allowsCampfireOption(AbstractCampfireOption& option) override { return !option.is<RestOption>(); }
 };
 
 // No smithing.
 struct FusionHammer final : RelicOf<FusionHammer, GivesEnergy> {
     static constexpr RelicRow row{
         .id = "Fusion Hammer", .image = "burnHammer.png", .tier = BOSS, .sound = HEAVY};
-    // TODO(AbstractCampfireOption): allowsCampfireOption refuses the SmithOption, after
-    // updateUsability(false)
+    bool allowsCampfireOption(AbstractCampfireOption& option) override { return !option.is<SmithOption>(); }
 };
 
 struct CursedKey final : RelicOf<CursedKey, GivesEnergy> {

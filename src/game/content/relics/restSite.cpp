@@ -1,6 +1,7 @@
 // Relics for the rest site.
 #include "game/content/relics/RelicOf.h"
 #include "game/run/rooms/QuietRooms.h"
+#include "game/run/ui/campfire/CampfireOptions.h"
 
 namespace quillmarn {
 
@@ -42,6 +43,7 @@ struct EternalFeather final : RelicOf<EternalFeather> {
 // There is room for two more options around the fire.
 struct AddsOption : RelicVerbs {
     using RelicVerbs::RelicVerbs;
+    using Options = std::vector<std::unique_ptr<AbstractCampfireOption>>;
     bool canAppearNow() const override {
         const auto addsOption = [](const auto& relic) { return dynamic_cast<AddsOption*>(relic.get()); };
         return AbstractRelic::canAppearNow() && std::ranges::count_if(player()->relics, addsOption) < 2;
@@ -57,7 +59,9 @@ struct Rudid final : RelicOf<Rudid, AddsOption> {
                                   .numbers = {3},
                                   .lastFloor = 47,
                                   .counter = 0};
-    // TODO(AbstractCampfireOption): offerCampfireOptions adds LiftOption(counter < number())
+    void offerCampfireOptions(Options& options) override {
+        options.push_back(std::make_unique<LiftOption>(counter < number()));
+    }
     void reactToCombatStart() override {
         if (counter > 0) announceAndGainFirst<StrengthPower>(counter);
     }
@@ -67,13 +71,16 @@ struct Rudid final : RelicOf<Rudid, AddsOption> {
 struct PeacePipe final : RelicOf<PeacePipe, AddsOption> {
     static constexpr RelicRow row{
         .id = "Peace Pipe", .image = "peacePipe.png", .tier = RARE, .sound = FLAT, .lastFloor = 47};
-    // TODO(AbstractCampfireOption): offerCampfireOptions adds TokeOption(a removable card is in no bottle)
+    void offerCampfireOptions(Options& options) override {
+        options.push_back(
+            std::make_unique<TokeOption>(!CardGroup::copyExcludingBottled(deck().removableCopy()).isEmpty()));
+    }
 };
 
 struct Shovel final : RelicOf<Shovel, AddsOption> {
     static constexpr RelicRow row{
         .id = "Shovel", .image = "shovel.png", .tier = RARE, .sound = FLAT, .lastFloor = 47};
-    // TODO(AbstractCampfireOption): offerCampfireOptions adds DigOption
+    void offerCampfireOptions(Options& options) override { options.push_back(std::make_unique<DigOption>()); }
 };
 
 } // namespace

@@ -55,7 +55,7 @@ void AbstractPlayer::drawShoulder(SpriteBatch& batch) {
     loadBody();
     batch.setTint(Color::WHITE);
     batch.drawTextureRect(fireIsOut ? shoulder2Img : shoulderImg, fireIsOut ? 0 : animOffsetX, 0,
-                          float(Settings::screenWidth), 1136 * Settings::scale);
+                          1920 * Settings::scale, 1136 * Settings::scale);
 }
 
 void AbstractPlayer::draw(SpriteBatch& batch) {

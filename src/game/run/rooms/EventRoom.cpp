@@ -2,10 +2,10 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
+#include "game/run/blessing/ZereEvent.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/events/EventHelper.h"
 #include "game/run/saveAndContinue/SaveFile.h"
-#include "game/run/vfx/hud/MapEffects.h"
 
 namespace quillmarn {
 
@@ -51,11 +51,7 @@ void EventRoom::enterRoom() {
         event = EventHelper::eventById(visits.back().id);
 }
 
-void ZereRoom::enterRoom() {
-    // TODO(ZereEvent): begin(make<ZereEvent>(isDone)), which shows the act's name itself
-    showTopEffect(make<LevelTransitionTextOverlayEffect>(Dungeon::actName, Dungeon::actNumberText, true));
-    begin(nullptr);
-}
+void ZereRoom::enterRoom() { begin(make<ZereEvent>(isDone)); }
 
 void VictoryRoom::enterRoom() {
     begin(eventType == EventType::HEART ? EventHelper::eventById("Drelt Heart") : nullptr);

@@ -10,8 +10,10 @@
 #include "game/run/dungeons/ActRow.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/screens/end/EndScreens.h"
+#include "game/run/shop/Merchant.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/ProceedButton.h"
+#include "game/run/ui/campfire/CampfireUI.h"
 
 namespace quillmarn {
 
@@ -31,15 +33,30 @@ void labelProceedButton(const char* record) {
 
 // ---- the rest site
 
+RestRoom::RestRoom() { mapSymbol = "R"; }
+RestRoom::~RestRoom() = default;
+
 void RestRoom::enterRoom() {
     if (actMusicMayRest()) QuillmarnGame::music->silenceMainTracks();
     fireSoundId = QuillmarnGame::sound->loopSound(FIRE);
-    // TODO(CampfireUI): it is made here, updated after the room and drawn before it; it completes the room
-    phase = RoomPhase::COMPLETE;
+    campfireUI = std::make_unique<CampfireUI>();
+    if (!campfireUI->hasUsableOption()) phase = RoomPhase::COMPLETE;
     walk(Dungeon::player->relics, [](AbstractRelic& relic) { relic.reactToRestSiteEntered(); });
 }
 
+void RestRoom::update() {
+    AbstractRoom::update();
+    if (campfireUI) campfireUI->update();
+}
+
+void RestRoom::render(SpriteBatch& batch) {
+    if (campfireUI) campfireUI->renderFire(batch);
+    AbstractRoom::render(batch);
+    if (campfireUI) campfireUI->render(batch);
+}
+
 void RestRoom::disposeRoom() {
+    campfireUI = nullptr;
     fadeOutFireSound();
     AbstractRoom::disposeRoom();
 }
@@ -60,11 +77,27 @@ ShopRoom::ShopRoom() {
     baseRareChance = 9;
 }
 
+ShopRoom::~ShopRoom() = default;
+
 void ShopRoom::enterRoom() {
     if (actMusicMayRest()) playTempTrack("SHOP");
     labelProceedButton("ShopRoom");
-    // TODO(Merchant): he is made here, updated after the room, drawn before it and goes in disposeRoom
-    // TODO(ShopScreen): a card chosen for removal is paid for, recorded and purged
+    merchant = std::make_unique<Merchant>();
+}
+
+void ShopRoom::update() {
+    AbstractRoom::update();
+    if (merchant) merchant->update();
+}
+
+void ShopRoom::render(SpriteBatch& batch) {
+    if (merchant) merchant->render(batch);
+    AbstractRoom::render(batch);
+}
+
+void ShopRoom::disposeRoom() {
+    merchant = nullptr;
+    AbstractRoom::disposeRoom();
 }
 
 // ---- chests

@@ -5,6 +5,9 @@
 
 namespace quillmarn {
 
+class CampfireUI;
+class Merchant;
+
 // Where an act starts.
 class EmptyRoom final : public AbstractRoom {
 public:
@@ -14,14 +17,19 @@ public:
 
 class RestRoom final : public AbstractRoom {
 public:
-    RestRoom() { mapSymbol = "R"; }
+    RestRoom();
+    ~RestRoom() override;
     void enterRoom() override;
+    void update() override;
+    void render(SpriteBatch& batch) override;
     void disposeRoom() override;
     CardRarity cardRarityFor(int roll) override { return cardRarityForAdjusted(roll, false); }
 
     // Once the player has done what he came for.
     static void resumeActMusic();
     void fadeOutFireSound();
+
+    std::unique_ptr<CampfireUI> campfireUI; // while the player is here
 
 private:
     int64_t fireSoundId = 0;
@@ -30,8 +38,14 @@ private:
 class ShopRoom final : public AbstractRoom {
 public:
     ShopRoom();
+    ~ShopRoom() override;
     void enterRoom() override;
+    void update() override;
+    void render(SpriteBatch& batch) override;
+    void disposeRoom() override;
     CardRarity cardRarityFor(int roll) override { return cardRarityForAdjusted(roll, false); }
+
+    std::unique_ptr<Merchant> merchant; // while the player is here
 };
 
 // Where a chest stands.

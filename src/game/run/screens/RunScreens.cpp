@@ -16,6 +16,7 @@
 #include "game/run/screens/views/DungeonMapScreen.h"
 #include "game/run/screens/views/MasterDeckViewScreen.h"
 #include "game/run/screens/views/PileViewScreens.h"
+#include "game/run/shop/ShopScreen.h"
 
 namespace quillmarn {
 
@@ -26,6 +27,7 @@ std::unique_ptr<HandCardSelectScreen> Dungeon::handCardSelectScreen;
 std::unique_ptr<CardRewardScreen> Dungeon::cardRewardScreen;
 std::unique_ptr<CombatRewardScreen> Dungeon::combatRewardScreen;
 std::unique_ptr<BossRelicSelectScreen> Dungeon::bossRelicScreen;
+std::unique_ptr<ShopScreen> Dungeon::shopScreen;
 std::unique_ptr<DeathScreen> Dungeon::deathScreen;
 std::unique_ptr<VictoryScreen> Dungeon::victoryScreen;
 std::unique_ptr<UnlockCharacterScreen> Dungeon::unlockScreen;
@@ -59,6 +61,7 @@ constexpr ScreenRow SCREENS[] = {
     {CARD_REWARD, kept<Dungeon::cardRewardScreen>, CHOICE, RUNS_WHILE_PEEKING},
     {COMBAT_REWARD, kept<Dungeon::combatRewardScreen>, CHOICE},
     {BOSS_REWARD, kept<Dungeon::bossRelicScreen>, CHOICE, RUNS},
+    {SHOP, kept<Dungeon::shopScreen>, CHOICE},
     {DEATH, passing<Dungeon::deathScreen>, CHOICE},
     {VICTORY, passing<Dungeon::victoryScreen>, CHOICE},
     {UNLOCK, kept<Dungeon::unlockScreen>, ALONE},

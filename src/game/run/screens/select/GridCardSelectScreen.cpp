@@ -177,7 +177,6 @@ void GridCardSelectScreen::cancel() {
     if (confirmScreenUp) return backToGrid();
     chosenCards.clear();
     AbstractDungeon::closeCurrentScreen();
-    // TODO(CampfireUI): at a rest site its options are there again
 }
 
 void GridCardSelectScreen::backToGrid() {

@@ -1,0 +1,63 @@
+#pragma once
+// One thing that Zere offers at the start of a run, and what it costs.
+#include <string>
+#include <vector>
+
+#include "game/base/core/Types.h"
+
+namespace quillmarn {
+
+enum class ZereRewardType : int8_t {
+    // ---- category 0: a card
+    THREE_CARDS,
+    ONE_RANDOM_RARE_CARD,
+    REMOVE_CARD,
+    UPGRADE_CARD,
+    TRANSFORM_CARD,
+    RANDOM_COLORLESS,
+    // ---- 1: something else
+    THREE_SMALL_POTIONS,
+    RANDOM_COMMON_RELIC,
+    TEN_PERCENT_HP_BONUS,
+    THREE_ENEMY_KILL,
+    HUNDRED_GOLD,
+    // ---- 2: more, with a drawback
+    RANDOM_COLORLESS_2,
+    REMOVE_TWO,
+    ONE_RARE_RELIC,
+    THREE_RARE_CARDS,
+    TWO_FIFTY_GOLD,
+    TRANSFORM_TWO_CARDS,
+    TWENTY_PERCENT_HP_BONUS,
+    // ---- 3: the swap
+    BOSS_RELIC
+};
+
+enum class ZereRewardDrawback : int8_t { NONE, TEN_PERCENT_HP_LOSS, NO_GOLD, CURSE, PERCENT_DAMAGE };
+
+class ZereReward {
+public:
+    static constexpr int CATEGORIES = 4;
+
+    // It draws from the stream again when it is granted.
+    ZereReward(ZereRewardType type, ZereRewardDrawback drawback, Random& stream);
+    static ZereReward roll(int category, Random& stream);
+
+    std::string label() const;
+    void grant();
+    void finish(); // once the screen that `grant` may have opened is closed
+
+    const ZereRewardType type;
+    const ZereRewardDrawback drawback;
+
+private:
+    void applyDrawback() const;
+    void give();
+    std::vector<Ref<AbstractCard>> drawBlessingCards(bool isColorless, bool rareOnly);
+    void changeCards(const std::vector<Ref<AbstractCard>>& cards);
+
+    Random& stream;
+    const int maxHpBonus; // a tenth
+};
+
+} // namespace quillmarn

@@ -1,0 +1,23 @@
+#pragma once
+// Mister Pulley in his dumb waiter. Making him stocks the shop, and a tap on him opens it.
+#include "game/base/input/Hitbox.h"
+#include "game/run/characters/AnimatedNpc.h"
+
+namespace quillmarn {
+
+class Merchant {
+public:
+    explicit Merchant(float offsetX = 0, float offsetY = 0, bool speaks = true); // the offset is his wares'
+    void update();
+    void render(SpriteBatch& batch);
+
+    Hitbox hitbox;
+
+private:
+    AnimatedNpc figure;
+    const bool speaks;
+    float nextLineTimer = 1.5f;
+    bool welcomeDone = false;
+};
+
+} // namespace quillmarn

@@ -1,0 +1,115 @@
+#include "game/run/ui/campfire/CampfireOptions.h"
+
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/ShaderHelper.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/input/CInputActionSet.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/localization/fillIn.h"
+#include "game/base/widgets/buttonParts.h"
+#include "game/run/actions/player.h"
+#include "game/run/daily/ModHelper.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/saveAndContinue/MetricData.h"
+#include "game/run/vfx/campfire/CampfireCovers.h"
+#include "game/run/vfx/campfire/CampfireParticles.h"
+
+namespace quillmarn {
+
+namespace {
+
+constexpr float NORMAL_SCALE = 0.8f, HOVER_SCALE = 0.9f;
+enum { LABEL, DESCRIPTION, WHY_NOT, HEALS_FULLY, HEALS_MORE };
+
+} // namespace
+
+AbstractCampfireOption::AbstractCampfireOption(const char* textsId, const TextureRef& img, bool isUsable)
+    : hitbox(scaled(200), scaled(170)), texts(LocalizedStrings::getUIStrings(textsId).TEXT), img(img),
+      drawScale(NORMAL_SCALE) {
+    label = texts[LABEL];
+    description = texts[DESCRIPTION];
+    updateUsability(isUsable);
+}
+
+void AbstractCampfireOption::updateUsability(bool isUsable) {
+    usable = isUsable;
+    if (!usable) description = texts[WHY_NOT];
+}
+
+bool AbstractCampfireOption::update(bool isOpen, bool isSelected) {
+    bool isChosen = false;
+    const bool canUse = usable && isOpen;
+    if (canUse)
+        isChosen = updateButton(hitbox) || (hitbox.hovered && takePress(CInputActionSet::select));
+    else
+        hitbox.update();
+    const bool isRaised = canUse && (hitbox.hovered || isSelected) && !hitbox.clickStarted;
+    drawScale = MathHelper::easeHoverScale(drawScale, isRaised ? HOVER_SCALE : NORMAL_SCALE);
+    return isChosen;
+}
+
+float AbstractCampfireOption::glow() const {
+    return MathHelper::fractionBetween(NORMAL_SCALE, HOVER_SCALE, drawScale);
+}
+
+void AbstractCampfireOption::render(SpriteBatch& batch) const {
+    using enum ShaderHelper::Shader;
+    const float x = hitbox.cX, y = hitbox.cY;
+    batch.setTint({0, 0, 0, 0.2f});
+    drawButtonPicture(batch, img, x + scaled(11), y - scaled(8), drawScale);
+    // Keys and a controller have no pointer that would show where they are.
+    const bool isGreyInFocus = !usable && hitbox.hovered && Settings::isControllerMode;
+    batch.setTint(isGreyInFocus ? Settings::HALF_WHITE_COLOR : Color(1, 0.93f, 0.45f, glow()));
+    drawButtonPicture(batch, Images::CAMPFIRE_OUTLINE, x, y, drawScale * 1.075f);
+    batch.setTint(Color::WHITE);
+    if (!usable) ShaderHelper::setShader(batch, GRAYSCALE);
+    drawButtonPicture(batch, img, x, y, drawScale);
+    if (!usable) ShaderHelper::setShader(batch, DEFAULT);
+    FontHelper::drawTextCentered(batch, FontHelper::topPanelInfoFont, label, x, y - scaled(122 * drawScale),
+                                 usable ? Settings::GOLD_COLOR : Color::LIGHT_GRAY);
+    hitbox.render(batch);
+}
+
+// ---- the six of them
+
+RestOption::RestOption(bool isUsable) : AbstractCampfireOption("Rest Option", Images::CAMPFIRE_SLEEP) {
+    int heal = CampfireSleepEffect::baseHeal();
+    if (Settings::isEndless && player().holdsBlight("FullBelly")) heal /= 2;
+    description =
+        fillIn(texts[ModHelper::isModActive("Night Terrors") ? HEALS_FULLY : DESCRIPTION], {{"n", heal}});
+    if (const AbstractRelic* pillow = player().findRelic("Zorav Odeziv"))
+        description += " " + fillIn(texts[HEALS_MORE],
+                                    {{"n", CampfireSleepEffect::PILLOW_HEAL}, {"other", pillow->name}});
+    updateUsability(isUsable);
+}
+
+void RestOption::useOption() {
+    QuillmarnGame::sound->play("SLEEP_BLANKET");
+    show<CampfireSleepEffect>();
+    for (int i = 0; i < 30; ++i) showTopEffect(make<CampfireSleepScreenCoverEffect>());
+    ++QuillmarnGame::metricData->campfire_rested;
+    QuillmarnGame::metricData->addCampfireChoice("REST");
+}
+
+SmithOption::SmithOption(bool isUsable)
+    : AbstractCampfireOption("Smith Option", Images::CAMPFIRE_SMITH, isUsable) {}
+void SmithOption::useOption() { show<CampfireSmithEffect>(); }
+
+RecallOption::RecallOption() : AbstractCampfireOption("Recall Option", Images::CAMPFIRE_RECALL) {}
+void RecallOption::useOption() { show<CampfireRecallEffect>(); }
+
+DigOption::DigOption() : AbstractCampfireOption("Dig Option", Images::CAMPFIRE_DIG) {}
+void DigOption::useOption() { show<CampfireDigEffect>(); }
+
+LiftOption::LiftOption(bool isUsable)
+    : AbstractCampfireOption("Lift Option", Images::CAMPFIRE_TRAIN, isUsable) {}
+void LiftOption::useOption() { show<CampfireLiftEffect>(); }
+
+TokeOption::TokeOption(bool isUsable)
+    : AbstractCampfireOption("Toke Option", Images::CAMPFIRE_TOKE, isUsable) {}
+void TokeOption::useOption() { show<CampfireTokeEffect>(); }
+
+} // namespace quillmarn

@@ -1,0 +1,72 @@
+#pragma once
+// What can be done at a rest site. A relic adds one in `offerCampfireOptions`:
+//     options.push_back(std::make_unique<LiftOption>(counter < 3));
+// and forbids one in `allowsCampfireOption`:
+//     return !option.is<RestOption>();
+#include <string>
+
+#include "game/base/input/Hitbox.h"
+
+namespace quillmarn {
+
+class Texts;
+
+class AbstractCampfireOption {
+public:
+    virtual ~AbstractCampfireOption() = default;
+    template <class Option> bool is() const { return dynamic_cast<const Option*>(this) != nullptr; }
+
+    virtual void useOption() = 0; // starts the effect that does it
+    void updateUsability(bool isUsable);
+
+    void setPosition(float x, float y) { hitbox.moveCenter(x, y); }
+    bool update(bool isOpen, bool isSelected); // true when the player chooses it
+    void render(SpriteBatch& batch) const;
+    float glow() const; // 1 while it is pointed at
+
+    Hitbox hitbox;
+    std::string label, description;
+    bool usable = true;
+
+protected:
+    // Its texts are the label, the description, and why it cannot be used.
+    AbstractCampfireOption(const char* textsId, const TextureRef& img, bool isUsable = true);
+
+    const Texts& texts;
+
+private:
+    const TextureRef img;
+    float drawScale;
+};
+
+struct RestOption final : AbstractCampfireOption {
+    explicit RestOption(bool isUsable);
+    void useOption() override;
+};
+
+struct SmithOption final : AbstractCampfireOption {
+    explicit SmithOption(bool isUsable);
+    void useOption() override;
+};
+
+struct RecallOption final : AbstractCampfireOption { // the red key
+    RecallOption();
+    void useOption() override;
+};
+
+struct DigOption final : AbstractCampfireOption { // a relic
+    DigOption();
+    void useOption() override;
+};
+
+struct LiftOption final : AbstractCampfireOption {
+    explicit LiftOption(bool isUsable);
+    void useOption() override;
+};
+
+struct TokeOption final : AbstractCampfireOption { // removes a card
+    explicit TokeOption(bool isUsable);
+    void useOption() override;
+};
+
+} // namespace quillmarn

@@ -1,0 +1,171 @@
+#include "game/run/vfx/campfire/CampfireCovers.h"
+
+#include <algorithm>
+
+#include "compat/toInt.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/drawing/ScreenShake.h"
+#include "game/base/drawing/coverScreen.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/run/actions/player.h"
+#include "game/run/daily/ModHelper.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/rooms/QuietRooms.h"
+#include "game/run/saveAndContinue/MetricData.h"
+#include "game/run/screens/rewards/CardRewardScreen.h"
+#include "game/run/screens/rewards/CombatRewardScreen.h"
+#include "game/run/screens/select/GridCardSelectScreen.h"
+#include "game/run/ui/campfire/CampfireUI.h"
+#include "game/run/vfx/cardManip/CardEffects.h"
+#include "game/run/vfx/hud/BorderFlashEffect.h"
+#include "game/run/vfx/hud/RewardEffects.h"
+
+namespace quillmarn {
+
+namespace {
+
+using Dungeon = AbstractDungeon;
+using Game = QuillmarnGame;
+
+constexpr float DARKENING = 0.5f; // seconds
+
+// No effect outlasts its room.
+RestRoom& room() { return *Dungeon::currentRoom<RestRoom>(); }
+
+const std::string& headerOf(const char* id) { return LocalizedStrings::getUIStrings(id).TEXT[0]; }
+
+AbstractRelic* lightUp(const char* relicId) {
+    AbstractRelic* const relic = player().findRelic(relicId);
+    if (relic) relic->startLongGlow();
+    return relic;
+}
+
+void playSleepSound() {
+    constexpr const char* ACTS[] = {"Vadidova", "DurAriv", "VerOvidev"};
+    const auto act = std::ranges::find(ACTS, Dungeon::actId);
+    if (act == std::end(ACTS)) return;
+    Game::sound->play("SLEEP_" + std::to_string(act - ACTS + 1) + "-" + anyOf({'1', '2', '3'}));
+}
+
+} // namespace
+
+CampfireCover::CampfireCover(const Times& times) : times(times) { color = withAlpha(Dungeon::fadeColor, 0); }
+
+void CampfireCover::update() {
+    if (Dungeon::isScreenUp && waitsForScreens()) return;
+    age += frameTime();
+    color.a = Interpolation::fade.ease(std::clamp(std::min(age / DARKENING, times.gone - age), 0.f, 1.f));
+    if (age >= times.acts && !std::exchange(hasActed, true)) return act();
+    if (age >= times.ends && !std::exchange(hasEnded, true)) end();
+    done = age >= times.gone;
+}
+
+void CampfireCover::end() {
+    room().fadeOutFireSound();
+    RestRoom::resumeActMusic();
+    room().phase = RoomPhase::COMPLETE;
+    room().proceedDelay = 0;
+}
+
+void CampfireCover::render(SpriteBatch& batch) { coverScreen(batch, color); }
+
+// ---- sleep
+
+CampfireSleepEffect::CampfireSleepEffect()
+    : CampfireCover(Settings::fastMode ? Times{0.5f, 0.75f, 1.5f} : Times{0.5f, 1.5f, 2.5f}),
+      healAmount(baseHeal() + (player().holdsRelic("Zorav Odeziv") ? PILLOW_HEAL : 0)) {
+    room().fadeOutFireSound();
+    if (ModHelper::isModActive("Night Terrors")) player().lowerMaxHp(5);
+}
+
+int CampfireSleepEffect::baseHeal() {
+    const int most = player().maxHp;
+    return ModHelper::isModActive("Night Terrors") ? most : compat::toInt(float(most) * 0.3f);
+}
+
+void CampfireSleepEffect::act() {
+    playSleepSound();
+    lightUp("Zorav Odeziv");
+    player().restoreHp(healAmount, false);
+    walk(player().relics, [](AbstractRelic& relic) { relic.reactToRestTaken(); });
+}
+
+void CampfireSleepEffect::end() {
+    if (lightUp("Dream Catcher"))
+        Dungeon::cardRewardScreen->open(Dungeon::rollCardReward(), nullptr, headerOf("CampfireSleepEffect"));
+    CampfireCover::end();
+}
+
+// ---- dig, lift, recall
+
+CampfireDigEffect::CampfireDigEffect() : CampfireCover({}) { room().fadeOutFireSound(); }
+
+void CampfireDigEffect::act() {
+    Game::sound->play("SHOVEL");
+    room().rewards = {make<RewardItem>(Dungeon::takeRelic(Dungeon::rollRelicTier()).get())};
+    room().phase = RoomPhase::COMPLETE;
+    Dungeon::combatRewardScreen->open();
+    Game::metricData->addCampfireChoice("DIG");
+}
+
+CampfireLiftEffect::CampfireLiftEffect() : CampfireCover({}) { room().fadeOutFireSound(); }
+
+void CampfireLiftEffect::act() {
+    if (AbstractRelic* const weight = lightUp("Rudid")) {
+        ++weight->counter;
+        Game::sound->play("ATTACK_HEAVY");
+        Game::screenShake->shake(ScreenShake::ShakeIntensity::HIGH, ScreenShake::ShakeDur::SHORT, true);
+        Game::metricData->addCampfireChoiceWithData("LIFT", std::to_string(weight->counter));
+    }
+    showTopEffect(make<BorderFlashEffect>(Color(0.8f, 0.6f, 0.1f, 0)));
+}
+
+CampfireRecallEffect::CampfireRecallEffect() : CampfireCover({}) { room().fadeOutFireSound(); }
+
+void CampfireRecallEffect::act() {
+    Game::sound->play("ATTACK_MAGIC_SLOW_2");
+    showTopEffect(make<ObtainKeyEffect>(ObtainKeyEffect::KeyColor::RED));
+    room().phase = RoomPhase::COMPLETE;
+    Game::metricData->addCampfireChoice("RECALL");
+}
+
+// ---- smith, toke
+
+void CampfireCardCover::update() {
+    if (hasActed && !Dungeon::isScreenUp && !std::exchange(isAnswered, true)) {
+        const auto chosen = std::exchange(Dungeon::gridSelectScreen->chosenCards, {});
+        hasEnded = chosen.empty(); // then it only fades, and completes nothing
+        hasEnded ? room().campfireUI->reopen() : apply(*chosen.front());
+    }
+    CampfireCover::update();
+}
+
+void CampfireSmithEffect::act() {
+    Dungeon::gridSelectScreen->open(player().masterDeck.upgradableCopy(), 1, headerOf("CampfireSmithEffect"),
+                                    true, false, true, false);
+    walk(player().relics, [](AbstractRelic& relic) { relic.reactToSmithing(); });
+}
+
+void CampfireSmithEffect::apply(AbstractCard& card) {
+    queueEffect(make<UpgradeShineEffect>(onScreenX(0.5f), onScreenY(0.5f)));
+    ++Game::metricData->campfire_upgraded;
+    Game::metricData->addCampfireChoiceWithData("SMITH", card.idWithUpgradeCount());
+    card.applyUpgrade();
+    player().refreshBottleDescriptions(card);
+    queueEffect(make<ShowCardBrieflyEffect>(card.copyWithStats().get()));
+}
+
+void CampfireTokeEffect::act() {
+    Dungeon::gridSelectScreen->open(CardGroup::copyExcludingBottled(player().masterDeck.removableCopy()), 1,
+                                    headerOf("CampfireTokeEffect"), false, false, true, true);
+}
+
+void CampfireTokeEffect::apply(AbstractCard& card) {
+    Game::metricData->addCampfireChoiceWithData("PURGE", card.idWithUpgradeCount());
+    Game::sound->play("CARD_EXHAUST");
+    showTopEffect(make<PurgeCardEffect>(&card, onScreenX(0.5f), onScreenY(0.5f)));
+    player().masterDeck.takeOut(&card);
+}
+
+} // namespace quillmarn

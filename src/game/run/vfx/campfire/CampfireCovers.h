@@ -1,0 +1,93 @@
+#pragma once
+// What the options of a rest site do. The room goes dark, the thing is done, and the visit is complete.
+#include "game/run/vfx/AbstractGameEffect.h"
+
+namespace quillmarn {
+
+class CampfireCover : public AbstractGameEffect {
+public:
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+protected:
+    struct Times { // seconds from its start
+        float acts = 1, ends = 2, gone = 2;
+    };
+    explicit CampfireCover(const Times& times);
+
+    virtual void act() = 0;
+    virtual void end();
+    // It opens no screen over one that the player has opened.
+    virtual bool waitsForScreens() const { return !hasActed; }
+
+    bool hasActed = false, hasEnded = false;
+
+private:
+    const Times times;
+    float age = 0;
+};
+
+class CampfireSleepEffect final : public CampfireCover {
+public:
+    CampfireSleepEffect();
+    static int baseHeal();
+    static constexpr int PILLOW_HEAL = 15;
+
+private:
+    void act() override;
+    void end() override;
+    bool waitsForScreens() const override { return !hasEnded; }
+
+    int healAmount;
+};
+
+class CampfireDigEffect final : public CampfireCover {
+public:
+    CampfireDigEffect();
+
+private:
+    void act() override;
+};
+
+class CampfireLiftEffect final : public CampfireCover {
+public:
+    CampfireLiftEffect();
+
+private:
+    void act() override;
+};
+
+class CampfireRecallEffect final : public CampfireCover {
+public:
+    CampfireRecallEffect();
+
+private:
+    void act() override;
+};
+
+// `act` asks for a card of the deck. Who picks none has all options again.
+class CampfireCardCover : public CampfireCover {
+public:
+    void update() override;
+
+protected:
+    CampfireCardCover() : CampfireCover({.acts = 0.5f, .ends = 1.5f, .gone = 1.5f}) {}
+    virtual void apply(AbstractCard& card) = 0;
+
+private:
+    bool waitsForScreens() const override { return true; }
+
+    bool isAnswered = false;
+};
+
+class CampfireSmithEffect final : public CampfireCardCover {
+    void act() override;
+    void apply(AbstractCard& card) override;
+};
+
+class CampfireTokeEffect final : public CampfireCardCover {
+    void act() override;
+    void apply(AbstractCard& card) override;
+};
+
+} // namespace quillmarn
