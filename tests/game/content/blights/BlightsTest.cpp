@@ -57,3 +57,22 @@ TEST(Blights, TheMazeEndsAfterFifteenCards) {
     fight.endTurn();
     EXPECT_TRUE(maze->allowsCardPlay(*card));
 }
+
+TEST(Blights, ThoseOfAChestActAsOftenAsTheyWereTaken) {
+    Fight fight{.hand = {"Bash"}, .frameLength = 0.05f};
+    AbstractPlayer& player = fight.player();
+    for (const char* id : {"Accursed", "TwistingMind", "VoidEssence", "GraspOfShadows", "MetallicRebirth"}) {
+        const Ref<AbstractBlight> blight = BlightHelper::blightById(id);
+        blight->placeInBlightBarAt(player, int(player.blights.size()), true);
+        BlightHelper::blightById(id)->obtain();
+        blight->reactToEnemyCreated(fight.monster());
+        blight->reactToBossDefeated();
+    }
+    fight.frames(100);
+    EXPECT_EQ(player.energy.baseEnergy, 1);
+    EXPECT_EQ(player.masterDeck.filteredCopy(CardType::CURSE).cardCount(), 4);
+    EXPECT_EQ(fight.monster().powerAmount("IntangiblePlayer"), 2);
+    EXPECT_EQ(fight.monster().powerAmount("Plated Armor"), 20);
+    fight.endTurn();
+    EXPECT_EQ(player.hand.filteredCopy(CardType::STATUS).cardCount(), 2);
+}

@@ -1,11 +1,10 @@
 // What is special about single cards and their powers.
-#include "compat/Text.h"
 #include "game/content/actions/ChoiceActions.h"
 #include "game/content/cards/colorless/generated.h"
 #include "game/run/actions/common/OfferActions.h"
 #include "game/run/cards/CardHelper.h"
 #include "game/run/screens/rewards/CardRewardScreen.h"
-#include "support/Fight.h"
+#include "support/FightScript.h"
 
 #include <fmt/format.h>
 #include <gmock/gmock.h>
@@ -13,15 +12,12 @@
 #include <set>
 
 using namespace quillmarn;
-using support::Fight;
+using namespace support;
 using testing::ElementsAre;
 
 namespace {
 
-using Names = std::vector<std::string>;
-
-// Against a Cultist, who only chants in its first turn. A step is a card, "end", or ">Bash>Anger" for what is
-// picked. The deck is written from the top, the piles in the facts from the bottom.
+// Against a Cultist, who only chants in its first turn. The deck is written from the top.
 struct Case {
     const char *what, *hand, *deck, *steps;
     Names facts;
@@ -206,48 +202,11 @@ const Case CASES[] = {
 };
 // clang-format on
 
-Names namesIn(std::string_view list, std::string_view delimiter = ",") {
-    Names names;
-    for (std::string_view name : compat::split(list, delimiter))
-        names.emplace_back(name.substr(name.starts_with(' ')));
-    return names;
-}
-
-constexpr int HP = 200;
-
-Names factsOf(const Fight& fight) {
-    const AbstractPlayer& player = fight.player();
-    Names facts{fmt::format("dealt {}", HP - fight.monster().currentHp),
-                fmt::format("hurt {}", player.maxHp - player.currentHp),
-                fmt::format("block {}", player.block), fmt::format("energy {}", fight.energy()),
-                fmt::format("enemy Strength {}", fight.monster().amountOf<StrengthPower>())};
-    for (const auto& [name, pile] : {std::pair{"hand", &player.hand},
-                                     {"draw", &player.drawPile},
-                                     {"discard", &player.discardPile},
-                                     {"exhausted", &player.exhaustPile}}) {
-        facts.emplace_back(name);
-        for (const std::string& id : pile->idListWithUpgrades()) facts.back() += ' ' + id;
-    }
-    for (const auto& power : player.powers) facts.push_back(fmt::format("{} {}", power->id, power->amount));
-    for (const auto& power : fight.monster().powers)
-        facts.push_back(fmt::format("enemy {} {}", power->id, power->amount));
-    return facts;
-}
-
 TEST(CardRules, Hold) {
     for (const Case& each : CASES) {
         SCOPED_TRACE(fmt::format("{}: {}", each.steps, each.what));
         Fight fight{.hand = namesIn(each.hand), .deck = namesIn(each.deck), .frameLength = 0.05f};
-        fight.monster().currentHp = fight.monster().maxHp = HP;
-        for (const std::string& step : namesIn(each.steps)) {
-            if (step == "end")
-                fight.endTurn();
-            else if (step.starts_with('>'))
-                fight.choose(namesIn(step, ">"));
-            else
-                fight.play(step);
-        }
-        EXPECT_THAT(factsOf(fight), testing::IsSupersetOf(each.facts));
+        EXPECT_THAT(playScript(fight, each.steps), testing::IsSupersetOf(each.facts));
     }
 }
 

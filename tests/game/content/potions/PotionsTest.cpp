@@ -1,23 +1,14 @@
 #include "game/QuillmarnGame.h"
 #include "game/run/potions/PotionHelper.h"
 #include "game/run/relics/AbstractRelic.h"
-#include "support/Fight.h"
+#include "game/run/relics/RelicLibrary.h"
+#include "support/AutoPlayer.h"
+#include "support/FightScript.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 using namespace quillmarn;
-using support::Fight;
-
-namespace {
-
-// Doubles what potions do.
-struct Bark final : AbstractRelic {
-    static constexpr RelicRow row{.id = "SacredBark", .image = "", .tier = RelicTier::BOSS};
-    Bark() : AbstractRelic(row) {}
-    Ref<AbstractRelic> createCopy() const override { return make<Bark>(); }
-};
-
-} // namespace
+using namespace support;
 
 TEST(Potions, EachHasItsTextsAndTellsItsPotency) {
     const Fight fight;
@@ -41,6 +32,7 @@ TEST(Potions, TheRunHasTheCharactersOwnFirst) {
     const Fight fight;
     PotionHelper::initForClass(PlayerClass::ZEZAZUZI);
     EXPECT_EQ(PotionHelper::potions.front(), "BloodPotion");
+    EXPECT_EQ(PotionHelper::potions.at(32), "EntropicBrew");
     PotionHelper::initForClass(PlayerClass::DEFECT);
     EXPECT_EQ(std::ranges::count(PotionHelper::potions, "BloodPotion"), 0);
     EXPECT_FALSE(PotionHelper::potionById("Potion Slot"));
@@ -73,7 +65,7 @@ TEST(Potions, DoWhatTheySay) {
     use("BloodPotion");
     EXPECT_EQ(player.currentHp, 25) << "20% of 79, rounded down";
 
-    player.relics.push_back(make<Bark>());
+    player.relics.push_back(RelicLibrary::relicById("SacredBark")->createCopy());
     EXPECT_EQ(PotionHelper::potionById("Block Potion")->potency, 24);
 }
 
@@ -90,4 +82,71 @@ TEST(Potions, FillTheBeltFromTheLeft) {
     EXPECT_EQ(player.potions[0]->potionId, "Swift Potion");
     EXPECT_TRUE(player.addPotionToBelt(PotionHelper::potionById("Swift Potion").get()));
     EXPECT_FALSE(player.addPotionToBelt(PotionHelper::potionById("Swift Potion").get()));
+}
+
+TEST(Potions, EachIsUsedInAFightAndThreeOutsideOne) {
+    Names usableOutside;
+    for (const std::string& id : PotionHelper::buildPotionIdList(PlayerClass::NONE, true)) {
+        SCOPED_TRACE(id);
+        Fight fight{.character = PlayerClass::DEFECT, .relics = {"SacredBark"}, .frameLength = 0.1f};
+        const auto potion = PotionHelper::potionById(id);
+        EXPECT_EQ(potion->isUsableNow(), id != "FairyPotion");
+        potion->applyPotionEffect(&fight.monster());
+        AutoPlayer hands(1);
+        fight.player().currentHp = fight.player().maxHp = 900;
+        for (int frame = 0; frame < 20000 && hands.update(); ++frame) fight.frames();
+        ASSERT_TRUE(fight.room().battleOver);
+        fight.frames(30);
+        if (!potion->isUsableNow()) continue;
+        usableOutside.push_back(id);
+        potion->applyPotionEffect(nullptr);
+        fight.frames(5);
+    }
+    EXPECT_EQ(usableOutside, (Names{"BloodPotion", "Fruit Juice", "EntropicBrew"}));
+}
+
+TEST(Potions, WorkOnCardsStancesAndOrbs) {
+    struct Case {
+        const char* steps;
+        Names facts;
+    };
+    for (const auto& [steps, facts] : std::initializer_list<Case>{
+             {"!StancePotion, >Wrath, Strike_R", {"dealt 12"}},
+             {"!Ambrosia, Strike_R", {"dealt 18", "energy 5"}},
+             {"!DuplicationPotion, Strike_R, Strike_R", {"dealt 18"}},
+             {"Bash, !LiquidMemories, Bash", {"dealt 20", "energy 1"}},
+             {"!BlessingOfTheForge", {"hand Strike_R+1 Strike_R+1 Bash+1"}},
+             {"!ElixirPotion, >Strike_R>Bash", {"hand Strike_R"}},
+             {"!DistilledChaos", {"block 15", "energy 3"}},
+             {"!PotionOfCapacity, !EssenceOfDarkness", {"orbs Dark Dark"}},
+             {"!CultistPotion, end, end", {"Strength 2"}}}) {
+        Fight fight{.hand = {"Strike_R", "Strike_R", "Bash"}, .deck = Names(4, "Defend_R")};
+        EXPECT_THAT(playScript(fight, steps), testing::IsSupersetOf(facts)) << steps;
+    }
+}
+
+TEST(Potions, SmokeEndsAFightOnceAndNeverOneWithABoss) {
+    {
+        const Fight fight{.monsters = "Slime Boss"};
+        EXPECT_FALSE(PotionHelper::potionById("SmokeBomb")->isUsableNow());
+    }
+    Fight fight{.hand = {"Strike_R"}};
+    const auto bomb = PotionHelper::potionById("SmokeBomb");
+    fight.player().currentHp = 50;
+    fight.monster().currentHp = 1;
+    bomb->applyPotionEffect(nullptr);
+    EXPECT_FALSE(bomb->isUsableNow());
+    fight.play("Strike_R");
+    fight.frames(300);
+    EXPECT_TRUE(fight.room().playerEscaped && fight.room().battleOver);
+    EXPECT_EQ(fight.player().currentHp, 56) << "the embers heal once";
+}
+
+TEST(Potions, TheBrewFillsTheBeltWhileTheLastMonsterFalls) {
+    Fight fight;
+    fight.monster().currentHp = 0;
+    fight.monster().perish();
+    PotionHelper::potionById("EntropicBrew")->applyPotionEffect(nullptr);
+    fight.frames(300);
+    EXPECT_FALSE(fight.player().holdsPotion("Potion Slot"));
 }

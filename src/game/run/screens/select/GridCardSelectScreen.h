@@ -31,6 +31,7 @@ public:
     void onRoomLeft() override;
     void update() override;
     void render(SpriteBatch& batch) override;
+    void confirm();
     void cancel() override; // from what would happen back to the grid, and from there out
     const CardGroup& shownCards() const { return grid.cards; }
 
@@ -47,7 +48,6 @@ private:
     void showConsequence();
     void showButtons();
     void backToGrid();
-    void confirm();
     void changeGuess();
     void renderConsequence(SpriteBatch& batch);
 
