@@ -174,7 +174,7 @@ struct WhiteBeast final : RelicOf<WhiteBeast> {
         .id = "White Beast Statue", .image = "whiteBeast.png", .tier = UNCOMMON, .sound = SOLID};
 };
 
-// A point less in the end. The score asks for it.
+// A point more in the end. The score asks for it.
 struct SpiritPoop final : RelicOf<SpiritPoop> {
     static constexpr RelicRow row{
         .id = "Spirit Poop", .image = "spiritPoop.png", .tier = SPECIAL, .sound = MAGICAL};

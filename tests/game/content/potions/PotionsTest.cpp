@@ -114,7 +114,7 @@ TEST(Potions, WorkOnCardsStancesAndOrbs) {
              {"!StancePotion, >Wrath, Strike_R", {"dealt 12"}},
              {"!Ambrosia, Strike_R", {"dealt 18", "energy 5"}},
              {"!DuplicationPotion, Strike_R, Strike_R", {"dealt 18"}},
-             {"Bash, !LiquidMemories, Bash", {"dealt 20", "energy 1"}},
+             {"Bash, !Explosive Potion, !Explosive Potion, !LiquidMemories, Bash", {"dealt 40", "energy 1"}},
              {"!BlessingOfTheForge", {"hand Strike_R+1 Strike_R+1 Bash+1"}},
              {"!ElixirPotion, >Strike_R>Bash", {"hand Strike_R"}},
              {"!DistilledChaos", {"block 15", "energy 3"}},

@@ -1,4 +1,5 @@
 // What is special about single relics in a fight.
+#include "game/run/cards/DamageInfo.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "support/FightScript.h"
 
@@ -30,8 +31,8 @@ const Case CASES[] = {
     {"Kunai, Shuriken, Ornamental Fan", "Anger, Anger, Anger", "", "Anger, Anger, Anger", {"Strength 1", "Dexterity 1", "block 4"}},
     {"Ornamental Fan", "Anger, Anger", "", "Anger, Anger, end, Anger", {"block 0"}},
     {"Letter Opener, Mercury Hourglass, Vajra, Bag of Marbles", "Defend_R, Defend_R, Defend_R", "", "Defend_R, Defend_R, Defend_R", {"dealt 5"}},
-    {"Necronomicon", "Bludgeon, Seeing Red+, Bash", "", "Bludgeon, Seeing Red+, Bash", {"dealt 72"}},
-    {"Necronomicon", "Strike_R, Whirlwind", "", "Strike_R, Whirlwind", {"dealt 26", "discard Strike_R Whirlwind"}},
+    {"Necronomicon", "Bludgeon, Seeing Red+, Bash, Wound", "", "Bludgeon, Seeing Red+, Bash", {"dealt 72"}},
+    {"Necronomicon", "Strike_R, Whirlwind, Wound", "", "Strike_R, Whirlwind", {"dealt 26", "discard Strike_R Whirlwind"}},
     {"Chemical X", "Bludgeon, Whirlwind", "", "Bludgeon, Whirlwind", {"dealt 42"}},
     {"Mummified Hand", "Inflame, Anger, Bash", "", "Inflame, Bash", {"energy 2"}},
     {"Blue Candle, Medical Kit, Charon's Ashes", "Injury, Wound", "", "Injury, Wound", {"hurt 1", "dealt 6", "exhausted Injury Wound"}},

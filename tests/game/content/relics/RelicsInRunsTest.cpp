@@ -29,9 +29,10 @@ struct Climb : support::Run {
         if (Dungeon::isScreenUp) Dungeon::closeCurrentScreen();
     }
 
-    void choose(size_t count) { // the first ones
+    void choose(size_t count) { // bottled ones first
         ASSERT_EQ(Dungeon::screen, CurrentScreen::GRID);
-        const auto& shown = grid().shownCards().cards;
+        auto shown = grid().shownCards().cards;
+        std::ranges::stable_partition(shown, [](const auto& card) { return card->isBottled(); });
         grid().chosenCards.assign(shown.begin(), shown.begin() + ptrdiff_t(count));
         grid().confirm();
         frames(40);
@@ -110,13 +111,13 @@ TEST(RelicsInRuns, EachGetsItsOwnAnswerFromTheGrid) {
     run.giveRelic("Empty Cage");
     run.frames(5);
     run.choose(1);
-    EXPECT_THAT(bottle.description, testing::HasSubstr("#yStrike"));
+    EXPECT_THAT(bottle.description, testing::HasSubstr("#yClaw #yHammer"));
     run.choose(1);
     EXPECT_EQ(deck.cardCount(), 11);
     EXPECT_EQ(std::ranges::count_if(deck.cards, [](const auto& card) { return card->isBottled(); }), 1) << "not the copy";
     run.choose(2);
     EXPECT_EQ(deck.cardCount(), 9);
-    EXPECT_THAT(bottle.description, testing::Not(testing::HasSubstr("#yStrike"))) << "its card has flown";
+    EXPECT_THAT(bottle.description, testing::Not(testing::HasSubstr("#yClaw #yHammer"))) << "its card has flown";
     EXPECT_FALSE(Dungeon::isScreenUp);
     EXPECT_EQ(run.room().phase, phase);
 }
@@ -162,11 +163,12 @@ TEST(RelicsInRuns, ChestsUseUpTheirCharges) {
     for (const char* id : {"Matryoshka", "NlothsMask", "Zozedor", "Cursed Key"}) run.giveRelic(id);
     for (const auto& [relics, cards] : {std::pair{1, 10}, {2, 10}, {1, 11}}) {
         run.enter(RoomKind::TREASURE);
-        run.expectToSurviveSaving();
         Dungeon::currentRoom<TreasureRoom>()->chest->open();
         run.frames(40);
         EXPECT_EQ(countRewards(RewardType::RELIC), relics);
         EXPECT_EQ(run.player().masterDeck.cardCount(), cards);
+        run.fight();
+        run.expectToSurviveSaving();
     }
 }
 

@@ -52,6 +52,7 @@ TEST(Relics, EachHasItsTextsItsPicturesAndItsPlaceInTheLibrary) {
     const Fight fight;
     GameDictionary::loadKeywords();
     int count = 0;
+    std::set<std::string> names;
     for (int owner = -1; owner < 4; ++owner) {
         for (const auto& relic : RelicLibrary::relicsOf(PlayerClass(owner))) {
             SCOPED_TRACE(relic->relicId);
@@ -60,6 +61,8 @@ TEST(Relics, EachHasItsTextsItsPicturesAndItsPlaceInTheLibrary) {
             EXPECT_EQ(copy->relicId, relic->relicId);
             for (const std::string& text : {copy->name, copy->description, copy->flavorText})
                 EXPECT_TRUE(!text.empty() && text.find("MISSING") == text.npos) << text;
+            EXPECT_EQ(copy->description.find('{'), std::string::npos);
+            EXPECT_TRUE(names.insert(copy->name).second) << "another has that name";
             EXPECT_EQ(copy->tips.front().body, copy->description);
             EXPECT_GT(copy->priceForTier(), 0);
             for (const char* folder : {"images/relics/", "images/relics/outline/", "images/largeRelics/"})
