@@ -166,6 +166,12 @@ struct DollysMirror final : RelicOf<DollysMirror, UsesGrid> {
 struct PandorasBox final : RelicOf<PandorasBox, UsesGrid> {
     static constexpr RelicRow row{
         .id = "Pandora's Box", .image = "pandoras_box.png", .tier = BOSS, .sound = MAGICAL};
+    void init() override { // it means fewer cards than the keyword does
+        UsesGrid::init();
+        const auto& keywords = LocalizedStrings::getKeywordStrings("Game Dictionary").keywords;
+        if (const auto strike = keywords.find("STRIKE"); strike != keywords.end())
+            std::erase_if(tips, [&](const PowerTip& tip) { return tip.body == strike->second.DESCRIPTION; });
+    }
     void ask() override {
         const size_t count = std::erase_if(deck().cards, [](const auto& card) {
             return card->carriesTag(CardTags::STARTER_STRIKE) || card->carriesTag(CardTags::STARTER_DEFEND);

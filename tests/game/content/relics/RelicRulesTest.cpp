@@ -65,17 +65,23 @@ const Case CASES[] = {
 TEST(RelicRules, Hold) {
     for (const Case& each : CASES) {
         SCOPED_TRACE(std::string(each.relics) + ": " + each.steps);
-        Fight fight{.hand = namesIn(each.hand), .deck = namesIn(each.deck), .relics = namesIn(each.relics), .frameLength = 0.05f};
+        Fight fight{.hand = namesIn(each.hand),
+                    .deck = namesIn(each.deck),
+                    .relics = namesIn(each.relics),
+                    .frameLength = 0.05f};
         EXPECT_THAT(playScript(fight, each.steps), testing::IsSupersetOf(each.facts));
     }
 }
 
 TEST(RelicRules, TheTenthAttackIsDoubledWhateverCountWasSaved) {
-    for (const auto& [saved, dealt, left] : {std::tuple{8, 18, 0}, {7, 12, 9}, {5000, 12, 1}, {-5000, 12, 2}}) {
+    for (const auto& [saved, dealt, left] :
+         {std::tuple{8, 18, 0}, {7, 12, 9}, {5000, 12, 1}, {-5000, 12, 2}}) {
         Fight fight{.hand = {"Anger", "Anger", "Defend_R"}, .relics = {"Pen Nib"}};
         AbstractRelic& pen = *fight.player().relics[0];
         pen.assignCounter(saved);
-        EXPECT_THAT(playScript(fight, "Anger, Defend_R, Anger"), testing::Contains("dealt " + std::to_string(dealt))) << saved;
+        EXPECT_THAT(playScript(fight, "Anger, Defend_R, Anger"),
+                    testing::Contains("dealt " + std::to_string(dealt)))
+            << saved;
         EXPECT_EQ(pen.counter, left) << saved;
     }
 }
@@ -92,7 +98,10 @@ TEST(RelicRules, TheTailSavesOnceUnlessNothingHeals) {
 }
 
 TEST(RelicRules, TheDeadLeaveTheirPoisonAndSomeEnergy) {
-    Fight fight{.hand = {"Deadly Poison", "Anger"}, .deck = {"Bash"}, .relics = {"The Specimen", "Gremlin Horn"}, .monsters = "3 Cultists"};
+    Fight fight{.hand = {"Deadly Poison", "Anger"},
+                .deck = {"Bash"},
+                .relics = {"The Specimen", "Gremlin Horn"},
+                .monsters = "3 Cultists"};
     fight.monster(0).currentHp = 1;
     fight.play("Deadly Poison");
     fight.play("Anger");

@@ -21,7 +21,8 @@ namespace {
 GridCardSelectScreen& grid() { return *Dungeon::gridSelectScreen; }
 
 int countRewards(RewardType type) {
-    return int(std::ranges::count(Dungeon::combatRewardScreen->rewards, type, [](const auto& each) { return each->type; }));
+    return int(std::ranges::count(Dungeon::combatRewardScreen->rewards, type,
+                                  [](const auto& each) { return each->type; }));
 }
 
 struct Climb : support::Run {
@@ -55,8 +56,10 @@ struct Climb : support::Run {
     std::vector<std::string> state() const {
         std::vector<std::string> facts = player().masterDeck.idListWithUpgrades();
         for (const auto& relic : player().relics)
-            facts.push_back(relic->description + std::to_string(relic->counter) + (relic->spent ? " spent" : ""));
-        for (const int number : {player().energy.baseEnergy, player().masterHandSize, player().masterMaxOrbs, player().potionSlots(), player().maxHp})
+            facts.push_back(relic->description + std::to_string(relic->counter) +
+                            (relic->spent ? " spent" : ""));
+        for (const int number : {player().energy.baseEnergy, player().masterHandSize, player().masterMaxOrbs,
+                                 player().potionSlots(), player().maxHp})
             facts.push_back(std::to_string(number));
         return facts;
     }
@@ -114,10 +117,12 @@ TEST(RelicsInRuns, EachGetsItsOwnAnswerFromTheGrid) {
     EXPECT_THAT(bottle.description, testing::HasSubstr("#yClaw #yHammer"));
     run.choose(1);
     EXPECT_EQ(deck.cardCount(), 11);
-    EXPECT_EQ(std::ranges::count_if(deck.cards, [](const auto& card) { return card->isBottled(); }), 1) << "not the copy";
+    EXPECT_EQ(std::ranges::count_if(deck.cards, [](const auto& card) { return card->isBottled(); }), 1)
+        << "not the copy";
     run.choose(2);
     EXPECT_EQ(deck.cardCount(), 9);
-    EXPECT_THAT(bottle.description, testing::Not(testing::HasSubstr("#yClaw #yHammer"))) << "its card has flown";
+    EXPECT_THAT(bottle.description, testing::Not(testing::HasSubstr("#yClaw #yHammer")))
+        << "its card has flown";
     EXPECT_FALSE(Dungeon::isScreenUp);
     EXPECT_EQ(run.room().phase, phase);
 }
@@ -126,7 +131,8 @@ TEST(RelicsInRuns, NobodyIsAskedToChooseFromAnEmptyDeck) {
     Climb run;
     const RoomPhase phase = run.room().phase;
     run.player().masterDeck.emptyGroup();
-    for (const char* id : {"Bottled Flame", "DollysMirror", "Empty Cage", "Astrolabe", "Pandora's Box", "Whetstone"}) {
+    for (const char* id :
+         {"Bottled Flame", "DollysMirror", "Empty Cage", "Astrolabe", "Pandora's Box", "Whetstone"}) {
         run.giveRelic(id);
         run.frames(5);
         EXPECT_FALSE(Dungeon::isScreenUp) << id;
