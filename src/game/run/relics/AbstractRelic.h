@@ -145,6 +145,7 @@ public:
 
     static inline int relicPage = 0;
     static inline float barOffsetX = 0; // of the page, on its way
+    static float pageOffsetX();         // where that ends
     static int relicsPerPage();
     static float barStartX();
     static float barY();

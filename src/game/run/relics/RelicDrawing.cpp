@@ -45,12 +45,14 @@ void AbstractRelic::updateRelic() {
         QuillmarnGame::relicPopup->openInGroup(this, relics);
 }
 
+float AbstractRelic::pageOffsetX() {
+    const bool hasArrows = int(AbstractDungeon::player->relics.size()) > relicsPerPage();
+    const float onePage = 36 * Settings::xScale + barSpacing() - float(Settings::screenWidth);
+    return float(relicPage) * onePage + (hasArrows ? 36 * Settings::scale : 0);
+}
+
 void AbstractRelic::updateRelicBarOffset() {
-    const AbstractPlayer& player = *AbstractDungeon::player;
-    const int lastPage = std::max(int(player.relics.size()) - 1, 0) / relicsPerPage();
-    float target = float(relicPage) * (36 * Settings::xScale + barSpacing() - float(Settings::screenWidth));
-    if (lastPage > 0) target += 36 * Settings::scale;
-    if (barOffsetX != target) barOffsetX = MathHelper::easePosition(barOffsetX, target);
+    barOffsetX = MathHelper::easePosition(barOffsetX, pageOffsetX());
 }
 
 // ---- drawing

@@ -72,7 +72,7 @@ TEST_F(TextsTest, TheDrawingCodeUnderstandsEveryWord) {
 
 TEST_F(TextsTest, EveryPlaceIsFilled) {
     const std::map<std::string, std::set<std::string>> PLACES{
-        {"blights", {"n"}},
+        {"blights", {"n", "n2"}},
         {"cards", {"n"}},
         {"events",
          {"n", "gold", "hp", "heal", "gain", "chance", "stake", "least", "most", "card", "relic", "lost"}},
@@ -81,7 +81,7 @@ TEST_F(TextsTest, EveryPlaceIsFilled) {
         {"powers", {"n", "n2", "percent", "owner", "card"}},
         {"score_bonuses", {"n"}},
         {"ui", {"tier", "n", "power", "bonus", "other", "all"}},
-        {"relics", {"n", "n2", "n3"}},
+        {"relics", {"n", "n2", "n3", "name", "card"}},
         {"tutorials", {"n", "page", "pages"}}};
     for (const std::string file : FILES)
         visit(read(file), file, [&](const std::string& path, const std::string& text) {

@@ -102,11 +102,8 @@ void TopPanel::layoutMods(float x, float y) {
 
 void TopPanel::layoutRelics() {
     if (!AbstractDungeon::player) return; // a character that is still packing
-    const int page = AbstractRelic::relicPage;
-    const float onePage = AbstractRelic::barSpacing() + scaled(36) - onScreenX(1);
-    const float arrow = relicCount() > AbstractRelic::relicsPerPage() ? scaled(32) : 0;
     for (const auto& relic : AbstractDungeon::player->relics)
-        relic->hitbox.moveCenter(relic->currentX + float(page) * onePage + arrow, relic->currentY);
+        relic->hitbox.moveCenter(relic->currentX + AbstractRelic::pageOffsetX(), relic->currentY);
 }
 
 void TopPanel::clearHover() {
