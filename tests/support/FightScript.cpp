@@ -4,6 +4,7 @@
 #include "game/run/orbs/AbstractOrb.h"
 #include "game/run/potions/PotionHelper.h"
 #include "game/run/powers/CommonPowers.h"
+#include "game/run/stances/AbstractStance.h"
 
 #include <fmt/format.h>
 
@@ -33,6 +34,7 @@ static Names factsOf(const Fight& fight) {
         facts.emplace_back(name);
         for (const std::string& id : pile->idListWithUpgrades()) facts.back() += ' ' + id;
     }
+    facts.push_back("stance " + player.stance->id);
     facts.emplace_back("orbs");
     for (const auto& orb : player.orbs) facts.back() += ' ' + std::string(orb->id);
     for (const auto& power : player.powers) facts.push_back(fmt::format("{} {}", power->id, power->amount));

@@ -10,6 +10,7 @@
 #include <gmock/gmock.h>
 
 #include <set>
+#include <span>
 
 using namespace quillmarn;
 using namespace support;
@@ -200,14 +201,170 @@ const Case CASES[] = {
      "Beta, Finesse, Miracle+", "", "Beta, Finesse, Miracle+, Omega, end",
      {"dealt 50"}},
 };
+
+const Case ORB_CASES[] = {
+    {"a full ring makes room, and each orb is a hit",
+     "Turbo+, Turbo+, Zap+, Glacier, Fusion+, Barrage", "", "Turbo+, Turbo+, Zap+, Glacier, Fusion+, Barrage",
+     {"orbs Frost Frost Plasma", "dealt 20", "block 7"}},
+    {"a lock makes orbs strike harder",
+     "Lockon, Zap, Dualcast", "", "Lockon, Zap, Dualcast",
+     {"dealt 32", "orbs Empty Empty Empty"}},
+    {"the same Dark comes back, grown",
+     "Darkness+, Redo+, Dualcast+", "", "Darkness+, Redo+, Dualcast+",
+     {"dealt 36"}},
+    {"without an orb it takes no energy",
+     "Multi-Cast, Zap, Multi-Cast+", "", "Multi-Cast, Zap, Multi-Cast+",
+     {"dealt 24", "energy 0"}},
+    {"orbs become energy and cards",
+     "Rainbow, Fission+", "Wound, Wound, Wound, Bash", "Rainbow, Fission+",
+     {"dealt 14", "block 5", "energy 4", "hand Wound Wound Wound"}},
+    {"or just vanish",
+     "Rainbow, Fission", "", "Rainbow, Fission",
+     {"dealt 0", "energy 4", "orbs Empty Empty Empty"}},
+    {"slots come and go",
+     "Capacitor, Consume", "", "Capacitor, Consume",
+     {"orbs Empty Empty Empty Empty", "Focus 2"}},
+    {"orbs that have left count too",
+     "Chill, Dualcast+, Coolheaded, Blizzard", "", "Chill, Dualcast+, Coolheaded, Blizzard",
+     {"dealt 4"}},
+    {"a hit for each Lightning",
+     "Tempest, Turbo+, Thunder Strike", "", "Tempest, Turbo+, Thunder Strike",
+     {"dealt 21"}},
+    {"the front orb acts again, with a fading Focus",
+     "Loop, Biased Cognition, Zap", "", "Loop, Biased Cognition, Zap, end",
+     {"dealt 14", "Focus 3"}},
+    {"Focus that is used up leaves no trace",
+     "Defragment, Zap, Reprogram", "", "Defragment, Zap, Reprogram, end",
+     {"dealt 3"}},
+    {"later Powers bring Lightning and cards, and lower a price",
+     "Storm, Heatsinks, Defragment, Force Field", "Wound", "Storm, Heatsinks, Defragment, Force Field",
+     {"orbs Lightning Lightning Empty", "hand Force Field Wound"}},
+    {"a hit that hurts channels",
+     "Static Discharge+", "", "Static Discharge+, end, end",
+     {"orbs Lightning Lightning Empty"}},
+    {"only the first card echoes",
+     "Echo Form+, Strike_B, Strike_B", "", "Echo Form+, end, Strike_B, Strike_B",
+     {"dealt 18"}},
+    {"a doubled Power draws twice as much",
+     "Amplify, Machine Learning", "Leap, Leap, Leap, Leap, Leap, Leap, Leap, Wound", "Amplify, Machine Learning, end",
+     {"Draw 2", "draw Wound"}},
+    {"they sharpen each other, and come back for nothing",
+     "Gash, Gash, All For One", "", "Gash, Gash, All For One, Gash",
+     {"dealt 25", "hand Gash"}},
+    {"it is the next card that rebounds",
+     "Rebound, Leap, Strike_B", "Wound", "Rebound, Leap, Strike_B",
+     {"draw Wound Leap", "discard Rebound Strike_B"}},
+    {"what is free stays",
+     "Scrape", "Leap, Gash, Wound, Turbo", "Scrape",
+     {"hand Gash Turbo"}},
+    {"the fourth card draws nothing",
+     "FTL, FTL, FTL, FTL", "Wound, Wound, Wound, Wound", "FTL, FTL, FTL, FTL",
+     {"hand Wound Wound Wound"}},
+    {"hand and discard pile go back",
+     "Leap, Leap, Reboot", "Leap", "Leap, Reboot",
+     {"hand Leap Leap Leap", "discard", "draw"}},
+    {"an X card is worth the energy there is",
+     "Recycle, Tempest", "", "Recycle",
+     {"energy 4", "exhausted Tempest"}},
+    {"it counts the discard pile",
+     "Turbo, Stack+", "", "Turbo, Stack+",
+     {"block 5"}},
+};
+
+const Case STANCE_CASES[] = {
+    {"out of Calm into Wrath: energy, Block, cards, and a flurry",
+     "MentalFortress, Adaptation+, ClearTheMind+, FlurryOfBlows, Crescendo+", "Wound, Wound",
+     "MentalFortress, Adaptation+, ClearTheMind+, FlurryOfBlows, Crescendo+, FlurryOfBlows",
+     {"energy 4", "block 8", "dealt 12", "hand Wound Wound"}},
+    {"Dexterity counts for both halves",
+     "Footwork, Crescendo, Halt", "", "Footwork, Crescendo, Halt",
+     {"block 16"}},
+    {"the first enters, the second makes Vulnerable",
+     "Indignation, Indignation, EmptyFist", "", "Indignation, Indignation, EmptyFist",
+     {"dealt 27", "stance Neutral"}},
+    {"Calm only before an attack",
+     "FearNoEvil", "", "FearNoEvil",
+     {"stance Neutral"}},
+    {"and there it is",
+     "FearNoEvil", "", "end, FearNoEvil",
+     {"stance Calm"}},
+    {"Mantra that is spent still shines",
+     "Worship, Prostrate+, Pray, Brilliance", "", "Worship, Prostrate+, Pray, Brilliance",
+     {"stance Divinity", "Mantra 1", "dealt 69"}},
+    {"the card before decides",
+     "FollowUp, FollowUp, CrushJoints, SashWhip", "", "FollowUp, FollowUp, CrushJoints, SashWhip",
+     {"energy 0", "enemy Weakened 1", "dealt 30"}},
+    {"what is scried away comes back",
+     "Nirvana, ThirdEye", "Weave, Wound", "Nirvana, ThirdEye, >Weave",
+     {"block 10", "hand Weave"}},
+    {"kept cards grow and get cheaper",
+     "Establishment, WindmillStrike, SandsOfTime", "", "Establishment, end, WindmillStrike, SandsOfTime",
+     {"dealt 31", "energy 0"}},
+    {"another attack forbids it",
+     "SignatureMove, Consecrate", "", "SignatureMove, Consecrate, SignatureMove",
+     {"dealt 35", "energy 1"}},
+    {"Block for the hit, and for what gets through",
+     "TalkToTheHand, Wallop", "", "TalkToTheHand, Wallop",
+     {"block 11"}},
+    {"marks add up",
+     "PathToVictory, PathToVictory", "", "PathToVictory, PathToVictory",
+     {"dealt 24"}},
+    {"the enemy misses its attack",
+     "Vault", "", "end, Vault",
+     {"hurt 0", "energy 3"}},
+    {"it comes back and stays",
+     "Strike_P, Defend_P, Meditate", "Wound, Wound, Wound, Wound, Wound", "Strike_P, Defend_P, Meditate, >Strike_P",
+     {"stance Calm", "hand Strike_P Wound Wound Wound Wound Wound"}},
+    {"it is played twice, and once exhausted",
+     "Omniscience+", "Wound, WheelKick", "Omniscience+, >WheelKick",
+     {"dealt 30", "exhausted Omniscience+1 WheelKick", "discard"}},
+    {"it makes way for what it brings, which is upgraded",
+     "MasterReality, EmptyMind", "DeusExMachina", "MasterReality, EmptyMind",
+     {"hand Miracle+1 Miracle+1", "exhausted DeusExMachina"}},
+    {"an X of nothing makes one too",
+     "DevaForm, ConjureBlade", "", "DevaForm, ConjureBlade",
+     {"draw Expunger"}},
+    {"the gift grows",
+     "DevaForm", "", "DevaForm, end, end",
+     {"energy 5"}},
+    {"one attack is free",
+     "Swivel, WheelKick, Strike_P", "", "Swivel, WheelKick, Strike_P",
+     {"dealt 21", "energy 0"}},
+    {"the options are upgraded with it",
+     "Wish+", "", "Wish+, >BecomeAlmighty+",
+     {"Strength 4"}},
+    {"its price is paid next turn",
+     "Blasphemy", "", "Blasphemy, end",
+     {"hurt 72"}},
+};
 // clang-format on
 
-TEST(CardRules, Hold) {
-    for (const Case& each : CASES) {
+void check(std::span<const Case> cases, PlayerClass character) {
+    for (const Case& each : cases) {
         SCOPED_TRACE(fmt::format("{}: {}", each.steps, each.what));
-        Fight fight{.hand = namesIn(each.hand), .deck = namesIn(each.deck), .frameLength = 0.05f};
+        Fight fight{.character = character,
+                    .hand = namesIn(each.hand),
+                    .deck = namesIn(each.deck),
+                    .relics = {"Circlet"},
+                    .frameLength = 0.05f};
         EXPECT_THAT(playScript(fight, each.steps), testing::IsSupersetOf(each.facts));
     }
+}
+
+TEST(CardRules, Hold) { check(CASES, PlayerClass::ZEZAZUZI); }
+TEST(CardRules, HoldForOrbs) { check(ORB_CASES, PlayerClass::DEFECT); }
+TEST(CardRules, HoldForStances) { check(STANCE_CASES, PlayerClass::WATCHER); }
+
+TEST(CardRules, SomeChangeTheDeckForGood) {
+    Fight fight{.hand = {"Genetic Algorithm+", "LessonLearned"}};
+    fight.play("Genetic Algorithm+");
+    EXPECT_EQ(fight.player().block, 1);
+    fight.monster().currentHp = 10;
+    fight.play("LessonLearned");
+    const CardGroup& deck = fight.player().masterDeck;
+    EXPECT_THAT(deck.idListWithUpgrades(), testing::Contains("LessonLearned+1"));
+    for (const CardSave& save : deck.savedForm())
+        EXPECT_EQ(CardLibrary::cardFromSave(save)->baseBlock, save.id == "LessonLearned" ? -1 : 4);
 }
 
 TEST(CardRules, OnlyARealKillIsRewarded) {
