@@ -161,6 +161,27 @@ TEST_F(Blessing, WhoeverQuitsHasAllOfItOrIsAskedAgain) {
     EXPECT_GT(kept, 0);
 }
 
+TEST_F(Blessing, ASwappedRelicHasDoneAllItDoesBeforeTheRunIsSaved) {
+    const struct {
+        const char* id;
+        int picks;
+        bool isSaved; // not while its rewards lie open
+    } CASES[] = {{"Empty Cage", 2, true}, {"Astrolabe", 3, true}, {"Calling Bell", 0, false}, {"Tiny House", 0, false}};
+    for (const auto& each : CASES) {
+        SCOPED_TRACE(each.id);
+        greetAfterALongRun(1);
+        const Ids before = deck().idList();
+        Dungeon::bossRelicPool = {each.id};
+        zere().handleOption(3);
+        answer(each.picks);
+        run.frames(100);
+        const Ids after = deck().idList();
+        ASSERT_TRUE(run.reload());
+        EXPECT_EQ(run.player().holdsRelic(each.id), each.isSaved);
+        EXPECT_EQ(deck().idList(), each.isSaved ? after : before);
+    }
+}
+
 TEST_F(Blessing, ACustomRunGetsWhatItsModifiersHandOut) {
     const struct {
         Ids mods;

@@ -8,6 +8,9 @@
 #include "game/run/saveAndContinue/MetricData.h"
 #include "game/run/shop/Merchant.h"
 #include "game/run/shop/ShopScreen.h"
+#include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/buttons/CancelButton.h"
+#include "game/run/ui/buttons/ProceedButton.h"
 #include "support/PlayedRoom.h"
 #include "support/gridChoice.h"
 
@@ -219,6 +222,20 @@ TEST_F(ShopVisit, AFingerPicksAndOnlyTheButtonBuys) {
     driver.tap(button.x + 2, button.y + button.height - 2);
     driver.frames();
     EXPECT_EQ(Dungeon::screen, CurrentScreen::GRID);
+}
+
+TEST_F(ShopVisit, RewardsThatComeWithARelicLeadBackToTheMerchant) {
+    Dungeon::shopScreen->open();
+    Dungeon::shopScreen->buy(putOnStall("Orrery"));
+    driver.frames(15);
+    ASSERT_EQ(Dungeon::screen, CurrentScreen::COMBAT_REWARD);
+    tap(Dungeon::overlayMenu->proceedButton->hitbox);
+    tap(Dungeon::currentRoom<ShopRoom>()->merchant->hitbox);
+    ASSERT_EQ(Dungeon::screen, CurrentScreen::SHOP);
+    driver.frames(15);
+    tap(Dungeon::overlayMenu->cancelButton->hitbox);
+    EXPECT_EQ(Dungeon::screen, CurrentScreen::NONE);
+    EXPECT_EQ(purchases(), Ids{"Orrery"});
 }
 
 TEST_F(ShopVisit, KeysAloneOpenTheStallBuyFromEachRowAndLeave) {

@@ -54,7 +54,7 @@ CampfireEndingBurningEffect::CampfireEndingBurningEffect()
                 .speedX = scaled(around(120)),
                 .gravity = -scaled(between(1500, 3500)),
                 .rotation = around(15),
-                .size = between(0.6f, 1.6f),
+                .size = between(0.3f, 0.8f),
                 .flicker = 0.2f,
                 .color = {1, between(0.5f, 0.9f), between(0.2f, 0.5f), 0.8f},
                 .glows = true}) {}
