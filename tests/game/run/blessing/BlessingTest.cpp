@@ -166,7 +166,10 @@ TEST_F(Blessing, ASwappedRelicHasDoneAllItDoesBeforeTheRunIsSaved) {
         const char* id;
         int picks;
         bool isSaved; // not while its rewards lie open
-    } CASES[] = {{"Empty Cage", 2, true}, {"Astrolabe", 3, true}, {"Calling Bell", 0, false}, {"Tiny House", 0, false}};
+    } CASES[] = {{"Empty Cage", 2, true},
+                 {"Astrolabe", 3, true},
+                 {"Calling Bell", 0, false},
+                 {"Tiny House", 0, false}};
     for (const auto& each : CASES) {
         SCOPED_TRACE(each.id);
         greetAfterALongRun(1);
