@@ -41,11 +41,20 @@ private:
     Clock::time_point next = Clock::now();
 };
 
-void play(const char* what, engine::ApplicationListener& listener, Display& display, engine::Audio& audio,
+void showIcon(Window& window) {
+    const engine::FileHandle file = engine::Engine::files->internalFile("images/icon.png");
+    if (!file.exists()) return;
+    engine::Pixmap icon(file);
+    icon.convertInPlace(engine::Format::RGBA8888);
+    if (!icon.isCompressed()) window.setIcon(icon.getWidth(), icon.getHeight(), icon.getPixels().data());
+}
+
+void play(const char* what, engine::ApplicationListener& listener, Window& window, engine::Audio& audio,
           FrameLimit limit) {
     ConsoleOGL20 gl;
-    ConsoleApplication application(listener, display, gl, audio);
+    ConsoleApplication application(listener, window, gl, audio);
     application.initialize();
+    showIcon(window); // files can be read from here on
     if (!application.runFrame()) return;
     compat::LogManager::obtainLogger().logInfo(std::string(what) + " is on the screen");
     while (application.runFrame()) limit.wait();
@@ -76,15 +85,6 @@ WindowMode modeOf(const ConsoleApplicationConfiguration& config, bool coversDesk
     return {config.width, config.height, config.fullscreen ? FULL_SCREEN : windowed, config.vsyncEnabled};
 }
 
-void showIcon(Window& window) {
-    ConsoleFiles files;
-    const engine::FileHandle file = files.internalFile("images/icon.png");
-    if (!file.exists()) return;
-    engine::Pixmap icon(file);
-    icon.convertInPlace(engine::Format::RGBA8888);
-    if (!icon.isCompressed()) window.setIcon(icon.getWidth(), icon.getHeight(), icon.getPixels().data());
-}
-
 // However the game is made to leave, it saves first.
 void prepareToLeave() {
     std::signal(SIGPIPE, SIG_IGN); // whoever read the log has gone
@@ -110,7 +110,6 @@ int Launcher::main(engine::ApplicationListener& game) {
         const ConsoleApplicationConfiguration config = configure(display);
         const FrameLimit limit(config.foregroundFps);
         Window window(config.title, modeOf(config, display.wfs));
-        showIcon(window);
         ConsoleAudio audio;
         window.onAway = [&](bool isAway) { isAway ? audio.pauseAudioDevice() : audio.resumeAudioDevice(); };
         window.onFocus = [&](bool hasFocus) { audio.setFocus(hasFocus); };
