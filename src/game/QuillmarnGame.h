@@ -37,6 +37,7 @@ public:
     ~QuillmarnGame() override;
     void create() override;
     void render() override;
+    void update(); // the half of a frame that draws nothing
     void dispose() override;
 
     // Reads again all that belongs to the save slot, which is the one that was played last.
@@ -102,7 +103,6 @@ public:
     static inline bool fadeIn = true;
 
 private:
-    void update();
     void updateMode();
     void updateSplash();
     void updateMenu();

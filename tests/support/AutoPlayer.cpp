@@ -53,7 +53,8 @@ void AutoPlayer::takeTurn() {
     AbstractMonster* const target = firstMonster();
     std::vector<AbstractCard*> playable;
     for (const auto& card : player.hand.cards)
-        if (card->checkUsable(&player, target)) playable.push_back(card.get());
+        if ((target || !card->needsTarget()) && card->checkUsable(&player, target))
+            playable.push_back(card.get());
     if (playable.empty()) {
         text << " end\n";
         return AbstractDungeon::overlayMenu->endTurnButton->pressEndTurn(true);

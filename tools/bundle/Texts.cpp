@@ -1,6 +1,9 @@
 #include "Texts.h"
 #include "kit/Workshop.h"
+#include <algorithm>
+#include <regex>
 #include <set>
+#include <sstream>
 
 namespace fs = std::filesystem;
 
@@ -9,6 +12,21 @@ namespace {
 
 std::set<fs::path> sortedEntries(const fs::path& folder) {
     return {fs::directory_iterator(folder), fs::directory_iterator()};
+}
+
+std::vector<std::string> idsIn(std::string_view json) {
+    std::vector<std::string> ids;
+    int depth = 0;
+    for (std::size_t at = 0; at < json.size(); ++at) {
+        if (json[at] == '{' || json[at] == '[') ++depth;
+        if (json[at] == '}' || json[at] == ']') --depth;
+        if (json[at] != '"') continue;
+        const std::size_t from = ++at;
+        for (; at < json.size() && json[at] != '"'; ++at)
+            if (json[at] == '\\') ++at;
+        if (depth == 1) ids.emplace_back(json.substr(from, at - from));
+    }
+    return ids;
 }
 
 std::string joinRecords(Workshop& workshop, const fs::path& folder) {
@@ -26,22 +44,31 @@ std::string joinRecords(Workshop& workshop, const fs::path& folder) {
     return "{" + records + "}\n";
 }
 
-} // namespace
+// The functions that take an id as their first argument, by the file that has its record.
+const std::pair<const char*, const char*> ASKERS[] = {
+    {"powers", "(holds|find)Power|PowerLibrary::build|getPowerStrings"},
+    {"relics", "(holds|find|lose|new|flash)Relic(Copy)?|getRelicStrings"},
+    {"blights", "(holds|find)Blight|getBlightStrings"},
+    {"potions", "(holds|find)Potion|getPotionStrings"},
+    {"cards", "newCardCopy|getCardStrings"},
+    {"ui", "getUIStrings"},
+    {"tutorials", "getTutorialStrings"},
+    {"characters", "getCharacterStrings"},
+};
 
-std::vector<std::string> idsIn(std::string_view json) {
-    std::vector<std::string> ids;
-    int depth = 0;
-    for (std::size_t at = 0; at < json.size(); ++at) {
-        if (json[at] == '{' || json[at] == '[') ++depth;
-        if (json[at] == '}' || json[at] == ']') --depth;
-        if (json[at] != '"') continue;
-        const std::size_t from = ++at;
-        for (; at < json.size() && json[at] != '"'; ++at)
-            if (json[at] == '\\') ++at;
-        if (depth == 1) ids.emplace_back(json.substr(from, at - from));
-    }
-    return ids;
+// Rules ask for these, but nothing in the game gives them.
+const std::set<std::string> RETIRED{"Dark Core", "Conserve", "CannotChangeStancePower"};
+
+// The last group of each match.
+std::set<std::string> allMatches(const std::string& text, const std::string& expression) {
+    const std::regex pattern(expression);
+    std::set<std::string> found;
+    for (std::sregex_iterator match(text.begin(), text.end(), pattern), end; match != end; ++match)
+        found.insert(match->str(match->size() - 1));
+    return found;
 }
+
+} // namespace
 
 void makeTexts(Workshop& workshop) {
     for (const fs::path& language : sortedEntries(workshop.assets / "localization")) {
@@ -54,6 +81,30 @@ void makeTexts(Workshop& workshop) {
                 workshop.copy(source, name);
         }
     }
+}
+
+std::vector<std::string> unknownIds(const fs::path& bundle, const fs::path& sources) {
+    std::string code;
+    for (auto& entry : fs::recursive_directory_iterator(sources / "game"))
+        if (entry.is_regular_file())
+            for (std::istringstream lines(readText(entry.path())); lines;)
+                if (std::string line;
+                    std::getline(lines, line) && !line.starts_with("//") && line.find('"') != line.npos)
+                    code += line + "\n";
+
+    const fs::path english = bundle / "localization/eng";
+    std::vector<std::string> unknown;
+    for (const auto& [kind, askers] : ASKERS) {
+        const std::vector<std::string> ids = idsIn(readText(english / (std::string(kind) + ".json")));
+        for (const std::string& id : allMatches(code, std::string("\\b(") + askers + ")\\(\"([^\"]+)\"[,)]"))
+            if (std::ranges::find(ids, id) == ids.end() && !RETIRED.contains(id))
+                unknown.push_back(kind + (": \"" + id + "\""));
+    }
+    for (const fs::path& file : sortedEntries(english))
+        for (const std::string& place : allMatches(readText(file), "\\{(\\w+)\\}"))
+            if (code.find('"' + place + '"') == code.npos)
+                unknown.push_back(file.stem().string() + ": {" + place + "}");
+    return unknown;
 }
 
 } // namespace bundle

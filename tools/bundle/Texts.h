@@ -1,6 +1,6 @@
 #pragma once
+#include <filesystem>
 #include <string>
-#include <string_view>
 #include <vector>
 
 namespace bundle {
@@ -11,7 +11,9 @@ class Workshop;
 /// stand in only one of them.
 void makeTexts(Workshop& workshop);
 
-/// The ids of the records in a file of texts, in their order.
-std::vector<std::string> idsIn(std::string_view json);
+/// Where sources and English texts do not meet: an id that is asked for and has no record, and a place such
+/// as {gold} that no source fills.
+std::vector<std::string> unknownIds(const std::filesystem::path& bundle,
+                                    const std::filesystem::path& sources);
 
 } // namespace bundle

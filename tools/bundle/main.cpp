@@ -48,7 +48,8 @@ void copyFonts(bundle::Workshop& workshop) {
 
 int main(int count, char** words) try {
     if (count == 2 && !std::strcmp(words[1], "--check")) {
-        const auto missing = bundle::missingNames("build/bundle", "src");
+        auto missing = bundle::missingNames("build/bundle", "src");
+        for (auto& id : bundle::unknownIds("build/bundle", "src")) missing.push_back(id);
         for (auto& name : missing) std::fprintf(stderr, "  %s\n", name.c_str());
         if (!missing.empty())
             std::fprintf(stderr, "%zu name(s) without a source in assets\n", missing.size());

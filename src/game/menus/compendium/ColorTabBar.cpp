@@ -61,8 +61,8 @@ void ColorTabBar::renderTab(SpriteBatch& batch, int tab) const {
     const float y = box.cY + scaled(isChosen ? 4 : -2);
     batch.setTint(isChosen || box.hovered ? Color::WHITE : Color::GRAY);
     drawStretched(batch, pictures[tab], box.cX, y, scaled(0.8f), Settings::scale);
-    FontHelper::drawTextCentered(batch, FontHelper::topPanelInfoFont, text(LABELS[tab]), box.cX, y,
-                                 isChosen ? Settings::GOLD_COLOR : Color::LIGHT_GRAY);
+    FontHelper::drawTextCenteredAtScale(batch, FontHelper::topPanelInfoFont, text(LABELS[tab]), box.cX, y,
+                                        isChosen ? Settings::GOLD_COLOR : Color::LIGHT_GRAY, 0.88f);
     box.render(batch);
 }
 

@@ -8,6 +8,7 @@
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
+#include "game/base/localization/fillIn.h"
 #include "game/base/prefs/AsyncSaver.h"
 #include "game/base/prefs/SaveSlots.h"
 #include "game/base/widgets/buttonParts.h"
@@ -91,8 +92,8 @@ void SaveSlot::renderFilled(SpriteBatch& batch) const {
     const float left = slotHb.x + scaled(180), y = slotHb.cY;
     drawTyped(batch, getName(), left, y + scaled(26), scaled(380), Color::WHITE);
     FontHelper::drawTextLeftMiddle(batch, FontHelper::cardTitleFont,
-                                   texts()[0] + CharStat::formatTimeLong(seconds), left, y - scaled(24),
-                                   Settings::CREAM_COLOR);
+                                   fillIn(texts()[0], {{"time", CharStat::formatTimeLong(seconds)}}), left,
+                                   y - scaled(24), Settings::CREAM_COLOR);
     FontHelper::drawTextCentered(batch, FontHelper::charTitleFont,
                                  completionText(slots.readFloatOr(key("COMPLETION"), 0)),
                                  slotHb.x + scaled(670), y, Settings::GOLD_COLOR);

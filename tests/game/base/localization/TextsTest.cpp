@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include <map>
+#include <regex>
 #include <set>
 
 #include "compat/Json.h"
@@ -70,26 +70,12 @@ TEST_F(TextsTest, TheDrawingCodeUnderstandsEveryWord) {
         });
 }
 
-TEST_F(TextsTest, EveryPlaceIsFilled) {
-    const std::map<std::string, std::set<std::string>> PLACES{
-        {"blights", {"n", "n2"}},
-        {"cards", {"n"}},
-        {"events",
-         {"n", "gold", "hp", "heal", "gain", "chance", "stake", "least", "most", "card", "relic", "lost"}},
-        {"orbs", {"passive", "evoke"}},
-        {"potions", {"n"}},
-        {"powers", {"n", "n2", "percent", "owner", "card"}},
-        {"score_bonuses", {"n"}},
-        {"ui", {"tier", "n", "power", "bonus", "other", "all"}},
-        {"relics", {"n", "n2", "n3", "name", "card"}},
-        {"tutorials", {"n", "page", "pages"}}};
-    for (const std::string file : FILES)
+// That the code fills every place is checked with the bundle.
+TEST_F(TextsTest, APlaceIsAWordInBracesAndIsFilledOnce) {
+    const std::regex place(R"(\{\w+\})");
+    for (const char* file : FILES)
         visit(read(file), file, [&](const std::string& path, const std::string& text) {
-            for (size_t open = 0; (open = text.find_first_of("{}", open)) != text.npos; ++open) {
-                const std::string name = text.substr(open + 1, text.find('}', open) - open - 1);
-                EXPECT_TRUE(PLACES.contains(file) && PLACES.at(file).contains(name)) << path << ": " << text;
-                open += name.size() + 1;
-            }
+            EXPECT_EQ(std::regex_replace(text, place, "").find_first_of("{}"), text.npos) << path;
         });
     EXPECT_EQ(fillIn("{a} of {b}, {c} {", {{"b", "{a}"}, {"a", 2}}), "2 of {a}, {c} {");
 }

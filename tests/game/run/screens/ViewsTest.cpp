@@ -92,6 +92,7 @@ TEST_F(Views, ATapShowsACardLargeAndADragDoesNot) {
     press(DECK_KEY);
     const Hitbox& first = Dungeon::deckViewScreen->grid.cards.cards[0]->hitbox;
     const SingleCardViewPopup& popup = *QuillmarnGame::cardPopup;
+    driver.frames(120); // the cards have risen
     const float y = first.cY;
     driver.drag(first.cX, y, first.cX, y + 100);
     driver.frames(40);

@@ -1,0 +1,56 @@
+// What a frame costs while a long grid of cards scrolls. Two milliseconds should do.
+#include "game/QuillmarnGame.h"
+#include "game/base/prefs/TipTracker.h"
+#include "game/menus/compendium/CardLibraryScreen.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/cards/CardLibrary.h"
+#include "game/run/screens/views/MasterDeckViewScreen.h"
+#include "game/run/unlock/UnlockTracker.h"
+#include "support/Menu.h"
+#include "support/Run.h"
+
+#include <benchmark/benchmark.h>
+
+using namespace quillmarn;
+
+namespace {
+
+void scroll(benchmark::State& state, support::GameDriver& driver) {
+    constexpr int FRAMES_OF_A_DRAG = 8;
+    for (int drags = 0; state.KeepRunningBatch(FRAMES_OF_A_DRAG); ++drags) {
+        drags % 16 < 8 ? driver.drag(200, 400, 200, 900) : driver.drag(200, 900, 200, 400);
+        driver.recordingGL.calls.clear();
+        driver.recordingGL.draws.clear();
+    }
+}
+
+void frameOfTheLibrary(benchmark::State& state) {
+    QuillmarnGame game;
+    support::GameDriver driver(game);
+    support::reachMenu(driver);
+    driver.type("Ann");
+    driver.frames(60);
+    for (const auto& [hash, card] : CardLibrary::cards) UnlockTracker::noteCardSeen(card->cardId);
+    QuillmarnGame::mainMenuScreen->open(CurScreen::CARD_LIBRARY);
+    AbstractCard::showUpgrades = true;
+    scroll(state, driver);
+}
+BENCHMARK(frameOfTheLibrary)->Unit(benchmark::kMillisecond)->Iterations(640);
+
+void frameOfADeckOf300(benchmark::State& state) {
+    QuillmarnGame game;
+    support::GameDriver driver(game);
+    support::reachMenu(driver);
+    driver.type("Ann");
+    TipTracker::retireEveryTip();
+    support::startBelowMap(1);
+    CardGroup& deck = AbstractDungeon::player->masterDeck;
+    for (const auto& [hash, card] : CardLibrary::cards)
+        if (deck.cardCount() < 300) deck.cards.push_back(card->freshCopy());
+    driver.frames(180);
+    AbstractDungeon::deckViewScreen->open();
+    scroll(state, driver);
+}
+BENCHMARK(frameOfADeckOf300)->Unit(benchmark::kMillisecond)->Iterations(640);
+
+} // namespace

@@ -1,0 +1,71 @@
+#include "game/QuillmarnGame.h"
+#include "game/menus/compendium/CardLibraryScreen.h"
+#include "game/menus/compendium/ItemViewScreens.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/screens/popups/SingleCardViewPopup.h"
+#include "game/run/screens/popups/SingleRelicViewPopup.h"
+#include "game/run/unlock/UnlockTracker.h"
+#include "support/Menu.h"
+
+#include <gtest/gtest.h>
+
+using namespace quillmarn;
+
+namespace {
+
+constexpr int UP = 19, DOWN = 20, LEFT = 21, ENTER = 66, ESCAPE = 131;
+
+class Compendium : public testing::Test {
+protected:
+    Compendium() { driver.type("Ann"); }
+    template <class Kind> Kind& open(CurScreen id) {
+        driver.frames(60);
+        QuillmarnGame::mainMenuScreen->open(id);
+        driver.frames(60);
+        return QuillmarnGame::mainMenuScreen->get<Kind>(id);
+    }
+    void press(std::initializer_list<int> keys) {
+        for (const int key : keys) {
+            driver.press(key);
+            driver.frames(30);
+        }
+    }
+
+    QuillmarnGame game;
+    support::GameDriver driver{game};
+    MainMenuScreen& menu = support::reachMenu(driver);
+};
+
+} // namespace
+
+TEST_F(Compendium, SeenCardsComeFirstAndUpgradesEndWithTheVisit) {
+    UnlockTracker::noteCardSeen("Zezarovovedovi");
+    auto& library = open<CardLibraryScreen>(CurScreen::CARD_LIBRARY);
+    driver.tap(960 + 2.5f * 206, library.sortHeader.y() + 64); // the last tab
+    driver.frames(30);
+    const auto& cards = library.grid.cards.cards;
+    EXPECT_TRUE(std::ranges::all_of(cards, [](const auto& card) { return card->color == CardColor::CURSE; }));
+    EXPECT_EQ(cards.front()->cardId, "Zezarovovedovi");
+    EXPECT_FALSE(cards.back()->isSeen);
+
+    press({UP, UP, LEFT, ENTER}); // into the header, and round to the switch
+    EXPECT_TRUE(AbstractCard::showUpgrades);
+    press({DOWN, ENTER});
+    EXPECT_TRUE(QuillmarnGame::cardPopup->isOpen);
+    press({ESCAPE});
+    EXPECT_TRUE(AbstractCard::showUpgrades);
+    press({ESCAPE});
+    EXPECT_FALSE(AbstractCard::showUpgrades);
+}
+
+TEST_F(Compendium, KeysLeadDownToTheLastShelfAndADragOpensNothing) {
+    auto& relics = open<RelicViewScreen>(CurScreen::RELIC_VIEW);
+    const Hitbox& box = relics.shelves[1][3]->hitbox;
+    driver.drag(box.cX, box.cY, box.cX, box.cY + 120);
+    EXPECT_FALSE(QuillmarnGame::relicPopup->isOpen);
+    for (int row = 0; row < 30; ++row) press({DOWN});
+    press({ENTER});
+    ASSERT_TRUE(QuillmarnGame::relicPopup->isOpen);
+    EXPECT_EQ(QuillmarnGame::relicPopup->shownRelic()->tier, RelicTier::SHOP);
+}
