@@ -18,9 +18,12 @@
 #include "game/menus/charSelect/CharacterSelectScreen.h"
 #include "game/menus/compendium/CardLibraryScreen.h"
 #include "game/menus/compendium/ItemViewScreens.h"
+#include "game/menus/leaderboards/LeaderboardScreen.h"
 #include "game/menus/mainMenu/MenuPanelScreen.h"
 #include "game/menus/mainMenu/PatchNotesScreen.h"
+#include "game/menus/runHistory/RunHistoryScreen.h"
 #include "game/menus/saveSlots/SaveSlotScreen.h"
+#include "game/menus/stats/StatsScreen.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/CharacterManager.h"
 #include "game/run/saveAndContinue/SaveFile.h"
@@ -64,9 +67,9 @@ constexpr MenuRow SCREENS[] = {
     {RELIC_VIEW, build<RelicViewScreen>},
     {POTION_VIEW, build<PotionViewScreen>},
 
-    // TODO(StatsScreen): STATS
-    // TODO(LeaderboardScreen): LEADERBOARD
-    // TODO(RunHistoryScreen): RUN_HISTORY
+    {STATS, build<StatsScreen>, 0.9f},
+    {LEADERBOARD, build<LeaderboardScreen>, 0.9f},
+    {RUN_HISTORY, build<RunHistoryScreen>, 0.9f},
 
     // TODO(OptionsPanel): SETTINGS
     // TODO(InputSettingsScreen): INPUT_SETTINGS

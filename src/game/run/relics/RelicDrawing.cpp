@@ -9,6 +9,7 @@
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/ShaderHelper.h"
+#include "game/base/drawing/drawCentered.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/base/widgets/buttonParts.h"
@@ -84,7 +85,8 @@ void AbstractRelic::renderInRelicBar(SpriteBatch& batch, const Color& outline) {
     batch.setTint(seen ? Color::WHITE : hitbox.hovered ? Settings::HALF_BLACK_COLOR : Color::BLACK);
     if (isOnScreen(CurrentScreen::ZERE_UNLOCK)) {
         const auto degrees = float(engine::TimeUtils::nanoTime() / 5'000'000 % 360);
-        drawPicture(batch, image, 0, 0, 2 * Settings::scale + engine::MathUtils::cosDegLookup(degrees) / 15);
+        drawCentered(batch, largeImagePath(), currentX, currentY,
+                     Settings::scale * (1 + engine::MathUtils::cosDegLookup(degrees) / 30));
     } else {
         drawPicture(batch, image, 0, 0, scale);
         if (relicId == "Circlet") drawCounter(batch);

@@ -75,6 +75,23 @@ TEST(Statistics, WildNumbersInAStoreDoNoHarm) {
     EXPECT_LT(Tracker::completionPercent(), 30);
 }
 
+TEST(Unlocks, BundlesHoldWhatTheirClimberCanFind) {
+    support::Run run{};
+    for (const PlayerClass climber : {ZEZAZUZI, THE_SILENT, DEFECT, WATCHER}) {
+        std::vector<std::string> ids;
+        for (const RelicTier tier : {RelicTier::UNCOMMON, RelicTier::RARE})
+            RelicLibrary::addTierToPool(ids, tier, climber);
+        for (const auto& card : CardLibrary::cardsOfColor(CharacterRow::of(climber).cardColor))
+            ids.emplace_back(card->cardId);
+        for (int level = 1; level <= Tracker::LEVELS; ++level) {
+            const Unlocks bundle = Tracker::unlocksForLevel(climber, level);
+            EXPECT_EQ(bundle.size(), 3u) << nameOf(climber) << level;
+            for (const auto& unlock : bundle)
+                EXPECT_EQ(std::ranges::count(ids, unlock->key), 1) << unlock->key;
+        }
+    }
+}
+
 TEST(Unlocks, EachOfTheFirstRunsBringsAClimber) {
     support::Run run{};
     loadProfileAgain();

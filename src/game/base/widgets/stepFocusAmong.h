@@ -1,0 +1,12 @@
+#pragma once
+#include <vector>
+
+#include "game/base/widgets/stepFocus.h"
+
+namespace quillmarn {
+
+// Like stepFocus, for boxes that stand in no grid: a step leads to the nearest one that way, if there is any.
+// The box in focus is pointed at.
+int stepFocusAmong(int index, const std::vector<const Hitbox*>& boxes);
+
+} // namespace quillmarn

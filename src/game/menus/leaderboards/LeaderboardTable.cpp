@@ -1,0 +1,106 @@
+#include "game/menus/leaderboards/LeaderboardTable.h"
+
+#include <algorithm>
+
+#include "engine/graphics/g2d/BitmapFont.h"
+#include "game/QuillmarnGame.h"
+#include "game/base/widgets/buttonParts.h"
+#include "game/menus/stats/page.h"
+#include "game/run/unlock/CharStat.h"
+
+namespace quillmarn {
+
+namespace {
+
+constexpr int ROWS = 20;
+constexpr float TOP = 440, LINE = 38;
+
+enum Text { RANK, NAME, SCORE, TIME, PREVIOUS, MY_RANK, NEXT, WAITING, NOBODY, SIGNED_OUT };
+const std::string& word(Text text) { return LocalizedStrings::getUIStrings("LeaderboardTable").TEXT[text]; }
+
+bool isSignedIn() { return QuillmarnGame::publisherIntegration->isSignedIn(); }
+float lineY(float line) { return onScreenY(0.5f) + scaled(TOP - LINE * line); }
+
+Button pager(float x, Text label) {
+    return Button({.anchor = MIDDLE, .x = x, .y = -420, .isShown = true}, word(label));
+}
+
+} // namespace
+
+LeaderboardTable::LeaderboardTable(float middleX)
+    : previous(pager(middleX - 310, PREVIOUS)), myRank(pager(middleX, MY_RANK)),
+      next(pager(middleX + 310, NEXT)), left(onScreenX(0.5f) + scaled(middleX - WIDTH / 2)) {}
+
+void LeaderboardTable::show(Request board, bool scoresAreTimes) {
+    request = std::move(board);
+    isTime = scoresAreTimes;
+    ask(1);
+}
+
+void LeaderboardTable::ask(int first, bool aroundPlayer) {
+    entries.clear();
+    firstRank = first;
+    waiting = isSignedIn();
+    if (!waiting) return;
+    request(first, first + ROWS - 1, aroundPlayer,
+            [weak = std::weak_ptr(self)](std::vector<LeaderboardEntry> rows) {
+                const auto alive = weak.lock();
+                if (!alive) return;
+                LeaderboardTable& table = **alive;
+                if (!rows.empty()) table.firstRank = rows.front().rank;
+                table.entries = std::move(rows);
+                table.waiting = false;
+            });
+}
+
+void LeaderboardTable::update() {
+    previous.isDisabled = waiting || firstRank <= 1;
+    myRank.isDisabled = waiting || !isSignedIn();
+    next.isDisabled = entries.size() < ROWS;
+    const auto isPressed = [](Button& button) {
+        return button.update() || (!button.isDisabled && button.hitbox.hovered && takePress(Pad::select));
+    };
+    if (isPressed(previous)) ask(std::max(firstRank - ROWS, 1));
+    if (isPressed(myRank)) ask(1, true);
+    if (isPressed(next)) ask(firstRank + ROWS);
+}
+
+void LeaderboardTable::addBoxesTo(std::vector<const Hitbox*>& boxes) const {
+    boxes.insert(boxes.end(), {&previous.hitbox, &myRank.hitbox, &next.hitbox});
+}
+
+void LeaderboardTable::render(SpriteBatch& batch) const {
+    BitmapFont& font = FontHelper::smallDialogOptionFont;
+    const float headY = lineY(-0.2f);
+    FontHelper::drawTextRightMiddle(batch, font, word(RANK), left + scaled(100), headY, Settings::GOLD_COLOR);
+    FontHelper::drawTextLeftMiddle(batch, font, word(NAME), left + scaled(140), headY, Settings::GOLD_COLOR);
+    FontHelper::drawTextRightMiddle(batch, font, word(isTime ? TIME : SCORE), left + scaled(WIDTH - 20),
+                                    headY, Settings::GOLD_COLOR);
+    for (size_t i = 0; i < ROWS; ++i) {
+        const float y = lineY(float(i + 1));
+        const bool isPlayer = i < entries.size() && entries[i].isPlayer;
+        if (i % 2 == 0 || isPlayer) page::drawBand(batch, left, y, scaled(WIDTH), scaled(LINE), isPlayer);
+        if (i < entries.size()) renderEntry(batch, entries[i], y);
+    }
+    if (entries.empty())
+        FontHelper::drawTextCentered(batch, font,
+                                     word(waiting        ? WAITING
+                                          : isSignedIn() ? NOBODY
+                                                         : SIGNED_OUT),
+                                     left + scaled(WIDTH / 2), lineY(6), page::FAINT);
+    for (const Button* button : {&previous, &myRank, &next}) button->render(batch);
+}
+
+void LeaderboardTable::renderEntry(SpriteBatch& batch, const LeaderboardEntry& entry, float y) const {
+    BitmapFont& font = FontHelper::leaderboardFont;
+    const Color& color = entry.isPlayer ? Settings::GOLD_COLOR : Settings::CREAM_COLOR;
+    FontHelper::drawTextRightMiddle(batch, font, std::to_string(entry.rank), left + scaled(100), y, color);
+    font.setColor(color);
+    font.draw(batch, entry.name, left + scaled(140), y + FontHelper::measureTextHeight(font, "0") / 2,
+              {.targetWidth = scaled(WIDTH - 340), .truncate = "..."});
+    FontHelper::drawTextRightMiddle(
+        batch, font, isTime ? CharStat::formatTime(std::max(entry.score, 0)) : std::to_string(entry.score),
+        left + scaled(WIDTH - 20), y, color);
+}
+
+} // namespace quillmarn

@@ -1,0 +1,48 @@
+#pragma once
+// Twenty rows of a board, with the buttons that page through it. Its owner says which board that is:
+//
+//     table.show([](int first, int last, bool aroundPlayer, auto reply) {
+//         QuillmarnGame::publisherIntegration->getDailyLeaderboardEntries(day, first, last, aroundPlayer,
+//         reply);
+//     });
+#include <memory>
+#include <vector>
+
+#include "game/base/widgets/Button.h"
+#include "platform/console/PublisherIntegration.h"
+
+namespace quillmarn {
+
+using LeaderboardEntry = platform::PublisherIntegration::LeaderboardRow;
+
+class LeaderboardTable {
+public:
+    using Request =
+        std::function<void(int first, int last, bool aroundPlayer, platform::PublisherIntegration::Reply)>;
+
+    explicit LeaderboardTable(float middleX); // from the middle of a screen 1920 wide
+    LeaderboardTable(const LeaderboardTable&) = delete;
+
+    void show(Request board, bool scoresAreTimes = false); // from the top
+    void update();
+    void render(SpriteBatch& batch) const;
+    void addBoxesTo(std::vector<const Hitbox*>& boxes) const; // for stepFocusAmong
+
+    static constexpr float WIDTH = 840;
+    std::vector<LeaderboardEntry> entries;
+    bool waiting = false;
+    Button previous, myRank, next;
+
+private:
+    void ask(int first, bool aroundPlayer = false);
+    void renderEntry(SpriteBatch& batch, const LeaderboardEntry& entry, float y) const;
+
+    const float left;
+    Request request;
+    bool isTime = false;
+    int firstRank = 1;
+    const std::shared_ptr<LeaderboardTable*> self =
+        std::make_shared<LeaderboardTable*>(this); // for late replies
+};
+
+} // namespace quillmarn

@@ -1,0 +1,171 @@
+#include "game/menus/runHistory/RunData.h"
+
+#include <algorithm>
+#include <span>
+
+#include "compat/Json.h"
+#include "compat/LogManager.h"
+#include "compat/Text.h"
+#include "game/base/core/Services.h"
+#include "game/base/prefs/SaveSlots.h"
+#include "game/run/unlock/CharStat.h"
+#include "platform/console/ConsoleSave.h"
+
+namespace quillmarn {
+
+namespace {
+
+using compat::Json;
+using platform::ConsoleSave;
+using Floor = RunData::Floor;
+
+constexpr size_t MOST_ITEMS = 1000, MOST_ON_A_FLOOR = 12;
+constexpr int64_t MOST = 9'999'999, LAST_SECOND = 253'402'300'799; // of the year 9999
+
+// A value of the record. One that is missing or of another kind reads as nothing.
+struct Field {
+    const Json* json;
+
+    template <class T> const T* as() const { return json ? json->get<T>() : nullptr; }
+    Field operator[](std::string_view key) const { return {json ? json->find(key) : nullptr}; }
+    bool flag() const { return as<bool>() && *as<bool>(); }
+    std::string text() const { return as<std::string>() ? *as<std::string>() : ""; }
+    int64_t wide(int64_t most) const {
+        int64_t value = 0;
+        if (!as<Json::Number>() || compat::readNumber(as<Json::Number>()->text, value) != std::errc())
+            return 0;
+        return std::clamp<int64_t>(value, 0, most);
+    }
+    int number(int most = MOST) const { return int(wide(most)); }
+    std::vector<Field> items() const {
+        std::vector<Field> fields;
+        if (const auto* list = as<Json::List>())
+            for (const Json& item : std::span(*list).first(std::min(list->size(), MOST_ITEMS)))
+                fields.push_back({&item});
+        return fields;
+    }
+    std::vector<std::string> texts() const {
+        std::vector<std::string> all;
+        for (const Field item : items()) all.push_back(item.text());
+        return all;
+    }
+};
+
+std::vector<Floor> readPath(Field record) {
+    const std::vector<std::string> onMap = record["path_taken"].texts();
+    std::vector<Floor> floors;
+    for (size_t step = 0; const std::string& symbol : record["path_per_floor"].texts()) {
+        Floor& floor = floors.emplace_back();
+        floor.symbol = symbol;
+        if (!symbol.empty() && step < onMap.size()) floor.wasUnknown = onMap[step++] == "?";
+    }
+    for (const auto& [key, member] : {std::pair("current_hp_per_floor", &Floor::hp),
+                                      {"max_hp_per_floor", &Floor::maxHp},
+                                      {"gold_per_floor", &Floor::gold}}) {
+        const std::vector<Field> values = record[key].items();
+        for (size_t i = 0; i < std::min(values.size(), floors.size()); ++i)
+            floors[i].*member = values[i].number();
+    }
+    return floors;
+}
+
+void readDeeds(Field record, std::vector<Floor>& floors) {
+    Floor nowhere;
+    const auto at = [&](Field number) -> Floor& {
+        const auto index = size_t(number.number() - 1);
+        return index < floors.size() ? floors[index] : nowhere;
+    };
+    const auto note = [](std::vector<std::string>& ids, Field id) {
+        if (ids.size() < MOST_ON_A_FLOOR) ids.push_back(id.text());
+    };
+
+    for (const Field fight : record["damage_taken"].items()) {
+        Floor& floor = at(fight["floor"]);
+        floor.enemies = fight["enemies"].text();
+        floor.damage = fight["damage"].number();
+        floor.turns = fight["turns"].number();
+    }
+    for (const Field event : record["event_choices"].items()) {
+        Floor& floor = at(event["floor"]);
+        floor.event = event["event_name"].text();
+        for (const auto& [key, member] : {std::pair("cards_obtained", &Floor::gained),
+                                          {"relics_obtained", &Floor::gained},
+                                          {"potions_obtained", &Floor::gained},
+                                          {"cards_removed", &Floor::removed},
+                                          {"cards_transformed", &Floor::removed},
+                                          {"relics_lost", &Floor::removed},
+                                          {"cards_upgraded", &Floor::upgraded}})
+            for (const Field id : event[key].items()) note(floor.*member, id);
+    }
+    for (const auto& [key, id] : {std::pair("card_choices", "picked"),
+                                  {"boss_relics", "picked"},
+                                  {"relics_obtained", "key"},
+                                  {"potions_obtained", "key"}})
+        for (const Field entry : record[key].items()) note(at(entry["floor"]).gained, entry[id]);
+    for (const Field choice : record["campfire_choices"].items()) {
+        Floor& floor = at(choice["floor"]);
+        note(choice["key"].text() == "SMITH" ? floor.upgraded : floor.removed, choice["data"]);
+    }
+    for (const auto& [idsKey, floorsKey, member] :
+         {std::tuple("items_purchased", "item_purchase_floors", &Floor::gained),
+          {"items_purged", "items_purged_floors", &Floor::removed}}) {
+        const std::vector<Field> ids = record[idsKey].items(), numbers = record[floorsKey].items();
+        for (size_t i = 0; i < std::min(ids.size(), numbers.size()); ++i)
+            note(at(numbers[i]).*member, ids[i]);
+    }
+}
+
+} // namespace
+
+std::optional<RunData> RunData::parse(std::string_view text) {
+    bool isDamaged = false;
+    const Json json = compat::JSONParser::recover(text, isDamaged);
+    if (isDamaged || !json.get<Json::Map>()) return std::nullopt;
+
+    const Field record{&json};
+    RunData run;
+    for (int i = 0; i <= int(PlayerClass::WATCHER); ++i)
+        if (record["character_chosen"].text() == nameOf(PlayerClass(i)))
+            run.character_chosen = PlayerClass(i);
+    if (int64_t seed = 0; compat::readNumber(record["seed_played"].text(), seed) == std::errc())
+        run.seed_played = seed;
+    run.timestamp = record["timestamp"].wide(LAST_SECOND);
+    run.victory = record["victory"].flag();
+    run.is_daily = record["is_daily"].flag();
+    run.is_endless = record["is_endless"].flag();
+    run.score = record["score"].number();
+    run.ascension_level = record["ascension_level"].number(HIGHEST_ASCENSION);
+    run.floor_reached = record["floor_reached"].number();
+    run.gold = record["gold"].number();
+    run.playtime = record["playtime"].number();
+    run.circlet_count = record["circlet_count"].number();
+    run.killed_by = record["killed_by"].text();
+    run.master_deck = record["master_deck"].texts();
+    run.relics = record["relics"].texts();
+    run.daily_mods = record["daily_mods"].texts();
+    run.floors = readPath(record);
+    readDeeds(record, run.floors);
+    return run;
+}
+
+std::vector<RunData> RunData::loadAll() {
+    const auto logger = compat::LogManager::obtainLogger();
+    std::vector<RunData> runs;
+    using enum PlayerClass;
+    for (const char* kind :
+         {nameOf(ZEZAZUZI), nameOf(THE_SILENT), nameOf(DEFECT), nameOf(WATCHER), "DAILY"}) {
+        const std::string folder = "runs/" + SaveSlots::slotFileName(kind, Services::saveSlot);
+        for (const std::string& path :
+             ConsoleSave::listFiles(ConsoleSave::documentsRoot() + folder, ".run")) {
+            try {
+                runs.push_back(parse(ConsoleSave::readBytes(path).value()).value());
+            } catch (const std::exception&) {
+                logger.logError("Skipped an unreadable run: " + path);
+            }
+        }
+    }
+    std::ranges::stable_sort(runs, std::greater(), &RunData::timestamp);
+    return runs;
+}
+
+} // namespace quillmarn
