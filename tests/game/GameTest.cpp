@@ -60,6 +60,7 @@ TEST(Game, EverySlotKeepsItsSettingsBindingsAndLanguage) {
             EXPECT_EQ(Settings::language, LANGUAGES[last]);
             EXPECT_TRUE(Settings::fastMode);
             EXPECT_EQ(Settings::biggerText, last != 1);
+            EXPECT_EQ(Settings::gamePrefs->readFloatOr("Ratio", 0), 0.5f + float(last));
             EXPECT_EQ(Settings::masterVolume, 0.25f * float(last));
             EXPECT_EQ(CInputActionSet::select.code(), 5 + last);
             EXPECT_EQ(CInputActionSet::cancel.code(), 1);
@@ -73,6 +74,7 @@ TEST(Game, EverySlotKeepsItsSettingsBindingsAndLanguage) {
         Settings::setLanguage(LANGUAGES[slot], false);
         Settings::gamePrefs->writeBool("Fast Mode", true);
         Settings::gamePrefs->writeBool("Bigger Text", slot != 1);
+        platform::ConsoleGraphics::storeSliderSetting(0.5f + float(slot));
         Settings::gamePrefs->save();
         Settings::soundPrefs->writeFloat("Master Volume", 0.25f * float(slot));
         Settings::soundPrefs->save();

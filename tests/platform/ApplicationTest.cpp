@@ -1,6 +1,7 @@
 #include "compat/WorkerPool.h"
 #include "engine/GL20.h"
 #include "engine/Input_Keys.h"
+#include "engine/graphics/FPSLogger.h"
 #include "platform/host/Alert.h"
 #include "platform/host/TextBox.h"
 #include "support/GameDriver.h"
@@ -69,6 +70,26 @@ TEST(Application, AnErrorLeavesTheFrameAndStillSaves) {
     };
     EXPECT_THROW(play(), std::runtime_error);
     EXPECT_EQ(game.log, "create frame save save dispose ");
+}
+
+TEST(Application, TheFrameRateIsLoggedOnceASecond) {
+    Game game;
+    GameDriver driver(game);
+    driver.frameLength = 1 / 8.f;
+    driver.frames(20);
+    engine::FPSLogger rate;
+    game.onFrame = [&] { rate.log(); };
+    testing::internal::CaptureStdout();
+    driver.frames(20);
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), "info FPSLogger: fps: 8\ninfo FPSLogger: fps: 8\n");
+}
+
+TEST(Application, TheOnlyDisplayModeIsThatOfTheWindow) {
+    Game game;
+    GameDriver driver(game, support::Screen::NONE, support::Player::NEW, support::FOUR_BY_THREE);
+    const auto modes = Engine::graphics->displayModesOf(Engine::graphics->primaryMonitor());
+    ASSERT_EQ(modes.size(), 1u);
+    EXPECT_EQ(modes[0].toString(), "1600x1200, bpp: 32, hz: 60");
 }
 
 TEST(Application, TexturesReleasedAnywhereAreDeletedByTheNextFrame) {

@@ -83,6 +83,7 @@ void Texture::load(const Pixmap& image) {
     if (hasMipMaps) Engine::gl->glGenerateMipmap(gl::TEXTURE_2D);
     setFilter(minFilter, magFilter);
     setWrap(uWrap, vWrap);
+    Engine::gl->glBindTexture(gl::TEXTURE_2D, 0);
 }
 
 void Texture::drawPixmap(const Pixmap& image, int x, int y) {

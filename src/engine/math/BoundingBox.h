@@ -2,6 +2,7 @@
 #include "engine/math/Vector3.h"
 
 #include <limits>
+#include <span>
 #include <string>
 
 namespace engine {
@@ -15,6 +16,11 @@ public:
     Vector3 getDimensions() const { return isEmpty() ? Vector3() : high.cpy().sub(low); }
 
     BoundingBox& set(const Vector3& a, const Vector3& b) { return inf().ext(a).ext(b); }
+    BoundingBox& set(std::span<const Vector3> points) {
+        inf();
+        for (const Vector3& point : points) ext(point);
+        return *this;
+    }
     BoundingBox& clr() { return *this = {}; }
     BoundingBox& inf() {
         constexpr float FAR = std::numeric_limits<float>::infinity();

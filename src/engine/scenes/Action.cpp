@@ -117,7 +117,8 @@ std::string DelegateAction::describe(const char* kind) const {
 }
 
 void AfterAction::setTarget(Actor* newTarget) {
-    if (newTarget) waitForActions = newTarget->getActions().items();
+    if (newTarget)
+        for (const auto& running : newTarget->getActions()) waitForActions.push_back(running);
     DelegateAction::setTarget(newTarget);
 }
 

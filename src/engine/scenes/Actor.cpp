@@ -52,10 +52,14 @@ void Actor::clearActions() {
     const Array<Ref<Action>> unbound = std::exchange(actions, {});
     for (int32_t i = unbound.size() - 1; i >= 0; --i) unbound[i]->setActor(nullptr);
 }
-void Actor::clear() {
-    clearActions();
+void Actor::clearListeners() {
     listeners.clear();
     captureListeners.clear();
+}
+
+void Actor::clear() {
+    clearActions();
+    clearListeners();
 }
 
 void Group::addActor(Actor* child) {

@@ -56,6 +56,7 @@ public:
     void addAction(Action* action);
     const Array<compat::Ref<Action>>& getActions() const { return actions; }
     void clearActions();
+    void clearListeners();
     virtual void clear();
 
     Stage* getStage() const { return stage; }

@@ -4,6 +4,7 @@
 #include "engine/math/MathUtils.h"
 
 #include <algorithm>
+#include <bit>
 #include <concepts>
 #include <cstdint>
 #include <functional>
@@ -12,6 +13,24 @@
 #include <vector>
 
 namespace engine {
+
+// The same on every machine. A pointer counts as what it points to, none as 0.
+template <class T> uint32_t hashOf(const T& value) {
+    if constexpr (std::is_convertible_v<T, std::string_view>)
+        return compat::textHash(value);
+    else if constexpr (std::is_same_v<T, int64_t>)
+        return uint32_t(value ^ value >> 32);
+    else if constexpr (std::is_integral_v<T>)
+        return uint32_t(value);
+    else if constexpr (std::is_same_v<T, float>)
+        return std::bit_cast<uint32_t>(value);
+    else if constexpr (requires { value.hashCode(); })
+        return value.hashCode();
+    else if constexpr (requires { value.second; })
+        return 31 * hashOf(value.first) + hashOf(value.second);
+    else
+        return value ? hashOf(*value) : 0;
+}
 
 template <class T> class Array {
 public:
@@ -79,6 +98,7 @@ public:
     void truncate(int32_t newSize) {
         if (newSize < size()) store.resize(std::max(newSize, 0));
     }
+    void setSize(int32_t newSize) { store.resize(std::max(newSize, 0)); } // what is added is none, or 0
     void clear() { store.clear(); }
     void ensureCapacity(int32_t additional) { store.reserve(store.size() + std::max(additional, 0)); }
 
@@ -115,6 +135,12 @@ public:
     }
     bool epsilonEquals(const Array& other, float epsilon) const {
         return equals(other, [=](const T& a, const T& b) { return std::abs(a - b) <= epsilon; });
+    }
+    int32_t hashCode() const {
+        if (!ordered) return int32_t(std::hash<const void*>()(this));
+        uint32_t hash = 1;
+        for (const T& item : store) hash = 31 * hash + hashOf(item);
+        return int32_t(hash);
     }
     std::string toString(std::string_view separator) const { return compat::joined(store, separator); }
     std::string toString() const { return "[" + toString(", ") + "]"; }

@@ -5,11 +5,19 @@
 
 #include <cstdint>
 #include <optional>
+#include <span>
 #include <unordered_map>
 #include <unordered_set>
 #include <utility>
 
 namespace engine {
+
+// The hash code of any map or set below: the order in which it was filled does not count.
+int32_t unorderedHash(const auto& entries) {
+    uint32_t hash = 0;
+    for (const auto& entry : entries) hash += hashOf(entry);
+    return int32_t(hash);
+}
 
 template <class K, class V> class ObjectMap {
 public:
@@ -110,6 +118,7 @@ public:
         return table.empty() ? throw std::logic_error("ObjectSet is empty.") : *begin();
     }
     bool add(K item) { return table.insert(std::move(item)).second; }
+    void addAll(std::span<const K> items) { table.insert(items.begin(), items.end()); }
     bool remove(const K& item) { return table.erase(item) > 0; }
     void clear() { table.clear(); }
 

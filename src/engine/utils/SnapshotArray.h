@@ -23,6 +23,7 @@ public:
     void insert(int32_t index, T value) { change().insert(index, std::move(value)); }
     T pop() { return change().pop(); }
     void truncate(int32_t newSize) { change().truncate(newSize); }
+    void setSize(int32_t newSize) { change().setSize(newSize); }
     void clear() { change().clear(); }
     template <class Less = std::less<>> void sort(Less less = {}) { change().sort(less); }
     void shuffle() { change().shuffle(); }

@@ -206,6 +206,7 @@ void ConsoleSave::setAside(const std::string& path) {
 }
 
 std::vector<std::string> ConsoleSave::listFiles(const std::string& folder, std::string_view ending) {
+    logger.logPlain("Getting all run files.");
     std::vector<std::string> found;
     std::error_code problem;
     for (fs::recursive_directory_iterator file(folder, problem), end; file != end; file.increment(problem)) {
@@ -227,7 +228,10 @@ void ConsoleSave::pruneRunFiles() {
             runs.emplace_back(second, path);
         }
     }
+    if (runs.size() < MOST_RUNS) return;
     std::sort(runs.begin(), runs.end());
+    for (size_t i = 0; i < runs.size(); ++i)
+        logger.logPlain(fmt::format("\nFile {}: {}\n", i, runs[i].second));
     for (size_t i = 0; i + MOST_RUNS < runs.size(); ++i) {
         logger.logPlain(fmt::format("\nDeleting run: {}", runs[i].second));
         deleteFile(runs[i].second);

@@ -1,3 +1,5 @@
+#include "engine/math/Affine2.h"
+#include "engine/math/Bezier.h"
 #include "engine/math/BoundingBox.h"
 #include "engine/math/CatmullRomSpline.h"
 #include "engine/math/Frustum.h"
@@ -127,6 +129,20 @@ TEST(BoundingBox, GrowsFromNothing) {
     EXPECT_EQ(box.getCenter(), (Vector3{0, 3, 3}));
     EXPECT_EQ(box.getDimensions(), (Vector3{2, 2, 0}));
     EXPECT_EQ(box.set({5, 0, 0}, {1, 2, 3}).toString(), "[(1,0,0)|(5,2,3)]");
+    EXPECT_EQ(box.set(std::vector<Vector3>{{7, 9, 7}, {8, 8, 8}}).toString(), "[(7,8,7)|(8,9,8)]");
+}
+
+TEST(Affine2, MovesPointsAlikeAsAMatrix) {
+    const Matrix4 matrix = Matrix4().set(Affine2{1, 2, 3, 4, 5, 6});
+    EXPECT_EQ((Vector3{10, 100, 7}).mul(matrix), (Vector3{213, 546, 7}));
+}
+
+TEST(Bezier, KeepsItsPointsWhenItRefusesOthers) {
+    Bezier curve;
+    curve.set(std::vector<Vector2>(4));
+    for (const size_t count : {1, 5})
+        EXPECT_THROW(curve.set(std::vector<Vector2>(count)), EngineRuntimeException);
+    EXPECT_EQ(curve.points.size(), 4u);
 }
 
 } // namespace

@@ -58,6 +58,8 @@ TEST(Actor, UnbindingReachesActionsInsideOthers) {
             make<SequenceAction>(std::initializer_list<Ref<Action>>{inner, make<DelayAction>(1.0f)}).get());
         actor->addAction(waiting.get());
         EXPECT_EQ(waiting->waitForActions.size(), 1u); // not itself
+        waiting->setTarget(make<Actor>().get());
+        EXPECT_EQ(waiting->waitForActions.size(), 1u); // whatever target comes next
         EXPECT_EQ(actor->getActions().get(0)->toString(), "Sequence(Alpha, Delay)");
         EXPECT_EQ(waiting->toString(), "After(Runnable)");
         inner->time = 5;
@@ -132,6 +134,24 @@ TEST(Stage, EveryClaimedTouchEndsOnce) {
     EXPECT_FALSE(actor->addListener(first.get()));
     EXPECT_TRUE(actor->removeListener(first.get()));
     EXPECT_THROW(actor->addListener(nullptr), std::invalid_argument);
+}
+
+TEST(FocusListener, HearsOnlyOfFocusAndOfWhichKind) {
+    struct Field : FocusListener {
+        std::string heard;
+        void keyboardFocusChanged(FocusEvent&, Actor*, bool focused) override {
+            heard += focused ? 'K' : 'k';
+        }
+        void scrollFocusChanged(FocusEvent&, Actor*, bool focused) override { heard += focused ? 'S' : 's'; }
+    };
+    const auto field = make<Field>();
+    FocusEvent keyboard, scroll;
+    ChangeEvent other;
+    keyboard.focused = true;
+    scroll.type = FocusEvent::Type::scroll;
+    for (Event* event : std::initializer_list<Event*>{&keyboard, &other, &scroll})
+        EXPECT_FALSE(field->handle(*event));
+    EXPECT_EQ(field->heard, "Ks");
 }
 
 } // namespace

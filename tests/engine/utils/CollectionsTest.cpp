@@ -1,4 +1,5 @@
 #include "engine/math/Rectangle.h"
+#include "engine/utils/Net_HttpRequest.h"
 #include "engine/utils/ObjectMap.h"
 #include "engine/utils/Pool.h"
 #include "engine/utils/SnapshotArray.h"
@@ -31,6 +32,7 @@ TEST(Array, AnUnorderedOneMovesASingleElement) {
         {"abcde", [](auto& array) { array.removeRange(1, 3); }, "ae", "ae"},
         {"abc", [](auto& array) { array.removeRange(0, 2); }, "", ""},
         {"abc", [](auto& array) { array.addAll(array, 1, 2); }, "abcbc", "abcbc"},
+        {"a", [](auto& array) { array.setSize(2), array.set(1, 'x'); }, "ax", "ax"},
     };
     for (const auto& [before, change, ordered, unordered] : CASES) {
         for (const bool isOrdered : {true, false}) {
@@ -152,6 +154,25 @@ TEST(Array, OnlyOrderedOnesAreComparedByWhatTheyHold) {
     EXPECT_EQ(lists.toString(), "[, [1, 2.5]]");
 }
 
+TEST(Collections, OnlyTheHashOfAListDependsOnItsOrder) {
+    EXPECT_EQ((IntArray{1, 2}).hashCode(), 31 * (31 + 1) + 2);
+    LongMap<std::string> map;
+    ArrayMap<int64_t, std::string> turned;
+    map.put(0, "a"), map.put(int64_t{1} << 32, "b");
+    turned.put(int64_t{1} << 32, "b"), turned.put(0, "a");
+    EXPECT_EQ(unorderedHash(map), 'a' + 31 + 'b');
+    EXPECT_EQ(unorderedHash(turned), unorderedHash(map));
+}
+
+TEST(ObjectSet, HoldsEachItemOnce) {
+    ObjectSet<int> set;
+    EXPECT_THROW(set.first(), std::logic_error);
+    set.addAll(std::vector{7, 8, 7});
+    EXPECT_FALSE(set.add(8));
+    EXPECT_TRUE(set.remove(7));
+    EXPECT_EQ(set.toString(), "{8}");
+}
+
 TEST(SnapshotArray, AWalkVisitsWhatWasThereWhenItBegan) {
     SnapshotArray<char> array;
     for (const char letter : {'a', 'b', 'c'}) array.add(letter);
@@ -195,6 +216,16 @@ TEST(Pool, TheLastFreedIsTheFirstReused) {
     EXPECT_EQ(pool.obtain().get(), b);
     EXPECT_EQ(pool.obtain().get(), a);
     EXPECT_THROW(pool.free(nullptr), std::invalid_argument);
+}
+
+TEST(Pools, ARequestThatIsUsedAgainKeepsNothingOfTheLastOne) {
+    auto request = Pools::obtain<Net_HttpRequest>();
+    const Net_HttpRequest* first = request.get();
+    *request = {.httpMethod = "POST", .headers = {{"Cookie", "mine"}}, .followRedirects = false};
+    Pools::free(std::move(request));
+    request = Pools::obtain<Net_HttpRequest>();
+    EXPECT_EQ(request.get(), first);
+    EXPECT_TRUE(request->httpMethod.empty() && request->headers.empty() && request->followRedirects);
 }
 
 } // namespace

@@ -29,7 +29,12 @@ struct Line {
     std::string_view value(const std::string& key) const { // without its quotes
         if (!has(key)) throw EngineRuntimeException("Missing: " + key);
         const std::string_view rest = text.substr(text.find(" " + key + "=") + key.size() + 2);
-        return rest.starts_with('"') ? rest.substr(1, rest.find('"', 1) - 1) : rest.substr(0, rest.find(' '));
+        if (rest.starts_with('"')) return rest.substr(1, rest.find('"', 1) - 1);
+        return key == "file" ? rest : rest.substr(0, rest.find(' ')); // a file's name may hold blanks
+    }
+    int numberOr(const std::string& key, int otherwise) const {
+        int number = 0;
+        return has(key) && compat::readNumber(value(key), number) == std::errc() ? number : otherwise;
     }
     int operator[](const std::string& key) const { return toNumber(value(key)); }
 };
@@ -67,6 +72,8 @@ public:
             if (line.starts_with("kerning ")) readKerning({line});
         }
         if (lineHeight <= 0) throw EngineRuntimeException("Missing common header.");
+        if (std::ssize(regions) < pageCount)
+            throw EngineRuntimeException("Missing additional page definitions.");
         measure();
     }
 
@@ -86,6 +93,7 @@ private:
     void readCommon(Line line) {
         lineHeight = float(line["lineHeight"]);
         base = line["base"];
+        pageCount = std::max(line.numberOr("pages", 1), 1);
     }
 
     void readPage(Line line, const FileHandle& file) {
@@ -103,7 +111,7 @@ private:
 
     void readGlyph(Line line) {
         const auto id = char32_t(std::max(line["id"], 0));
-        const int page = line.has("page") ? line["page"] : 0, height = line["height"];
+        const int page = line.numberOr("page", 0), height = line["height"];
         if (page < 0 || page >= int(regions.size())) throw EngineRuntimeException("Missing: page");
         // Offsets count from the top of the line.
         Glyph::Picture picture{page, line["xoffset"], base - line["yoffset"] - height, line["width"], height};
@@ -149,7 +157,7 @@ private:
 
     // Only for reading the file.
     std::span<const TextureRegion* const> given;
-    int base = 0;
+    int base = 0, pageCount = 1;
     std::map<char32_t, int> heights; // of what can be seen, as it was drawn
 };
 

@@ -14,10 +14,7 @@ namespace engine {
 
 namespace {
 
-std::string trimmed(const std::string& text) {
-    const size_t first = text.find_first_not_of(" \t\r");
-    return first == std::string::npos ? "" : text.substr(first, text.find_last_not_of(" \t\r") + 1 - first);
-}
+using compat::trimmed;
 
 // The values of a line "key: a, b, c, d". Only a line's place says what it means; the key is never looked at.
 class Values {
@@ -27,8 +24,8 @@ public:
         if (start == 0) throw EngineRuntimeException("Invalid line: " + line);
         for (; values.size() < 3 && line.find(',', start) != std::string::npos;
              start = line.find(',', start) + 1)
-            values.push_back(trimmed(line.substr(start, line.find(',', start) - start)));
-        values.push_back(trimmed(line.substr(start)));
+            values.emplace_back(trimmed(line.substr(start, line.find(',', start) - start)));
+        values.emplace_back(trimmed(line.substr(start)));
     }
 
     size_t count() const { return values.size(); }

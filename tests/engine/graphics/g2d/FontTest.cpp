@@ -240,13 +240,16 @@ TEST_F(FontTest, ADrawnFontComesFromATextAndItsPictures) {
         files.contents["fonts/hand.fnt"] = std::string(text).replace(text.find(part), strlen(part), change);
         return readFontFile(files.internalFile("fonts/hand.fnt"));
     };
+    files.contents["fonts/my page.png"] = files.contents["fonts/page.png"];
+    EXPECT_EQ(changed("\"page.png\"", "my page.png").getRegion().regionWidth, 64);
     EXPECT_EQ(changed("page id=0", "page").getCapHeight(), 12);
+    EXPECT_EQ(changed("page=0", "page=first").getCapHeight(), 12);
     EXPECT_EQ(changed("id=77 x=8 y=4 width=12 height=14", "id=49 x=8 y=4 width=12 height=18").getCapHeight(),
               16);
 
     const std::pair<const char*, const char*> changes[] = {
         {"padding=1,", "padding="}, {"lineHeight", "height"}, {"id=0", "id=1"}, {"page.png", "../page.png"},
-        {"xadvance=13", ""},        {"page=0", "page=1"},     {"=-2", "=two"}};
+        {"xadvance=13", ""},        {"page=0", "page=1"},     {"=-2", "=two"},  {"pages=1", "pages=2"}};
     for (const auto& [part, change] : changes) {
         testing::internal::CaptureStdout();
         EXPECT_GT(changed(part, change).layOut("still takes room").width, 0);

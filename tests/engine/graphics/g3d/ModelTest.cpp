@@ -73,4 +73,11 @@ TEST(Material, EqualsOneOfTheSameNameAndKinds) {
     EXPECT_TRUE(other < wood);
 }
 
+TEST(VertexInfo, KeepsNothingOfTheVertexBefore) {
+    VertexInfo vertex;
+    vertex.set({}, Vector3{1, 0, 0}, Color::RED, {}).set(Vector3{1, 2, 3}, {}, {}, {});
+    EXPECT_TRUE(vertex.hasPosition && !vertex.hasNormal && !vertex.hasColor);
+    EXPECT_EQ(vertex.normal, (Vector3{0, 1, 0}));
+}
+
 } // namespace
