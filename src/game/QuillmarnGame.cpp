@@ -20,6 +20,7 @@
 #include "game/base/drawing/coverScreen.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/GameCursor.h"
+#include "game/base/input/InputActionSet.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/GameDictionary.h"
 #include "game/base/localization/GameTips.h"
@@ -141,6 +142,8 @@ void QuillmarnGame::openProfile() {
 
     CInputActionSet::controllerPrefs = SaveHelper::getPrefs("KDRInputSettings_Controller");
     CInputActionSet::load();
+    InputActionSet::keyboardPrefs = SaveHelper::getPrefs("KDRInputSettings");
+    InputActionSet::load();
 }
 
 std::string QuillmarnGame::generateRandomAlias() {

@@ -11,8 +11,9 @@
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/CharacterManager.h"
-#include "game/run/daily/AbstractTrial.h"
 #include "game/run/daily/ModHelper.h"
+#include "game/run/daily/SeedHelper.h"
+#include "game/run/daily/TrialHelper.h"
 #include "game/run/dungeons/runLog.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
@@ -38,31 +39,40 @@ AbstractPlayer& createPlayer() {
     return *Dungeon::player;
 }
 
+// Before the streams are made: it may bring a seed of its own.
 void applyTrialMods(const AbstractTrial& trial) {
     Settings::isTrial = true;
     Settings::isDailyRun = false;
-    // TODO(ModHelper): with useRandomDailyMods, a clean seed from the clock and activateModsFromSeed
-    if (!trial.useRandomDailyMods() && !trial.dailyModIds().empty()) ModHelper::setMods(trial.dailyModIds());
+    Settings::isEndless = trial.lists("Endless");
+    Settings::isFinalActAvailable = trial.lists("The Ending");
+    AbstractPlayer::customMods = trial.dailyModIds;
+    if (!trial.useRandomDailyMods) return ModHelper::setMods(trial.dailyModIds);
+    SeedHelper::generateRandomSeed();
+    ModHelper::activateModsFromSeed(*Settings::seed, Game::chosenCharacter);
 }
 
-void applyTrialStart(AbstractTrial& trial, AbstractPlayer& player) {
-    trial.setupPlayer(player);
-    if (!trial.keepStarterRelics()) player.relics.clear();
-    for (const std::string& id : trial.extraStartingRelicIds()) {
+void applyTrialStart(const AbstractTrial& trial, AbstractPlayer& player) {
+    if (trial.maxHpOverride > 0) player.currentHp = player.maxHp = trial.maxHpOverride;
+    if (!trial.keepStarterRelics) player.relics.clear();
+    for (const std::string& id : trial.extraStartingRelicIds) {
         RelicLibrary::relicById(id)->createCopy()->placeInRelicBarReplacing(player, int(player.relics.size()),
                                                                             false);
         Dungeon::relicsToRemoveOnStart.push_back(id);
     }
-    if (!trial.keepStarterCards()) player.masterDeck.emptyGroup();
-    for (const std::string& id : trial.extraStartingCardIds())
+    if (!trial.keepStarterCards) player.masterDeck.emptyGroup();
+    for (const std::string& id : trial.extraStartingCardIds)
         player.masterDeck.putOnTop(CardLibrary::newCardCopy(id).get());
 }
 
 void prepareNewRun() {
-    // TODO(TrialHelper): without a trial, the one that Settings::specialSeed names
+    if (!Game::trial && Settings::specialSeed)
+        Game::trial = TrialHelper::trialForSeed(SeedHelper::seedToText(*Settings::specialSeed));
     Settings::updateFinalActAvailability();
-    logRun("FINAL ACT AVAILABLE: {}", Settings::isFinalActAvailable ? "True" : "False");
     if (Game::trial) applyTrialMods(*Game::trial);
+    logRun("FINAL ACT AVAILABLE: {}", Settings::isFinalActAvailable ? "True" : "False");
+    // Some modifiers deal the deck at the blessing: not even a first run can go without it.
+    if (Settings::isDailyOrTrialRun() && !TipTracker::isRetired("ZERE_SKIP"))
+        TipTracker::retireTip("ZERE_SKIP");
     if (Settings::isDailyRun) Dungeon::ascensionLevel = 0;
     Dungeon::isAscensionMode = Dungeon::ascensionLevel > 0;
     Dungeon::createRunRngs();
@@ -100,7 +110,7 @@ bool QuillmarnGame::startRun() {
     metricData->clear();
     if (!loadingSave) {
         prepareNewRun();
-    } else if (ModHelper::setMods({}); !loadPlayerSave(createPlayer())) {
+    } else if (ModHelper::clearActiveMods(); !loadPlayerSave(createPlayer())) {
         leaveRun();
         return false;
     }

@@ -152,8 +152,13 @@ void CInputActionSet::saveBindings() {
 
 void CInputActionSet::resetToDefaults() {
     for (const Binding& binding : BINDINGS) binding.action.rebind(binding.code);
-    rsYPositive.rebind(1002); // it scrolls the other way than for a new player
-    rsYNegative.rebind(-1002);
+}
+
+void CInputActionSet::assign(CInputAction& action, int code) {
+    const Binding* const holder = bindingOf(code);
+    if (holder && !holder->isStored) return;
+    if (holder) holder->action.rebind(action.code());
+    action.rebind(code);
 }
 
 void CInputHelper::initialize() {

@@ -29,6 +29,8 @@ struct CInputActionSet {
     static void load(); // from controllerPrefs, when they are open
     static void saveBindings();
     static void resetToDefaults();
+    // Whoever had the code gets the action's old one. The d-pad is not to be had.
+    static void assign(CInputAction& action, int code);
 
     static inline CInputAction select, cancel, view, proceed, peek, pageLeft, pageRight, map, settings,
         lsYPositive, lsYNegative, lsXNegative, lsXPositive, rsYPositive, rsYNegative, rsXPositive,

@@ -1,5 +1,7 @@
 #include "game/base/input/InputActionSet.h"
 
+#include <vector>
+
 #include "engine/Engine.h"
 #include "engine/Input_Keys.h"
 #include "game/base/input/InputHelper.h"
@@ -18,6 +20,33 @@ int otherNumberKey(int keycode) {
     if (keycode >= ROW && keycode < ROW + 10) return keycode - ROW + PAD;
     if (keycode >= PAD && keycode < PAD + 10) return keycode - PAD + ROW;
     return keycode;
+}
+
+struct Binding {
+    InputAction* action;
+    std::string key;
+    int usual;
+};
+
+std::vector<Binding> bindings() {
+    using Set = InputActionSet;
+    std::vector<Binding> all = {{&Set::confirm, "CONFIRM", 66},
+                                {&Set::cancel, "CANCEL", 131},
+                                {&Set::map, "MAP", 41},
+                                {&Set::masterDeck, "DECK", 32},
+                                {&Set::drawPile, "DRAW_PILE", 29},
+                                {&Set::discardPile, "DISCARD_PILE", 47},
+                                {&Set::exhaustPile, "EXHAUST_PILE", 52},
+                                {&Set::endTurn, "END_TURN", 33},
+                                {&Set::peek, "PEEK", 62},
+                                {&Set::up, "UP", 19},
+                                {&Set::down, "DOWN", 20},
+                                {&Set::left, "LEFT", 21},
+                                {&Set::right, "RIGHT", 22},
+                                {&Set::dropCard, "DROP_CARD", 20}};
+    for (int i = 1; i <= 10; ++i) // the keys "1" to "9", "0"
+        all.push_back({&Set::cardHotkeys[size_t(i - 1)], "CARD_" + std::to_string(i), 7 + i % 10});
+    return all;
 }
 
 } // namespace
@@ -39,31 +68,30 @@ bool InputAction::isHeld() const {
 }
 
 void InputActionSet::load() {
-    const auto bind = [](InputAction& action, const std::string& key, int usual) {
+    for (const auto& [action, key, usual] : bindings()) {
         const int stored = keyboardPrefs ? keyboardPrefs->readIntOr(key, usual) : usual;
-        action.rebind(stored >= 0 && stored < 256 ? stored : usual);
-    };
-    const struct {
-        InputAction& action;
-        const char* key;
-        int keycode;
-    } KEYS[] = {{confirm, "CONFIRM", 66},
-                {cancel, "CANCEL", 131},
-                {map, "MAP", 41},
-                {masterDeck, "DECK", 32},
-                {drawPile, "DRAW_PILE", 29},
-                {discardPile, "DISCARD_PILE", 47},
-                {exhaustPile, "EXHAUST_PILE", 52},
-                {endTurn, "END_TURN", 33},
-                {peek, "PEEK", 62},
-                {up, "UP", 19},
-                {down, "DOWN", 20},
-                {left, "LEFT", 21},
-                {right, "RIGHT", 22},
-                {dropCard, "DROP_CARD", 20}};
-    for (const auto& [action, key, keycode] : KEYS) bind(action, key, keycode);
-    for (int i = 1; i <= 10; ++i) // the keys "1" to "9", "0"
-        bind(cardHotkeys[size_t(i - 1)], "CARD_" + std::to_string(i), 7 + i % 10);
+        action->rebind(stored >= 0 && stored < 256 ? stored : usual);
+    }
+}
+
+void InputActionSet::saveBindings() {
+    for (const Binding& binding : bindings()) keyboardPrefs->writeInt(binding.key, binding.action->keycode());
+    keyboardPrefs->save();
+}
+
+void InputActionSet::resetToDefaults() {
+    for (const Binding& binding : bindings()) binding.action->rebind(binding.usual);
+}
+
+void InputActionSet::assign(InputAction& action, int keycode) {
+    if (keycode == engine::Input_Keys::TAB) return;
+    const int former = action.keycode();
+    for (const Binding& binding : bindings()) {
+        const int held = binding.action->keycode();
+        if (held == keycode || held == otherNumberKey(keycode)) binding.action->rebind(former);
+    }
+    action.rebind(keycode);
+    dropCard = down;
 }
 
 } // namespace quillmarn

@@ -24,6 +24,11 @@ private:
 
 struct InputActionSet {
     static void load();
+    static void saveBindings();
+    static void resetToDefaults();
+    // Whoever had the key gets the action's old one. Tab is not to be had: it leads to the top panel.
+    static void assign(InputAction& action, int keycode);
+
     static inline std::shared_ptr<Prefs> keyboardPrefs; // none: the usual keys
     static inline InputAction confirm, cancel, map, masterDeck, drawPile, discardPile, exhaustPile, endTurn,
         peek, up, down, left, right, dropCard;

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "compat/LogManager.h"
 #include "engine/Engine.h"
@@ -40,6 +41,14 @@ void InputHelper::reinstallScrollProcessor() {
     skipNextUpdate = true;
 }
 
+static void offerKeyToListener() {
+    for (int code = 0; code < 256; ++code) {
+        if (!Engine::input->keyJustDown(code)) continue;
+        std::exchange(InputHelper::remapListener, nullptr)(code);
+        return InputHelper::swallowInput();
+    }
+}
+
 void InputHelper::updateFirst() {
     if (skipNextUpdate) {
         skipNextUpdate = false;
@@ -71,6 +80,7 @@ void InputHelper::updateFirst() {
     if (justClickedLeft && Settings::isDebug) logger.logInfo(fmt::format("Clicked: ({},{})", mX, mY));
     if (Settings::isControllerMode && (justClickedLeft || justClickedRight || didMoveMouse()))
         leaveControllerMode();
+    if (remapListener) offerKeyToListener();
 }
 
 void InputHelper::updateLast() {

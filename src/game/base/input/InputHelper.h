@@ -1,6 +1,8 @@
 #pragma once
 // The pointer in game coordinates (origin at the lower left) and the keys of this frame.
 // The one-frame flags are shared: whoever acts on a press clears it so that nobody else does.
+#include <functional>
+
 #include "game/base/core/Types.h"
 
 namespace quillmarn {
@@ -24,6 +26,8 @@ struct InputHelper {
     static void movePointerTo(int x, int y); // mX and mY follow in the next frame
 
     static inline void (*whenPointerTakesOver)() = nullptr; // from a controller or the keys
+    // Gets the code of the next key that is pressed, once and in place of the bindings.
+    static inline std::function<void(int code)> remapListener;
 
     static inline int mX = 0, mY = 0;
     static inline bool isMouseDown = false, isMouseDownRight = false;

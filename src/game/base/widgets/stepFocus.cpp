@@ -19,8 +19,14 @@ int stepFocus(int index, const FocusGrid& grid) {
     const int column = index % grid.columns, row = index / grid.columns;
     if (const int down = int(CInputHelper::downPressed()) - int(CInputHelper::upPressed()))
         return step(row, down, (grid.count - 1 - column) / grid.columns + 1) * grid.columns + column;
-    const int right = int(CInputHelper::rightPressed()) - int(CInputHelper::leftPressed());
-    return row * grid.columns + step(column, right, std::min(grid.count - row * grid.columns, grid.columns));
+    return row * grid.columns +
+           step(column, stepSideways(), std::min(grid.count - row * grid.columns, grid.columns));
+}
+
+int stepSideways() {
+    return CInputHelper::isPileViewBlocked()
+               ? 0
+               : int(CInputHelper::rightPressed()) - int(CInputHelper::leftPressed());
 }
 
 void pointAt(const Hitbox& box) {

@@ -19,6 +19,7 @@ struct FocusGrid {
 
 // NO_FOCUS while the player uses a pointer, or there is nothing. The first step only brings the focus.
 int stepFocus(int index, const FocusGrid& grid);
+int stepSideways();              // -1, 0 or 1: for a value that is in focus
 void pointAt(const Hitbox& box); // like stepFocus, it rests while the top panel has the focus
 
 } // namespace quillmarn

@@ -13,9 +13,9 @@
 #include "game/menus/mainMenu/MainMenuScreen.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/CharacterManager.h"
-#include "game/run/daily/AbstractTrial.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/daily/SeedHelper.h"
+#include "game/run/daily/TrialHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 
 namespace quillmarn {
@@ -76,10 +76,11 @@ void CharacterSelectScreen::updateOptions() {
 }
 
 void CharacterSelectScreen::embark() {
+    if (TrialHelper::isTrialSeed(SeedHelper::seedDisplayText()))
+        Settings::specialSeed = std::exchange(Settings::seed, std::nullopt);
     if (!Settings::seed) SeedHelper::generateRandomSeed();
-    // TODO(TrialHelper): a seed whose text isTrialSeed becomes specialSeed, with isTrial and a clean seed
     Settings::isDailyRun = false;
-    ModHelper::setMods({});
+    ModHelper::clearActiveMods();
     Game::chosenCharacter = chosen->character.chosenClass;
     AbstractDungeon::ascensionLevel = ascension.chosenLevel();
     Game::mainMenuScreen->embark();

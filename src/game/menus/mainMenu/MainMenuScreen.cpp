@@ -15,9 +15,12 @@
 #include "game/base/prefs/AsyncSaver.h"
 #include "game/base/prefs/Prefs.h"
 #include "game/base/widgets/buttonParts.h"
+#include "game/menus/OptionsInMenu.h"
 #include "game/menus/charSelect/CharacterSelectScreen.h"
 #include "game/menus/compendium/CardLibraryScreen.h"
 #include "game/menus/compendium/ItemViewScreens.h"
+#include "game/menus/custom/CustomModeScreen.h"
+#include "game/menus/daily/DailyScreen.h"
 #include "game/menus/leaderboards/LeaderboardScreen.h"
 #include "game/menus/mainMenu/MenuPanelScreen.h"
 #include "game/menus/mainMenu/PatchNotesScreen.h"
@@ -60,8 +63,8 @@ constexpr MenuRow SCREENS[] = {
     {PATCH_NOTES, build<PatchNotesScreen>},
     {CHAR_SELECT, build<CharacterSelectScreen>, 0.6f},
 
-    // TODO(DailyScreen): DAILY
-    // TODO(CustomModeScreen): CUSTOM
+    {DAILY, build<DailyScreen>, 0.88f},
+    {CUSTOM, build<CustomModeScreen>, 0.88f},
 
     {CARD_LIBRARY, build<CardLibraryScreen>},
     {RELIC_VIEW, build<RelicViewScreen>},
@@ -71,8 +74,8 @@ constexpr MenuRow SCREENS[] = {
     {LEADERBOARD, build<LeaderboardScreen>, 0.9f},
     {RUN_HISTORY, build<RunHistoryScreen>, 0.9f},
 
-    // TODO(OptionsPanel): SETTINGS
-    // TODO(InputSettingsScreen): INPUT_SETTINGS
+    {SETTINGS, OptionsInMenu::ofGame},
+    {INPUT_SETTINGS, OptionsInMenu::ofControls},
 
     // TODO(CreditsScreen): CREDITS; unless a panel led there, DOOR_UNLOCK (showDoor) or ZERE_SCREEN follows
     // TODO(ZereNarrationScreen): ZERE_SCREEN

@@ -1,23 +1,22 @@
 #pragma once
-// A run with a start of its own: what it says is read once, as the run begins.
+// A run with a start of its own: what it says is read once, as the run begins. TrialHelper makes them.
+#include <algorithm>
 #include <string>
+#include <string_view>
 #include <vector>
-
-#include "game/base/core/Types.h"
 
 namespace quillmarn {
 
-class AbstractTrial {
-public:
-    virtual ~AbstractTrial() = default;
+struct AbstractTrial {
+    using Ids = std::vector<std::string>;
 
-    virtual void setupPlayer(AbstractPlayer&) {}
-    virtual bool keepStarterRelics() const { return true; }
-    virtual std::vector<std::string> extraStartingRelicIds() const { return {}; }
-    virtual bool keepStarterCards() const { return true; }
-    virtual std::vector<std::string> extraStartingCardIds() const { return {}; }
-    virtual bool useRandomDailyMods() const { return false; }
-    virtual std::vector<std::string> dailyModIds() const { return {}; }
+    Ids dailyModIds = {};            // modifiers, and "Endless", "The Ending" and "Blight Chests"
+    bool useRandomDailyMods = false; // three, with a seed of their own, in place of the modifiers above
+    bool keepStarterRelics = true, keepStarterCards = true;
+    Ids extraStartingRelicIds = {}, extraStartingCardIds = {};
+    int maxHpOverride = 0; // 0: the character's own
+
+    bool lists(std::string_view id) const { return std::ranges::find(dailyModIds, id) != dailyModIds.end(); }
 };
 
 } // namespace quillmarn

@@ -8,6 +8,7 @@
 #include "engine/utils/TimeUtils.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/Settings.h"
+#include "game/run/daily/TrialHelper.h"
 
 namespace quillmarn {
 
@@ -68,8 +69,8 @@ std::string SeedHelper::seedDisplayText() { return seedToText(Settings::seed.val
 int64_t SeedHelper::drawCleanSeed(Random& generator) {
     for (;;) {
         const int64_t seed = generator.randomLong();
-        // TODO(TrialHelper): nor one whose text isTrialSeed
-        if (!BadWordChecker::containsBlockedWord(seedToText(seed))) return seed;
+        const std::string text = seedToText(seed);
+        if (!BadWordChecker::containsBlockedWord(text) && !TrialHelper::isTrialSeed(text)) return seed;
     }
 }
 

@@ -27,6 +27,7 @@
 #include "game/run/rooms/QuietRooms.h"
 #include "game/run/saveAndContinue/SaveHelper.h"
 #include "game/run/scenes/AbstractScene.h"
+#include "game/run/screens/options/SettingsScreen.h"
 #include "game/run/screens/popups/SingleCardViewPopup.h"
 #include "game/run/screens/popups/SingleRelicViewPopup.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
@@ -80,7 +81,7 @@ void clearRunFlags() {
     Settings::seedSet = Settings::isTrial = Settings::isDailyRun = Settings::isEndless = false;
     Settings::isFinalActAvailable = false;
     Settings::hasRubyKey = Settings::hasEmeraldKey = Settings::hasSapphireKey = false;
-    ModHelper::setMods({});
+    ModHelper::clearActiveMods();
     AbstractPlayer::customMods.clear();
 }
 
@@ -105,6 +106,7 @@ void AbstractDungeon::staticInit() {
     topPanel = std::make_unique<TopPanel>();
     topPanel->map.open = [] { dungeonMapScreen->open(false); };
     topPanel->deck.open = [] { deckViewScreen->open(); };
+    topPanel->settings.open = [] { settingsScreen->open(); };
     RunScreens::makeAll();
     QuillmarnGame::cardPopup = std::make_unique<SingleCardViewPopup>();
     QuillmarnGame::relicPopup = std::make_unique<SingleRelicViewPopup>();

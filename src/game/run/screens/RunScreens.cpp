@@ -8,6 +8,7 @@
 #include "game/run/screens/end/EndScreens.h"
 #include "game/run/screens/end/UnlockCharacterScreen.h"
 #include "game/run/screens/end/ZereUnlockScreen.h"
+#include "game/run/screens/options/SettingsScreen.h"
 #include "game/run/screens/rewards/BossRelicSelectScreen.h"
 #include "game/run/screens/rewards/CardRewardScreen.h"
 #include "game/run/screens/rewards/CombatRewardScreen.h"
@@ -38,6 +39,8 @@ std::unique_ptr<MasterDeckViewScreen> Dungeon::deckViewScreen;
 std::unique_ptr<DrawPileViewScreen> Dungeon::drawPileViewScreen;
 std::unique_ptr<DiscardPileViewScreen> Dungeon::discardPileViewScreen;
 std::unique_ptr<ExhaustPileViewScreen> Dungeon::exhaustPileViewScreen;
+std::unique_ptr<SettingsScreen> Dungeon::settingsScreen;
+std::unique_ptr<InputSettingsScreen> Dungeon::inputSettingsScreen;
 std::unique_ptr<FtueTip> Dungeon::ftue;
 
 namespace {
@@ -72,6 +75,8 @@ constexpr ScreenRow SCREENS[] = {
     {GAME_DECK_VIEW, kept<Dungeon::drawPileViewScreen>, VIEW},
     {DISCARD_VIEW, kept<Dungeon::discardPileViewScreen>, VIEW},
     {EXHAUST_VIEW, kept<Dungeon::exhaustPileViewScreen>, VIEW},
+    {SETTINGS, kept<Dungeon::settingsScreen>, VIEW},
+    {INPUT_SETTINGS, kept<Dungeon::inputSettingsScreen>, VIEW},
     {FTUE, passing<Dungeon::ftue>, ALONE, RUNS},
 };
 

@@ -8,6 +8,7 @@
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/run/characters/AbstractPlayer.h"
+#include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
@@ -118,7 +119,7 @@ void TopPanel::drawNumbers(SpriteBatch& batch) {
 
 void TopPanel::drawMods(SpriteBatch& batch) {
     for (Mod& mod : mods) {
-        if (!mod.icon) mod.icon = Images::loadImage("images/ui/run_mods/" + mod.id + ".png");
+        if (!mod.icon) mod.icon = ModHelper::modById(mod.id)->loadImage();
         batch.setTint(Color::WHITE);
         drawCentered(batch, mod.icon, mod.hitbox.cX, mod.hitbox.cY, scaled(mod.hitbox.hovered ? 1.3f : 1));
         mod.hitbox.render(batch);

@@ -31,7 +31,8 @@ void TopPanel::updateFocus() {
         selectionMode = false;
         InputHelper::moveCursorAside();
     };
-    if (Pad::view.wasJustPressed() && screen != CurrentScreen::SETTINGS && screen != CurrentScreen::FTUE) {
+    if (Pad::view.wasJustPressed() && screen != CurrentScreen::SETTINGS &&
+        screen != CurrentScreen::INPUT_SETTINGS && screen != CurrentScreen::FTUE) {
         Pad::view.clearPress();
         player.viewingRelics = false;
         if (selectionMode) return leave();

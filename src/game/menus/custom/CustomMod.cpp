@@ -1,0 +1,79 @@
+#include "game/menus/custom/CustomMod.h"
+
+#include <algorithm>
+
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/widgets/buttonParts.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/unlock/UnlockTracker.h"
+
+namespace quillmarn {
+
+namespace {
+
+constexpr float LINE_WIDTH = 1220, LINE_HEIGHT = 70, BOX_WIDTH = 80;
+
+constexpr std::pair<std::string_view, std::string_view> EXCLUSIONS[] = {
+    {"The Ending", "Endless"},  {"Insanity", "Shiny"},      {"SealedDeck", "Draft"},
+    {"Diverse", "Red Cards"},   {"Diverse", "Green Cards"}, {"Diverse", "Blue Cards"},
+    {"Diverse", "Purple Cards"}};
+
+const TextureRef* const PORTRAITS[] = { // in the order of PlayerClass
+    &Images::LEADERBOARDS_ZEZAZUZI, &Images::LEADERBOARDS_SILENT, &Images::LEADERBOARDS_DEFECT,
+    &Images::LEADERBOARDS_WATCHER};
+
+BitmapFont& lineFont() { return FontHelper::smallDialogOptionFont; }
+float lineSpacing() { return scaled(Settings::biggerText ? 40 : 32); }
+
+} // namespace
+
+const TextureRef& portraitOf(PlayerClass character) { return *PORTRAITS[size_t(character)]; }
+
+CustomMod::CustomMod(std::string modId, char color) : Button({.isShown = true}), id(std::move(modId)) {
+    const RunModStrings& texts = LocalizedStrings::getRunModStrings(id);
+    label = FontHelper::colorizeWords(texts.NAME + ":", color) + " " + texts.DESCRIPTION;
+    const float furtherLines =
+        -FontHelper::measureRichTextHeight(lineFont(), label, scaled(LINE_WIDTH - BOX_WIDTH), lineSpacing());
+    hitbox.resize(scaled(LINE_WIDTH), scaled(LINE_HEIGHT) + furtherLines);
+}
+
+void CustomMod::placeAt(float left, float top) { hitbox.moveCorner(left, top - hitbox.height); }
+
+bool CustomMod::excludes(const CustomMod& other) const {
+    return std::ranges::any_of(EXCLUSIONS, [&](const auto& pair) {
+        return (pair.first == id && pair.second == other.id) || (pair.first == other.id && pair.second == id);
+    });
+}
+
+void CustomMod::render(SpriteBatch& batch) const {
+    const float boxX = hitbox.x + scaled(32), firstLine = hitbox.y + hitbox.height - scaled(LINE_HEIGHT / 2);
+    drawFace(batch, Images::CHECKBOX, boxX, firstLine, hitbox.hovered ? 1.2f : 1);
+    if (selected) drawFace(batch, Images::TICK, boxX, firstLine);
+    FontHelper::drawRichText(batch, lineFont(), label, hitbox.x + scaled(BOX_WIDTH), firstLine + scaled(11),
+                             scaled(LINE_WIDTH - BOX_WIDTH), lineSpacing(),
+                             hitbox.hovered ? Settings::LIGHT_YELLOW_COLOR : Settings::CREAM_COLOR);
+    hitbox.render(batch);
+}
+
+CustomModeCharacterButton::CustomModeCharacterButton(const AbstractPlayer& climber)
+    : Button({.width = 130, .height = 130, .isShown = true}, climber.displayName()),
+      character(climber.chosenClass), locked(UnlockTracker::characterIsLocked(character)) {}
+
+void CustomModeCharacterButton::render(SpriteBatch& batch, bool isSelected) const {
+    if (isSelected)
+        drawButtonGlow(batch, Images::LEADERBOARDS_GLOW, x(), y(),
+                       {1, 0.8f, 0.2f, (std::cos(pulse) + 1.25f) / 3.5f + 0.25f}, 1.7f);
+    batch.setTint(isSelected || hitbox.hovered ? Color::WHITE : Color::GRAY);
+    if (locked)
+        drawButtonPicture(batch, Images::CHAR_SELECT_LOCKED_BUTTON, x(), y(), 0.6f);
+    else
+        drawButtonPicture(batch, portraitOf(character), x(), y(), isSelected ? 1.1f : 1);
+    if (!locked)
+        FontHelper::drawTextCentered(batch, FontHelper::tipHeaderFont, label, x(), y() - scaled(88),
+                                     isSelected ? Settings::GOLD_COLOR : Color::LIGHT_GRAY);
+    hitbox.render(batch);
+}
+
+} // namespace quillmarn

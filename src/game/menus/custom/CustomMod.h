@@ -1,0 +1,31 @@
+#pragma once
+// What the custom run screen is made of: a line for each rule, and a button for each climber.
+#include <string>
+
+#include "game/base/widgets/Button.h"
+
+namespace quillmarn {
+
+class CustomMod final : public Button {
+public:
+    CustomMod(std::string id, char color); // of its name, as rich text has it
+    void placeAt(float left, float top);
+    void render(SpriteBatch& batch) const;
+    bool excludes(const CustomMod& other) const;
+
+    const std::string id;
+    bool selected = false;
+};
+
+class CustomModeCharacterButton final : public Button {
+public:
+    explicit CustomModeCharacterButton(const AbstractPlayer& character);
+    void render(SpriteBatch& batch, bool isSelected) const;
+
+    const PlayerClass character;
+    const bool locked;
+};
+
+const TextureRef& portraitOf(PlayerClass character); // small, in its frame
+
+} // namespace quillmarn

@@ -1,0 +1,198 @@
+#include "game/run/screens/options/InputSettingsPanel.h"
+
+#include <algorithm>
+
+#include "compat/escapeMarkup.h"
+#include "engine/Input_Keys.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/input/InputActionSet.h"
+#include "game/base/input/InputHelper.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/localization/fillIn.h"
+#include "game/base/prefs/Prefs.h"
+#include "game/base/widgets/buttonParts.h"
+#include "game/run/screens/options/OptionLines.h"
+
+namespace quillmarn {
+
+namespace {
+
+using Keys = InputActionSet;
+
+// In the order of the page's EXTRA_TEXT. The keys of the cards follow.
+const std::pair<InputAction*, CInputAction*> BINDINGS[] = {{&Keys::confirm, &Pad::select},
+                                                           {&Keys::cancel, &Pad::cancel},
+                                                           {&Keys::endTurn, &Pad::proceed},
+                                                           {&Keys::peek, &Pad::peek},
+                                                           {&Keys::map, &Pad::map},
+                                                           {&Keys::masterDeck, &Pad::pageLeft},
+                                                           {&Keys::drawPile, &Pad::drawPile},
+                                                           {&Keys::discardPile, &Pad::discardPile},
+                                                           {&Keys::exhaustPile, &Pad::pageRight},
+                                                           {nullptr, &Pad::view},
+                                                           {nullptr, &Pad::settings},
+                                                           {&Keys::up, &Pad::lsYPositive},
+                                                           {&Keys::down, &Pad::lsYNegative},
+                                                           {&Keys::left, &Pad::lsXNegative},
+                                                           {&Keys::right, &Pad::lsXPositive},
+                                                           {nullptr, &Pad::rsYPositive},
+                                                           {nullptr, &Pad::rsYNegative}};
+
+enum Text { TITLE, USE_CONTROLLER, RESET, KEYS, CONTROLLER, PRESS_KEY, PRESS_BUTTON, CARD };
+const UIStrings& texts() { return LocalizedStrings::getUIStrings("InputSettingsScreen"); }
+
+std::string nameOfLine(size_t line) {
+    return line < std::size(BINDINGS)
+               ? texts().EXTRA_TEXT[line]
+               : fillIn(texts().TEXT[CARD], {{"n", int(line - std::size(BINDINGS)) + 1}});
+}
+
+// From the middle of the sheet.
+constexpr float HEAD_Y = 250, LIST_TOP = 150, LIST_BOTTOM = -340, LINE = 61.25f;
+constexpr float NAME_X = -560, COLUMN_X[] = {20, 350}, CELL_WIDTH = 310;
+constexpr int HEAD_PLACES = 2;
+
+float sheetX(float x) { return onScreenX(0.5f) + scaled(x); }
+float sheetY(float y) { return Settings::popupCenterY + scaled(y); }
+
+// A line fades as it leaves the list's window.
+float visibilityOf(const Hitbox& cell) {
+    const float inside = std::min(sheetY(LIST_TOP) - cell.cY, cell.cY - sheetY(LIST_BOTTOM));
+    return std::clamp(inside / scaled(LINE / 2), 0.f, 1.f);
+}
+
+} // namespace
+
+InputSettingsPanel::InputSettingsPanel()
+    : controllerBox({.width = 400, .height = 64, .isShown = true}, texts().TEXT[USE_CONTROLLER]),
+      resetButton({.width = 300, .picture = &Images::OPTION_QUIT_BUTTON, .isShown = true},
+                  texts().TEXT[RESET]),
+      scroller(
+          {.from = sheetY(LIST_TOP), .to = sheetY(LIST_BOTTOM)},
+          ScrollBar(sheetX(565), sheetY((LIST_TOP + LIST_BOTTOM) / 2), scaled(LIST_TOP - LIST_BOTTOM - 80))) {
+    controllerBox.moveTo(sheetX(NAME_X + 150), sheetY(HEAD_Y));
+    resetButton.moveTo(sheetX(COLUMN_X[1]), sheetY(HEAD_Y + 10));
+    const Hitbox box(scaled(CELL_WIDTH), scaled(LINE - 8));
+    const auto addLine = [&](InputAction* key, CInputAction* button) {
+        cells.push_back({.key = key, .hitbox = box});
+        cells.push_back({.button = button, .hitbox = box});
+    };
+    for (const auto& [key, button] : BINDINGS) addLine(key, button);
+    for (InputAction& key : Keys::cardHotkeys) addLine(&key, nullptr);
+}
+
+InputSettingsPanel::~InputSettingsPanel() {
+    if (listening) stopListening();
+}
+
+// ---- a frame
+
+void InputSettingsPanel::update() {
+    if (listening) {
+        if (std::exchange(InputHelper::justClickedLeft, false)) stopListening();
+        return;
+    }
+    updateHead();
+    scroller.update(scaled(LINE) * float(cells.size() / 2));
+    for (size_t i = 0; i < cells.size(); ++i)
+        cells[i].hitbox.moveCenter(sheetX(COLUMN_X[i % 2]),
+                                   scroller.onScreen(scaled(LINE) * (float(i / 2) + 0.5f)));
+    updateFocus();
+    for (int place = HEAD_PLACES; RemapInputElement & cell : cells) {
+        const bool hasFocus = focus == place++;
+        if (visibilityOf(cell.hitbox) < 0.5f) {
+            cell.hitbox.unhover();
+            continue;
+        }
+        const bool isPressed =
+            (updateButton(cell.hitbox) && !scroller.isDrag()) || (hasFocus && takePress(Pad::select));
+        if (isPressed && (cell.key || cell.button)) listen(cell);
+    }
+}
+
+void InputSettingsPanel::updateHead() {
+    const auto isPressed = [](Button& button) {
+        return button.update() || (button.hitbox.hovered && takePress(Pad::select));
+    };
+    if (isPressed(controllerBox)) {
+        Settings::gamePrefs->writeBool("Controller Enabled",
+                                       Settings::controllerEnabled = !Settings::controllerEnabled);
+        Settings::gamePrefs->save();
+    }
+    if (!isPressed(resetButton)) return;
+    Keys::resetToDefaults();
+    Keys::saveBindings();
+    Pad::resetToDefaults();
+    Pad::saveBindings();
+}
+
+void InputSettingsPanel::updateFocus() {
+    focus = stepFocus(focus, {.count = HEAD_PLACES + int(cells.size()), .columns = 2});
+    if (focus == NO_FOCUS) return;
+    if (focus < HEAD_PLACES) return pointAt(focus == 0 ? controllerBox.hitbox : resetButton.hitbox);
+    const Hitbox& cell = cells[size_t(focus - HEAD_PLACES)].hitbox;
+    const float top = scaled(LINE) * float((focus - HEAD_PLACES) / 2);
+    scroller.reveal(top, top + scaled(LINE));
+    if (visibilityOf(cell) > 0) pointAt(cell);
+}
+
+// Whatever is pressed ends the wait, also on the other device. So does Escape, unless it is wanted for going
+// back.
+void InputSettingsPanel::listen(RemapInputElement& cell) {
+    listening = &cell;
+    InputHelper::remapListener = [this, &cell](int code) {
+        stopListening();
+        if (!cell.key || (code == engine::Input_Keys::ESCAPE && cell.key != &Keys::cancel)) return;
+        Keys::assign(*cell.key, code);
+        Keys::saveBindings();
+    };
+    CInputHelper::remapListener = [this, &cell](int code) {
+        stopListening();
+        if (!cell.button) return;
+        Pad::assign(*cell.button, code);
+        Pad::saveBindings();
+    };
+}
+
+void InputSettingsPanel::stopListening() {
+    listening = nullptr;
+    InputHelper::remapListener = CInputHelper::remapListener = nullptr;
+}
+
+// ---- drawing
+
+void InputSettingsPanel::render(SpriteBatch& batch) {
+    renderSheet(batch, texts().TEXT[TITLE]);
+    controllerBox.render(batch, Settings::controllerEnabled);
+    resetButton.render(batch);
+    for (size_t column = 0; column < 2; ++column)
+        drawOptionText(batch, texts().TEXT[KEYS + column], sheetX(COLUMN_X[column]), sheetY(LIST_TOP + 30),
+                       scaled(CELL_WIDTH), 0.5f, Settings::GOLD_COLOR);
+    for (size_t i = 0; i < cells.size(); ++i) {
+        const float alpha = visibilityOf(cells[i].hitbox);
+        if (alpha == 0) continue;
+        renderCell(batch, cells[i], alpha);
+        if (i % 2 == 0)
+            drawOptionText(batch, nameOfLine(i / 2), sheetX(NAME_X), cells[i].hitbox.cY, scaled(410), 0,
+                           withAlpha(Settings::CREAM_COLOR, alpha));
+    }
+    scroller.render(batch);
+}
+
+void InputSettingsPanel::renderCell(SpriteBatch& batch, const RemapInputElement& cell, float alpha) const {
+    const Hitbox& box = cell.hitbox;
+    if (cell.key || cell.button) {
+        batch.setTint({1, 1, 1, alpha});
+        batch.drawTextureRect(Images::OPTION_INPUT_CELL_2, box.x, box.y, box.width, box.height);
+        const bool isListening = &cell == listening;
+        const std::string caption = isListening ? texts().TEXT[cell.key ? PRESS_KEY : PRESS_BUTTON]
+                                    : cell.key  ? cell.key->displayName()
+                                                : cell.button->displayName();
+        drawOptionText(batch, compat::escapeMarkup(caption), box.cX, box.cY, box.width - scaled(24), 0.5f,
+                       withAlpha(isListening ? Settings::GOLD_COLOR : Settings::BLUE_TEXT_COLOR, alpha));
+    }
+    drawLineGlow(batch, box, alpha);
+    box.render(batch);
+}
+
+} // namespace quillmarn

@@ -1,0 +1,46 @@
+#pragma once
+// Which key and which button of a controller does what.
+#include <vector>
+
+#include "game/base/widgets/Checkbox.h"
+#include "game/base/widgets/Scroller.h"
+#include "game/base/widgets/stepFocus.h"
+#include "game/run/screens/options/OptionsPage.h"
+
+namespace quillmarn {
+
+class InputAction;
+
+// One cell of the list: a key's, a button's, or an empty one.
+struct RemapInputElement {
+    InputAction* key = nullptr;
+    CInputAction* button = nullptr;
+    Hitbox hitbox{0, 0};
+};
+
+class InputSettingsPanel final : public OptionsPage {
+public:
+    InputSettingsPanel();
+    ~InputSettingsPanel() override;
+
+    void update() override;
+    void render(SpriteBatch& batch) override;
+    bool isAsking() const override { return listening != nullptr; }
+
+    Checkbox controllerBox;
+    Button resetButton;
+    std::vector<RemapInputElement> cells; // two for each line
+
+private:
+    void updateFocus();
+    void updateHead();
+    void listen(RemapInputElement& cell);
+    void stopListening();
+    void renderCell(SpriteBatch& batch, const RemapInputElement& cell, float alpha) const;
+
+    Scroller scroller;
+    RemapInputElement* listening = nullptr;
+    int focus = NO_FOCUS; // the box and the reset button, then the cells
+};
+
+} // namespace quillmarn

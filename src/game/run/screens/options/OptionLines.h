@@ -1,0 +1,83 @@
+#pragma once
+// The lines of the settings: a label on the left, and on the right what changes it. They show the setting
+// itself and keep no copy of it.
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "game/base/widgets/Button.h"
+
+namespace quillmarn {
+
+class OptionLine {
+public:
+    using Deed = std::function<void()>;
+    static constexpr float WIDTH = 570, HEIGHT = 62;
+
+    virtual ~OptionLine() = default;
+    virtual void update(bool hasFocus) = 0;
+    void render(SpriteBatch& batch) const;
+
+    const std::string label;
+    Hitbox hitbox;
+
+protected:
+    OptionLine(std::string label, float controlWidth);
+    float fromRight(float distance) const;
+
+private:
+    virtual void renderControl(SpriteBatch& batch) const = 0;
+
+    const float controlWidth;
+};
+
+class ToggleLine final : public OptionLine {
+public:
+    ToggleLine(std::string label, std::function<bool()> isOn, Deed flip);
+    void update(bool hasFocus) override;
+
+private:
+    void renderControl(SpriteBatch& batch) const override;
+
+    const std::function<bool()> isOn;
+    const Deed flip;
+};
+
+// From 0 to 1.
+class SliderLine final : public OptionLine {
+public:
+    SliderLine(std::string label, float& value, Deed whenSet); // that is, let go or moved by a step
+    void update(bool hasFocus) override;
+    float xOf(float share) const;
+
+private:
+    void renderControl(SpriteBatch& batch) const override;
+
+    float& value;
+    const Deed whenSet;
+    bool isHeld = false;
+};
+
+// One of a few, between two arrows.
+class ChoiceLine final : public OptionLine {
+public:
+    ChoiceLine(std::string label, std::vector<std::string> names, std::function<int()> chosen,
+               std::function<void(int)> choose);
+    void update(bool hasFocus) override;
+
+private:
+    void renderControl(SpriteBatch& batch) const override;
+
+    const std::vector<std::string> names;
+    const std::function<int()> chosen;
+    const std::function<void(int)> choose;
+};
+
+// Lights up what is pointed at.
+void drawLineGlow(SpriteBatch& batch, const Hitbox& line, float alpha = 1);
+// In the font of the settings, and smaller where there is no room. `side`: 0 starts at x, 0.5 is centred on
+// it.
+void drawOptionText(SpriteBatch& batch, std::string_view text, float x, float y, float room, float side,
+                    const Color& color);
+
+} // namespace quillmarn

@@ -1,0 +1,198 @@
+#include "game/run/screens/options/OptionsPanel.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
+#include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/prefs/Prefs.h"
+#include "game/base/prefs/TipTracker.h"
+#include "game/base/widgets/buttonParts.h"
+
+namespace quillmarn {
+
+namespace {
+
+constexpr size_t LINES_IN_COLUMN = 10;
+constexpr float BUTTON_WIDTH = 300, BUTTON_SPACING = 320;
+
+const auto& words() { return LocalizedStrings::getUIStrings("OptionsPanel").TEXT_DICT; }
+std::string word(const std::string& id) { return words().contains(id) ? words().at(id) : id; }
+
+} // namespace
+
+// ---- what there is to set
+
+OptionsPanel::OptionsPanel(Deed applyAmbience) {
+    addSoundLines(std::move(applyAmbience));
+    addDisplayLines();
+    addLanguageLine();
+    addGameLines();
+    addButton("Skip Tips", TipTracker::retireEveryTip, Images::OPTION_QUIT_BUTTON);
+}
+
+template <class Line, class... Parts> void OptionsPanel::add(const char* id, Parts... parts) {
+    const auto column = float(lines.size() / LINES_IN_COLUMN), row = float(lines.size() % LINES_IN_COLUMN);
+    lines.push_back(std::make_unique<Line>(word(id), std::move(parts)...));
+    lines.back()->hitbox.moveCenter(onScreenX(0.5f) + scaled(600 * column - 300),
+                                    Settings::popupCenterY + scaled(250 - OptionLine::HEIGHT * row));
+}
+
+void OptionsPanel::addVolume(const char* key, float& volume) {
+    add<SliderLine>(key, std::ref(volume), [key, &volume] {
+        Settings::soundPrefs->writeFloat(key, volume);
+        Settings::soundPrefs->save();
+        Services::sound->play("UI_CLICK_1"); // as loud as all will be
+    });
+}
+
+void OptionsPanel::addSwitch(Prefs& store, const char* key, bool& value, Deed apply, bool isInverted) {
+    const auto isTicked = [&value, isInverted] { return value != isInverted; };
+    add<ToggleLine>(key, isTicked, [&store, key, &value, apply] {
+        store.writeBool(key, value = !value);
+        store.save();
+        if (apply) apply();
+    });
+}
+
+void OptionsPanel::addSoundLines(Deed applyAmbience) {
+    addVolume("Master Volume", Settings::masterVolume);
+    addVolume("Music Volume", Settings::musicVolume);
+    addVolume("Sound Volume", Settings::soundVolume);
+    addSwitch(*Settings::soundPrefs, "Ambience On", Settings::ambienceOn, std::move(applyAmbience));
+    addSwitch(*Settings::soundPrefs, "Mute in Bg", Services::muteInBackground);
+}
+
+void OptionsPanel::addDisplayLines() {
+    enum { WINDOW, BORDERLESS, FULL_SCREEN };
+    const auto mode = [] {
+        return Settings::isWindowedFullscreen ? BORDERLESS : Settings::isFullscreen ? FULL_SCREEN : WINDOW;
+    };
+    add<ChoiceLine>("Display", std::vector{word("Window"), word("Borderless"), word("Full Screen")}, mode,
+                    [this](int chosen) {
+                        Settings::isWindowedFullscreen = chosen == BORDERLESS;
+                        Settings::isFullscreen = chosen == FULL_SCREEN;
+                        Settings::saveDisplayConfig();
+                        askForRestart();
+                    });
+
+    std::vector<std::string> sizes;
+    for (const auto [width, height] : Settings::displayOptions)
+        sizes.push_back(fmt::format("{} x {}", width, height));
+    const auto size = [] { return Settings::displayIndex; };
+    add<ChoiceLine>("Size", sizes, size, [this](int chosen) {
+        Settings::chooseDisplayOption(chosen);
+        askForRestart();
+    });
+
+    const auto isFast = [] { return Settings::maxFps <= 0 || Settings::maxFps >= 60; };
+    add<ChoiceLine>("Frame Limit", std::vector<std::string>{"30", "60"}, isFast, [this](int chosen) {
+        Settings::maxFps = chosen == 0 ? 30 : 60;
+        Settings::saveDisplayConfig();
+        askForRestart();
+    });
+
+    const auto isSynced = [] { return Settings::isVsync; };
+    add<ToggleLine>("Vertical Sync", isSynced, [] {
+        engine::Engine::graphics->setVerticalSync(Settings::isVsync = !Settings::isVsync);
+        Settings::saveDisplayConfig();
+    });
+}
+
+void OptionsPanel::addLanguageLine() {
+    std::vector<GameLanguage> languages;
+    std::vector<std::string> names;
+    for (int number = 0; number < int(GameLanguage::WWW); ++number) {
+        const char* const code = Settings::languageName(GameLanguage(number));
+        if (!LocalizedStrings::hasTexts(code)) continue;
+        languages.push_back(GameLanguage(number));
+        names.push_back(word(code));
+    }
+    const auto current = [languages] { // English stands in for one without texts
+        return int(size_t(std::ranges::find(languages, Settings::language) - languages.begin()) %
+                   languages.size());
+    };
+    add<ChoiceLine>("Language", names, current, [this, languages](int chosen) {
+        Settings::setLanguage(languages[size_t(chosen)], false);
+        Settings::gamePrefs->save();
+        askForRestart();
+    });
+}
+
+void OptionsPanel::addGameLines() {
+    Prefs& store = *Settings::gamePrefs;
+    addSwitch(store, "Fast Mode", Settings::fastMode);
+    addSwitch(store, "Hand Confirmation", Settings::handConfirmation);
+    addSwitch(store, "Long-press Enabled", Settings::longPressEnabled);
+    addSwitch(store, "Summed Damage", Settings::showSummedDamage);
+    addSwitch(store, "Blocked Damage", Settings::showBlockedDamage);
+    addSwitch(store, "Screen Shake", Settings::screenShake);
+    addSwitch(store, "Particle Effects", Settings::disableParticles, {}, true);
+    addSwitch(store, "Playtester Art", Settings::playtesterArt);
+
+    // Only stored: the fonts are made at the start, and what is laid out has to fit them.
+    const auto isBigger = [&store] { return store.readBoolOr("Bigger Text", true); };
+    add<ToggleLine>("Bigger Text", isBigger, [this, &store, isBigger] {
+        store.writeBool("Bigger Text", !isBigger());
+        store.save();
+        askForRestart();
+    });
+}
+
+void OptionsPanel::addButton(const std::string& id, Deed deed, const TextureRef& picture) {
+    Action action{Button({.width = BUTTON_WIDTH, .picture = &picture, .isShown = true}, word(id)), deed,
+                  nullptr};
+    if (words().contains(id + "?"))
+        action.question = std::make_unique<ConfirmPopup>(word(id), word(id + "?"), std::move(deed));
+    actions.push_back(std::move(action));
+    for (float place = -float(actions.size() - 1) / 2; Action & each : actions)
+        each.button.moveTo(onScreenX(0.5f) + scaled(BUTTON_SPACING * place++),
+                           Settings::popupCenterY - scaled(430));
+}
+
+// ---- a frame
+
+bool OptionsPanel::isAsking() const {
+    return std::ranges::any_of(actions,
+                               [](const Action& each) { return each.question && each.question->shown; });
+}
+
+void OptionsPanel::update() {
+    restartNotice = MathHelper::stepTowards(restartNotice, 0, frameTime());
+    for (Action& action : actions)
+        if (action.question && action.question->update()) return;
+    updateFocus();
+    for (int index = 0; const auto& line : lines) line->update(focus == index++);
+    for (Action& action : actions) {
+        const bool isPressed =
+            action.button.update() || (action.button.hitbox.hovered && takePress(Pad::select));
+        if (isPressed) return action.question ? action.question->show() : action.deed();
+    }
+}
+
+// Up and down lead through all of it; left and right belong to a line, and lead along the buttons.
+void OptionsPanel::updateFocus() {
+    const int firstButton = int(lines.size()), count = firstButton + int(actions.size());
+    focus = stepFocus(focus, {.count = count});
+    if (focus >= firstButton) focus = std::clamp(focus + stepSideways(), firstButton, count - 1);
+    if (focus == NO_FOCUS) return;
+    pointAt(focus < firstButton ? lines[size_t(focus)]->hitbox
+                                : actions[size_t(focus - firstButton)].button.hitbox);
+}
+
+void OptionsPanel::render(SpriteBatch& batch) {
+    renderSheet(batch, word("Title"));
+    for (const auto& line : lines) line->render(batch);
+    for (const Action& action : actions) action.button.render(batch);
+    drawOptionText(batch, word("Restart"), onScreenX(0.5f) + scaled(300),
+                   Settings::popupCenterY - scaled(308), scaled(OptionLine::WIDTH), 0.5f,
+                   withAlpha(Settings::RED_TEXT_COLOR, std::min(restartNotice, 1.f)));
+    for (const Action& action : actions)
+        if (action.question) action.question->render(batch);
+}
+
+} // namespace quillmarn

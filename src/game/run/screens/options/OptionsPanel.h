@@ -1,0 +1,47 @@
+#pragma once
+// Sound, picture, language and the pace of play, with a row of buttons below that its owner adds.
+#include <memory>
+
+#include "game/base/widgets/ConfirmPopup.h"
+#include "game/base/widgets/stepFocus.h"
+#include "game/run/screens/options/OptionLines.h"
+#include "game/run/screens/options/OptionsPage.h"
+
+namespace quillmarn {
+
+class OptionsPanel final : public OptionsPage {
+public:
+    using Deed = OptionLine::Deed;
+
+    explicit OptionsPanel(Deed applyAmbience);
+    // `id` names the label in the page's texts. Where they hold a question for it too, that is asked first.
+    void addButton(const std::string& id, Deed deed, const TextureRef& picture);
+
+    void update() override;
+    void render(SpriteBatch& batch) override;
+    bool isAsking() const override;
+
+    struct Action {
+        Button button;
+        Deed deed;
+        std::unique_ptr<ConfirmPopup> question;
+    };
+    std::vector<std::unique_ptr<OptionLine>> lines; // the left column, then the right
+    std::vector<Action> actions;
+
+private:
+    void addSoundLines(Deed applyAmbience);
+    void addDisplayLines();
+    void addLanguageLine();
+    void addGameLines();
+    void addVolume(const char* key, float& volume);
+    void addSwitch(Prefs& store, const char* key, bool& value, Deed apply = {}, bool isInverted = false);
+    template <class Line, class... Parts> void add(const char* id, Parts... parts);
+    void askForRestart() { restartNotice = 3; }
+    void updateFocus();
+
+    int focus = NO_FOCUS;    // the lines, then the buttons
+    float restartNotice = 0; // seconds
+};
+
+} // namespace quillmarn

@@ -1,0 +1,89 @@
+#include "game/run/screens/options/SettingsScreen.h"
+
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/MusicMaster.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Settings.h"
+#include "game/base/drawing/ImageMaster.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/prefs/AsyncSaver.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/scenes/AbstractScene.h"
+#include "game/run/screens/end/EndScreens.h"
+#include "game/run/screens/options/InputSettingsPanel.h"
+#include "game/run/screens/options/OptionsPanel.h"
+#include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/buttons/CancelButton.h"
+#include "game/run/ui/panels/TopPanel.h"
+
+namespace quillmarn {
+
+using Dungeon = AbstractDungeon;
+using Game = QuillmarnGame;
+
+namespace {
+
+// It counts as lost.
+void abandonRun() {
+    Dungeon::previousScreen = CurrentScreen::NULL_SCREEN;
+    Dungeon::closeCurrentScreen();
+    Dungeon::player->dead = true;
+    DeathScreen::open();
+}
+
+// The save of the room stays, and the run goes on from there.
+void quitToMenu() {
+    Game::music->fadeOutAllTracks();
+    Game::requestReturnToMenu(1);
+}
+
+} // namespace
+
+void OptionsScreen::openAs(CurrentScreen id) {
+    Game::sound->play("UI_CLICK_1");
+    becomeCurrent(id);
+    Dungeon::topPanel->selectionMode = false;
+    reopen();
+}
+
+void OptionsScreen::reopen() {
+    page = makePage();
+    coverRoom();
+    showCancelButton(LocalizedStrings::getUIStrings("MainMenuScreen").TEXT[2]);
+}
+
+void OptionsScreen::onClose() {
+    hideCancelButton();
+    AsyncSaver::flush();
+    RunScreen::onClose();
+}
+
+void OptionsScreen::update() {
+    Dungeon::overlayMenu->cancelButton->isHidden = page->isAsking() || Game::startOver;
+    if (!Game::startOver) page->update();
+}
+
+std::unique_ptr<OptionsPage> SettingsScreen::makePage() const {
+    auto panel = std::make_unique<OptionsPanel>(
+        [] { Settings::ambienceOn ? Dungeon::scene->fadeAmbienceIn() : Dungeon::scene->fadeAmbienceOut(); });
+    panel->addButton(
+        "Controls", [] { Dungeon::inputSettingsScreen->open(); }, ImageMaster::OPTION_QUIT_BUTTON);
+    if (Dungeon::deathScreen || Dungeon::victoryScreen) return panel; // which have a way out of their own
+    panel->addButton("Save and Quit", quitToMenu, ImageMaster::OPTION_QUIT_BUTTON);
+    panel->addButton("Abandon", abandonRun, ImageMaster::OPTION_ABANDON);
+    return panel;
+}
+
+void InputSettingsScreen::onClose() {
+    page = nullptr; // it may be waiting for a key
+    OptionsScreen::onClose();
+}
+
+void InputSettingsScreen::cancel() { Dungeon::settingsScreen->open(); }
+
+std::unique_ptr<OptionsPage> InputSettingsScreen::makePage() const {
+    return std::make_unique<InputSettingsPanel>();
+}
+
+} // namespace quillmarn

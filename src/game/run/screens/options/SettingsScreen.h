@@ -1,0 +1,46 @@
+#pragma once
+// The pages of settings, over a run.
+#include <memory>
+
+#include "game/run/screens/RunScreen.h"
+#include "game/run/screens/options/OptionsPage.h"
+
+namespace quillmarn {
+
+class OptionsScreen : public RunScreen {
+public:
+    void reopen() override;
+    void onClose() override;
+    void update() override;
+    void render(SpriteBatch& batch) override { page->render(batch); }
+
+    std::unique_ptr<OptionsPage> page;
+
+protected:
+    void openAs(CurrentScreen id);
+
+private:
+    virtual std::unique_ptr<OptionsPage> makePage() const = 0;
+};
+
+// With the ways out of the run.
+class SettingsScreen final : public OptionsScreen {
+public:
+    void open() { openAs(CurrentScreen::SETTINGS); }
+
+private:
+    std::unique_ptr<OptionsPage> makePage() const override;
+};
+
+// Takes the place of the settings, and leads back to them.
+class InputSettingsScreen final : public OptionsScreen {
+public:
+    void open() { openAs(CurrentScreen::INPUT_SETTINGS); }
+    void cancel() override;
+    void onClose() override;
+
+private:
+    std::unique_ptr<OptionsPage> makePage() const override;
+};
+
+} // namespace quillmarn
