@@ -80,7 +80,7 @@ float CustomModeScreen::layOut() {
     place(ascensionBox, 115, ASCENSION_Y);
     place(lower, 290, ASCENSION_Y);
     place(raise, 490, ASCENSION_Y);
-    place(seedButton, 130, SEED_Y);
+    place(seedButton, 155, SEED_Y);
     float length = scaled(MODIFIERS_Y);
     for (CustomMod& mod : modList) {
         mod.placeAt(fromLeft(0), scroller.onScreen(length));
@@ -170,7 +170,7 @@ void CustomModeScreen::render(SpriteBatch& batch) {
     seedButton.render(batch);
     if (Settings::seedSet)
         FontHelper::drawTextLeftMiddle(batch, FontHelper::topPanelInfoFont, SeedHelper::seedDisplayText(),
-                                       fromLeft(290), seedButton.hitbox.cY, Settings::BLUE_TEXT_COLOR);
+                                       fromLeft(335), seedButton.hitbox.cY, Settings::BLUE_TEXT_COLOR);
     for (const CustomMod& mod : modList)
         if (mod.hitbox.y < onScreenY(1) && mod.hitbox.y + mod.hitbox.height > 0) mod.render(batch);
     scroller.render(batch);

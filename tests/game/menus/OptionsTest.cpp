@@ -1,0 +1,167 @@
+#include "engine/Input_Keys.h"
+#include "game/base/core/Settings.h"
+#include "game/base/input/InputActionSet.h"
+#include "game/base/prefs/TipTracker.h"
+#include "game/menus/OptionsInMenu.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/characters/CharacterManager.h"
+#include "game/run/screens/options/InputSettingsPanel.h"
+#include "game/run/screens/options/OptionsPanel.h"
+#include "game/run/screens/options/SettingsScreen.h"
+#include "game/run/ui/panels/TopPanel.h"
+#include "platform/console/DisplayConfig.h"
+#include "support/Run.h"
+#include "support/Title.h"
+
+#include <gtest/gtest.h>
+
+using namespace quillmarn;
+using Dungeon = AbstractDungeon;
+using Game = QuillmarnGame;
+using Keys = engine::Input_Keys;
+using support::Title;
+
+namespace {
+
+constexpr int KEY_D = 32, KEY_E = 33, KEY_M = 41;
+
+template <class Page> Page& openPage(Title& title, CurScreen id) {
+    return dynamic_cast<Page&>(*title.open<OptionsInMenu>(id).page);
+}
+
+OptionLine& lineOf(OptionsPanel& panel, std::string_view label) {
+    for (const auto& line : panel.lines)
+        if (line->label == label) return *line;
+    throw std::logic_error("No such line");
+}
+
+std::vector<bool> switches() {
+    return {Settings::ambienceOn,       Services::muteInBackground,  Settings::isVsync,
+            Settings::fastMode,         Settings::handConfirmation,  Settings::longPressEnabled,
+            Settings::showSummedDamage, Settings::showBlockedDamage, Settings::screenShake,
+            Settings::disableParticles, Settings::playtesterArt};
+}
+
+TEST(Options, EverySwitchTakesEffectAndSurvivesARestart) {
+    std::vector<bool> wanted;
+    {
+        Title title;
+        wanted = switches();
+        wanted.flip();
+        for (const auto& line : openPage<OptionsPanel>(title, CurScreen::SETTINGS).lines)
+            if (dynamic_cast<ToggleLine*>(line.get())) title.tap(line->hitbox);
+        EXPECT_EQ(switches(), wanted);
+        EXPECT_TRUE(Settings::biggerText) << "the fonts are made already";
+    }
+    Title title(support::Player::SAME);
+    EXPECT_EQ(switches(), wanted);
+    EXPECT_FALSE(Settings::biggerText);
+}
+
+TEST(Options, VolumesAndTheWindowFollowFingerAndKeys) {
+    {
+        Title title;
+        auto& panel = openPage<OptionsPanel>(title, CurScreen::SETTINGS);
+        const auto& music = dynamic_cast<SliderLine&>(lineOf(panel, "Music"));
+        title.driver.drag(music.xOf(0.5f), music.hitbox.cY, music.xOf(3), music.hitbox.cY);
+        title.tap(lineOf(panel, "Language").hitbox); // there is no other
+        title.press(Keys::DOWN), title.press(Keys::LEFT, 2);
+        title.press(Keys::DOWN, 2), title.press(Keys::LEFT, 12);
+        title.press(Keys::DOWN, 3), title.press(Keys::LEFT);
+        title.press(Keys::DOWN), title.press(Keys::LEFT);
+        title.press(Keys::DOWN), title.press(Keys::ENTER);
+        title.press(Keys::ESCAPE);
+        EXPECT_EQ(title.menu().screen, CurScreen::MAIN_MENU);
+        const auto config = platform::DisplayConfig::readConfig();
+        EXPECT_TRUE(config.isFullscreen && !config.wfs);
+        EXPECT_LT(config.width, 1920);
+        EXPECT_EQ(config.framesPerSecond(), 30);
+    }
+    Title title(support::Player::SAME);
+    EXPECT_FLOAT_EQ(Settings::masterVolume, 0.4f);
+    EXPECT_EQ(Settings::musicVolume, 1);
+    EXPECT_EQ(Settings::soundVolume, 0);
+    EXPECT_EQ(Settings::language, GameLanguage::ENG);
+}
+
+TEST(Options, BindingsSwapSurviveARestartAndCanBeReset) {
+    constexpr size_t MAP_KEY = 8, MAP_BUTTON = 9;
+    {
+        Title title;
+        auto& panel = openPage<InputSettingsPanel>(title, CurScreen::INPUT_SETTINGS);
+        for (const int key : {KEY_D, Keys::ESCAPE, Keys::TAB}) { // the last two are not to be had
+            title.tap(panel.cells[MAP_KEY].hitbox);
+            title.press(key);
+        }
+        for (const int button : {0, 2000}) { // nor is the d-pad
+            title.tap(panel.cells[MAP_BUTTON].hitbox);
+            std::exchange(CInputHelper::remapListener, nullptr)(button);
+        }
+        title.tap(panel.cells[MAP_BUTTON].hitbox);
+        title.press(Keys::ENTER);
+        EXPECT_FALSE(panel.isAsking()) << "without a controller, a key ends the wait";
+        EXPECT_EQ(title.menu().screen, CurScreen::INPUT_SETTINGS);
+    }
+    const auto bindings = [] {
+        return std::vector{InputActionSet::map.keycode(), InputActionSet::masterDeck.keycode(),
+                           Pad::map.code(), Pad::select.code(), Pad::rsYPositive.code()};
+    };
+    Title title(support::Player::SAME);
+    EXPECT_EQ(bindings(), (std::vector{KEY_D, KEY_M, 0, 6, -1002}));
+    openPage<InputSettingsPanel>(title, CurScreen::INPUT_SETTINGS);
+    title.press(Keys::RIGHT, 2), title.press(Keys::ENTER);
+    EXPECT_EQ(bindings(), (std::vector{KEY_M, KEY_D, 6, 0, -1002}));
+}
+
+struct OptionsInARun : testing::Test, Title {
+    enum { SKIP_TIPS, CONTROLS, QUIT, ABANDON };
+
+    OptionsInARun() {
+        TipTracker::retireEveryTip();
+        support::startInFirstFight(7);
+        driver.frames(80);
+        tap(Dungeon::topPanel->settings.hitbox);
+    }
+    OptionsPanel& panel() { return dynamic_cast<OptionsPanel&>(*Dungeon::settingsScreen->page); }
+    void tapAction(size_t index) { tap(panel().actions.at(index).button); }
+    bool hasSave() { return Game::characterManager->anySaveFileExists(); }
+};
+
+TEST_F(OptionsInARun, EscapeLeadsBackStepByStep) {
+    tapAction(ABANDON);
+    press(Keys::ESCAPE);
+    ASSERT_EQ(Dungeon::screen, CurrentScreen::SETTINGS);
+    tapAction(CONTROLS);
+    driver.frames();
+    tap(dynamic_cast<InputSettingsPanel&>(*Dungeon::inputSettingsScreen->page).cells[6].hitbox);
+    press(KEY_M); // for peeking now: it opens no map
+    for (const auto screen : {CurrentScreen::INPUT_SETTINGS, CurrentScreen::SETTINGS}) {
+        EXPECT_EQ(Dungeon::screen, screen);
+        press(Keys::ESCAPE);
+    }
+    EXPECT_FALSE(Dungeon::isScreenUp);
+    EXPECT_TRUE(Game::isInRun());
+}
+
+TEST_F(OptionsInARun, QuittingKeepsTheSave) {
+    tapAction(QUIT);
+    press(KEY_E);
+    tapAction(ABANDON), press(KEY_E); // too late
+    waitForFade();
+    EXPECT_EQ(Game::mode, GameMode::CHAR_SELECT);
+    EXPECT_TRUE(hasSave());
+}
+
+TEST_F(OptionsInARun, AnAbandonedRunIsLost) {
+    press(Keys::UP, 2), press(Keys::ENTER), press(KEY_E);
+    ASSERT_EQ(Dungeon::screen, CurrentScreen::DEATH);
+    EXPECT_FALSE(hasSave());
+    EXPECT_EQ(Dungeon::player->characterPrefs()->readIntOr("LOSE_COUNT", 0), 1);
+
+    press(Keys::ESCAPE);
+    EXPECT_EQ(panel().actions.size(), size_t(QUIT)) << "it ends only once";
+    press(Keys::ESCAPE);
+    EXPECT_EQ(Dungeon::screen, CurrentScreen::DEATH);
+}
+
+} // namespace
