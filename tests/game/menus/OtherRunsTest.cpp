@@ -90,7 +90,7 @@ TEST(DailyScreen, ShowsTheBoardAndStartsTheRunOfTheDayThatItIs) {
     auto& screen = title.open<DailyScreen>(CurScreen::DAILY);
     const int64_t tomorrow = screen.today->day + 1;
     Game::publisherIntegration->uploadDailyLeaderboardScore(tomorrow, 77);
-    const auto hasRows = [&] { return *screen.board && !(*screen.board)->empty(); };
+    const auto hasRows = [&] { return !screen.table.entries.empty(); };
     for (int tries = 0; tries < 200 && !hasRows(); ++tries) { // the score travels on another thread
         screen.open();
         TimeHelper::setServerTime(tomorrow * 86'400);
@@ -99,11 +99,11 @@ TEST(DailyScreen, ShowsTheBoardAndStartsTheRunOfTheDayThatItIs) {
         title.driver.frames();
     }
     ASSERT_TRUE(hasRows());
-    EXPECT_EQ((*screen.board)->front().score, 77);
+    EXPECT_EQ(screen.table.entries.front().score, 77);
     EXPECT_TRUE(ModHelper::activeModIds().empty()) << "looking changes nothing";
 
     const DailyRun shown = *screen.today;
-    title.press(Keys::ENTER);
+    title.press(Keys::DOWN), title.press(Keys::ENTER);
     title.waitForFade();
     ASSERT_TRUE(Game::isInRun());
     EXPECT_EQ(Settings::dailyDate, tomorrow);

@@ -20,16 +20,10 @@ constexpr std::pair<std::string_view, std::string_view> EXCLUSIONS[] = {
     {"Diverse", "Red Cards"},   {"Diverse", "Green Cards"}, {"Diverse", "Blue Cards"},
     {"Diverse", "Purple Cards"}};
 
-const TextureRef* const PORTRAITS[] = { // in the order of PlayerClass
-    &Images::LEADERBOARDS_ZEZAZUZI, &Images::LEADERBOARDS_SILENT, &Images::LEADERBOARDS_DEFECT,
-    &Images::LEADERBOARDS_WATCHER};
-
 BitmapFont& lineFont() { return FontHelper::smallDialogOptionFont; }
 float lineSpacing() { return scaled(Settings::biggerText ? 40 : 32); }
 
 } // namespace
-
-const TextureRef& portraitOf(PlayerClass character) { return *PORTRAITS[size_t(character)]; }
 
 CustomMod::CustomMod(std::string modId, char color) : Button({.isShown = true}), id(std::move(modId)) {
     const RunModStrings& texts = LocalizedStrings::getRunModStrings(id);
@@ -58,7 +52,8 @@ void CustomMod::render(SpriteBatch& batch) const {
 }
 
 CustomModeCharacterButton::CustomModeCharacterButton(const AbstractPlayer& climber)
-    : Button({.width = 130, .height = 130, .isShown = true}, climber.displayName()),
+    : Button({.width = 130, .height = 130, .picture = climber.character.leaderboardImage, .isShown = true},
+             climber.displayName()),
       character(climber.chosenClass), locked(UnlockTracker::characterIsLocked(character)) {}
 
 void CustomModeCharacterButton::render(SpriteBatch& batch, bool isSelected) const {
@@ -69,7 +64,7 @@ void CustomModeCharacterButton::render(SpriteBatch& batch, bool isSelected) cons
     if (locked)
         drawButtonPicture(batch, Images::CHAR_SELECT_LOCKED_BUTTON, x(), y(), 0.6f);
     else
-        drawButtonPicture(batch, portraitOf(character), x(), y(), isSelected ? 1.1f : 1);
+        drawButtonPicture(batch, *row.picture, x(), y(), isSelected ? 1.1f : 1);
     if (!locked)
         FontHelper::drawTextCentered(batch, FontHelper::tipHeaderFont, label, x(), y() - scaled(88),
                                      isSelected ? Settings::GOLD_COLOR : Color::LIGHT_GRAY);

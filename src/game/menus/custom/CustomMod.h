@@ -26,6 +26,4 @@ public:
     const bool locked;
 };
 
-const TextureRef& portraitOf(PlayerClass character); // small, in its frame
-
 } // namespace quillmarn

@@ -1,12 +1,12 @@
 #pragma once
 // Today's run: its climber, its rules, how long it lasts, and who has done best in it.
-#include <memory>
 #include <optional>
 #include <vector>
 
+#include "game/base/widgets/stepFocus.h"
 #include "game/menus/MenuScreen.h"
+#include "game/menus/leaderboards/LeaderboardTable.h"
 #include "game/run/daily/DailyRun.h"
-#include "platform/console/PublisherIntegration.h"
 
 namespace quillmarn {
 
@@ -17,17 +17,16 @@ public:
     void update() override;
     void render(SpriteBatch& batch) override;
 
-    using Board = std::optional<std::vector<platform::PublisherIntegration::LeaderboardRow>>;
     std::optional<DailyRun> today;
-    std::shared_ptr<Board> board; // empty while it is on its way; its answer may outlive the screen
-    ConfirmButton confirmButton;
+    LeaderboardTable table;
+    GridSelectConfirmButton confirmButton;
 
 private:
     void showDay();
     void renderRun(SpriteBatch& batch) const;
-    void renderBoard(SpriteBatch& batch) const;
 
     std::vector<TextureRef> icons; // of the modifiers
+    int focus = NO_FOCUS;
 };
 
 } // namespace quillmarn
