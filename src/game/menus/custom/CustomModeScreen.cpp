@@ -56,7 +56,9 @@ CustomModeScreen::CustomModeScreen()
     : ascensionBox({.width = 240, .height = 64, .isShown = true}, sharedTexts()[6]),
       lower(arrow(Images::CHAR_SELECT_TINY_LEFT_ARROW)), raise(arrow(Images::CHAR_SELECT_TINY_RIGHT_ARROW)),
       seedButton({.isShown = true}, sharedTexts()[13]), confirmButton(sharedTexts()[1]),
-      scroller({.from = onScreenY(1), .to = 0}, ScrollBar()) {
+      scroller(
+          {.from = onScreenY(1), .to = 0},
+          ScrollBar(onScreenX(1) - scaled(177), onScreenY(0.5f) + scaled(100), onScreenY(1) - scaled(400))) {
     for (const auto& character : Game::characterManager->allCharacters()) options.emplace_back(*character);
     for (const auto& [color, ids] : MOD_GROUPS)
         for (const std::string& id : ids)

@@ -42,7 +42,7 @@ std::string dateOf(int64_t day) {
 } // namespace
 
 DailyScreen::DailyScreen()
-    : table(210), confirmButton(LocalizedStrings::getUIStrings("CharacterSelectScreen").TEXT[1]) {}
+    : table(175), confirmButton(LocalizedStrings::getUIStrings("CharacterSelectScreen").TEXT[1]) {}
 
 void DailyScreen::open() {
     MenuScreen::open();
@@ -102,10 +102,10 @@ void DailyScreen::renderRun(SpriteBatch& batch) const {
         drawButtonPicture(batch, icons[i], pageX(104), pageY(y + 16), 1.2f);
         write(batch, FontHelper::topPanelInfoFont, rule.NAME, 160, y, Settings::BLUE_TEXT_COLOR);
         FontHelper::drawRichText(batch, FontHelper::tipBodyFont, rule.DESCRIPTION, pageX(160), pageY(y + 26),
-                                 scaled(560), scaled(30), Settings::CREAM_COLOR);
+                                 scaled(535), scaled(30), Settings::CREAM_COLOR);
     }
     if (Settings::dailyPrefs->readLongOr("LAST_DAILY", -1) == today->day)
-        write(batch, FontHelper::tipBodyFont, texts()[PLAYED], 70, 1040, Settings::RED_TEXT_COLOR);
+        write(batch, FontHelper::tipBodyFont, texts()[PLAYED], 380, 1040, Settings::RED_TEXT_COLOR);
 }
 
 } // namespace quillmarn
