@@ -133,7 +133,7 @@ void Soul::arrive() {
     }
     card->setTargetAngle(0);
     card->targetDrawScale = 0.75f;
-    if (isDiscarded) card->snapToPileSpot();
+    if (isDiscarded && !player.hand.holdsCard(card.get())) card->snapToPileSpot();
     if (AbstractDungeon::inCombat()) player.hand.refreshAllValues();
 }
 

@@ -13,7 +13,7 @@
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/orbs/AbstractOrb.h"
-#include "game/run/rooms/AbstractRoom.h"
+#include "game/run/rooms/MonsterRoom.h"
 #include "game/run/stances/AbstractStance.h"
 #include "game/run/ui/buttons/PeekButton.h"
 #include "game/run/vfx/cardManip/CardEffects.h"
@@ -61,7 +61,9 @@ void AbstractPlayer::drawShoulder(SpriteBatch& batch) {
 void AbstractPlayer::draw(SpriteBatch& batch) {
     if (AbstractDungeon::renderScene == AbstractDungeon::RenderScene::CAMPFIRE) return drawShoulder(batch);
     loadBody();
-    if (!dead && AbstractDungeon::monstersInRoom()) {
+    stance->renderStance(batch);
+    // An event may show its monsters before anybody fights.
+    if (!dead && (AbstractDungeon::inCombat() || AbstractDungeon::currentRoom<MonsterRoom>())) {
         drawHealthBar(batch);
         for (const auto& orb : orbs) orb->renderOrb(batch);
     }

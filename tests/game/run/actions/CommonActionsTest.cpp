@@ -257,6 +257,16 @@ TEST(ChoiceActions, CardsComeFromWhereTheyWereChosen) {
     EXPECT_EQ(player.hand.topCard()->costForTurn, 0);
 }
 
+TEST(PileActions, ACardFetchedOnItsWayToTheDiscardPileKeepsItsNewCost) {
+    Fight fight{.hand = {"Bash"}};
+    CardGroup& hand = fight.player().hand;
+    hand.sendToDiscard(hand.topCard());
+    enqueueLast(BetterDiscardPileToHandAction::atCost(1, 0));
+    fight.frames(120);
+    ASSERT_THAT(hand.idList(), ElementsAre("Bash"));
+    EXPECT_EQ(hand.topCard()->costForTurn, 0);
+}
+
 // ---- cards made in the fight
 
 TEST(MakeCardActions, WhatTheHandCannotHoldIsDiscarded) {

@@ -11,6 +11,7 @@
 #include "game/run/actions/common/ShowActions.h"
 #include "game/run/actions/player.h"
 #include "game/run/cards/GetAllInBattleInstances.h"
+#include "game/run/cards/SoulGroup.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/powers/AbstractPower.h"
@@ -90,6 +91,8 @@ void BetterDiscardPileToHandAction::takeChoice() {
 
 void BetterDiscardPileToHandAction::bringBack(AbstractCard& card) {
     if (!player().isHandFull()) {
+        SoulGroup::ofRoom().remove(&card); // if it still flies, its landing would undo the new cost
+        card.resetValues();
         player().hand.addClearingHover(&card);
         if (newCost) card.setTurnCost(*newCost);
         player().discardPile.takeOut(&card);

@@ -35,7 +35,7 @@ CardGroup topFirstOrSorted(const CardGroup& pile) {
     if (seesOrder()) return cards;
     std::ranges::stable_sort(cards.cards, {}, [](const auto& card) {
         return std::tuple(card->costForTurn, card->baseDamage, card->baseBlock, card->baseMagicNumber,
-                          card->isBottled());
+                          card->isBottled(), card->freeToPlayOnce, card->isCostModified);
     });
     cards.sortByName(true);
     cards.sortByRarityStatusLast(true);
