@@ -1,9 +1,14 @@
 #include "game/run/cards/CardLibrary.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
+#include <array>
 #include <charconv>
+#include <chrono>
 #include <stdexcept>
 
+#include "compat/LogManager.h"
 #include "game/base/core/Settings.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/unlock/UnlockTracker.h"
@@ -49,6 +54,8 @@ bool isUnlocked(const AbstractCard& card) {
 } // namespace
 
 void CardLibrary::loadAllCards() {
+    using namespace std::chrono;
+    const auto start = steady_clock::now();
     cards.clear();
     for (const auto family : FAMILIES) {
         for (const Ref<AbstractCard>& card : family()) {
@@ -57,6 +64,9 @@ void CardLibrary::loadAllCards() {
             if (!isNew) throw std::logic_error("Two cards have the hash of " + card->cardId);
         }
     }
+    const auto time = duration_cast<milliseconds>(steady_clock::now() - start);
+    compat::LogManager::obtainLogger().logInfo(
+        fmt::format("Card load time: {}ms with {} cards", time.count(), cards.size()));
 }
 
 AbstractCard* CardLibrary::cardById(std::string_view id) {
@@ -100,6 +110,9 @@ int CardLibrary::seenCount(CardColor color) {
 }
 
 void CardLibrary::addCardsToPool(CardColor color, CardList& pool) {
+    constexpr std::array NAMES{"red", "green", "blue", "purple", "colorless", "curse"};
+    compat::LogManager::obtainLogger().logInfo(
+        fmt::format("[INFO] Adding {} cards into card pool.", NAMES.at(size_t(color))));
     for (const auto& card : cardsOfColor(color))
         if (card->rarity != CardRarity::BASIC && card->type != CardType::STATUS && isUnlocked(*card))
             pool.push_back(card);

@@ -1,7 +1,8 @@
 #include "game/run/cards/CardHelper.h"
 
-#include <algorithm>
+#include <fmt/format.h>
 
+#include "compat/LogManager.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/unlock/UnlockTracker.h"
@@ -9,6 +10,8 @@
 namespace quillmarn {
 
 namespace {
+
+void note(std::string_view line) { compat::LogManager::obtainLogger().logInfo(line); }
 
 const CardGroup& deck() { return AbstractDungeon::player->masterDeck; }
 
@@ -21,14 +24,30 @@ CardGroup purgeable(CardType type) {
 } // namespace
 
 void CardHelper::recordObtainedCard(const std::string& id, CardRarity rarity) {
-    if (rarity == CardRarity::BASIC || rarity == CardRarity::SPECIAL || rarity == CardRarity::CURSE) return;
-    ++obtainedCards[id];
+    using enum CardRarity;
+    if (const char* untracked = rarity == BASIC     ? "BASIC"
+                                : rarity == SPECIAL ? "SPECIAL"
+                                : rarity == CURSE   ? "CURSE"
+                                                    : nullptr)
+        return note(fmt::format("No need to track rarity type: {}", untracked));
+    const int count = ++obtainedCards[id];
+    note(count == 1 ? fmt::format("Obtained {}. Creating new map entry.", id)
+                    : fmt::format("Obtained {}. You have {} now", id, count));
     UnlockTracker::noteCardSeen(id);
 }
 
+void CardHelper::clearObtainedCards() {
+    note("Clearing CardHelper (obtained cards)");
+    obtainedCards = {};
+}
+
 bool CardHelper::deckHasBigAttack() {
-    return std::ranges::any_of(deck().attacksOnly().cards,
-                               [](const auto& card) { return card->baseDamage >= 10; });
+    for (const auto& card : deck().cards) {
+        if (card->type != CardType::ATTACK || card->baseDamage < 10) continue;
+        note(card->name + " is 10 Attack!");
+        return true;
+    }
+    return false;
 }
 
 bool CardHelper::deckHasType(CardType type) { return !deck().filteredCopy(type).isEmpty(); }

@@ -3,19 +3,25 @@
 #include <string>
 
 #include "compat/OrderedMap.h"
+#include "engine/graphics/Color.h"
 #include "game/base/core/Types.h"
 
 namespace quillmarn {
 
 struct CardHelper {
     static void recordObtainedCard(const std::string& id, CardRarity rarity); // of those that are offered
-    static inline compat::OrderedMap<int> obtainedCards;                      // how often, by id
+    static void clearObtainedCards();
+    static inline compat::OrderedMap<int> obtainedCards; // how often, by id
 
     static bool deckHasBigAttack(); // of 10 damage or more
     static bool deckHasType(CardType type);
     // Cards in bottles do not count. Without one of that type: null.
     static bool purgeableHasType(CardType type);
     static AbstractCard* randomPurgeableOfType(CardType type, Random& stream);
+
+    static constexpr engine::Color colorFromRgb(int r, int g, int b) { // each up to 255
+        return {float(r) / 255, float(g) / 255, float(b) / 255, 1};
+    }
 };
 
 } // namespace quillmarn

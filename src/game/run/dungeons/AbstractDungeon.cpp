@@ -297,7 +297,7 @@ void AbstractDungeon::resetRunState() {
         list->clear();
     clearRunFlags();
     QuillmarnGame::resetRunScoreCounters();
-    CardHelper::obtainedCards = {};
+    CardHelper::clearObtainedCards();
     RemovalCost::initRemovalCost();
     floorNum = actNum = bossCount = ascensionLevel = 0;
     rareChanceOffset = rareChanceOffsetStart;

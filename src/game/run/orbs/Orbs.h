@@ -57,8 +57,6 @@ public:
     void reactToEvoke() override;
     void reactToTurnStart() override;
     void renderOrb(SpriteBatch& batch) override;
-
-private:
 };
 
 } // namespace quillmarn

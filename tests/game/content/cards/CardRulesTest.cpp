@@ -339,13 +339,13 @@ const Case STANCE_CASES[] = {
 };
 // clang-format on
 
-void check(std::span<const Case> cases, PlayerClass character) {
+void check(std::span<const Case> cases, PlayerClass character, const char* relic = "Circlet") {
     for (const Case& each : cases) {
         SCOPED_TRACE(fmt::format("{}: {}", each.steps, each.what));
         Fight fight{.character = character,
                     .hand = namesIn(each.hand),
                     .deck = namesIn(each.deck),
-                    .relics = {"Circlet"},
+                    .relics = {relic},
                     .frameLength = 0.05f};
         EXPECT_THAT(playScript(fight, each.steps), testing::IsSupersetOf(each.facts));
     }
@@ -428,6 +428,38 @@ TEST(CardRules, AnOfferHasThreeKindsAndNoMoreThanThereAre) {
                                                    fight.card("Trip")};
     fight.run<DiscoveryAction>(true);
     EXPECT_EQ(screen.cards.size(), 1u);
+}
+
+TEST(CardRules, AnOfferOfAnyColourMakesDoWithWhatThereIs) {
+    Fight fight{.hand = {"ForeignInfluence", "ForeignInfluence"}};
+    const auto library = CardLibrary::cards;
+    std::erase_if(CardLibrary::cards, [](const auto& entry) { return entry.second->cardId != "Bludgeon"; });
+    const auto onlyOne = std::exchange(CardLibrary::cards, {});
+    fight.play("ForeignInfluence");
+    EXPECT_FALSE(AbstractDungeon::isScreenUp) << "with nothing to offer";
+    CardLibrary::cards = onlyOne;
+    fight.play("ForeignInfluence");
+    CardLibrary::cards = library;
+    EXPECT_EQ(AbstractDungeon::cardRewardScreen->cards.size(), 1u);
+}
+
+TEST(CardRules, XGrowsWithTheRelic) {
+    const Case cases[] = {
+        {"each hit feels Vulnerable", "Bash, Whirlwind", "", "Bash, Whirlwind", {"dealt 29", "energy 0"}},
+        {"without energy", "Bludgeon, Skewer", "", "Bludgeon, Skewer", {"dealt 46"}},
+        {"and with the upgrade", "Malaise+", "", "Malaise+", {"enemy Strength -6", "energy 0"}},
+    };
+    check(cases, PlayerClass::ZEZAZUZI, "Chemical X");
+}
+
+TEST(CardRules, SomeHangOnWhoFalls) {
+    Fight fight{.hand = {"Sunder", "Judgement", "Judgement"}, .monsters = "3 Cultists"};
+    for (int i = 0; const int hp : {24, 30, 31}) fight.monster(i++).currentHp = hp;
+    fight.play("Sunder", 0);
+    EXPECT_EQ(fight.energy(), 3);
+    for (const int judged : {1, 2}) fight.play("Judgement", judged);
+    EXPECT_TRUE(fight.monster(1).isGoneFromFight());
+    EXPECT_EQ(fight.monster(2).currentHp, 31);
 }
 
 TEST(CardRules, SwappedCardsCountAsDiscarded) {

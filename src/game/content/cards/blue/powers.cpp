@@ -146,13 +146,26 @@ struct Loop final : BluePower<Loop> {
     void play() { gain<LoopPower>(magicNumber); }
 };
 
+// Cards more each turn or, below zero, less. Its texts: more, one more, less, one less.
 struct DrawPower final : PlayerPower<DrawPower> {
     static constexpr PowerRow row{.id = "Draw", .icon = "draw"};
-    using PlayerPower::PlayerPower;
+    DrawPower(AbstractCreature* owner, int amount) : PlayerPower(owner, amount) {
+        if (amount < 0) icon = "draw2";
+    }
+    void refreshDescription() override {
+        type = amount > 0 ? PowerType::BUFF : PowerType::DEBUFF;
+        describe((amount > 0 ? 0 : 2) + (std::abs(amount) == 1));
+    }
     void whenFirstApplied() override { player()->gameHandSize += amount; }
     void stackAmount(int added) override {
+        const int before = amount;
         PlayerPower::stackAmount(added);
-        player()->gameHandSize += added;
+        player()->gameHandSize += amount - before;
+    }
+    void reduceAmount(int removed) override {
+        changeAmount(amount - removed);
+        player()->gameHandSize -= removed;
+        if (amount == 0) removeFirst();
     }
     void whenRemoved() override { player()->gameHandSize -= amount; }
 };

@@ -12,8 +12,9 @@ namespace {
 
 struct AggregateEnergyAction final : VerbAction {
     explicit AggregateEnergyAction(int cardsEach)
-        : VerbAction(ActionType::ENERGY, 0.25f,
-                     [=] { player()->addEnergyNow(player()->drawPile.cardCount() / cardsEach); }) {}
+        : VerbAction(ActionType::ENERGY, 0.25f, [=] {
+              if (cardsEach > 0) player()->addEnergyNow(player()->drawPile.cardCount() / cardsEach);
+          }) {}
 };
 
 // Gain energy for the cards of the draw pile.
@@ -80,7 +81,10 @@ struct ConserveBattery final : BlueSkill<ConserveBattery> {
 };
 
 struct DecreaseMaxOrbAction final : VerbAction {
-    DecreaseMaxOrbAction() : VerbAction(ActionType::BLOCK, 0.25f, [] { player()->removeOrbSlots(1); }) {}
+    explicit DecreaseMaxOrbAction(int slots)
+        : VerbAction(ActionType::BLOCK, 0.25f, [=] {
+              for (int i = 0; i < slots; ++i) player()->removeOrbSlots(1);
+          }) {}
 };
 
 // Gain Focus. Lose an orb slot.
@@ -88,7 +92,7 @@ struct Consume final : BlueSkill<Consume> {
     static constexpr auto row = uncommon("Consume", SELF, {.cost = 2, .magic = {2, 3}});
     void play() {
         gain<FocusPower>(magicNumber);
-        queueLast<DecreaseMaxOrbAction>();
+        queueLast<DecreaseMaxOrbAction>(1);
     }
 };
 

@@ -216,7 +216,9 @@ struct Panacea final : ColorlessSkill<Panacea> {
 struct NoBlockPower final : PowerOf<NoBlockPower, CountdownPower> {
     static constexpr PowerRow row{
         .id = "NoBlockPower", .icon = "noBlock", .type = PowerType::DEBUFF, .isTurnBased = true};
-    using PowerOf::PowerOf;
+    NoBlockPower(AbstractCreature* owner, int amount, bool byMonster = false) : PowerOf(owner, amount) {
+        justApplied = byMonster && AbstractDungeon::actionManager->turnHasEnded;
+    }
     float adjustBlockGained(float) override { return 0; }
 };
 
@@ -237,8 +239,9 @@ struct Purity final : ColorlessSkill<Purity> {
 };
 
 struct FromDeckToHandAction final : PickFromPileAction {
-    explicit FromDeckToHandAction(CardType type)
-        : PickFromPileAction(type == ATTACK ? "AttackFromDeckToHandAction" : "SkillFromDeckToHandAction"),
+    explicit FromDeckToHandAction(CardType type, int count = 1)
+        : PickFromPileAction(type == ATTACK ? "AttackFromDeckToHandAction" : "SkillFromDeckToHandAction",
+                             count),
           type(type) {}
     void offer(CardGroup& candidates) override { // the order of the draw pile stays a secret
         for (const auto& card : player()->drawPile.cards)

@@ -271,8 +271,8 @@ struct RiddleWithHoles final : GreenAttack<RiddleWithHoles> {
 struct Skewer final : GreenAttack<Skewer> {
     static constexpr auto row = uncommon("Skewer", ENEMY, {.cost = X, .damage = {7, 10}});
     void play(AbstractMonster* target) {
-        spendAllEnergy([=, this](int x) {
-            for (int i = 0; i < x; ++i) attack(target, BLUNT_LIGHT);
+        spendAllEnergy([this, target, each = damage](int x) {
+            for (int i = 0; i < x; ++i) attackFor(each, target, BLUNT_LIGHT);
         });
     }
 };

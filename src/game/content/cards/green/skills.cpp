@@ -120,10 +120,11 @@ struct Burst final : GreenSkill<Burst> {
 };
 
 struct CalculatedGambleAction final : VerbAction {
-    CalculatedGambleAction()
-        : VerbAction([] {
-              if (hand().isEmpty()) return;
-              drawCardsFirst(hand().cardCount());
+    explicit CalculatedGambleAction(int moreDrawn = 0)
+        : VerbAction([=] {
+              const int drawn = hand().cardCount() + moreDrawn;
+              if (drawn == 0) return;
+              drawCardsFirst(drawn);
               queueFirst<DiscardAction>(player(), player(), hand().cardCount(), true);
           }) {}
 };

@@ -97,7 +97,9 @@ struct Establishment final : PurplePower<Establishment> {
 
 struct EnergyDownPower final : PlayerPower<EnergyDownPower> {
     static constexpr PowerRow row{.id = "EnergyDownPower", .icon = "fasting", .type = PowerType::DEBUFF};
-    using PlayerPower::PlayerPower;
+    EnergyDownPower(AbstractCreature* owner, int amount, bool isFasting = true) : PlayerPower(owner, amount) {
+        if (!isFasting) icon = "energized_blue";
+    }
     void whenTurnBegins() override {
         queueLast<LoseEnergyAction>(amount);
         flashIcon();

@@ -392,13 +392,13 @@ struct Whirlwind final : RedAttack<Whirlwind> {
     static constexpr auto row =
         uncommon("Whirlwind", ALL_ENEMY, {.cost = X, .damage = {5, 8}, .hitsAll = true});
     void play() {
-        spendAllEnergy([this](int x) {
+        spendAllEnergy([each = multiDamage, kind = damageTypeForTurn](int x) {
             sound("ATTACK_WHIRLWIND");
             effect<WhirlwindEffect>(0);
             for (int i = 0; i < x; ++i) {
                 sound("ATTACK_HEAVY");
                 effect<CleaveEffect>(0);
-                attackAll(NO_EFFECT, true);
+                queueLast<DamageAllEnemiesAction>(player(), each, kind, NO_EFFECT, true);
             }
         });
     }

@@ -1,4 +1,5 @@
 #include "game/content/actions/ChoiceActions.h"
+#include "game/content/actions/HandActions.h"
 #include "game/content/cards/CardOf.h"
 #include "game/content/cards/statuses.h"
 #include "game/content/powers/ReplayPowers.h"
@@ -92,7 +93,7 @@ struct Entrench final : RedSkill<Entrench> {
 };
 
 struct ExhumeAction final : PickFromPileAction {
-    ExhumeAction() : PickFromPileAction("ExhumeAction") {}
+    explicit ExhumeAction(bool upgrades = false) : PickFromPileAction("ExhumeAction"), upgrades(upgrades) {}
     void offer(CardGroup& candidates) override {
         if (player()->isHandFull()) return player()->showHandFullThought();
         for (const auto& card : player()->exhaustPile.cards) {
@@ -105,7 +106,9 @@ struct ExhumeAction final : PickFromPileAction {
     void use(AbstractCard& card) override {
         if (card.type == SKILL && player()->holdsPower("Corruption")) card.setTurnCost(0);
         hand().sendToHand(&card, player()->exhaustPile);
+        if (upgrades) upgradeForTheFight({&card});
     }
+    const bool upgrades;
 };
 
 // Put an exhausted card into the hand. Exhaust.

@@ -44,11 +44,15 @@ void OfferCardsAction::act() {
     isDone = Dungeon::monstersInRoom()->allNearlyDead();
     if (isDone) return;
     CardRewardScreen::Cards cards;
-    for (const size_t count = std::min<size_t>(countKinds(), 3); cards.size() < count;) {
+    const size_t count = std::min<size_t>(countKinds(), 3);
+    for (int rollsLeft = 1000; cards.size() < count && rollsLeft > 0; --rollsLeft) {
         const AbstractCard* const card = roll();
+        if (!card) continue;
         if (std::ranges::none_of(cards, [&](const auto& offered) { return offered->cardId == card->cardId; }))
             cards.push_back(card->freshCopy());
     }
+    isDone = cards.empty(); // the player could not get out of that screen
+    if (isDone) return;
     Dungeon::cardRewardScreen->openCombatChoice(
         cards, LocalizedStrings::getUIStrings("CardRewardScreen").TEXT[1], offer.maySkip);
 }

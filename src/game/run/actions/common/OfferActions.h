@@ -22,7 +22,7 @@ private:
     void act() final;
     void takeChoice() final;
     virtual size_t countKinds() const;
-    virtual const AbstractCard* roll() const;
+    virtual const AbstractCard* roll() const; // it may find none
 
     const Offer offer;
 };
@@ -53,7 +53,7 @@ public:
 
 private:
     void take(const AbstractCard& pick) override;
-    size_t countKinds() const override { return 3; } // far more of each rarity are never locked
+    size_t countKinds() const override { return 3; } // with fewer, the rolls run out
     const AbstractCard* roll() const override;
 
     const bool isFree;
