@@ -117,7 +117,7 @@ struct Settings {
 };
 
 inline constexpr Color Settings::CREAM_COLOR{0xF4E7C9FF}, Settings::LIGHT_YELLOW_COLOR{0xFFEDA7FF},
-    Settings::RED_TEXT_COLOR{0xFF6563FF}, Settings::GREEN_TEXT_COLOR{0x7FFF00FF},
+    Settings::RED_TEXT_COLOR{0xFF6563FF}, Settings::GREEN_TEXT_COLOR{0x74DD86FF},
     Settings::BLUE_TEXT_COLOR{0x87CEEBFF}, Settings::GOLD_COLOR{0xFFCF4DFF},
     Settings::PURPLE_COLOR{0xEE82EEFF}, Settings::TIP_SHADOW_COLOR{0x00000040},
     Settings::HALF_WHITE_COLOR{1, 1, 1, 0.5f}, Settings::QUARTER_WHITE_COLOR{1, 1, 1, 0.25f},

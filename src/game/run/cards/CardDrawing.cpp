@@ -29,7 +29,7 @@ namespace {
 
 constexpr float GLOW_INTERVAL = 0.3f;
 constexpr Color ABOUT_TO_PLAY{1, 0.815f, 0.314f, 0.8f}, SELECTED{0.5f, 0.9f, 0.9f, 1}, TINT{0x2B2541FF};
-constexpr Color TOO_DEAR{1, 0.3f, 0.3f, 1}, CHANGED_COST{0.4f, 1, 0.4f, 1}, TYPE_LABEL{0x595959FF};
+constexpr Color TOO_DEAR{0xFF5A3DFF}, CHANGED_COST{0x74DD86FF}, TYPE_LABEL{0x595959FF};
 
 std::unique_ptr<engine::TextureAtlas> portraits, oldPortraits; // the old ones: none until somebody wants them
 
@@ -106,6 +106,11 @@ void drawTurned(SpriteBatch& batch, engine::BitmapFont& font, float scale, std::
     const float unit = card.drawScale * Settings::scale;
     FontHelper::drawRotatedText(batch, font, text, card.currentX, card.currentY, x * unit, y * unit,
                                 card.angle, false, color);
+}
+
+bool isTooDear(AbstractCard& card) {
+    const AbstractPlayer* player = AbstractDungeon::player;
+    return player && player->hand.holdsCard(&card) && !card.checkEnergy();
 }
 
 } // namespace
@@ -251,7 +256,9 @@ void AbstractCard::drawBody(SpriteBatch& batch, bool selected) {
                    withAlpha(Settings::CREAM_COLOR, transparency));
     if (darkness > 0) drawPart(batch, typeFrameImage(), withAlpha(TINT, 0.7f * darkness));
     if (cost == CardRow::UNPLAYABLE || isDarkened || isLocked || !isSeen) return;
-    drawPiece(batch, pieces.orbs[int(std::min(color, CardColor::COLORLESS))]);
+    const AtlasRegion* const lantern = pieces.orbs[int(std::min(color, CardColor::COLORLESS))];
+    drawPiece(batch, lantern);
+    if (isTooDear(*this)) drawPart(batch, lantern, withAlpha(TINT, 0.8f * transparency));
     drawCost(batch);
 }
 
@@ -294,10 +301,9 @@ void AbstractCard::drawTitle(SpriteBatch& batch) {
 }
 
 void AbstractCard::drawCost(SpriteBatch& batch) {
-    const AbstractPlayer* player = AbstractDungeon::player;
     const bool isFree = playsForFree();
     Color tint = Color::WHITE;
-    if (player && player->hand.holdsCard(this) && !checkEnergy())
+    if (isTooDear(*this))
         tint = TOO_DEAR;
     else if (isCostModified || isCostModifiedForTurn || isFree)
         tint = CHANGED_COST;

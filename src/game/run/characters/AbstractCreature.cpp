@@ -133,7 +133,7 @@ void AbstractCreature::raiseMaxHp(int amount) {
     if (amount < 0)
         compat::LogManager::obtainLogger().logInfo("Why are we decreasing health with increaseMaxHealth()?");
     maxHp = std::max(maxHp + amount, 1);
-    queueEffect(make<TextAboveCreatureEffect>(hitbox.cX - animOffsetX, hitbox.cY,
+    queueEffect(make<TextAboveCreatureEffect>(hitbox.cX - animOffsetX, hitbox.y + hitbox.height,
                                               fillIn(word(2), {{"n", amount}}), Settings::GREEN_TEXT_COLOR));
     restoreHp(amount);
     refreshHealthBarTarget();

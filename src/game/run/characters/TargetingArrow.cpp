@@ -35,18 +35,18 @@ void TargetingArrow::draw(SpriteBatch& batch, float fromX, float fromY, bool onT
     x = MathHelper::easeFast(x, float(InputHelper::mX));
     y = MathHelper::easeFast(y, float(InputHelper::mY));
     targetedTime = onTarget ? std::min(targetedTime + engine::Engine::graphics->frameDelta(), 1.0f) : 0;
-    batch.setTint(onTarget ? Color(1, 0.2f, 0.3f, 1) : Color::WHITE);
+    batch.setTint(onTarget ? Color(0xFF5A3DFF) : Color::WHITE);
 
     const float scale = Settings::scale;
     const Vector2 start{fromX, fromY}, tip{x, y}, control{fromX - (x - fromX) / 4, y + (y - fromY) / 2};
     Vector2 before = start.cpy().mulAdd(control.cpy().sub(start), -1);
-    for (int i = 0; i < 19; ++i) { // dots that grow towards the head
+    for (int i = 0; i < 20; ++i) { // dots that grow towards the head
         const Vector2 dot = pointOnCurve(start, control, tip, float(i) / 20);
-        const float radius = (7.4f + 0.4f * float(i)) * scale;
+        const float radius = (6 + 0.25f * float(i)) * scale;
         drawAt(batch, ImageMaster::COMBAT_RETICLE_BLOCK, 128, dot, radius / 18, dot.cpy().sub(before));
         before = dot;
     }
-    const float headScale = scale * engine::Interpolation::elasticOut.easeBetween(1, 1.2f, targetedTime);
+    const float headScale = scale * engine::Interpolation::elasticOut.easeBetween(0.55f, 0.66f, targetedTime);
     drawAt(batch, ImageMaster::COMBAT_RETICLE_ARROW, 256, tip, headScale, tip.cpy().sub(control));
 }
 

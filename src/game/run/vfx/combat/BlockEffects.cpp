@@ -15,16 +15,16 @@ void BlockedNumberEffect::update() {
     x += 2 * MathUtils::cosLookup(wave);
     y += scaled(75) * delta;
     AbstractGameEffect::update();
-    scale = scaled(3 * duration / startDuration);
+    scale = scaled(2 * duration / startDuration);
 }
 
 BlockedWordEffect::BlockedWordEffect(AbstractCreature*, float x, float y, std::string text)
-    : FlyingText(std::move(text), x, y + scaled(150), 2.3f, Color::WHITE) {}
+    : FlyingText(std::move(text), x, y - scaled(30), 2.3f, Color::WHITE) {}
 
 void BlockedWordEffect::update() {
-    y += scaled(100) * duration * frameTime();
+    y += scaled(30) * duration * frameTime();
     AbstractGameEffect::update();
-    scale = scaled(duration / startDuration) + 1;
+    scale = scaled(0.3f * duration / startDuration) + 1;
 }
 
 BlockImpactLineEffect::BlockImpactLineEffect(float x, float y)

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "game/run/vfx/Particle.h"
+#include "game/run/vfx/combat/StackedText.h"
 #include "game/run/vfx/combat/IntentEffects.h"
 #include "game/run/vfx/combat/PowerEffects.h"
 #include "game/run/vfx/speech/SpeechBubble.h"
@@ -98,15 +99,13 @@ public:
 
 // ---- above its head
 
-class TextAboveCreatureEffect final : public AbstractGameEffect {
+class TextAboveCreatureEffect final : public StackedText {
 public:
     TextAboveCreatureEffect(float x, float y, std::string text, const Color& color);
     void update() override;
     void render(SpriteBatch& batch) override;
 
 private:
-    const float x;
-    float y, lift;
     const std::string text;
     const Color target;
 };

@@ -19,7 +19,7 @@ void rise(float& lift, float target, float& y) {
 } // namespace
 
 TextAboveCreatureEffect::TextAboveCreatureEffect(float x, float y, std::string text, const Color& color)
-    : x(x), y(y), lift(scaled(80)), text(std::move(text)), target(color) {
+    : StackedText(x, y), text(std::move(text)), target(color) {
     duration = startDuration = 2.2f;
 }
 
@@ -27,11 +27,11 @@ void TextAboveCreatureEffect::update() {
     AbstractGameEffect::update();
     const float whiteness = Interpolation::exp5In.ease(std::max(duration, 0.f) / startDuration);
     color = withAlpha(Color(target).lerp(Color::WHITE, whiteness), color.a);
-    rise(lift, 120, y);
+    takePlace(FontHelper::measureTextWidth(FontHelper::losePowerFont, text));
 }
 
 void TextAboveCreatureEffect::render(SpriteBatch& batch) {
-    FontHelper::drawTextCenteredAtScale(batch, FontHelper::losePowerFont, text, x, y + lift, color, 1.25f);
+    FontHelper::drawTextCenteredAtScale(batch, FontHelper::losePowerFont, text, x, lineY(), color, 1);
 }
 
 RelicAboveCreatureEffect::RelicAboveCreatureEffect(float x, float y, AbstractRelic* relic)

@@ -11,10 +11,10 @@ namespace quillmarn {
 namespace {
 
 struct HealNumberEffect final : ThrownNumber {
-    HealNumberEffect(float x, float y, int amount) : ThrownNumber(x, y, amount, Color::CHARTREUSE) {}
+    HealNumberEffect(float x, float y, int amount) : ThrownNumber(x, y, amount, Settings::GREEN_TEXT_COLOR) {}
     void update() override {
         ThrownNumber::update();
-        scale = scaled(3 * duration / startDuration);
+        scale = scaled(2 * duration / startDuration);
     }
 };
 
@@ -28,7 +28,7 @@ struct HealVerticalLineEffect final : Particle {
                     .y = y,
                     .speedY = scaled(MathUtils::randomFloatBetween(5, 20) * between(5, 20)),
                     .rotation = 90,
-                    .color = MathUtils::randomBool() ? Color::CHARTREUSE : Color(1, 1, 0.5f, 1),
+                    .color = MathUtils::randomBool() ? Settings::GREEN_TEXT_COLOR : Color(1, 1, 0.5f, 1),
                     .alpha = [](float left) { return risesAndFades(left) + between(0, 0.2f); },
                     .swell = fades,
                     .glows = true,

@@ -80,12 +80,12 @@ FlyingText::FlyingText(std::string text, float x, float y, float seconds, const 
 }
 
 void FlyingText::render(SpriteBatch& batch) {
-    FontHelper::drawTextCenteredAtScale(batch, FontHelper::damageNumberFont, text, x, y, color,
-                                        std::max(scale, 0.01f));
+    FontHelper::drawTextCenteredAtScale(batch, FontHelper::flyingNumberFont, text, x, y, color,
+                                        std::max(scale / 2, 0.01f));
 }
 
 ThrownNumber::ThrownNumber(float x, float y, int number, const Color& color)
-    : FlyingText(std::to_string(number), x, y + scaled(150), 1.2f, color),
+    : FlyingText(std::to_string(number), x, y, 1.2f, color),
       speedX(scaled(between(100, 150)) * (MathUtils::randomBool() ? -1.f : 1.f)),
       speedY(scaled(between(400, 500))) {}
 
@@ -100,54 +100,55 @@ void ThrownNumber::update() {
 namespace {
 
 // What several hits on one creature come to, above their numbers.
-class SumDamageEffect final : public FlyingText {
+class SumDamageEffect final : public StackedText {
 public:
-    SumDamageEffect(AbstractCreature* target, int total, float x, float y)
-        : FlyingText(std::to_string(total), x, y + scaled(200), 2.5f, Settings::GOLD_COLOR), target(target),
-          total(total), speedY(scaled(90)) {
-        scale = scaled(3);
+    SumDamageEffect(AbstractCreature* target, int total, float x)
+        : StackedText(x, target->hitbox.y + target->hitbox.height), target(target), total(total) {
+        duration = startDuration = 2.5f;
+        color = Settings::GOLD_COLOR;
     }
 
     void addDamage(int amount) {
         total += amount;
-        text = std::to_string(total);
         duration = startDuration;
         color.a = 1;
     }
 
     void update() override {
-        const float delta = frameTime();
-        duration -= delta;
-        y += speedY * delta;
-        if (speedY > 0) speedY -= scaled(50) * delta;
-        scale = scaled(duration / startDuration) + 1.3f;
+        takePlace(scaled(120));
+        duration -= frameTime();
         if (duration < 1) color.a = std::max(duration, 0.f);
         done = duration <= 0;
+    }
+
+    void render(SpriteBatch& batch) override {
+        FontHelper::drawTextCenteredAtScale(batch, FontHelper::flyingNumberFont, std::to_string(total), x, lineY(), color,
+                                            0.5f + 0.1f * duration / startDuration);
     }
 
     const Ref<AbstractCreature> target;
 
 private:
     int total;
-    float speedY;
 };
 
 class DamageNumberEffect final : public ThrownNumber {
 public:
     DamageNumberEffect(AbstractCreature* target, float x, float y, int amount)
-        : ThrownNumber(x, y, amount, Color::RED), target(target), amount(amount) {
-        if (amount > 0 && Settings::showSummedDamage) sumUp(x, y);
+        : ThrownNumber(x, y, amount, Color(0xFF5A3DFF)), target(target), amount(amount) {
+        if (target && amount > 0 && Settings::showSummedDamage) sumUp(x);
     }
 
     // From red to white, and from very large to its size.
     void update() override {
         ThrownNumber::update();
-        color.g = color.b = std::min(color.g + 4 * frameTime(), 1.f);
-        scale = scaled(Interpolation::pow4Out.easeBetween(6, 1.2f, 1 - duration / startDuration));
+        color.g = std::min(color.g + 3 * frameTime(), 1.f);
+        color.b = std::min(color.b + 3 * frameTime(), 1.f);
+        scale = scaled(Interpolation::pow4Out.easeBetween(2.8f, 1.4f, 1 - duration / startDuration));
     }
 
 private:
-    void sumUp(float x, float y) {
+    void sumUp(float x) {
         int before = 0;
         for (const auto& effect : AbstractDungeon::effectList) {
             if (auto* sum = dynamic_cast<SumDamageEffect*>(effect.get()); sum && sum->target == target)
@@ -156,7 +157,7 @@ private:
                 number && number->target == target)
                 before += number->amount;
         }
-        if (before > 0) queueEffect(make<SumDamageEffect>(target.get(), before + amount, x, y));
+        if (before > 0) queueEffect(make<SumDamageEffect>(target.get(), before + amount, x));
     }
 
     const Ref<AbstractCreature> target;

@@ -27,7 +27,7 @@ void FlashPowerEffect::update() {
 
 void FlashPowerEffect::render(SpriteBatch& batch) {
     batch.setTint(color);
-    drawGlowing(batch, [&] { drawCentered(batch, icon, x, y, scale * 3); });
+    drawGlowing(batch, [&] { drawCentered(batch, icon, x, y, scale * 1.5f); });
 }
 
 SilentGainPowerEffect::SilentGainPowerEffect(const AbstractPower& power) : icon(power.smallIcon()) {
@@ -56,6 +56,8 @@ GainPowerEffect::GainPowerEffect(AbstractPower& power) : SilentGainPowerEffect(p
 
 // ---- texts
 
+static float widthOf(const std::string& text) { return FontHelper::measureTextWidth(FontHelper::losePowerFont, text); }
+
 static void throwSpike(float x, float y, float rotation, float speedX, float speedY, const Color& color) {
     queueParticle({.image = Images::COMBAT_SPIKE,
                    .life = 0.75f,
@@ -64,7 +66,7 @@ static void throwSpike(float x, float y, float rotation, float speedX, float spe
                    .speedX = speedX,
                    .speedY = speedY,
                    .rotation = rotation + around(5),
-                   .size = 1.5f,
+                   .size = 0.8f,
                    .color = color,
                    .alpha = risesAndFades,
                    .swell = fades,
@@ -73,13 +75,13 @@ static void throwSpike(float x, float y, float rotation, float speedX, float spe
 }
 
 RisingPowerText::RisingPowerText(float x, float y, std::string text, const Color& target)
-    : x(x), y(y), text(std::move(text)), target(target) {
+    : StackedText(x, y), text(std::move(text)), target(target) {
     duration = startDuration = 2;
 }
 
 void RisingPowerText::update() {
+    takePlace(widthOf(text));
     if (!std::exchange(spikesThrown, true) && !Settings::disableParticles) throwSpikes();
-    rise = Settings::scale * Interpolation::exp10In.easeBetween(100, 60, duration / 2);
     const float whiteness = Interpolation::pow2In.ease(duration / startDuration);
     color = target;
     color.lerp(Color::WHITE, whiteness);
@@ -89,7 +91,7 @@ void RisingPowerText::update() {
 }
 
 void RisingPowerText::render(SpriteBatch& batch) {
-    FontHelper::drawTextCenteredAtScale(batch, FontHelper::losePowerFont, text, x, y + rise, color, 1.25f);
+    FontHelper::drawTextCenteredAtScale(batch, FontHelper::losePowerFont, text, x, lineY(), color, 1);
 }
 
 PowerBuffEffect::PowerBuffEffect(float x, float y, std::string text)
@@ -98,7 +100,7 @@ PowerBuffEffect::PowerBuffEffect(float x, float y, std::string text)
 void PowerBuffEffect::throwSpikes() {
     for (int i = 0; i < 20; ++i) {
         const float direction = i < 10 ? -1 : 1;
-        throwSpike(x + scaled(between(-120, 120)), y + scaled(between(90, 110)), 90 * direction, 0,
+        throwSpike(x + scaled(between(-120, 120)), lineY() + scaled(around(10)), 90 * direction, 0,
                    direction * scaled(between(50, 200)), Settings::GREEN_TEXT_COLOR);
     }
 }
@@ -109,42 +111,38 @@ PowerDebuffEffect::PowerDebuffEffect(float x, float y, std::string text)
 void PowerDebuffEffect::throwSpikes() {
     for (int i = 0; i < 20; ++i) {
         const float side = i < 10 ? -1 : 1;
-        throwSpike(x + side * scaled(between(0, 20)), y + scaled(between(40, 160)), between(0, 360),
+        throwSpike(x + side * scaled(between(0, 20)), lineY() + scaled(around(60)), between(0, 360),
                    -side * scaled(between(50, 400)), 0, Settings::RED_TEXT_COLOR);
     }
 }
 
 PowerExpireTextEffect::PowerExpireTextEffect(float x, float y, std::string text,
                                              const engine::AtlasRegion* icon)
-    : x(x - 64 * Settings::scale), y(y), text(std::move(text)), icon(icon) {
+    : StackedText(x, y), text(std::move(text) + " " + LocalizedStrings::getUIStrings("PowerExpireTextEffect").TEXT[0]), icon(icon) {
     duration = startDuration = 2;
-    scale = 0.7f * Settings::scale;
+    scale = scaled(0.4f);
 }
 
 void PowerExpireTextEffect::update() {
+    takePlace(widthOf(text) + scaled(112));
     if (!spikesThrown && !Settings::disableParticles && duration < 0.8f * startDuration) {
         spikesThrown = true;
         for (int i = 0; i < 20; ++i) {
             const float side = i < 10 ? -1 : 1;
             const float shift = i < 10 ? 70 * Settings::scale : 0;
-            throwSpike(x + shift + side * scaled(between(0, 20)), y + scaled(between(80, 160)), 0,
+            throwSpike(x + shift + side * scaled(between(0, 20)), lineY() + scaled(around(40)), 0,
                        -side * scaled(between(50, 400)), 0, Settings::BLUE_TEXT_COLOR);
         }
     }
-    rise = Settings::scale * Interpolation::exp10In.easeBetween(160, 80, duration / 2);
     color.a = Interpolation::exp10Out.ease(duration / 2);
     duration -= frameTime();
     done = duration <= 0;
 }
 
 void PowerExpireTextEffect::render(SpriteBatch& batch) {
-    const float s = Settings::scale;
-    FontHelper::drawText(batch, FontHelper::losePowerFont, text, x, y + rise, color);
-    FontHelper::drawText(batch, FontHelper::losePowerFont,
-                         LocalizedStrings::getUIStrings("PowerExpireTextEffect").TEXT[0], x,
-                         y + rise - 40 * s, color);
+    FontHelper::drawTextCenteredAtScale(batch, FontHelper::losePowerFont, text, x, lineY(), color, 1);
     batch.setTint(color);
-    drawGlowing(batch, [&] { drawCentered(batch, icon, x - 64 * s, y + rise - 30 * s, scale); });
+    drawCentered(batch, icon, x - widthOf(text) / 2 - scaled(32), lineY(), scale);
 }
 
 } // namespace quillmarn

@@ -2,7 +2,7 @@
 // What shows that a power came, acted or went.
 #include <string>
 
-#include "game/run/vfx/AbstractGameEffect.h"
+#include "game/run/vfx/combat/StackedText.h"
 
 namespace quillmarn {
 
@@ -37,7 +37,7 @@ public:
 };
 
 // A text that rises over the creature among spikes, and takes its colour.
-class RisingPowerText : public AbstractGameEffect {
+class RisingPowerText : public StackedText {
 public:
     void update() override;
     void render(SpriteBatch& batch) override;
@@ -46,12 +46,9 @@ protected:
     RisingPowerText(float x, float y, std::string text, const Color& target);
     virtual void throwSpikes() = 0;
 
-    const float x, y;
-
 private:
     const std::string text;
     const Color target;
-    float rise = 0;
     bool spikesThrown = false;
 };
 
@@ -72,17 +69,15 @@ private:
 };
 
 // The name of a power that has worn off, with its icon.
-class PowerExpireTextEffect final : public AbstractGameEffect {
+class PowerExpireTextEffect final : public StackedText {
 public:
     PowerExpireTextEffect(float x, float y, std::string text, const engine::AtlasRegion* icon);
     void update() override;
     void render(SpriteBatch& batch) override;
 
 private:
-    const float x, y;
     const std::string text;
     const engine::AtlasRegion* const icon;
-    float rise = 0;
     bool spikesThrown = false;
 };
 

@@ -43,20 +43,23 @@ const std::string& textOf(Word word) {
 
 constexpr Color LINE_COLOR{0.7f, 0.7f, 0.7f, 1};
 
+// Above faces and low intents.
+float bandY() { return onScreenY(1) - scaled(250); }
+
 // In a dark shade of the act.
 void drawBand(SpriteBatch& batch, float height, float alpha) {
     const Color& act = AbstractDungeon::fadeColor;
     batch.setTint({act.r / 2, act.g / 2, act.b / 2, alpha});
-    batch.drawTextureRect(Images::WHITE_SQUARE_32, 0, onScreenY(0.5f) - height / 2, onScreenX(1), height);
+    batch.drawTextureRect(Images::WHITE_SQUARE_32, 0, bandY() - height / 2, onScreenX(1), height);
 }
 
 void approach(float& value, float target, float share) {
     value = MathUtils::lerpFloat(value, target, std::min(share, 1.f));
 }
 
-// A banner leaves the stage to a player who does not wait for its end.
+// A banner leaves the stage to a player who does not wait for its end, and to a tip.
 void makeWay(float& presence) {
-    if (presence < 1 || AbstractDungeon::player->isDraggingCard) approach(presence, 0, frameTime() * 12);
+    if (presence < 1 || AbstractDungeon::player->isDraggingCard || AbstractDungeon::screen == CurrentScreen::FTUE) approach(presence, 0, frameTime() * 12);
 }
 
 } // namespace
@@ -94,12 +97,12 @@ void TurnBanner::render(SpriteBatch& batch) {
     const float alpha = color.a * presence;
     drawBand(batch, bandHeight, alpha * darkness);
     const auto write = [&](engine::BitmapFont& font, std::string_view text, float y, const Color& tint) {
-        FontHelper::drawTextCenteredAtScale(batch, font, text, onScreenX(0.5f), onScreenY(0.5f) + y, tint,
+        FontHelper::drawTextCenteredAtScale(batch, font, text, onScreenX(0.5f), bandY() + y, tint,
                                             scale);
     };
     drawGlowing(batch, [&] {
         write(FontHelper::largeBannerFont, title, titleRise, withAlpha(color, alpha));
-        if (!line.empty()) write(FontHelper::turnNumFont, line, -scaled(30), withAlpha(LINE_COLOR, alpha));
+        if (!line.empty()) write(FontHelper::turnNumFont, line, -scaled(42), withAlpha(LINE_COLOR, alpha));
     });
 }
 
@@ -169,13 +172,13 @@ void BattleStartEffect::updateSwords(float delta) {
     QuillmarnGame::screenShake->shake(ScreenShake::ShakeIntensity::MED, ScreenShake::ShakeDur::SHORT, false);
     for (int i = 0; i < 30; ++i) {
         const auto spark = make<BouncingSpark>(
-            upgradeSpark(onScreenX(0.5f) + scaled(around(150)), onScreenY(0.5f) + scaled(between(-10, 50))));
+            upgradeSpark(onScreenX(0.5f) + scaled(around(150)), bandY() + scaled(between(-10, 50))));
         MathUtils::randomBool() ? queueEffect(spark) : queueTopEffect(spark);
     }
 }
 
 void BattleStartEffect::render(SpriteBatch& batch) {
-    const float middleX = onScreenX(0.5f), middleY = onScreenY(0.5f), title = middleY + scaled(20);
+    const float middleX = onScreenX(0.5f), middleY = bandY(), title = middleY + scaled(20);
     const Color tint = withAlpha(color, color.a * presence);
     drawBand(batch, bandHeight, tint.a * 0.75f);
     batch.setTint({0.9f, 0.9f, 0.85f, swordAlpha * presence});
@@ -186,7 +189,7 @@ void BattleStartEffect::render(SpriteBatch& batch) {
     FontHelper::drawTextCentered(batch, FontHelper::largeBannerFont, textOf(FIGHT), titleX, title, tint);
     FontHelper::drawTextCentered(batch, FontHelper::largeBannerFont, textOf(YOUR_TURN), messageX, title,
                                  tint);
-    FontHelper::drawTextCentered(batch, FontHelper::turnNumFont, turnLine, messageX, middleY - scaled(30),
+    FontHelper::drawTextCentered(batch, FontHelper::turnNumFont, turnLine, messageX, middleY - scaled(42),
                                  withAlpha(LINE_COLOR, tint.a));
 }
 
