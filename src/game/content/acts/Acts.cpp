@@ -4,7 +4,7 @@
 #include "game/run/map/MapGenerator.h"
 #include "game/run/rooms/MonsterRoom.h"
 #include "game/run/rooms/QuietRooms.h"
-#include "game/run/scenes/AbstractScene.h"
+#include "game/content/acts/Scenes.h"
 
 namespace quillmarn {
 
@@ -18,7 +18,7 @@ const ActRow VADIDOVA{
     .next = "DurAriv",
     .fade = 0x1E0F0AFF,
     .mapSeedFactor = 1,
-    .scene = [] { return std::make_unique<AbstractScene>("bottomScene", "AMBIANCE_BOTTOM"); },
+    .scene = makeTheBottomScene,
     .weakFights = 3,
     .weak = {{"Cultist", 2}, {"Jaw Worm", 2}, {"2 Louse", 2}, {"Small Slimes", 2}},
     .strong = {{"Blue Slaver", 2},
@@ -48,7 +48,7 @@ const ActRow DUR_ARIV{
     .next = "VerOvidev",
     .fade = 0x0A1E1EFF,
     .mapSeedFactor = 100,
-    .scene = [] { return std::make_unique<AbstractScene>("durArivScene", "AMBIANCE_CITY"); },
+    .scene = makeDurArivScene,
     .upgradeChance = 0.25f,
     .weak = {{"Spheric Guardian", 2}, {"Chosen", 2}, {"Shell Parasite", 2}, {"3 Byrds", 2}, {"2 Thieves", 2}},
     .strong = {{"Chosen and Byrds", 2},
@@ -75,7 +75,7 @@ const ActRow VER_OVIDEV{
     .nextIfEndless = "Vadidova",
     .fade = 0x140A1EFF,
     .mapSeedFactor = 200,
-    .scene = [] { return std::make_unique<AbstractScene>("verOvidevScene", "AMBIANCE_BEYOND"); },
+    .scene = makeVerOvidevScene,
     .upgradeChance = 0.5f,
     .weak = {{"3 Darklings", 2}, {"Orb Walker", 2}, {"3 Shapes", 2}},
     .strong = {{"Drelt Growth", 1},
@@ -99,7 +99,7 @@ const ActRow VER_OVIDEV{
 const ActRow DUV_AVUVIR{.id = "DuvAvuvir",
                         .fade = 0x140A1EFF,
                         .mapSeedFactor = 300,
-                        .scene = [] { return std::make_unique<AbstractScene>("duvAvuvirScene"); },
+                        .scene = makeDuvAvuvirScene,
                         .upgradeChance = 0.5f,
                         .chests = {0, 100},
                         .relics = {0, 100}};

@@ -178,7 +178,9 @@ void AbstractDungeon::open() {
 // and last.
 void AbstractDungeon::furnish() {
     PotionHelper::initForClass(player->chosenClass);
+    if (scene) scene->fadeAmbienceOut();
     scene = row.scene();
+    scene->randomizeScene();
     scene->fadeAmbienceIn();
 
     const Stopwatch watch;

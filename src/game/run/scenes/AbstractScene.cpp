@@ -1,39 +1,54 @@
 #include "game/run/scenes/AbstractScene.h"
 
 #include <algorithm>
-#include <initializer_list>
+#include <cmath>
 #include <optional>
 
-#include "engine/graphics/g2d/SpriteBatch.h"
-#include "engine/graphics/g2d/TextureAtlas.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
-#include "game/base/core/Settings.h"
+#include "game/base/drawing/screenTools.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/rooms/MonsterRoom.h"
 
 namespace quillmarn {
 
 namespace {
 
-// The pictures are wider and higher than a screen of 1920 x 1080; their floor lies that far above their edge.
-constexpr float WIDTH = 2208, FLOOR = 81 + 340;
+using Point = SceneRow::Point;
+
+constexpr Point LAYER_CORNER{-144, 1161}; // the layers reach beyond the screen, so that they can be shifted
+constexpr float PROP_SIZE = 320;          // a prop's spot is the middle of its lower edge
+
+float unit() { return std::max(Settings::xScale, Settings::yScale); }
+
+Point onScreen(Point point) {
+    return {onScreenX(0.5f) + (point.x - 960) * unit(), AbstractDungeon::floorY() + (740 - point.y) * unit()};
+}
+
+template <class T> size_t anyIndex(const std::vector<T>& list) {
+    return size_t(MathUtils::randomIntUpTo(int(list.size()) - 1));
+}
 
 } // namespace
 
-class AbstractScene::Layers {
+class AbstractScene::Atlas {
 public:
-    explicit Layers(std::string folder) : folder(std::move(folder)) {}
+    explicit Atlas(std::string folder) : folder(std::move(folder)) {}
 
-    void render(SpriteBatch& batch, std::initializer_list<const char*> names) {
+    const engine::AtlasRegion* operator[](const char* name) {
         if (!atlas) atlas.emplace(folder + "/scene.atlas");
-        batch.setTint(Color::WHITE);
-        const float unit = std::max(Settings::xScale, Settings::yScale);
-        const float left = float(Settings::screenWidth) / 2 - WIDTH / 2 * unit,
-                    bottom = AbstractDungeon::floorY() - FLOOR * unit;
-        for (const char* name : names)
-            if (const engine::AtlasRegion* layer = atlas->findRegion(name))
-                batch.drawRegion(layer, left + layer->offsetX * unit, bottom + layer->offsetY * unit,
-                                 float(layer->packedWidth) * unit, float(layer->packedHeight) * unit);
+        return atlas->findRegion(name);
+    }
+
+    void draw(SpriteBatch& batch, const char* name, Point lowerLeft) {
+        const Point corner = onScreen(lowerLeft);
+        if (const engine::AtlasRegion* part = (*this)[name])
+            batch.drawRegion(part, corner.x + part->offsetX * unit(), corner.y + part->offsetY * unit(),
+                             float(part->packedWidth) * unit(), float(part->packedHeight) * unit());
+    }
+
+    void drawLayer(SpriteBatch& batch, const char* name, float shift = 0) {
+        draw(batch, name, {LAYER_CORNER.x + shift, LAYER_CORNER.y});
     }
 
 private:
@@ -41,27 +56,126 @@ private:
     std::optional<engine::TextureAtlas> atlas;
 };
 
-AbstractScene::AbstractScene(std::string folder, std::string ambience)
-    : act(std::make_unique<Layers>(std::move(folder))), restSite(std::make_unique<Layers>("restScene")),
-      ambience(std::move(ambience)) {}
+AbstractScene::AbstractScene(const SceneRow& row)
+    : row(row), act(std::make_unique<Atlas>(row.folder)), restSite(std::make_unique<Atlas>("restScene")) {}
 
 AbstractScene::~AbstractScene() = default;
 
+// ---- the sound
+
 void AbstractScene::fadeAmbienceIn() {
-    if (ambienceId == 0 && Settings::ambienceOn && !ambience.empty())
-        ambienceId = Services::sound->loopSound(ambience);
+    if (ambienceId != 0 || !row.ambience) return;
+    ambienceId = Services::sound->loopSoundAtVolume(row.ambience, 0);
+    applyAmbienceSetting();
 }
 
 void AbstractScene::fadeAmbienceOut() {
-    if (ambienceId != 0) Services::sound->fadeOutInstance(ambience, std::exchange(ambienceId, 0));
+    if (ambienceId == 0) return;
+    if (Settings::ambienceOn)
+        Services::sound->fadeOutInstance(row.ambience, ambienceId);
+    else
+        Services::sound->stopInstance(row.ambience, ambienceId); // a fade would start at full volume
+    ambienceId = 0;
 }
 
-void AbstractScene::renderCombatRoomBg(SpriteBatch& batch) { act->render(batch, {"far", "middle", "floor"}); }
-void AbstractScene::renderCombatRoomFg(SpriteBatch& batch) { act->render(batch, {"front"}); }
-void AbstractScene::renderEventRoom(SpriteBatch& batch) { renderCombatRoomBg(batch); }
+void AbstractScene::applyAmbienceSetting() {
+    if (ambienceId == 0) return;
+    if (Settings::ambienceOn)
+        Services::sound->restoreInstanceVolume(row.ambience, ambienceId);
+    else
+        Services::sound->setInstanceVolume(row.ambience, ambienceId, 0);
+}
+
+// ---- another room
+
+void AbstractScene::enterRoom(AbstractRoom& room) {
+    hasBoss = room.is<MonsterRoomBoss>();
+    randomizeScene();
+}
+
+void AbstractScene::randomizeScene() {
+    farShift = around(110);
+    wallShift = around(110);
+    tint = hasBoss ? Color(0.5f, 0.45f, 0.55f, 1).lerp(row.bossLight, 0.25f) : row.tints[anyIndex(row.tints)];
+    lamps = row.lamps[anyIndex(row.lamps)];
+    if (hasBoss) std::erase_if(lamps, [](Point lamp) { return lamp.x > 900; }); // its intent is up there
+    props.clear();
+    furnish(row.wall);
+    furnish(row.floor);
+}
+
+void AbstractScene::furnish(const SceneRow::Shelf& shelf) {
+    auto things = shelf.things;
+    for (const Point spot : shelf.spots) {
+        if (things.empty() || MathUtils::randomChance(0.2f)) continue;
+        const auto thing = things.begin() + ptrdiff_t(anyIndex(things));
+        props.push_back({*thing, {spot.x + wallShift, spot.y}});
+        things.erase(thing);
+    }
+}
+
+Point AbstractScene::onWall(Point point) const { return onScreen({point.x + wallShift, point.y}); }
+
+// ---- a frame
+
+void AbstractScene::update() {
+    if (!std::exchange(wasDrawn, false)) return; // at a rest site, or without a window
+    time += frameTime();
+    updateAir();
+}
+
+void AbstractScene::renderCombatRoomBg(SpriteBatch& batch) {
+    wasDrawn = true;
+    batch.setTint(tint);
+    act->drawLayer(batch, "far", farShift + 14 * std::sin(time * 0.2f));
+    renderAir(batch, Depth::BEHIND_WALL);
+    batch.setTint(tint);
+    act->drawLayer(batch, "middle", wallShift);
+    act->drawLayer(batch, "floor", -farShift);
+    for (const auto& [name, spot] : props) act->draw(batch, name, {spot.x - PROP_SIZE / 2, spot.y});
+    if (hasBoss) renderBossLight(batch);
+    for (const Point lamp : lamps) renderLamp(batch, lamp);
+    renderAir(batch, Depth::ON_WALL);
+}
+
+void AbstractScene::renderLamp(SpriteBatch& batch, Point place) {
+    const float own = time + place.x; // no two swing alike
+    const float angle = 1.6f * std::sin(own * 1.1f) + 0.5f * std::sin(own * 0.37f);
+    const float flicker = 1 + 0.07f * std::sin(own * 7.3f) + 0.05f * std::sin(own * 12.7f);
+    const float cord = (place.y + 300) * unit();
+    const Point rest = onWall(place);
+    const float x = rest.x + cord * MathUtils::sinDegLookup(angle), y = rest.y;
+
+    if (row.lampLight.a > 0) {
+        batch.setTint(withAlpha(row.lampLight, row.lampLight.a * flicker));
+        drawGlowing(batch, [&] { drawCentered(batch, (*act)["light"], x, y, 2.4f * flicker * unit()); });
+    }
+    batch.setTint(Color(0x15121DFF));
+    drawStretched(batch, Images::WHITE_SQUARE_32, (rest.x + x) / 2, y + cord / 2, 0.18f * unit(), cord / 32,
+                  angle);
+    batch.setTint(Color::WHITE);
+    drawCentered(batch, (*act)["lamp"], x, y, unit(), angle);
+}
+
+// It comes from behind the boss, and breathes.
+void AbstractScene::renderBossLight(SpriteBatch& batch) {
+    const Point middle = onScreen({1400, 520}), pool = onScreen({1400, 770});
+    batch.setTint(withAlpha(row.bossLight, 0.5f + 0.08f * std::sin(time * 1.4f)));
+    drawGlowing(batch, [&] {
+        drawCentered(batch, (*act)["light"], middle.x, middle.y, 5.5f * unit());
+        drawStretched(batch, (*act)["light"], pool.x, pool.y, 5 * unit(), 0.7f * unit());
+    });
+}
+
+void AbstractScene::renderCombatRoomFg(SpriteBatch& batch) {
+    renderAir(batch, Depth::IN_FRONT);
+    batch.setTint(Color::WHITE);
+    act->drawLayer(batch, "front");
+}
 
 void AbstractScene::renderCampfireRoom(SpriteBatch& batch) {
-    restSite->render(batch, {"far", "middle", "floor", "front"});
+    batch.setTint(Color::WHITE);
+    for (const char* layer : {"far", "middle", "floor", "front"}) restSite->drawLayer(batch, layer);
 }
 
 } // namespace quillmarn

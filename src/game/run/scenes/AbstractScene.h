@@ -1,34 +1,73 @@
 #pragma once
-// The backdrop of an act, in layers from far to near.
+// The backdrop of an act, in layers from far to near, furnished anew for each room. Nothing in it draws from a
+// stream of the run. An act's own is a row and what moves in its air: content/acts/Scenes.cpp.
 #include <memory>
-#include <string>
+#include <vector>
 
+#include "engine/graphics/Color.h"
 #include "game/base/core/Types.h"
 
 namespace quillmarn {
 
+struct SceneRow {
+    struct Point { // as in the drawing: from the upper left corner of a screen of 1920 x 1080
+        float x, y;
+    };
+    struct Shelf { // each spot may get one of the things, and none is there twice
+        std::vector<Point> spots;
+        std::vector<const char*> things;
+    };
+
+    const char* folder;             // of the atlas, which is read when it is first drawn
+    const char* ambience = nullptr; // the sound that loops
+    std::vector<Color> tints;
+    Color lampLight, bossLight;
+    std::vector<std::vector<Point>> lamps; // one of the sets hangs
+    Shelf wall, floor;
+};
+
 class AbstractScene {
 public:
-    // The folder of its atlas, which is read when it is first drawn, and the sound that loops in it.
-    explicit AbstractScene(std::string folder, std::string ambience = {});
+    explicit AbstractScene(const SceneRow& row);
     virtual ~AbstractScene();
 
     void fadeAmbienceIn();
     void fadeAmbienceOut(); // for a boss, and when the act is over
+    void applyAmbienceSetting();
 
-    virtual void update() {}
-    virtual void enterRoom(AbstractRoom&) {}
-    virtual void renderCombatRoomBg(SpriteBatch& batch);
-    virtual void renderCombatRoomFg(SpriteBatch& batch);
-    virtual void renderCampfireRoom(SpriteBatch& batch);
-    virtual void renderEventRoom(SpriteBatch& batch);
+    virtual void randomizeScene();
+    void enterRoom(AbstractRoom& room);
+    void update();
+    void renderCombatRoomBg(SpriteBatch& batch);
+    void renderCombatRoomFg(SpriteBatch& batch);
+    void renderCampfireRoom(SpriteBatch& batch);
+    void renderEventRoom(SpriteBatch& batch) { renderCombatRoomBg(batch); }
+
+protected:
+    enum class Depth : int8_t { BEHIND_WALL, ON_WALL, IN_FRONT };
+    virtual void updateAir() = 0;
+    virtual void renderAir(SpriteBatch& batch, Depth depth) = 0;
+    SceneRow::Point onWall(SceneRow::Point point) const; // in pixels of the screen, y upwards
 
 private:
-    class Layers;
+    class Atlas;
+    struct Prop {
+        const char* name;
+        SceneRow::Point spot;
+    };
 
-    std::unique_ptr<Layers> act, restSite;
-    const std::string ambience;
-    int64_t ambienceId = 0; // while it is heard
+    void furnish(const SceneRow::Shelf& shelf);
+    void renderLamp(SpriteBatch& batch, SceneRow::Point place);
+    void renderBossLight(SpriteBatch& batch);
+
+    const SceneRow& row;
+    std::unique_ptr<Atlas> act, restSite;
+    int64_t ambienceId = 0; // while it runs
+    std::vector<Prop> props;
+    std::vector<SceneRow::Point> lamps;
+    Color tint{1, 1, 1, 1};
+    float farShift = 0, wallShift = 0, time = 0;
+    bool hasBoss = false, wasDrawn = false;
 };
 
 } // namespace quillmarn
