@@ -102,7 +102,8 @@ private:
     void picture(const std::string& file, const std::string& recipe, Size size) {
         const std::string svg = sketch(file, recipe, size).svg;
         workshop.make({file}, svg + codeOf("kit"), {[svg, size, to = workshop.out / file] {
-                          const int finer = svg.find("<filter") == svg.npos ? 1 : 2;
+                          // Each step of a filter takes a whole canvas: too much at twice a screen's size.
+                          const int finer = svg.find("<filter") == svg.npos || size.width >= 1920 ? 1 : 2;
                           writeKtx(to, drawSvg(svg, size.width, size.height, finer), Alpha::Straight,
                                    to.extension() == ".jpg");
                       }});

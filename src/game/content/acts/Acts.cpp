@@ -1,10 +1,10 @@
 #include "game/content/acts/Acts.h"
 
+#include "game/content/acts/Scenes.h"
 #include "game/run/dungeons/ActRow.h"
 #include "game/run/map/MapGenerator.h"
 #include "game/run/rooms/MonsterRoom.h"
 #include "game/run/rooms/QuietRooms.h"
-#include "game/content/acts/Scenes.h"
 
 namespace quillmarn {
 

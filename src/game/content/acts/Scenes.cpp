@@ -42,9 +42,11 @@ public:
         AbstractScene::randomizeScene();
         const bool green = MathUtils::randomBool();
         torches.clear();
-        for (const auto& [size, spot] : {std::pair{L, SceneRow::Point{250, 330}}, {S, {650, 330}}, {M, {1038, 520}}, {M, {1498, 540}}}) {
+        for (const auto& [size, spot] :
+             {std::pair{L, SceneRow::Point{250, 330}}, {S, {650, 330}}, {M, {1038, 520}}, {M, {1498, 540}}}) {
             const auto [x, y] = onWall(spot);
-            if (MathUtils::randomChance(0.4f)) torches.push_back(make<InteractableTorchEffect>(size, x, y, green && size == M));
+            if (MathUtils::randomChance(0.4f))
+                torches.push_back(make<InteractableTorchEffect>(size, x, y, green && size == M));
         }
     }
 
@@ -55,7 +57,11 @@ private:
         updateEffects(torches);
     }
     void renderAir(SpriteBatch& batch, Depth depth) override {
-        renderEffects(batch, depth == Depth::BEHIND_WALL ? fog : depth == Depth::ON_WALL ? torches : dust, false);
+        renderEffects(batch,
+                      depth == Depth::BEHIND_WALL ? fog
+                      : depth == Depth::ON_WALL   ? torches
+                                                  : dust,
+                      false);
     }
 
     Effects fog, torches, dust;
@@ -132,14 +138,14 @@ private:
     }
 };
 
-const SceneRow LAST_LANDING{
-    .folder = "duvAvuvirScene",
-    .tints = {{1, 1, 1, 1}, {0.86f, 0.94f, 1, 1}},
-    .lampLight = {0.4f, 0.5f, 1, 0.3f},
-    .bossLight = {1, 0.28f, 0.12f, 1},
-    .lamps = {{{520, 270}, {960, 256}}, {{680, 262}, {1780, 300}}},
-    .wall = {{{130, 640}, {1790, 620}}, {"keys", "gauges"}},
-    .floor = {{{150, 716}, {700, 716}, {1230, 716}, {1800, 716}}, {"coal", "radiator", "barrel", "mop", "chair"}}};
+const SceneRow LAST_LANDING{.folder = "duvAvuvirScene",
+                            .tints = {{1, 1, 1, 1}, {0.86f, 0.94f, 1, 1}},
+                            .lampLight = {0.4f, 0.5f, 1, 0.3f},
+                            .bossLight = {1, 0.28f, 0.12f, 1},
+                            .lamps = {{{520, 270}, {960, 256}}, {{680, 262}, {1780, 300}}},
+                            .wall = {{{130, 640}, {1790, 620}}, {"keys", "gauges"}},
+                            .floor = {{{150, 716}, {700, 716}, {1230, 716}, {1800, 716}},
+                                      {"coal", "radiator", "barrel", "mop", "chair"}}};
 
 class DuvAvuvirScene final : public OpenAirScene {
 public:

@@ -23,23 +23,31 @@ ParticleImage speck() {
 
 } // namespace
 
-Mote::Mote(const ParticleRow& row, float fadeIn, float fadeOut) : Particle(row), fadeIn(fadeIn), fadeOut(fadeOut) {
+Mote::Mote(const ParticleRow& row, float fadeIn, float fadeOut)
+    : Particle(row), fadeIn(fadeIn), fadeOut(fadeOut) {
     if (fadeIn > 0) color.a = 0;
 }
 
 void Mote::update() {
     Particle::update();
     const float appeared = fadeIn > 0 ? (startDuration - duration) / fadeIn : 1;
-    color.a = now.color.a * Interpolation::fade.ease(std::clamp(std::min(appeared, duration / fadeOut), 0.f, 1.f));
+    color.a =
+        now.color.a * Interpolation::fade.ease(std::clamp(std::min(appeared, duration / fadeOut), 0.f, 1.f));
 }
 
 // ---- dust and fog
 
 static ParticleRow dust(const Color& light) {
     const float grey = between(0.1f, 0.7f);
-    return {.image = speck(), .life = between(5, 14), .x = anywhere(), .y = aboveFloor(400),
-            .speedX = scaled(around(12)), .speedY = scaled(between(-12, 30)), .rotation = between(0, 360),
-            .spin = around(120), .size = 1.5f * SMALL * between(0.1f, 0.8f),
+    return {.image = speck(),
+            .life = between(5, 14),
+            .x = anywhere(),
+            .y = aboveFloor(400),
+            .speedX = scaled(around(12)),
+            .speedY = scaled(between(-12, 30)),
+            .rotation = between(0, 360),
+            .spin = around(120),
+            .size = 1.5f * SMALL * between(0.1f, 0.8f),
             .color = {light.r * grey, light.g * grey, light.b * grey, 1 - grey}};
 }
 
@@ -48,9 +56,14 @@ DustEffect::DustEffect(const Color& light) : Mote(dust(light)) {}
 static ParticleRow fog() {
     const float green = between(0.1f, 0.15f), red = green + between(0, 0.1f);
     return {.image = anyOf({Images::ENV_SMOKE_1, Images::ENV_SMOKE_2, Images::ENV_SMOKE_3}),
-            .life = between(10, 12), .x = onScreenX(between(-0.1f, 1.1f)),
-            .y = onScreenY(0.5f) + scaled(between(60, 410)), .speedX = scaled(around(200)),
-            .rotation = between(0, 360), .spin = around(10), .size = SMALL * between(4, 6), .growth = SMALL / 3,
+            .life = between(10, 12),
+            .x = onScreenX(between(-0.1f, 1.1f)),
+            .y = onScreenY(0.5f) + scaled(between(60, 410)),
+            .speedX = scaled(around(200)),
+            .rotation = between(0, 360),
+            .spin = around(10),
+            .size = SMALL * between(4, 6),
+            .growth = SMALL / 3,
             .color = {red, green, red + between(0, 0.05f), 0.3f}};
 }
 
@@ -67,19 +80,37 @@ Color plaster(float alpha) {
 
 struct FallingDustEffect final : Mote {
     FallingDustEffect(float x, float y)
-        : Mote({.image = speck(), .life = between(3, 7), .x = x + scaled(around(6)), .y = y,
-                .speedX = MathUtils::randomBool() ? scaled(around(20)) : 0, .speedY = -scaled(between(0, 140)),
-                .gravity = scaled(between(4, 9)), .rotation = between(0, 360), .spin = around(60),
-                .size = SMALL * between(0.5f, 0.7f), .color = plaster(between(0.8f, 0.9f)),
-                .behind = MathUtils::randomBool()}, 0, 3) {}
+        : Mote({.image = speck(),
+                .life = between(3, 7),
+                .x = x + scaled(around(6)),
+                .y = y,
+                .speedX = MathUtils::randomBool() ? scaled(around(20)) : 0,
+                .speedY = -scaled(between(0, 140)),
+                .gravity = scaled(between(4, 9)),
+                .rotation = between(0, 360),
+                .spin = around(60),
+                .size = SMALL * between(0.5f, 0.7f),
+                .color = plaster(between(0.8f, 0.9f)),
+                .behind = MathUtils::randomBool()},
+               0, 3) {}
 };
 
 struct CeilingDustCloudEffect final : Mote {
     CeilingDustCloudEffect(float x, float y)
-        : Mote({.image = Images::ENV_DUST_CLOUD, .life = between(3, 7), .x = x + scaled(around(40)), .y = y,
-                .speedX = scaled(around(30)), .speedY = -scaled(between(0, 20)), .drag = 0.3f,
-                .rotation = between(0, 360), .spin = around(6), .size = between(0.1f, 0.7f), .growth = 0.2f,
-                .color = plaster(between(0.1f, 0.2f)), .behind = MathUtils::randomBool()}, 0, 3) {}
+        : Mote({.image = Images::ENV_DUST_CLOUD,
+                .life = between(3, 7),
+                .x = x + scaled(around(40)),
+                .y = y,
+                .speedX = scaled(around(30)),
+                .speedY = -scaled(between(0, 20)),
+                .drag = 0.3f,
+                .rotation = between(0, 360),
+                .spin = around(6),
+                .size = between(0.1f, 0.7f),
+                .growth = 0.2f,
+                .color = plaster(between(0.1f, 0.2f)),
+                .behind = MathUtils::randomBool()},
+               0, 3) {}
 };
 
 } // namespace
@@ -99,13 +130,20 @@ void CeilingDustEffect::update() {
 
 static ParticleRow fireFly(const Color& glow) {
     const float speed = between(18, 90);
-    return {.image = Images::COMBAT_BLUR_DOT, .life = between(6, 14), .x = anywhere(), .y = aboveFloor(400),
-            .speedX = scaled(MathUtils::randomBool() ? -speed : speed), .speedY = scaled(around(36)),
-            .size = 2 * SMALL * speed / 60, .color = withAlpha(glow, 0.25f), .glows = true};
+    return {.image = Images::COMBAT_BLUR_DOT,
+            .life = between(6, 14),
+            .x = anywhere(),
+            .y = aboveFloor(400),
+            .speedX = scaled(MathUtils::randomBool() ? -speed : speed),
+            .speedY = scaled(around(36)),
+            .size = 2 * SMALL * speed / 60,
+            .color = withAlpha(glow, 0.25f),
+            .glows = true};
 }
 
 FireFlyEffect::FireFlyEffect(const Color& glow)
-    : Mote(fireFly(glow)), acceleration(scaled(around(5))), wave(std::abs(now.speedX) * between(0.03f, 0.07f)) {}
+    : Mote(fireFly(glow)), acceleration(scaled(around(5))),
+      wave(std::abs(now.speedX) * between(0.03f, 0.07f)) {}
 
 void FireFlyEffect::update() {
     Mote::update();
@@ -130,7 +168,8 @@ void FireFlyEffect::draw(SpriteBatch& batch) {
     for (size_t i = trail.size(); i-- > 1;) {
         glow.a *= 0.95f;
         batch.setTint(glow);
-        drawCentered(batch, now.image.region, trail[i].x, trail[i].y, scale * float(i + 5) / float(trail.size()));
+        drawCentered(batch, now.image.region, trail[i].x, trail[i].y,
+                     scale * float(i + 5) / float(trail.size()));
     }
 }
 
@@ -138,8 +177,13 @@ void FireFlyEffect::draw(SpriteBatch& batch) {
 
 static ParticleRow sparkle() {
     const float green = between(0.6f, 1);
-    return {.image = Images::VFX_ORB, .life = between(1, 2), .x = anywhere(), .y = aboveFloor(550),
-            .speedX = scaled(around(24)), .speedY = scaled(between(-24, 36)), .size = between(0.4f, 1),
+    return {.image = Images::VFX_ORB,
+            .life = between(1, 2),
+            .x = anywhere(),
+            .y = aboveFloor(550),
+            .speedX = scaled(around(24)),
+            .speedY = scaled(between(-24, 36)),
+            .size = between(0.4f, 1),
             .color = {green - 0.3f, green, std::min(green + around(0.1f), 1.f), 0.25f}};
 }
 
@@ -152,8 +196,13 @@ void ShinySparkleEffect::draw(SpriteBatch& batch) {
 
 static ParticleRow wobblyCircle() {
     const float cold = between(0.7f, 1);
-    return {.image = Images::VFX_ORB, .life = between(2, 3), .x = anywhere(), .y = aboveFloor(500),
-            .speedX = scaled(around(72)), .speedY = scaled(around(24)), .size = between(0.2f, 0.5f),
+    return {.image = Images::VFX_ORB,
+            .life = between(2, 3),
+            .x = anywhere(),
+            .y = aboveFloor(500),
+            .speedX = scaled(around(72)),
+            .speedY = scaled(around(24)),
+            .size = between(0.2f, 0.5f),
             .color = {between(0.7f, 0.8f), cold, cold, between(0.2f, 0.4f)}};
 }
 
@@ -174,7 +223,8 @@ namespace {
 struct TorchBuild {
     float size, fireAbove, flame[2], flare[2];
 };
-constexpr TorchBuild TORCHES[] = {{0.6f, -10, {0.5f, 1}, {3, 3.5f}}, {1, 0, {1, 2}, {4, 5}}, {1.4f, 14, {2, 3}, {6, 7}}};
+constexpr TorchBuild TORCHES[] = {
+    {0.6f, -10, {0.5f, 1}, {3, 3.5f}}, {1, 0, {1, 2}, {4, 5}}, {1.4f, 14, {2, 3}, {6, 7}}};
 
 } // namespace
 
@@ -189,7 +239,8 @@ void InteractableTorchEffect::update() {
     hitbox.update();
     if (hitbox.hovered && InputHelper::justClickedLeft) {
         isLit = !isLit;
-        isLit ? Services::sound->playWithPitchOffset("ATTACK_FIRE", 0.4f) : Services::sound->play("SCENE_TORCH_EXTINGUISH");
+        isLit ? Services::sound->playWithPitchOffset("ATTACK_FIRE", 0.4f)
+              : Services::sound->play("SCENE_TORCH_EXTINGUISH");
     }
     updateEffects(fire);
     if (!isLit || Settings::disableParticles) return;
@@ -207,12 +258,20 @@ void InteractableTorchEffect::emit() {
         flareColor{between(0.6f, 1), between(0.4f, 0.7f), between(0.2f, 0.3f), 1};
 
     const ParticleRow flame{.image = anyOf({Images::ENV_FIRE_1, Images::ENV_FIRE_2, Images::ENV_FIRE_3}),
-        .life = between(1.5f, 3), .x = x + scaled(around(3)), .y = y, .speedY = scaled(SMALL * speed * speed),
-        .rotation = around(20), .size = SMALL * between(build.flame[0], build.flame[1]),
-        .color = withAlpha(burnsGreen ? green : flameColor, 0.75f)};
-    const ParticleRow flare{.image = anyOf({Images::ENV_LIGHT_FLARE_1, Images::ENV_LIGHT_FLARE_2}), .life = between(2, 3), .x = x, .y = y,
-        .rotation = between(0, 360), .size = SMALL * between(build.flare[0], build.flare[1]),
-        .color = withAlpha(burnsGreen ? green : flareColor, 0.1f)};
+                            .life = between(1.5f, 3),
+                            .x = x + scaled(around(3)),
+                            .y = y,
+                            .speedY = scaled(SMALL * speed * speed),
+                            .rotation = around(20),
+                            .size = SMALL * between(build.flame[0], build.flame[1]),
+                            .color = withAlpha(burnsGreen ? green : flameColor, 0.75f)};
+    const ParticleRow flare{.image = anyOf({Images::ENV_LIGHT_FLARE_1, Images::ENV_LIGHT_FLARE_2}),
+                            .life = between(2, 3),
+                            .x = x,
+                            .y = y,
+                            .rotation = between(0, 360),
+                            .size = SMALL * between(build.flare[0], build.flare[1]),
+                            .color = withAlpha(burnsGreen ? green : flareColor, 0.1f)};
     fire.push_back(make<Mote>(flame, 0.f, flame.life));
     fire.push_back(make<Mote>(flare, 1.f, flare.life));
 }

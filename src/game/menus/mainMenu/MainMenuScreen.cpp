@@ -19,6 +19,8 @@
 #include "game/menus/charSelect/CharacterSelectScreen.h"
 #include "game/menus/compendium/CardLibraryScreen.h"
 #include "game/menus/compendium/ItemViewScreens.h"
+#include "game/menus/credits/CreditsScreen.h"
+#include "game/menus/credits/ZereNarrationScreen.h"
 #include "game/menus/custom/CustomModeScreen.h"
 #include "game/menus/daily/DailyScreen.h"
 #include "game/menus/leaderboards/LeaderboardScreen.h"
@@ -77,8 +79,8 @@ constexpr MenuRow SCREENS[] = {
     {SETTINGS, OptionsInMenu::ofGame},
     {INPUT_SETTINGS, OptionsInMenu::ofControls},
 
-    // TODO(CreditsScreen): CREDITS; unless a panel led there, DOOR_UNLOCK (showDoor) or ZERE_SCREEN follows
-    // TODO(ZereNarrationScreen): ZERE_SCREEN
+    {CREDITS, build<CreditsScreen>},
+    {ZERE_SCREEN, build<ZereNarrationScreen>, 1},
     {DOOR_UNLOCK, build<DoorInMenu>, 1},
 };
 

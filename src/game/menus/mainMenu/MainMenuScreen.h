@@ -52,6 +52,7 @@ public:
 
     void open(CurScreen id);
     void goBack();
+    bool isOverPanels() const { return hasPanels; }
     template <class Kind> Kind& get(CurScreen id) { return dynamic_cast<Kind&>(*screenOf(id)); }
     static std::vector<CurScreen> allScreens();
 

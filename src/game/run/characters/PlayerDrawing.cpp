@@ -127,7 +127,9 @@ void AbstractPlayer::renderHandCards(SpriteBatch& batch) {
     }
     limbo.renderAll(batch);
     if (inSingleTargetMode && hoveredCard && AbstractDungeon::inCombat() && !room.isBattleOver())
-        arrow.draw(batch, hoveredCard->currentX, hoveredCard->currentY + 215 * hoveredCard->drawScale * Settings::scale, hoveredMonster != nullptr);
+        arrow.draw(batch, hoveredCard->currentX,
+                   hoveredCard->currentY + 215 * hoveredCard->drawScale * Settings::scale,
+                   hoveredMonster != nullptr);
 }
 
 // The one pointed at, or the only one there is.

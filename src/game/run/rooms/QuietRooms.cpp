@@ -4,12 +4,12 @@
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Settings.h"
+#include "game/base/input/GameCursor.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/dungeons/ActRow.h"
 #include "game/run/relics/AbstractRelic.h"
-#include "game/run/screens/end/EndScreens.h"
 #include "game/run/shop/Merchant.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/ProceedButton.h"
@@ -132,8 +132,18 @@ void TreasureRoomBoss::enterRoom() {
 void TrueVictoryRoom::enterRoom() {
     Dungeon::isScreenUp = true;
     Dungeon::screen = CurrentScreen::NO_INTERACT;
-    // TODO(Cutscene): the cursor is hidden, the climber's own plays over the room and only then
-    VictoryScreen::open();
+    GameCursor::hidden = true;
+    cutscene.emplace(Dungeon::player->chosenClass);
+}
+
+void TrueVictoryRoom::update() {
+    AbstractRoom::update();
+    if (cutscene) cutscene->update();
+}
+
+void TrueVictoryRoom::renderTopLayer(SpriteBatch& batch) {
+    AbstractRoom::renderTopLayer(batch);
+    if (cutscene) cutscene->renderTop(batch);
 }
 
 } // namespace quillmarn

@@ -1,5 +1,8 @@
 #pragma once
 // Rooms without a fight and without an event.
+#include <optional>
+
+#include "game/run/cutscenes/Cutscene.h"
 #include "game/run/rewards/Chests.h"
 #include "game/run/rooms/AbstractRoom.h"
 
@@ -82,6 +85,11 @@ public:
 class TrueVictoryRoom final : public AbstractRoom {
 public:
     void enterRoom() override;
+    void update() override;
+    void renderTopLayer(SpriteBatch& batch) override;
+
+private:
+    std::optional<Cutscene> cutscene; // from the player's arrival on
 };
 
 } // namespace quillmarn

@@ -1,6 +1,6 @@
 #pragma once
-// The backdrop of an act, in layers from far to near, furnished anew for each room. Nothing in it draws from a
-// stream of the run. An act's own is a row and what moves in its air: content/acts/Scenes.cpp.
+// The backdrop of an act, in layers from far to near, furnished anew for each room. Nothing in it draws from
+// a stream of the run. An act's own is a row and what moves in its air: content/acts/Scenes.cpp.
 #include <memory>
 #include <vector>
 

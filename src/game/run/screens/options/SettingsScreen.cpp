@@ -65,8 +65,7 @@ void OptionsScreen::update() {
 }
 
 std::unique_ptr<OptionsPage> SettingsScreen::makePage() const {
-    auto panel = std::make_unique<OptionsPanel>(
-        [] { Settings::ambienceOn ? Dungeon::scene->fadeAmbienceIn() : Dungeon::scene->fadeAmbienceOut(); });
+    auto panel = std::make_unique<OptionsPanel>([] { Dungeon::scene->applyAmbienceSetting(); });
     panel->addButton(
         "Controls", [] { Dungeon::inputSettingsScreen->open(); }, ImageMaster::OPTION_QUIT_BUTTON);
     if (Dungeon::deathScreen || Dungeon::victoryScreen) return panel; // which have a way out of their own

@@ -4,9 +4,9 @@
 #include <string>
 
 #include "game/run/vfx/Particle.h"
-#include "game/run/vfx/combat/StackedText.h"
 #include "game/run/vfx/combat/IntentEffects.h"
 #include "game/run/vfx/combat/PowerEffects.h"
+#include "game/run/vfx/combat/StackedText.h"
 #include "game/run/vfx/speech/SpeechBubble.h"
 
 namespace quillmarn {

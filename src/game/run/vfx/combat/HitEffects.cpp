@@ -122,8 +122,8 @@ public:
     }
 
     void render(SpriteBatch& batch) override {
-        FontHelper::drawTextCenteredAtScale(batch, FontHelper::flyingNumberFont, std::to_string(total), x, lineY(), color,
-                                            0.5f + 0.1f * duration / startDuration);
+        FontHelper::drawTextCenteredAtScale(batch, FontHelper::flyingNumberFont, std::to_string(total), x,
+                                            lineY(), color, 0.5f + 0.1f * duration / startDuration);
     }
 
     const Ref<AbstractCreature> target;

@@ -56,7 +56,9 @@ GainPowerEffect::GainPowerEffect(AbstractPower& power) : SilentGainPowerEffect(p
 
 // ---- texts
 
-static float widthOf(const std::string& text) { return FontHelper::measureTextWidth(FontHelper::losePowerFont, text); }
+static float widthOf(const std::string& text) {
+    return FontHelper::measureTextWidth(FontHelper::losePowerFont, text);
+}
 
 static void throwSpike(float x, float y, float rotation, float speedX, float speedY, const Color& color) {
     queueParticle({.image = Images::COMBAT_SPIKE,
@@ -118,7 +120,9 @@ void PowerDebuffEffect::throwSpikes() {
 
 PowerExpireTextEffect::PowerExpireTextEffect(float x, float y, std::string text,
                                              const engine::AtlasRegion* icon)
-    : StackedText(x, y), text(std::move(text) + " " + LocalizedStrings::getUIStrings("PowerExpireTextEffect").TEXT[0]), icon(icon) {
+    : StackedText(x, y),
+      text(std::move(text) + " " + LocalizedStrings::getUIStrings("PowerExpireTextEffect").TEXT[0]),
+      icon(icon) {
     duration = startDuration = 2;
     scale = scaled(0.4f);
 }

@@ -12,9 +12,10 @@ constexpr float LINE = 50, ABOVE_HEAD = 80, BELOW_BAR = 130;
 static bool coversIntent(float x, float y, float width) {
     const MonsterGroup* group = AbstractDungeon::monstersInRoom();
     return group && std::ranges::any_of(group->monsters, [&](const auto& monster) {
-        const Hitbox& intent = monster->intentBox;
-        return !monster->isGoneFromFight() && std::abs(intent.cY - y) < scaled(80) && std::abs(intent.cX - x) < width / 2 + scaled(48);
-    });
+               const Hitbox& intent = monster->intentBox;
+               return !monster->isGoneFromFight() && std::abs(intent.cY - y) < scaled(80) &&
+                      std::abs(intent.cX - x) < width / 2 + scaled(48);
+           });
 }
 
 bool StackedText::overlaps(const StackedText& other) const {
@@ -29,7 +30,9 @@ void StackedText::takePlace(float textWidth) {
         const auto* other = dynamic_cast<const StackedText*>(effect.get());
         return other && overlaps(*other);
     };
-    const auto isTaken = [&] { return std::ranges::any_of(AbstractDungeon::effectList, isInTheWay) || coversIntent(x, y, width); };
+    const auto isTaken = [&] {
+        return std::ranges::any_of(AbstractDungeon::effectList, isInTheWay) || coversIntent(x, y, width);
+    };
     for (y = headY + scaled(ABOVE_HEAD); y < onScreenY(1) - scaled(BELOW_BAR); y += scaled(LINE))
         if (!isTaken()) return;
     // No room is left up there: down over the creature then.

@@ -1,5 +1,6 @@
 #pragma once
-// A line of text over a creature. It takes the first free place above the intent, so that none lands on another.
+// A line of text over a creature. It takes the first free place above the intent, so that none lands on
+// another.
 #include "game/run/vfx/AbstractGameEffect.h"
 
 namespace quillmarn {

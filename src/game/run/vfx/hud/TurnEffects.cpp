@@ -59,7 +59,9 @@ void approach(float& value, float target, float share) {
 
 // A banner leaves the stage to a player who does not wait for its end, and to a tip.
 void makeWay(float& presence) {
-    if (presence < 1 || AbstractDungeon::player->isDraggingCard || AbstractDungeon::screen == CurrentScreen::FTUE) approach(presence, 0, frameTime() * 12);
+    if (presence < 1 || AbstractDungeon::player->isDraggingCard ||
+        AbstractDungeon::screen == CurrentScreen::FTUE)
+        approach(presence, 0, frameTime() * 12);
 }
 
 } // namespace
@@ -97,8 +99,7 @@ void TurnBanner::render(SpriteBatch& batch) {
     const float alpha = color.a * presence;
     drawBand(batch, bandHeight, alpha * darkness);
     const auto write = [&](engine::BitmapFont& font, std::string_view text, float y, const Color& tint) {
-        FontHelper::drawTextCenteredAtScale(batch, font, text, onScreenX(0.5f), bandY() + y, tint,
-                                            scale);
+        FontHelper::drawTextCenteredAtScale(batch, font, text, onScreenX(0.5f), bandY() + y, tint, scale);
     };
     drawGlowing(batch, [&] {
         write(FontHelper::largeBannerFont, title, titleRise, withAlpha(color, alpha));

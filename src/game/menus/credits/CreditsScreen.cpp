@@ -1,0 +1,62 @@
+#include "game/menus/credits/CreditsScreen.h"
+
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/MusicMaster.h"
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/input/GameCursor.h"
+#include "game/base/input/InputHelper.h"
+#include "game/menus/mainMenu/MainMenuScreen.h"
+
+namespace quillmarn {
+
+using Game = QuillmarnGame;
+
+CreditsScreen::CreditsScreen() {
+    float below = 0;
+    for (const char* id : {"GAME", "CAST", "ICONS", "FONTS", "THANKS"}) {
+        const CreditStrings& section = LocalizedStrings::getCreditStrings(id);
+        lines.push_back({section.HEADER, below, true});
+        below += scaled(24);
+        for (const std::string& name : section.NAMES) lines.push_back({name, below += scaled(46), false});
+        below += scaled(130);
+    }
+}
+
+void CreditsScreen::open() {
+    MenuScreen::open();
+    firstLineY = onScreenY(0.4f);
+    GameCursor::hidden = true;
+    pointerX = InputHelper::mX;
+    if (std::exchange(Game::creditsWithMusic, false) && !Game::mainMenuScreen->isOverPanels())
+        Game::music->startTemporaryTrackLooping("CREDITS", true);
+}
+
+void CreditsScreen::update() {
+    if (InputHelper::mX != pointerX) GameCursor::hidden = false; // somebody is looking for the button
+    firstLineY += scaled(InputHelper::isMouseDown ? 400 : 50) * frameTime();
+    if (cancelButton.update() || firstLineY - lines.back().below > onScreenY(1)) close();
+}
+
+void CreditsScreen::close() {
+    cancelButton.hideAtOnce();
+    GameCursor::hidden = false;
+    Game::music->returnToMainTrack();
+    MainMenuScreen& menu = *Game::mainMenuScreen;
+    if (menu.isOverPanels()) return menu.goBack();
+    menu.open(std::exchange(Game::showDoor, false) ? CurScreen::DOOR_UNLOCK : CurScreen::ZERE_SCREEN);
+}
+
+void CreditsScreen::render(SpriteBatch& batch) {
+    for (const auto& [text, below, isHeader] : lines) {
+        const float y = firstLineY - below;
+        const float alpha = std::min(std::min(y, onScreenY(1) - y) / scaled(140), 1.f);
+        if (alpha > 0)
+            FontHelper::drawTextCentered(
+                batch, isHeader ? FontHelper::charTitleFont : FontHelper::charDescFont, text, onScreenX(0.5f),
+                y, withAlpha(isHeader ? Settings::GOLD_COLOR : Settings::CREAM_COLOR, alpha));
+    }
+    cancelButton.render(batch);
+}
+
+} // namespace quillmarn

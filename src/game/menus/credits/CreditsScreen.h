@@ -1,0 +1,31 @@
+#pragma once
+// Who made what. After a won run the door or Zere follows; opened from its panel it leads back there.
+#include <string>
+#include <vector>
+
+#include "game/menus/MenuScreen.h"
+
+namespace quillmarn {
+
+class CreditsScreen final : public MenuScreen {
+public:
+    CreditsScreen();
+    void open() override;
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+private:
+    struct Line {
+        std::string text;
+        float below; // the first
+        bool isHeader;
+    };
+
+    void close();
+
+    std::vector<Line> lines;
+    float firstLineY = 0;
+    int pointerX = 0; // when they began
+};
+
+} // namespace quillmarn

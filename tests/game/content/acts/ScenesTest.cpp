@@ -1,0 +1,107 @@
+#include "game/QuillmarnGame.h"
+#include "game/base/core/Settings.h"
+#include "game/base/input/GameCursor.h"
+#include "game/run/rooms/QuietRooms.h"
+#include "game/run/scenes/AbstractScene.h"
+#include "game/run/vfx/combat/CreatureEffects.h"
+#include "game/run/vfx/combat/PowerEffects.h"
+#include "support/Menu.h"
+#include "support/Run.h"
+
+#include <gtest/gtest.h>
+
+using namespace quillmarn;
+using Dungeon = AbstractDungeon;
+using Game = QuillmarnGame;
+using support::SilentAudio;
+
+namespace {
+
+std::vector<float> ambienceVolumes() {
+    std::vector<float> volumes;
+    for (const auto& [id, volume] : SilentAudio::sounding)
+        if (SilentAudio::played.at(size_t(id) - 1).find("Amb") != std::string::npos)
+            volumes.push_back(volume);
+    return volumes;
+}
+
+TEST(Scenes, AmbienceFollowsItsSettingAndEndsWithTheRun) {
+    Game game;
+    support::GameDriver driver(game);
+    support::reachMenu(driver);
+    driver.frameLength = 0.1f;
+    for (const bool isOn : {true, false}) {
+        SilentAudio::sounding.clear();
+        support::startBelowMap(1);
+        Settings::ambienceOn = isOn;
+        Dungeon::scene->applyAmbienceSetting();
+        ASSERT_EQ(ambienceVolumes().size(), 1u);
+        EXPECT_EQ(ambienceVolumes()[0] > 0, isOn);
+
+        Game::requestReturnToMenu();
+        for (int frame = 0; frame < 100; ++frame) {
+            driver.frames();
+            for (const float volume : ambienceVolumes()) EXPECT_TRUE(isOn || volume == 0);
+        }
+        EXPECT_TRUE(ambienceVolumes().empty());
+    }
+}
+
+TEST(Scenes, TheEndingLeadsToTheVictoryByItself) {
+    support::Run run{.frameLength = 0.05f};
+    run.beginAct("DuvAvuvir");
+    Dungeon::roomOfCurrentNode()->phase = RoomPhase::COMPLETE;
+    const auto room = make<TrueVictoryRoom>();
+    room->enterRoom();
+    int frames = 0;
+    for (; frames < 1000 && Dungeon::screen == CurrentScreen::NO_INTERACT; ++frames) {
+        EXPECT_TRUE(GameCursor::hidden);
+        room->update();
+    }
+    EXPECT_GT(frames, 15 / 0.05);
+    EXPECT_EQ(Dungeon::screen, CurrentScreen::VICTORY);
+    EXPECT_FALSE(GameCursor::hidden);
+}
+
+TEST(Scenes, TheCreditsLeadBackToTheirPanelOrOnToTheDoorOrZere) {
+    using enum CurScreen;
+    Game game;
+    support::GameDriver driver(game);
+    MainMenuScreen& menu = support::reachMenu(driver);
+    const struct {
+        CurScreen from;
+        bool showDoor;
+        CurScreen next;
+    } ways[] = {
+        {PANEL_MENU, false, PANEL_MENU}, {MAIN_MENU, true, DOOR_UNLOCK}, {MAIN_MENU, false, ZERE_SCREEN}};
+    driver.frameLength = 0.1f;
+    const auto waitOut = [&](CurScreen screen) {
+        for (int frame = 0; frame < 900 && menu.screen == screen; ++frame) driver.frames();
+    };
+    for (const auto& [from, showDoor, next] : ways) {
+        menu.open(from);
+        Game::showDoor = showDoor;
+        menu.open(CREDITS);
+        waitOut(CREDITS);
+        EXPECT_EQ(menu.screen, next);
+    }
+    waitOut(ZERE_SCREEN);
+    EXPECT_NE(menu.screen, ZERE_SCREEN);
+    EXPECT_FALSE(GameCursor::hidden);
+}
+
+TEST(Scenes, TextsOverNeighboursKeepApart) {
+    support::Run run{};
+    std::vector<Ref<StackedText>> texts;
+    for (const float x : {1200.f, 1200.f, 1230.f}) {
+        texts.push_back(make<PowerDebuffEffect>(x, 600.f, "Vulnerable"));
+        texts.push_back(make<PowerExpireTextEffect>(x, 610.f, "Weak", nullptr));
+        texts.push_back(make<TextAboveCreatureEffect>(x, 600.f, "Stunned", Color::WHITE));
+    }
+    for (const auto& text : texts) showEffect(text);
+    run.frames(2);
+    for (const auto& one : texts)
+        for (const auto& other : texts) EXPECT_FALSE(one->overlaps(*other));
+}
+
+} // namespace
