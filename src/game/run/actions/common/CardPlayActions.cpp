@@ -170,6 +170,7 @@ RestoreRetainedCardsAction::RestoreRetainedCardsAction()
               card.retain = false;
               player().limbo.takeOut(&card);
           });
+          player().hand.layoutHand();
       }) {}
 
 EndTurnAction::EndTurnAction()
