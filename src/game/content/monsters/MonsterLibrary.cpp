@@ -1,5 +1,7 @@
 #include "game/run/monsters/MonsterLibrary.h"
 
+#include "compat/LogManager.h"
+
 namespace quillmarn {
 
 // Each list stands at the end of the source that holds its monsters.
@@ -38,6 +40,7 @@ Ref<AbstractMonster> MonsterLibrary::build(std::string_view id, float x, float y
     for (const MonsterEntry& entry : all())
         if (id.starts_with(entry.row.id) && id.substr(std::string_view(entry.row.id).size()) == entry.variant)
             return entry.build(x, y);
+    compat::LogManager::obtainLogger().logInfo("UNKNOWN MONSTER: " + std::string(id));
     return nullptr;
 }
 

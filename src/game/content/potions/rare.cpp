@@ -162,8 +162,9 @@ struct EntropicBrew final : PotionOf<EntropicBrew> {
                                    .liquid = Color(0xFFFFFFFF)};
     void use() {
         const bool inCombat = AbstractDungeon::inCombat();
-        if (AbstractRelic* const ban = player()->findRelic("Ruzo"); ban && !inCombat)
-            return ban->startLongGlow();
+        AbstractRelic* const ban = player()->findRelic("Ruzo");
+        if (ban) ban->startLongGlow();
+        if (ban && !inCombat) return;
         for (int i = 0; i < player()->potionSlots(); ++i) {
             const Ref<AbstractPotion> potion = AbstractDungeon::rollPotionLimited(inCombat);
             if (inCombat && !isFightWon()) // the end of a fight empties the queue

@@ -4,6 +4,8 @@
 #include <array>
 #include <span>
 
+#include "compat/LogManager.h"
+#include "engine/utils/TimeUtils.h"
 #include "game/base/core/Settings.h"
 #include "game/content/relics/RelicOf.h"
 #include "game/run/unlock/UnlockTracker.h"
@@ -89,6 +91,7 @@ int statusOf(const AbstractRelic& relic) {
 } // namespace
 
 void RelicLibrary::loadAllRelics() {
+    const int64_t start = engine::TimeUtils::nanoTime();
     RelicList relics;
     for (const auto family : FAMILIES) std::ranges::copy(family(), std::back_inserter(relics));
     totalCount = int(relics.size());
@@ -103,6 +106,8 @@ void RelicLibrary::loadAllRelics() {
             tables[owner].push_back(*relic);
         }
     }
+    const int64_t milliseconds = (engine::TimeUtils::nanoTime() - start) / 1'000'000;
+    compat::LogManager::obtainLogger().logInfo("Relic load time: " + std::to_string(milliseconds) + "ms");
 }
 
 Ref<AbstractRelic> RelicLibrary::relicById(std::string_view id) {

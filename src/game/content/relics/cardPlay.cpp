@@ -1,4 +1,5 @@
 // Relics that act on what the player does in a fight: cards played, drawn, discarded or exhausted.
+#include "compat/LogManager.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/Services.h"
@@ -213,15 +214,25 @@ struct MummifiedHand final : RelicOf<MummifiedHand> {
     void reactToCardUsed(AbstractCard& played, UseCardAction&) override {
         if (played.type != POWER) return;
         announceFirst();
-        CardList cards = hand().cards;
-        std::erase_if(cards, [](const auto& card) {
-            return card->cost <= 0 || card->costForTurn <= 0 || card->freeToPlayOnce;
-        });
-        std::erase(cards, &played);
-        for (const CardQueueItem& waiting : AbstractDungeon::actionManager->cardQueue)
-            std::erase(cards, waiting.card);
-        if (cards.empty()) return;
-        cards[size_t(AbstractDungeon::cardRandomRng->random(0, int(cards.size()) - 1))]->setTurnCost(0);
+        const compat::Logger logger = compat::LogManager::obtainLogger();
+        CardList cards;
+        for (const auto& card : hand().cards) {
+            if (card->cost <= 0 || card->costForTurn <= 0 || card->freeToPlayOnce)
+                logger.logInfo("COST IS 0: " + card->name);
+            else if (card == &played || isWaiting(card.get()))
+                logger.logInfo("INVALID: " + card->name);
+            else
+                cards.push_back(card);
+        }
+        if (cards.empty()) return logger.logInfo("NO VALID CARDS");
+        AbstractCard& chosen =
+            *cards[size_t(AbstractDungeon::cardRandomRng->random(0, int(cards.size()) - 1))];
+        logger.logInfo("Mummified hand: " + chosen.name);
+        chosen.setTurnCost(0);
+    }
+    static bool isWaiting(const AbstractCard* card) {
+        return std::ranges::any_of(AbstractDungeon::actionManager->cardQueue,
+                                   [=](const CardQueueItem& item) { return item.card == card; });
     }
 };
 

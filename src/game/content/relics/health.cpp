@@ -1,4 +1,5 @@
 // Relics that have to do with hits, Block and healing.
+#include "compat/LogManager.h"
 #include "engine/math/MathUtils.h"
 #include "game/content/powers/HealthPowers.h"
 #include "game/content/powers/TurnPowers.h"
@@ -235,7 +236,8 @@ struct TheSpecimen final : RelicOf<TheSpecimen> {
     static constexpr RelicRow row{.id = "The Specimen", .image = "the_specimen.png", .tier = RARE};
     void reactToMonsterKilled(AbstractMonster& monster) override {
         const int poison = monster.amountOf<PoisonPower>();
-        if (poison <= 0 || isFightWon()) return;
+        if (poison <= 0) return;
+        if (isFightWon()) return compat::LogManager::obtainLogger().logInfo("no target for the specimen");
         startLongGlow();
         showAbove(&monster);
         queueLast<ApplyPowerToRandomEnemyAction>(player(), make<PoisonPower>(nullptr, poison, player()),

@@ -149,7 +149,7 @@ void RelicViewScreen::renderItem(SpriteBatch& batch, Place place) {
     if (UnlockTracker::relicIsLocked(relic.relicId))
         relic.renderGlowing(batch, outlineOf(relic));
     else
-        relic.renderInRelicBar(batch, outlineOf(relic));
+        relic.renderInRelicBar(batch, outlineOf(relic), true);
 }
 
 // ---- potions

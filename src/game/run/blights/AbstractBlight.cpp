@@ -97,6 +97,13 @@ void AbstractBlight::render(SpriteBatch& batch) {
     hitbox.render(batch);
 }
 
+void AbstractBlight::renderInLibrary(SpriteBatch& batch, const Color& outline) {
+    beginLibraryForm(batch, outline);
+    drawPicture(batch, image, 0, 0, scale);
+    if (hitbox.hovered) renderTip();
+    hitbox.render(batch);
+}
+
 void AbstractBlight::renderTip() {
     const bool isFarRight = float(InputHelper::mX) >= 1400 * Settings::scale;
     const float x = isFarRight ? -350 : 50, y = isFarRight ? -50 : 50;

@@ -36,6 +36,7 @@ public:
     virtual float effectMultiplier() const { return 0; }
     virtual void raiseMultiplier() {} // one more of it, in a further round of an endless run
     virtual void assignCounter(int value) { counter = value; } // as it was saved
+    std::string writeGameDataRow() const { return name + '\t' + description; }
     void setIncrements(int value) { increments = value; }
 
     void startGlow() { startLongGlow(); }
@@ -47,6 +48,7 @@ public:
     void update();
     void renderInTopPanel(SpriteBatch& batch);
     void render(SpriteBatch& batch); // on offer
+    void renderInLibrary(SpriteBatch& batch, const Color& outline);
     void renderTip();
 
     const BlightRow& row;

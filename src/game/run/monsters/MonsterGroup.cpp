@@ -161,6 +161,7 @@ void MonsterGroup::updateAll() {
         else if (isHovered && !AbstractDungeon::player->isDraggingCard)
             hoveredMonster = monster.get();
     }
+    if (!hoveredMonster) AbstractDungeon::player->hoverStartTimer = -1; // who comes back wants the tips
 }
 
 void MonsterGroup::updatePowerVisuals() {

@@ -106,7 +106,7 @@ public:
     void renderShiny(SpriteBatch& batch);
     void shopRender(SpriteBatch& batch);
     void labRender(SpriteBatch& batch); // in the compendium
-    void updateRarityParticles();       // around it
+    void updateRarityParticles(float x, float y);
 
     const PotionRow& row;
     const std::string potionId;

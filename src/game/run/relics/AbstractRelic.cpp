@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include <fmt/format.h>
+
 #include "compat/toInt.h"
 #include "engine/Engine.h"
 #include "game/QuillmarnGame.h"
@@ -47,6 +49,13 @@ void AbstractRelic::refreshDescription() { describe(composeDescription()); }
 void AbstractRelic::markSpent() {
     spent = greyedOut = true;
     describe(LocalizedStrings::getTutorialStrings("Relic Tip").TEXT[2]);
+}
+
+std::string AbstractRelic::writeGameDataRow(std::string_view label) const {
+    constexpr const char* TIERS[] = {"DEPRECATED", "STARTER", "COMMON", "UNCOMMON",
+                                     "RARE",       "SPECIAL", "BOSS",   "SHOP"};
+    return fmt::format("{}\t{}\t{}\t{}\t{}\t0\t{}\timages/relics/{}", name, relicId, label, description,
+                       flavorText, TIERS[int(tier)], row.image);
 }
 
 // ---- on offer

@@ -113,6 +113,7 @@ public:
     void startGlowPulse() { flashTimer = 1, pulsing = true; }
     void stopGlowPulse() { pulsing = false; }
     int priceForTier() const;
+    std::string writeGameDataRow(std::string_view label) const; // all about it, between tabs
     void playDropSound() const;
     TextureRef largeImagePath(); // loaded when first asked for
 
@@ -128,12 +129,14 @@ public:
 
     // ---- frames and drawing
     virtual void updateRelic();
-    void renderHoverTip(SpriteBatch& batch);                         // in the relic bar
-    void renderOnScreen(SpriteBatch& batch);                         // in a room or on offer
-    void renderInRelicBar(SpriteBatch& batch, const Color& outline); // history, compendium: unseen ones dark
-    void renderGlowing(SpriteBatch& batch, const Color& outline);    // locked
+    void renderHoverTip(SpriteBatch& batch);                    // in the relic bar
+    void renderOnScreen(SpriteBatch& batch);                    // in a room or on offer
+    void renderFormB(SpriteBatch& batch, const Color& outline); // for sale, as a reward
+    // In the history and the compendium: unseen ones are dark, locked ones show a lock.
+    void renderInRelicBar(SpriteBatch& batch, const Color& outline, bool inCompendium = false);
+    void renderGlowing(SpriteBatch& batch, const Color& outline);
     void queueTipsAtCenter();
-    void queueTipsNearCursor();
+    void queueTipsNearCursor(bool inCompendium = false);
     static void updateRelicBarOffset(); // per frame
 
     const RelicRow& row;

@@ -163,6 +163,21 @@ void BarItem::drawOutline(SpriteBatch& batch, const Color& color, float shiftX) 
     drawGlowing(batch, [&] { drawPicture(batch, outlineImage, shiftX, 0, scale); });
 }
 
+float BarItem::unlockWobble() {
+    return MathUtils::cosDegLookup(float(engine::TimeUtils::nanoTime() / 5'000'000 % 360));
+}
+
+void BarItem::drawTintedOutline(SpriteBatch& batch, const Color& color) const {
+    if (AbstractDungeon::screen != CurrentScreen::ZERE_UNLOCK) return drawOutline(batch, color);
+    batch.setTint(color);
+    drawPicture(batch, outlineImage, 0, 0, 2 * Settings::scale * (1 + unlockWobble() / 30));
+}
+
+void BarItem::beginLibraryForm(SpriteBatch& batch, const Color& outline) const {
+    drawTintedOutline(batch, seen ? outline : Color::LIGHT_GRAY);
+    batch.setTint(seen ? Color::WHITE : hitbox.hovered ? Settings::HALF_BLACK_COLOR : Color::BLACK);
+}
+
 void BarItem::drawFlash(SpriteBatch& batch, float shiftX) const {
     if (flashTimer <= 0) return;
     const float growth = Interpolation::exp10In.easeBetween(0, 4, flashTimer / 2);

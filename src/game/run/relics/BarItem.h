@@ -50,6 +50,9 @@ protected:
     void drawPicture(SpriteBatch& batch, const TextureRef& picture, float shiftX, float shiftY,
                      float pictureScale) const;
     void drawOutline(SpriteBatch& batch, const Color& color, float shiftX = 0) const;
+    void drawTintedOutline(SpriteBatch& batch, const Color& color) const;  // large where it is being unlocked
+    void beginLibraryForm(SpriteBatch& batch, const Color& outline) const; // the tint: unseen ones are dark
+    static float unlockWobble();                                           // from -1 to 1
     void drawFlash(SpriteBatch& batch, float shiftX = 0) const;
     void drawCounter(SpriteBatch& batch, float shiftX = 0) const;
 

@@ -2,8 +2,6 @@
 #include <algorithm>
 
 #include "engine/graphics/g2d/SpriteBatch.h"
-#include "engine/math/MathUtils.h"
-#include "engine/utils/TimeUtils.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/ImageMaster.h"
@@ -26,6 +24,13 @@ bool isOnScreen(CurrentScreen screen) { return AbstractDungeon::screen == screen
 
 // Tips open to the left of a pointer that is far to the right.
 bool isPointerFarRight() { return float(InputHelper::mX) >= 1400 * Settings::scale; }
+
+const TutorialStrings& relicTips() { return LocalizedStrings::getTutorialStrings("Relic Tip"); }
+
+void queueHint(const std::string& header, const std::string& body, float offsetY) {
+    TipHelper::renderGenericTip(float(InputHelper::mX) + (isPointerFarRight() ? -350 : 60) * Settings::scale,
+                                float(InputHelper::mY) + offsetY * Settings::scale, header, body);
+}
 
 } // namespace
 
@@ -80,23 +85,27 @@ void AbstractRelic::renderOnScreen(SpriteBatch& batch) {
     hitbox.render(batch);
 }
 
-void AbstractRelic::renderInRelicBar(SpriteBatch& batch, const Color& outline) {
-    drawOutline(batch, seen ? outline : Color::LIGHT_GRAY);
-    batch.setTint(seen ? Color::WHITE : hitbox.hovered ? Settings::HALF_BLACK_COLOR : Color::BLACK);
+void AbstractRelic::renderFormB(SpriteBatch& batch, const Color& outline) {
+    drawTintedOutline(batch, outline);
+    batch.setTint(Color::WHITE);
+    drawPicture(batch, image, 0, 0, scale);
+    hitbox.render(batch);
+    if (hitbox.hovered) queueTipsNearCursor();
+}
+
+void AbstractRelic::renderInRelicBar(SpriteBatch& batch, const Color& outline, bool inCompendium) {
+    beginLibraryForm(batch, outline);
     if (isOnScreen(CurrentScreen::ZERE_UNLOCK)) {
-        const auto degrees = float(engine::TimeUtils::nanoTime() / 5'000'000 % 360);
         drawCentered(batch, largeImagePath(), currentX, currentY,
-                     Settings::scale * (1 + engine::MathUtils::cosDegLookup(degrees) / 30));
+                     Settings::scale * (1 + unlockWobble() / 30));
     } else {
         drawPicture(batch, image, 0, 0, scale);
         if (relicId == "Circlet") drawCounter(batch);
     }
     hitbox.render(batch);
     if (!hitbox.hovered) return;
-    if (seen) return queueTipsNearCursor();
-    const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("Relic Tip");
-    TipHelper::renderGenericTip(float(InputHelper::mX) + (isPointerFarRight() ? -350 : 60) * Settings::scale,
-                                float(InputHelper::mY) - 50 * Settings::scale, tip.LABEL[1], tip.TEXT[1]);
+    if (seen) return queueTipsNearCursor(inCompendium);
+    queueHint(relicTips().LABEL[1], relicTips().TEXT[1], -50);
 }
 
 void AbstractRelic::renderGlowing(SpriteBatch& batch, const Color& outline) {
@@ -106,9 +115,8 @@ void AbstractRelic::renderGlowing(SpriteBatch& batch, const Color& outline) {
     drawPicture(batch, ImageMaster::RELICS_LOCK, 0, 0, scale);
     hitbox.render(batch);
     if (!hitbox.hovered) return;
-    const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("Relic Tip");
-    TipHelper::renderGenericTip(float(InputHelper::mX) + (isPointerFarRight() ? -350 : 60) * Settings::scale,
-                                float(InputHelper::mY) - 50 * Settings::scale, tip.LABEL[3], tip.LABEL[2]);
+    const bool isLow = !isPointerFarRight() && InputHelper::mY < Settings::screenHeight / 5;
+    queueHint(relicTips().LABEL[3], relicTips().LABEL[2], isLow ? 100 : -50);
 }
 
 // ---- tips
@@ -118,7 +126,7 @@ void AbstractRelic::queueTipsAtCenter() {
                               tips);
 }
 
-void AbstractRelic::queueTipsNearCursor() {
+void AbstractRelic::queueTipsNearCursor(bool inCompendium) {
     const AbstractPlayer* player = AbstractDungeon::player;
     const bool isHeld = player && player->holdsRelic(relicId);
     const auto queueAt = [&](float offsetX, float offsetY) {
@@ -127,6 +135,8 @@ void AbstractRelic::queueTipsNearCursor() {
     };
     if (isPointerFarRight())
         queueAt(-350, -50);
+    else if (inCompendium)
+        TipHelper::queuePowerTips(180 * Settings::scale, 0.7f * float(Settings::screenHeight), tips);
     else if (isOnScreen(CurrentScreen::SHOP) && tips.size() >= 3 && !isHeld)
         queueAt(60, 180); // a column that would leave the screen below
     else if (isHeld)

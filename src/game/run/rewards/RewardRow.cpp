@@ -84,14 +84,18 @@ void RewardItem::render(SpriteBatch& batch) {
 void RewardItem::renderIcon(SpriteBatch& batch) {
     const auto draw = [&](const TextureRef& picture) {
         batch.setTint(Color::WHITE);
-        drawButtonPicture(batch, picture, fromMiddle(ICON_X), hitbox.cY, type == RELIC ? 0.95f : 1);
+        drawButtonPicture(batch, picture, fromMiddle(ICON_X), hitbox.cY);
     };
     switch (type) {
     case CARD:
         return draw(isBossReward ? Images::REWARD_BOSS_CARD_REWARD : Images::REWARD_NORMAL_CARD_REWARD);
     case GOLD:
     case STOLEN_GOLD: return draw(Images::TOP_PANEL_GOLD);
-    case RELIC: return draw(relic->image);
+    case RELIC:
+        relic->currentX = fromMiddle(ICON_X);
+        relic->currentY = hitbox.cY;
+        relic->scale = scaled(0.95f);
+        return relic->renderFormB(batch, Settings::QUARTER_BLACK_COLOR);
     case POTION: potion->renderOutline(batch); return potion->render(batch);
     case EMERALD_KEY:
     case SAPPHIRE_KEY:

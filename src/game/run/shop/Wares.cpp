@@ -80,7 +80,6 @@ void StoreCard::inspect() { QuillmarnGame::cardPopup->open(card.get()); }
 
 StoreRelic::StoreRelic(Ref<AbstractRelic> offered) : relic(std::move(offered)) {
     price = relic->priceForTier();
-    relic->seen = true;
 }
 
 Hitbox& StoreRelic::hitbox() { return relic->hitbox; }
@@ -94,7 +93,7 @@ void StoreRelic::update(float x, float y, bool isPicked) {
 }
 
 void StoreRelic::render(SpriteBatch& batch) {
-    relic->renderInRelicBar(batch, Settings::QUARTER_BLACK_COLOR);
+    relic->renderFormB(batch, Settings::QUARTER_BLACK_COLOR);
     renderPrice(batch, relic->currentX, relic->currentY - scaled(74));
 }
 

@@ -341,7 +341,8 @@ TEST(HallAndMarket, ABossIsSeenAndCountsOnceWithItsAchievement) {
         const char *encounter, *key, *achievement;
     } BOSSES[] = {{"Slime Boss", "SLIME", "SLIME_BOSS"},    {"The Guardian", "GUARDIAN", "GUARDIAN"},
                   {"Dezavuriz", "GHOST", "GHOST_GUARDIAN"}, {"Champ", "CHAMP", "CHAMP"},
-                  {"Automaton", "AUTOMATON", "AUTOMATON"},  {"Collector", "COLLECTOR", "COLLECTOR"}};
+                  {"Automaton", "AUTOMATON", "AUTOMATON"},  {"Collector", "COLLECTOR", "COLLECTOR"},
+                  {"Time Eater", "WIZARD", "TIME_EATER"},   {"Donu and Deca", "DONUT", "SHAPES"}};
     for (const auto& [encounter, key, achievement] : BOSSES) {
         SCOPED_TRACE(encounter);
         support::Run run{.frameLength = 0.1f};

@@ -1,4 +1,7 @@
 // Relics between fights, and from one session to the next.
+#include "game/base/core/Settings.h"
+#include "game/run/blights/AbstractBlight.h"
+#include "game/run/blights/BlightHelper.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
@@ -162,6 +165,22 @@ TEST(RelicsInRuns, SomeOpenAListOfRewards) {
         EXPECT_EQ(countRewards(type), count);
         EXPECT_EQ(Dungeon::combatRewardScreen->rewards.size(), all);
     }
+}
+
+TEST(RelicsInRuns, EachTrophyBringsItsCursesAndNoneComeWithAContinue) {
+    Climb run;
+    Settings::isEndless = true;
+    const auto curses = [&] { return run.player().masterDeck.filteredCopy(CardType::CURSE).cardCount(); };
+    for (const int expected : {3, 6}) {
+        BlightHelper::blightById("GrotesqueTrophy")->obtain();
+        ASSERT_TRUE(run.framesUntil([] { return Dungeon::screen == CurrentScreen::GRID; }));
+        run.choose(0);
+        EXPECT_EQ(curses(), expected);
+    }
+    run.enter(RoomKind::MONSTER);
+    run.expectToSurviveSaving();
+    ASSERT_EQ(run.player().blights.size(), 1u);
+    EXPECT_EQ(run.player().blights[0]->counter, 2);
 }
 
 TEST(RelicsInRuns, ChestsUseUpTheirCharges) {

@@ -238,6 +238,21 @@ TEST_F(ShopVisit, RewardsThatComeWithARelicLeadBackToTheMerchant) {
     EXPECT_EQ(purchases(), Ids{"Orrery"});
 }
 
+TEST_F(ShopVisit, TheMirrorCopiesItsCardAndTheRemovalDoesNotTakeIt) {
+    Dungeon::shopScreen->open();
+    const int cards = Dungeon::player->masterDeck.cardCount();
+    Dungeon::shopScreen->buy(putOnStall("DollysMirror"));
+    ASSERT_EQ(Dungeon::screen, CurrentScreen::GRID);
+    const int gold = Dungeon::player->gold;
+    GridCardSelectScreen& grid = *Dungeon::gridSelectScreen;
+    grid.chosenCards = {grid.shownCards().cards.front()};
+    grid.confirm();
+    driver.frames(40);
+    EXPECT_EQ(Dungeon::screen, CurrentScreen::SHOP);
+    EXPECT_EQ(Dungeon::player->masterDeck.cardCount(), cards + 1);
+    EXPECT_EQ(Dungeon::player->gold, gold);
+}
+
 TEST_F(ShopVisit, KeysAloneOpenTheStallBuyFromEachRowAndLeave) {
     putOnStall("Anchor");
     press(Keys::LEFT);

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <array>
 
+#include "compat/LogManager.h"
 #include "engine/math/Interpolation.h"
 #include "game/base/core/Random.h"
 #include "game/content/cards/statuses.h"
@@ -104,7 +105,10 @@ public:
     explicit SummonGremlinAction(GremlinSlots& slots)
         : AbstractGameAction(ActionType::SPECIAL, Settings::fastMode ? 0.25f : 1) {
         const auto slot = std::ranges::find_if(slots, [](const auto& it) { return !it || it->dying; });
-        if (slot == slots.end()) return;
+        if (slot == slots.end()) {
+            compat::LogManager::obtainLogger().logInfo("INCORRECTLY ATTEMPTED TO CHANNEL GREMLIN.");
+            return;
+        }
         const auto [x, y] = GREMLIN_PLACES[slot - slots.begin()];
         const int kind = AbstractDungeon::aiRng->random(int(std::size(GREMLIN_BAG)) - 1);
         *slot = gremlin = MonsterLibrary::build(GREMLIN_BAG[kind], x, y);

@@ -6,6 +6,7 @@
 #include "game/content/cards/statuses.h"
 #include "game/content/monsters/AnimationListeners.h"
 #include "game/content/monsters/MonsterOf.h"
+#include "game/content/powers/HealthPowers.h"
 #include "game/content/vfx/CardOwnEffects.h"
 #include "game/run/powers/MarkerPowers.h"
 #include "platform/skeleton/AnimationState.h"
@@ -19,6 +20,13 @@ struct Slime : MonsterVerbs {
     void init() override {
         MonsterVerbs::init();
         if (animState) animState->addListener(std::make_shared<SlimeAnimListener>());
+    }
+};
+
+// It may have gone off before the fight.
+template <class Monster, class Base> struct SlimeOf : MonsterOf<Monster, Base> {
+    SlimeOf(float x, float y, int givenHp = 0, int poison = 0) : MonsterOf<Monster, Base>(x, y, givenHp) {
+        if (poison > 0) this->powers.push_back(make<PoisonPower>(this, poison));
     }
 };
 
@@ -138,7 +146,7 @@ struct AcidSlime : BigSlime {
     }
 };
 
-struct AcidSlimeM final : MonsterOf<AcidSlimeM, AcidSlime> {
+struct AcidSlimeM final : SlimeOf<AcidSlimeM, AcidSlime> {
     static constexpr Plan HARD[] = {{40, SLIME, 2, {SLAM, DEBUFF}, COIN},
                                     {80, SLAM, 2, {SLIME, DEBUFF}, 0.5f},
                                     {100, DEBUFF, 1, {SLIME, SLAM}, 0.4f}};
@@ -152,12 +160,12 @@ struct AcidSlimeM final : MonsterOf<AcidSlimeM, AcidSlime> {
                                     .hp = {{28, {7, 29}}, {32, {7, 34}}},
                                     .box = {0, 0, 170, 130},
                                     .moves = MOVES};
-    using MonsterOf::MonsterOf;
+    using SlimeOf::SlimeOf;
     std::span<const Plan> hardPlans() const override { return HARD; }
     void debuff() override { inflict<WeakPower>(1); }
 };
 
-struct AcidSlimeL final : MonsterOf<AcidSlimeL, AcidSlime> {
+struct AcidSlimeL final : SlimeOf<AcidSlimeL, AcidSlime> {
     static constexpr Plan HARD[] = {{40, SLIME, 2, {SLAM, DEBUFF}, 0.6f},
                                     {70, SLAM, 2, {SLIME, DEBUFF}, 0.6f},
                                     {100, DEBUFF, 1, {SLIME, SLAM}, 0.4f}};
@@ -172,7 +180,7 @@ struct AcidSlimeL final : MonsterOf<AcidSlimeL, AcidSlime> {
                                     .hp = {{65, {7, 68}}, {69, {7, 72}}},
                                     .box = {0, 0, 300, 180},
                                     .moves = MOVES};
-    using MonsterOf::MonsterOf;
+    using SlimeOf::SlimeOf;
     std::span<const Plan> hardPlans() const override { return HARD; }
     void slime() override {
         sound("MONSTER_SLIME_ATTACK");
@@ -197,7 +205,7 @@ struct SmallAcidSlime : Slime {
     }
 };
 
-struct AcidSlimeS final : MonsterOf<AcidSlimeS, SmallAcidSlime> {
+struct AcidSlimeS final : SlimeOf<AcidSlimeS, SmallAcidSlime> {
     static constexpr Move MOVES[] = {{.id = SLAM, .intent = Intent::ATTACK, .damage = {3, {2, 4}}},
                                      {.id = LICK, .intent = Intent::DEBUFF}};
     static constexpr MonsterRow row{.id = "AcidSlime_S",
@@ -206,7 +214,7 @@ struct AcidSlimeS final : MonsterOf<AcidSlimeS, SmallAcidSlime> {
                                     .hp = {{8, {7, 9}}, {12, {7, 13}}},
                                     .box = {0, -4, 130, 100},
                                     .moves = MOVES};
-    using MonsterOf::MonsterOf;
+    using SlimeOf::SlimeOf;
     void pickMove(int roll) override {
         isHard() ? chooseMove(previousTwoMovesAre(SLAM) ? SLAM : LICK) : SmallAcidSlime::pickMove(roll);
     }
@@ -241,7 +249,7 @@ struct SpikeSlime : BigSlime {
     }
 };
 
-struct SpikeSlimeM final : MonsterOf<SpikeSlimeM, SpikeSlime> {
+struct SpikeSlimeM final : SlimeOf<SpikeSlimeM, SpikeSlime> {
     static constexpr Move MOVES[] = {{.id = SLIME, .intent = Intent::ATTACK_DEBUFF, .damage = {8, {2, 10}}},
                                      {.id = DEBUFF, .intent = Intent::DEBUFF, .name = 0}};
     static constexpr MonsterRow row{.id = "SpikeSlime_M",
@@ -250,11 +258,11 @@ struct SpikeSlimeM final : MonsterOf<SpikeSlimeM, SpikeSlime> {
                                     .hp = {{28, {7, 29}}, {32, {7, 34}}},
                                     .box = {0, -25, 170, 130},
                                     .moves = MOVES};
-    using MonsterOf::MonsterOf;
+    using SlimeOf::SlimeOf;
     void debuff() override { inflict<FrailPower>(1); }
 };
 
-struct SpikeSlimeL final : MonsterOf<SpikeSlimeL, SpikeSlime> {
+struct SpikeSlimeL final : SlimeOf<SpikeSlimeL, SpikeSlime> {
     static constexpr Scaled FRAIL{2, {17, 3}};
     static constexpr Move MOVES[] = {{.id = SLIME, .intent = Intent::ATTACK_DEBUFF, .damage = {16, {2, 18}}},
                                      {.id = SPLIT, .intent = Intent::UNKNOWN, .name = 1},
@@ -265,7 +273,7 @@ struct SpikeSlimeL final : MonsterOf<SpikeSlimeL, SpikeSlime> {
                                     .hp = {{64, {7, 67}}, {70, {7, 73}}},
                                     .box = {0, -30, 300, 180},
                                     .moves = MOVES};
-    using MonsterOf::MonsterOf;
+    using SlimeOf::SlimeOf;
     void debuff() override { inflict<FrailPower>(FRAIL); }
     Ref<AbstractMonster> half(float x, float y) const override { return make<SpikeSlimeM>(x, y, currentHp); }
     void split() override {
@@ -274,7 +282,7 @@ struct SpikeSlimeL final : MonsterOf<SpikeSlimeL, SpikeSlime> {
     }
 };
 
-struct SpikeSlimeS final : MonsterOf<SpikeSlimeS, Slime> {
+struct SpikeSlimeS final : SlimeOf<SpikeSlimeS, Slime> {
     static constexpr int8_t SLAM = 1;
     static constexpr Move MOVES[] = {{.id = SLAM, .intent = Intent::ATTACK, .damage = {5, {2, 6}}}};
     static constexpr MonsterRow row{.id = "SpikeSlime_S",
@@ -283,7 +291,7 @@ struct SpikeSlimeS final : MonsterOf<SpikeSlimeS, Slime> {
                                     .hp = {{10, {7, 11}}, {14, {7, 15}}},
                                     .box = {0, -24, 130, 100},
                                     .moves = MOVES};
-    using MonsterOf::MonsterOf;
+    using SlimeOf::SlimeOf;
     void pickMove(int) override { chooseMove(SLAM); }
     void act(int8_t) override {
         lungeFast();
