@@ -198,11 +198,15 @@ void QuillmarnGame::leaveRun() {
 
 void QuillmarnGame::returnToMenu() {
     storeSlotSummary();
+    const Stopwatch watch;
     leaveRun();
+    logRun("Dungeon Reset: {}ms", watch.millis());
     gameTips->initialize();
     TipTracker::readTipFlags();
+    const Stopwatch menuWatch;
     mainMenuScreen = std::make_unique<MainMenuScreen>();
     mainMenuScreen->createDeferredScreens();
+    logRun("New Main Menu Screen: {}ms", menuWatch.millis());
     mainMenuScreen->titleBackground.slide = 0;
     if (std::exchange(showCredits, false)) mainMenuScreen->open(CurScreen::CREDITS);
     fadeInFromBlack(1);

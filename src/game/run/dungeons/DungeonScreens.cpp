@@ -143,6 +143,7 @@ void AbstractDungeon::closeCurrentScreen() {
 
     if (previousScreen == NULL_SCREEN) {
         screen = NONE;
+        swappingScreen = false;
     } else if (swappingScreen) {
         swappingScreen = false; // the screen that has just opened stays
     } else {

@@ -109,10 +109,13 @@ void AbstractDungeon::goToBoss() { goTo(*make<MapRoomNode>(-1, 15, make<MonsterR
 void AbstractDungeon::startFadeOut() {
     if (isFadingOut) return;
     isFadingOut = true;
-    if (!isFadingIn) fadeTimer = fadeLength();
+    if (isFadingIn) return;
+    if (fadeColor.a != 0) logRun("WARNING: Attempting to fade out even though screen is not transparent");
+    fadeTimer = fadeLength();
 }
 
 void AbstractDungeon::startFadeIn() {
+    if (fadeColor.a != 1) logRun("WARNING: Attempting to fade in even though screen is not black");
     isFadingIn = true;
     fadeTimer = fadeLength();
 }
@@ -172,6 +175,7 @@ void AbstractDungeon::leaveCurrentRoom() {
     overlayMenu->proceedButton->hideAtOnce();
     topPanel->clearHover();
     dropEffects();
+    if (!actionManager->queueIsEmpty()) logRun("[WARNING] Action Manager was NOT clear! Clearing");
     actionManager->resetAll();
     actionManager->clearPending();
     clearPlayerCombatState();
@@ -202,6 +206,8 @@ void AbstractDungeon::enterNextRoom(const SaveFile* save) {
     startFadeIn();
     if (!save) climbFloor();
     createFloorRngs();
+    // An event may have shuffled it, and no save would know.
+    colorlessCardPool.cards.assign(srcColorlessCardPool.cards.rbegin(), srcColorlessCardPool.cards.rend());
 
     const auto tellRelics = [&](void (AbstractRelic::*hook)(AbstractRoom&)) {
         if (!loadingPostCombat)

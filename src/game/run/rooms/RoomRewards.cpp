@@ -2,13 +2,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "compat/LogManager.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/Settings.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/dungeons/runLog.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
@@ -22,11 +22,9 @@ namespace quillmarn {
 
 namespace {
 
-void logInfo(const std::string& line) { compat::LogManager::obtainLogger().logInfo(line); }
 
 void countUp(int& counter, const char* what) {
-    ++counter;
-    logInfo(what + std::to_string(counter));
+    logRun("{}{}", what, ++counter);
 }
 
 int& elitesOfThisAct() {
@@ -111,7 +109,7 @@ void AbstractRoom::rollPotionDrop() {
         chance = 40 + potionChanceBonus;
     if (AbstractDungeon::player->holdsRelic("White Beast Statue")) chance = 100;
     if (rewards.size() >= 4) chance = 0;
-    logInfo("POTION CHANCE: " + std::to_string(chance));
+    logRun("POTION CHANCE: {}", chance);
     if (AbstractDungeon::potionRng->random(0, 99) >= chance) {
         potionChanceBonus += 10;
         return;

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <charconv>
 
-#include "compat/LogManager.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/core/Settings.h"
@@ -14,6 +13,7 @@
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/dungeons/runLog.h"
 #include "game/run/events/AbstractEvent.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/potions/AbstractPotion.h"
@@ -77,7 +77,10 @@ void bottle(AbstractPlayer& player, const std::optional<CardSave>& bottled, bool
 
 void restoreBelongings(const SaveFile& save, AbstractPlayer& player) {
     player.masterDeck.emptyGroup();
-    for (const CardSave& card : save.cards) player.masterDeck.putOnTop(CardLibrary::cardFromSave(card).get());
+    for (const CardSave& card : save.cards) {
+        logRun("{}, {}", card.id, card.upgrades);
+        player.masterDeck.putOnTop(CardLibrary::cardFromSave(card).get());
+    }
 
     player.blights.clear();
     for (size_t i = 0; i < save.blights.size(); ++i) {
@@ -147,7 +150,7 @@ static void restoreReward(const RewardSave& reward, AbstractRoom& room) {
         const Ref<AbstractPotion> potion = PotionHelper::potionById(reward.id);
         if (potion) room.addPotionReward(potion.get());
     } else if (!is(RewardType::CARD)) { // cards are rolled again
-        compat::LogManager::obtainLogger().logInfo("Loading unknown type: " + reward.type);
+        logRun("Loading unknown type: {}", reward.type);
     }
 }
 

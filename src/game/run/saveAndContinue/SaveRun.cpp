@@ -50,7 +50,7 @@ RewardSave saved(const RewardItem& reward) {
             reward.relic    ? reward.relic->relicId
             : reward.potion ? reward.potion->potionId
                             : "",
-            reward.goldAmount};
+            reward.goldAmount, reward.bonusGold};
 }
 
 } // namespace

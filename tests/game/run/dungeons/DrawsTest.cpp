@@ -91,6 +91,24 @@ TEST_F(Draws, PoolsThatRunDryEndNoGame) {
         EXPECT_EQ(Dungeon::takeRelicForEvent(RelicTier::COMMON)->relicId, id);
 }
 
+TEST_F(Draws, ARelicThatMayNotAppearGivesWayToTheLastOfItsPool) {
+    enter(RoomKind::SHOP);
+    Dungeon::commonRelicPool = {"MawBank", "Vajra", "Anchor"};
+    EXPECT_EQ(Dungeon::takeRelicIdFront(RelicTier::COMMON), "Anchor");
+    EXPECT_THAT(Dungeon::commonRelicPool, ElementsAre("Vajra"));
+    Dungeon::bossRelicPool = {"Black Star", "Busted Crown"};
+    EXPECT_EQ(Dungeon::takeRelicIdBack(RelicTier::BOSS), "Black Star");
+}
+
+TEST_F(Draws, AnEventsColorlessCardIsTheSameAfterAReload) {
+    const auto draw = [] { return Dungeon::shuffledColorlessOfRarity(CardRarity::UNCOMMON)->cardId; };
+    draw();
+    goOn();
+    const std::string straight = draw();
+    ASSERT_TRUE(reload());
+    EXPECT_EQ(draw(), straight);
+}
+
 TEST_F(Draws, ACardTurnsIntoAnotherOfItsKindAndAPreviewMovesNoStream) {
     for (const char* id : {"Anger", "Strike_R", "Swift Strike", "Regret"}) {
         const AbstractCard& card = *CardLibrary::cardById(id);

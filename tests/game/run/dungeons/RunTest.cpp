@@ -15,12 +15,15 @@
 #include "game/run/rooms/MonsterRoom.h"
 #include "game/run/saveAndContinue/MetricData.h"
 #include "game/run/saveAndContinue/SaveFile.h"
+#include "game/run/screens/rewards/CombatRewardScreen.h"
 #include "game/run/shop/RemovalCost.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/EndTurnButton.h"
 #include "game/run/vfx/AbstractGameEffect.h"
 
 #include <gmock/gmock.h>
+
+#include <set>
 
 using namespace quillmarn;
 using testing::ElementsAre;
@@ -30,6 +33,14 @@ namespace {
 
 struct ARun : testing::Test, support::Run {
     ARun() { goOn(); }
+
+    // One that the map really has, and has again after a reload.
+    void goToFirst(RoomKind kind) {
+        const std::vector<MapRoomNode*> nodes = nodesOnWays(Dungeon::actMap);
+        const MapRoomNode& node = **std::ranges::find_if(nodes, [=](auto* it) { return it->isOfKind(kind); });
+        if (node.y > 0) Dungeon::currMapNode = node.parentList.front();
+        goTo(node.x);
+    }
 };
 
 std::vector<std::string> notes;
@@ -112,6 +123,50 @@ TEST_F(ARun, AWonFightLeadsToTheNextAndIsForgotten) {
     goOn();
     EXPECT_EQ(Dungeon::player->currentHp, 50 + 6); // Burning Blood
     EXPECT_EQ(fallen->refCount(), 1);
+}
+
+TEST_F(ARun, WhatAFightBringsIsThereOnceAfterAReload) {
+    const struct {
+        const char *mod, *relic;
+        std::optional<RoomKind> kind; // none: the boss
+        int relics, cardRows, curses;
+    } CASES[] = {{"Vintage", "Prayer Wheel", RoomKind::MONSTER, 1, 2, 0},
+                 {"Vintage", "Prayer Wheel", RoomKind::ELITE, 1, 1, 0},
+                 {"Elite Swarm", "Black Star", RoomKind::ELITE, 2, 1, 0},
+                 {"Cursed Run", "Anchor", {}, 0, 1, 1}}; // the curse still flies at the save
+    for (const auto& [mod, relic, kind, relics, cardRows, curses] : CASES) {
+        mods = {mod};
+        restart(1);
+        giveRelic(relic);
+        const int cards = player().masterDeck.cardCount();
+        kind ? goToFirst(*kind) : goToBoss();
+        winFight();
+        for (const bool closes : {false, true}) {
+            SCOPED_TRACE(mod + std::to_string(closes));
+            if (closes) reload();
+            frames(200);
+            const auto& rows = Dungeon::combatRewardScreen->rewards;
+            EXPECT_EQ(std::ranges::count(rows, RewardType::RELIC, &RewardItem::type), relics);
+            EXPECT_EQ(std::ranges::count(rows, RewardType::CARD, &RewardItem::type), cardRows);
+            EXPECT_EQ(player().masterDeck.cardCount(), cards + curses);
+        }
+    }
+}
+
+TEST_F(ARun, TheEliteWithTheKeyHasOneOfFourGifts) {
+    hasFinalAct = true;
+    std::set<std::string> gifts;
+    for (int64_t newSeed = 1; newSeed <= 16; ++newSeed) {
+        restart(newSeed);
+        Dungeon::eliteMonsterList = {"Gremlin Nob"};
+        nextNodes().front()->holdsEmeraldKey = true;
+        enter(RoomKind::ELITE);
+        const AbstractMonster& elite = *room().monsters->monsters.front();
+        std::string gift = elite.maxHp > 100 ? "HP" : "";
+        for (const auto& power : elite.powers) gift += power->id + std::to_string(power->amount);
+        gifts.insert(gift);
+    }
+    EXPECT_THAT(gifts, ElementsAre("HP", "Metallicize4", "Regenerate3", "Strength2"));
 }
 
 // As when a saved run names one that no longer exists.

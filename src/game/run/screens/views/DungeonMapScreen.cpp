@@ -72,6 +72,11 @@ void DungeonMapScreen::onClose() {
     }
 }
 
+void DungeonMapScreen::cancel() {
+    QuillmarnGame::sound->playWithPitchVariation("MAP_CLOSE", 0.05f);
+    RunScreen::cancel();
+}
+
 void DungeonMapScreen::onRoomLeft() {
     chosen = nullptr;
     dismissable = true;
@@ -91,7 +96,8 @@ void DungeonMapScreen::update() {
     else
         scroller.update(map.top());
     map.update(scroller.onScreen(map.top()));
-    const bool isTapped = readTap();
+    // A relic that is still on its way may have something to ask in this room.
+    const bool isTapped = readTap() && Dungeon::player->allRelicsPlaced();
     if (scrollInTimer > 0 || isLeaving()) return;
     map.legend.update();
     if (!map.legend.hasFocus()) updateFocus();

@@ -15,6 +15,7 @@ public:
     void open(bool scrollIn); // as an act starts, the view comes down from the boss
     void reopen() override;
     void onClose() override;
+    void cancel() override;
     void onRoomLeft() override;
     void update() override;
     void updateMove(); // each frame, whatever is on the screen

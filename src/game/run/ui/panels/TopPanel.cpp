@@ -65,6 +65,8 @@ void TopPanel::layoutForPlayer() {
     name = QuillmarnGame::playerName.empty() ? player.displayName()
                                              : compat::escapeMarkup(QuillmarnGame::playerName);
     title = player.title;
+    selectionMode = false;
+    potionPopUp = std::make_unique<PotionPopUp>(); // it may still hold a bottle of the last run
     const bool hasIcon = Settings::isEndless || Settings::isFinalActAvailable; // before the name
     nameX = (hasIcon ? 120 : 56) * unit;
     const float textWidth = std::max(FontHelper::measureTextWidth(FontHelper::topPanelInfoFont, name),

@@ -41,6 +41,7 @@ public:
         std::function<void()> open;
         Hitbox hitbox;
         float angle = 0;
+        bool isEnabled = false; // on the current screen
     };
     Button map, deck, settings;
 

@@ -64,7 +64,8 @@ void TopPanel::updateButtons() {
 
 void TopPanel::updateButton(Button& button, bool keyPressed) {
     const CurrentScreen screen = Dungeon::screen;
-    if (!button.open || (screen != CurrentScreen::NONE && !isView(screen) && !isChoice(screen))) {
+    button.isEnabled = button.open && (screen == CurrentScreen::NONE || isView(screen) || isChoice(screen));
+    if (!button.isEnabled) {
         button.hitbox.hovered = button.hitbox.justHovered = false;
         return;
     }

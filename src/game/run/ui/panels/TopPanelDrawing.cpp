@@ -127,11 +127,12 @@ void TopPanel::drawMods(SpriteBatch& batch) {
 }
 
 void TopPanel::drawButtons(SpriteBatch& batch) {
+    const auto tintOf = [](const Button& button) { return withAlpha(Color::WHITE, button.isEnabled ? 1 : 0.4f); };
     const auto draw = [&](const Button& button, const TextureRef& picture, int tip) {
         const auto stamp = [&] {
             drawCentered(batch, picture, button.hitbox.cX, button.hitbox.cY, scaled(1), button.angle);
         };
-        batch.setTint(withAlpha(Color::WHITE, button.open ? 1 : 0.4f));
+        batch.setTint(tintOf(button));
         stamp();
         if (button.hitbox.hovered) {
             batch.setTint(Settings::QUARTER_WHITE_COLOR);
@@ -144,7 +145,7 @@ void TopPanel::drawButtons(SpriteBatch& batch) {
     draw(deck, Images::TOP_PANEL_DECK, 1);
     FontHelper::drawTextRightAligned(batch, FontHelper::topPanelAmountFont,
                                      std::to_string(AbstractDungeon::player->masterDeck.cardCount()),
-                                     deck.hitbox.x + deck.hitbox.width, fromTop(51), Color::WHITE);
+                                     deck.hitbox.x + deck.hitbox.width, fromTop(51), tintOf(deck));
     draw(map, Images::TOP_PANEL_MAP, 2);
 }
 
