@@ -64,8 +64,7 @@ MapRows AbstractDungeon::buildActMap() {
     RoomTypeAssigner::fillRowWithRoom(map.front(), RoomKind::MONSTER);
     // The blight comes below the fourth map, which stands by then: a continued run has to find the same one.
     const bool hasMimics = chestsAreMimics() && actNum > 4;
-    RoomTypeAssigner::fillRowWithRoom(map[CHEST_ROW],
-                                      hasMimics ? RoomKind::ELITE : RoomKind::TREASURE);
+    RoomTypeAssigner::fillRowWithRoom(map[CHEST_ROW], hasMimics ? RoomKind::ELITE : RoomKind::TREASURE);
     RoomTypeAssigner::distributeRooms(*mapRng, map, rooms);
     if (Settings::isFinalActAvailable && !Settings::hasEmeraldKey) placeEmeraldKey(map, *mapRng);
     return map;

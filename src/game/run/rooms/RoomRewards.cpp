@@ -22,10 +22,7 @@ namespace quillmarn {
 
 namespace {
 
-
-void countUp(int& counter, const char* what) {
-    logRun("{}{}", what, ++counter);
-}
+void countUp(int& counter, const char* what) { logRun("{}{}", what, ++counter); }
 
 int& elitesOfThisAct() {
     switch (AbstractDungeon::actNum) {

@@ -166,8 +166,8 @@ void CardRewardScreen::updateCards() {
         card->targetY = rowY();
         card->frameUpdate();
         card->updateHitboxHover();
-        if (card->hitbox.hovered) hovered = card;
-        card->targetDrawScale = card->hitbox.hovered || card == selected ? 1 : CARD_SCALE;
+        if (card->hitbox.hovered && !hovered) hovered = card; // two that have grown overlap
+        card->targetDrawScale = card == hovered || card == selected ? 1 : CARD_SCALE;
     }
 }
 

@@ -127,7 +127,9 @@ void TopPanel::drawMods(SpriteBatch& batch) {
 }
 
 void TopPanel::drawButtons(SpriteBatch& batch) {
-    const auto tintOf = [](const Button& button) { return withAlpha(Color::WHITE, button.isEnabled ? 1 : 0.4f); };
+    const auto tintOf = [](const Button& button) {
+        return withAlpha(Color::WHITE, button.isEnabled ? 1 : 0.4f);
+    };
     const auto draw = [&](const Button& button, const TextureRef& picture, int tip) {
         const auto stamp = [&] {
             drawCentered(batch, picture, button.hitbox.cX, button.hitbox.cY, scaled(1), button.angle);

@@ -87,15 +87,15 @@ private:
 
     void act() {
         switch (Dungeon::screen) {
-            case NONE: return Dungeon::inCombat() ? fight() : lookAround();
-            case MAP: return chooseRoom();
-            case COMBAT_REWARD: return takeReward();
-            case BOSS_REWARD: return Dungeon::bossRelicScreen->take(int(pick(3)));
-            case GRID: return chooseCards();
-            case CARD_REWARD:
-            case HAND_SELECT: return support::AutoPlayer::answer();
-            case SHOP: return Dungeon::closeCurrentScreen();
-            default: break;
+        case NONE: return Dungeon::inCombat() ? fight() : lookAround();
+        case MAP: return chooseRoom();
+        case COMBAT_REWARD: return takeReward();
+        case BOSS_REWARD: return Dungeon::bossRelicScreen->take(int(pick(3)));
+        case GRID: return chooseCards();
+        case CARD_REWARD:
+        case HAND_SELECT: return support::AutoPlayer::answer();
+        case SHOP: return Dungeon::closeCurrentScreen();
+        default: break;
         }
     }
 
@@ -117,7 +117,9 @@ private:
 
     void chooseCards() {
         GridCardSelectScreen& grid = *Dungeon::gridSelectScreen;
-        grid.chosenCards = {grid.shownCards().topCard()};
+        const auto& shown = grid.shownCards().cards;
+        const ptrdiff_t count = run.room().event ? 2 : 1; // some events ask for two
+        grid.chosenCards.assign(shown.begin(), shown.begin() + std::min(count, std::ssize(shown)));
         grid.confirm();
     }
 
@@ -188,9 +190,9 @@ private:
     int idleSteps = 0, choices = 0;
 };
 
-struct WholeRun : testing::TestWithParam<Climb> {};
+struct InterruptedRun : testing::TestWithParam<Climb> {};
 
-TEST_P(WholeRun, GoesTheSameWayWhenTheGameIsClosedAfterEverySave) {
+TEST_P(InterruptedRun, GoesTheSameWayWhenTheGameIsClosedAfterEverySave) {
     const auto play = [](bool closesGame) {
         Climber climber(GetParam(), closesGame);
         const std::vector<std::string> saves = climber.climb();
@@ -205,7 +207,7 @@ TEST_P(WholeRun, GoesTheSameWayWhenTheGameIsClosedAfterEverySave) {
     for (size_t i = 0; i < straight.size(); ++i) ASSERT_EQ(interrupted.at(i), straight[i]) << "save " << i;
 }
 
-INSTANTIATE_TEST_SUITE_P(Runs, WholeRun,
+INSTANTIATE_TEST_SUITE_P(Runs, InterruptedRun,
                          testing::Values(Climb{1, PlayerClass::ZEZAZUZI, 0, false, false, DEATH, 51},
                                          Climb{2, PlayerClass::THE_SILENT, 20, true, false, VICTORY, 57},
                                          Climb{3, PlayerClass::DEFECT, 10, true, false, VICTORY, 56},
