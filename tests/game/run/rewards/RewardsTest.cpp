@@ -204,7 +204,7 @@ TEST_F(Rewards, ADraftEndsAfterTenCardsAndAFightsChoiceTouchesNoDeck) {
     const int deckSize = player.masterDeck.cardCount();
     choice.openCombatChoice({table.fight.card("Bash"), table.fight.card("Anger")}, "", false);
     table.rest();
-    table.press(Input_Keys::ESCAPE);
+    table.tap(SKIP);
     table.tap(FightTable::middle(*choice.cards[1]));
     table.tap(CONFIRM);
     ASSERT_TRUE(choice.combatPick);
