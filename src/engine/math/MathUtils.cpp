@@ -2,6 +2,9 @@
 
 namespace engine {
 
+#ifdef __clang__ // which cannot take sines while compiling, and fills the table at start-up
+#pragma clang diagnostic ignored "-Winvalid-constexpr"
+#endif
 constexpr MathUtils::Sin::Sin() : table{} {
     for (int i = 0; i < SINE_TABLE_SIZE; ++i) {
         const float turn = (static_cast<float>(i) + 0.5f) / SINE_TABLE_SIZE; // the middle of the slice

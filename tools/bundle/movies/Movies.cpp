@@ -11,7 +11,7 @@ void makeMovies(Workshop& workshop) {
     for (const auto& [name, width] :
          {std::pair{"16x9_Landscape_1920", 1920}, {"16x9_Landscape_5120", 1280}}) {
         const std::string file = std::string("movies/") + name + ".png";
-        workshop.make({file}, svg + std::to_string(width), {[=, out = workshop.out] {
+        workshop.make({file}, svg + std::to_string(width), {[=, width = width, out = workshop.out] {
                           writeKtx(out / file, drawSvg(svg, width, width * 9 / 16), Alpha::Straight, true);
                       }});
     }

@@ -115,7 +115,7 @@ std::string blow(Chance& chance, const Backdrop& b) {
     const int way = chance.pick(std::vector{1, -1}), n = 8;
     for (auto& [tone, r, wide, show] : {Row{b.ray, 104, 50, 0.3}, Row{b.ray, 98, 22, 0.7}}) {
         Outline points;
-        auto add = [&](int i, double cut) {
+        auto add = [&, r = r](int i, double cut) {
             const double at = r - cut * std::pow(std::sin(turn / 2 * i / n), 0.7), a = 2.5 + 3.3 * i / n;
             points.push_back({b.x + way * at * 1.12 * std::cos(a), b.y + 8 + at * 0.78 * std::sin(a)});
         };

@@ -112,7 +112,7 @@ void RelicLibrary::loadAllRelics() {
 
 Ref<AbstractRelic> RelicLibrary::relicById(std::string_view id) {
     AbstractRelic* const relic = find(id);
-    return relic ? Ref(relic) : make<Circlet>();
+    return relic ? Ref<AbstractRelic>(relic) : make<Circlet>();
 }
 
 bool RelicLibrary::isRelicId(std::string_view id) { return find(id) != nullptr; }

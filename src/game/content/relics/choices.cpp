@@ -68,7 +68,7 @@ private:
     }
     void awaitAnswer() { // nobody leaves the room meanwhile
         const RoomPhase phase = std::exchange(room().phase, RoomPhase::INCOMPLETE);
-        grid().takeAnswer = [self = Ref(this), phase](const CardList& chosen) {
+        grid().takeAnswer = [self = Ref<UsesGrid>(this), phase](const CardList& chosen) {
             room().phase = phase;
             room().proceedDelay = 0.25f;
             self->chosenCards = chosen;

@@ -105,7 +105,7 @@ void AbstractPlayer::setPotionSlots(int count) {
 
 void AbstractPlayer::putPotionInSlot(int index, AbstractPotion* potion) {
     if (index < 0 || index >= potionSlots()) return;
-    potions[index] = potion ? Ref(potion) : make<PotionSlot>(index);
+    potions[index] = potion ? Ref<AbstractPotion>(potion) : make<PotionSlot>(index);
     potions[index]->assignToSlot(index);
 }
 

@@ -161,7 +161,7 @@ std::vector<EventVisit> SaveFile::eventVisits() const {
         const std::string* const id = name ? name->get<std::string>() : nullptr;
         const auto* const number = floor ? floor->get<compat::Json::Number>() : nullptr;
         if (!id || !number) continue;
-        EventVisit& visit = visits.emplace_back(*id);
+        EventVisit& visit = visits.emplace_back(EventVisit{*id});
         std::from_chars(number->text.data(), number->text.data() + number->text.size(), visit.floor);
     }
     return visits;

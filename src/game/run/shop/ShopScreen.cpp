@@ -1,7 +1,7 @@
 #include "game/run/shop/ShopScreen.h"
 
 #include <algorithm>
-#include <ranges>
+#include <span>
 
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
@@ -98,8 +98,9 @@ void ShopScreen::layOutWares() {
     const auto placeRow = [&](auto&& row, float x, float step, float y) {
         for (int i = 0; Ware & ware : row) place(ware, x + step * float(i++), y);
     };
-    placeRow(stock->cards | std::views::take(ShopStock::COLORED_CARDS), UPPER_X, CARD_STEP, UPPER_Y);
-    placeRow(stock->cards | std::views::drop(ShopStock::COLORED_CARDS), LOWER_X, CARD_STEP, LOWER_Y);
+    const size_t upper = std::min<size_t>(ShopStock::COLORED_CARDS, stock->cards.size());
+    placeRow(std::span(stock->cards).first(upper), UPPER_X, CARD_STEP, UPPER_Y);
+    placeRow(std::span(stock->cards).subspan(upper), LOWER_X, CARD_STEP, LOWER_Y);
     placeRow(stock->relics, SMALL_X, SMALL_STEP, RELIC_Y);
     placeRow(stock->potions, SMALL_X, SMALL_STEP, POTION_Y);
     place(stock->removal, REMOVAL_X, LOWER_Y);
