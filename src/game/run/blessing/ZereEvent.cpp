@@ -52,8 +52,7 @@ bool isNextRound() { return Settings::isEndless && Dungeon::floorNum > 1; }
 bool hasEarnedFullBlessing() {
     if (!Settings::isStandardRun() && !Settings::isEndless) return Settings::seedSet;
     const std::string key = nameOf(player().chosenClass) + std::string("_SPIRITS");
-    Dungeon::bossCount = QuillmarnGame::playerPrefs->readIntOr(key, 0);
-    return Dungeon::bossCount != 0;
+    return QuillmarnGame::playerPrefs->readIntOr(key, 0) != 0;
 }
 
 bool isCardOnItsWay() {
@@ -90,7 +89,6 @@ void ZereEvent::begin() {
         talk(ENDLESS, 3);
         return offer(texts().OPTIONS[GO_ROUND], [this] { offerEndlessBlessing(); });
     }
-    const bool isFull = hasEarnedFullBlessing();
     if (Settings::isDailyOrTrialRun()) {
         talk(DAILY);
         return offer(texts().OPTIONS[TALK], [this] { offerDailyBlessing(); });
@@ -105,7 +103,7 @@ void ZereEvent::begin() {
         TipTracker::retireTip("ZERE_INTRO");
         talk(INTRO);
     }
-    offer(texts().OPTIONS[TALK], [=, this] { offerBlessings(isFull); });
+    offer(texts().OPTIONS[TALK], [this] { offerBlessings(hasEarnedFullBlessing()); });
     showTopEffect(make<LevelTransitionTextOverlayEffect>(Dungeon::actName, Dungeon::actNumberText, true));
 }
 
@@ -124,7 +122,6 @@ void ZereEvent::offerFarewell() {
 // ---- the blessing
 
 void ZereEvent::offerBlessings(bool isFull) {
-    Dungeon::bossCount = 0;
     if (isFull) {
         compat::LogManager::obtainLogger().logInfo("BLESSING");
         talk(FULL_OFFER);

@@ -91,9 +91,9 @@ void givePotions() {
     Dungeon::combatRewardScreen->open();
 }
 
-void offerCards(Cards cards) {
-    Dungeon::cardRewardScreen->open(std::move(cards), nullptr,
-                                    LocalizedStrings::getUIStrings("CardRewardScreen").TEXT[1]);
+void offerCards(Cards cards,
+                const std::string& header = LocalizedStrings::getUIStrings("CardRewardScreen").TEXT[1]) {
+    Dungeon::cardRewardScreen->open(std::move(cards), nullptr, header);
 }
 
 } // namespace
@@ -148,7 +148,7 @@ void ZereReward::give() {
     };
     switch (type) {
     case THREE_CARDS: return offerCards(drawBlessingCards(false, false));
-    case THREE_RARE_CARDS: return offerCards(drawBlessingCards(false, true));
+    case THREE_RARE_CARDS: return offerCards(drawBlessingCards(false, true), textOf("PICK_RARE"));
     case RANDOM_COLORLESS: return offerCards(drawBlessingCards(true, false));
     case RANDOM_COLORLESS_2: return offerCards(drawBlessingCards(true, true));
     case ONE_RANDOM_RARE_CARD: return giveCard(Dungeon::getCardUsingRng(CardRarity::RARE, stream));

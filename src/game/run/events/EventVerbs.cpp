@@ -158,7 +158,7 @@ void AbstractEvent::upgrade(AbstractCard& card, float across, float up) {
 
 void AbstractEvent::upgradeRandomCards(int count, float across) {
     CardList cards = player().masterDeck.upgradableCopy().cards;
-    Dungeon::miscRng->shuffle(cards);
+    Dungeon::miscRng->shuffle(cards, Random::ShuffleSeed::WHOLE);
     count = std::min(count, int(cards.size()));
     if (count > 0) showTopEffect(make<UpgradeShineEffect>(onScreenX(across), onScreenY(0.5f)));
     for (int i = 0; i < count; ++i) upgrade(*cards[i], across + 0.1f * float(2 * i + 1 - count));

@@ -7,6 +7,7 @@
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/screenTools.h"
+#include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/rooms/MonsterRoom.h"
 
@@ -175,7 +176,11 @@ void AbstractScene::renderCombatRoomFg(SpriteBatch& batch) {
 
 void AbstractScene::renderCampfireRoom(SpriteBatch& batch) {
     batch.setTint(Color::WHITE);
-    for (const char* layer : {"far", "middle", "floor", "front"}) restSite->drawLayer(batch, layer);
+    const bool isLit = !AbstractPlayer::fireIsOut;
+    restSite->drawLayer(batch, "far");
+    if (isLit) restSite->drawLayer(batch, "light");
+    for (const char* layer : {"middle", "floor", "front"}) restSite->drawLayer(batch, layer);
+    if (isLit) restSite->drawLayer(batch, "fire");
 }
 
 } // namespace quillmarn

@@ -1,3 +1,4 @@
+#include "game/base/core/Random.h"
 #include "game/base/core/Settings.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/events/AbstractEvent.h"
@@ -120,7 +121,7 @@ protected:
         const int gold = player.gold, maxHp = player.maxHp, cards = player.masterDeck.cardCount();
         for (size_t page = 0; goesOn(visit); ++page) {
             ASSERT_LT(page, 12u) << "It does not end";
-            EXPECT_THAT(visit.shownText(), Not(ContainsRegex("[{}~@]|MISSING")));
+            EXPECT_THAT(visit.shownText(), Not(ContainsRegex("[{}~@]|#.#|MISSING")));
             EXPECT_GT(visit.dialog().words.back().y, visit.dialog().options[0].hitbox.cY + 80)
                 << "The text is too long";
             ASSERT_TRUE(page < path.size() || branch(visit, path)) << "Nothing can be taken";
@@ -272,16 +273,23 @@ TEST(Events, SharesOfHpAreTakenInSinglePrecision) {
         int maxHp;
         Path path;
         int loss;
-    } rows[] = {{"Golden Idol", 75, {0, 2}, 6},
-                {"Golden Idol", 12, {0, 2}, 1},
-                {"Vampires", 50, {0}, 16},
-                {"Vampires", 10, {0}, 3},
-                {"Ghosts", 75, {0}, 38}};
+    } rows[] = {{"Golden Idol", 75, {0, 2}, 6}, {"Golden Idol", 12, {0, 2}, 1}, {"Vampires", 50, {0}, 16},
+                {"Vampires", 100, {0}, 31},     {"Vampires", 10, {0}, 3},       {"Ghosts", 75, {0}, 38}};
     for (const auto& row : rows) {
         Visit visit{row.id, [&](AbstractPlayer& player) { player.currentHp = player.maxHp = row.maxHp; }};
         follow(visit, row.path);
         EXPECT_EQ(visit.player().maxHp, row.maxHp - row.loss) << row.id << " of " << row.maxHp;
     }
+}
+
+TEST(Events, ASeedDecidesWhatTheBurningGlassUpgrades) {
+    Visit visit{"Shining Light"};
+    *Dungeon::miscRng = Random(1 + 3); // of the third floor
+    follow(visit, {0});
+    const auto& deck = visit.player().masterDeck.cards;
+    ASSERT_EQ(deck.size(), 10u);
+    EXPECT_TRUE(deck[8]->upgraded && deck[5]->upgraded);
+    EXPECT_EQ(Dungeon::miscRng->counter, 1);
 }
 
 TEST(Events, TheSofaCostsMoreWithEveryTryAndAddsItUp) {

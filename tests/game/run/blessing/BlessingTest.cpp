@@ -73,6 +73,13 @@ TEST_F(Blessing, HerCardsComeFromHerOwnStream) {
     for (const auto& card : Dungeon::cardRewardScreen->cards) offer.push_back(card->cardId);
     EXPECT_EQ(offer, (Ids{uncommon[7], common[2], uncommon[0]}));
     EXPECT_EQ(zere().rng.counter, 11);
+
+    greetAfterALongRun(2);
+    Dungeon::rareCardPool.cards.resize(10);
+    const Ids rare = Dungeon::rareCardPool.idList();
+    zere().handleOption(0);
+    run.frames(60);
+    EXPECT_EQ(deck().topCard()->cardId, rare[6]);
 }
 
 TEST_F(Blessing, AfterAShortRunTheOfferIsSmall) {
@@ -150,6 +157,7 @@ TEST_F(Blessing, WhoeverQuitsHasAllOfItOrIsAskedAgain) {
         zere().handleOption(0);
         if (Dungeon::screen == CurrentScreen::MAP) {
             ++kept;
+            EXPECT_EQ(Dungeon::bossCount, 0); // the last run's do not count
             EXPECT_EQ(deck().cardCount(), int(before.size()) + 1);
             EXPECT_EQ(QuillmarnGame::metricData->zere_bonus, "TRANSFORM_TWO_CARDS");
             EXPECT_EQ(QuillmarnGame::metricData->zere_cost, "CURSE");

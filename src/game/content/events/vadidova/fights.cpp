@@ -14,7 +14,7 @@ struct DeadAdventurer final : EventOf<DeadAdventurer> {
     enum Find { GOLD, NOTHING, RELIC }; // in the order of their texts
 
     void begin() override {
-        chance().shuffle(finds);
+        chance().shuffle(finds, Random::ShuffleSeed::WHOLE);
         elite = chance().random(0, 2);
         say(text(0) + " NL " + text(1 + elite) + " " + text(4));
         offerSearch();
@@ -91,8 +91,10 @@ struct Mushrooms final : EventOf<Mushrooms> {
 
     void render(SpriteBatch& batch) override {
         batch.setTint(Color::WHITE);
-        batch.drawTextureRect(background, 0, -10, onScreenX(1), scaled(1080));
-        batch.drawTextureRect(foreground, 0, scaled(-20), onScreenX(1), scaled(1080));
+        // The exhibits stand on the room's floor, whatever the shape of the screen.
+        const float left = onScreenX(0.5f) - scaled(960);
+        batch.drawTextureRect(background, left, Dungeon::floorY() - scaled(340), scaled(1920), scaled(1080));
+        batch.drawTextureRect(foreground, onScreenX(1) - scaled(1920), 0, scaled(1920), scaled(1080));
     }
 
     const TextureRef background = ImageMaster::loadImage("images/events/bgShrooms.png");
