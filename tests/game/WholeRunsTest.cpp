@@ -43,6 +43,7 @@ protected:
         RunPlayer player(driver, seed, way);
         ASSERT_TRUE(player.playToTheEnd()) << "seed " << seed << " is stuck on " << player.whereabouts();
         ending = player.whereabouts();
+        std::cout << "Seed " << seed << " ends on " << ending << std::endl;
     }
 
     SeldomDrawn game;

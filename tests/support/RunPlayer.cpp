@@ -1,5 +1,6 @@
 #include "support/RunPlayer.h"
 
+#include "engine/math/MathUtils.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Settings.h"
 #include "game/run/actions/GameActionManager.h"
@@ -18,6 +19,7 @@
 #include "game/run/screens/views/DungeonMapScreen.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/ProceedButton.h"
+#include "game/run/powers/AbstractPower.h"
 #include "game/run/ui/panels/TopPanel.h"
 
 #include <fmt/format.h>
@@ -39,6 +41,7 @@ bool hasEnded() {
 } // namespace
 
 bool RunPlayer::playToTheEnd() {
+    engine::MathUtils::sharedRandom() = engine::RandomXS128(dice.nextInt(1000)); // where things lie, and how long they take
     for (int floor = -1, steps = 0; !hasEnded(); ++steps) {
         if (std::exchange(floor, Dungeon::floorNum) != Dungeon::floorNum) steps = 0;
         if (steps == STEPS_FOR_A_FLOOR) return false;
@@ -52,8 +55,8 @@ bool RunPlayer::playToTheEnd() {
 
 std::string RunPlayer::whereabouts() const {
     const AbstractRoom& room = *Dungeon::roomOfCurrentNode();
-    return fmt::format("floor {} of {}, room \"{}\" in phase {}, {}, screen {}", Dungeon::floorNum,
-                       Dungeon::actId, room.mapSymbol, int(room.phase),
+    return fmt::format("floor {} of {} with {} cards and {} gold, room \"{}\" in phase {}, {}, screen {}", Dungeon::floorNum,
+                       Dungeon::actId, Dungeon::player->masterDeck.cardCount(), Dungeon::player->gold, room.mapSymbol, int(room.phase),
                        room.event ? room.event->row.id : Dungeon::lastCombatKey, int(Dungeon::screen));
 }
 
@@ -81,6 +84,7 @@ void RunPlayer::help() {
     AbstractPlayer& player = *Dungeon::player;
     player.maxHp = std::max(player.maxHp, 400);
     if (!player.dead) player.currentHp = player.maxHp;
+    std::erase_if(player.powers, [](const auto& power) { return power->id == "EndTurnDeath"; });
     if (Dungeon::actNum == 3)
         Settings::hasRubyKey = Settings::hasEmeraldKey = Settings::hasSapphireKey = true;
 }
