@@ -12,6 +12,7 @@
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/potions/AbstractPotion.h"
+#include "game/run/powers/AbstractPower.h"
 #include "game/run/rewards/Chests.h"
 #include "game/run/rewards/RewardItem.h"
 #include "game/run/rooms/QuietRooms.h"
@@ -19,7 +20,6 @@
 #include "game/run/screens/views/DungeonMapScreen.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/ProceedButton.h"
-#include "game/run/powers/AbstractPower.h"
 #include "game/run/ui/panels/TopPanel.h"
 
 #include <fmt/format.h>
@@ -41,7 +41,8 @@ bool hasEnded() {
 } // namespace
 
 bool RunPlayer::playToTheEnd() {
-    engine::MathUtils::sharedRandom() = engine::RandomXS128(dice.nextInt(1000)); // where things lie, and how long they take
+    engine::MathUtils::sharedRandom() =
+        engine::RandomXS128(dice.nextInt(1000)); // where things lie, and how long they take
     for (int floor = -1, steps = 0; !hasEnded(); ++steps) {
         if (std::exchange(floor, Dungeon::floorNum) != Dungeon::floorNum) steps = 0;
         if (steps == STEPS_FOR_A_FLOOR) return false;
@@ -55,8 +56,9 @@ bool RunPlayer::playToTheEnd() {
 
 std::string RunPlayer::whereabouts() const {
     const AbstractRoom& room = *Dungeon::roomOfCurrentNode();
-    return fmt::format("floor {} of {} with {} cards and {} gold, room \"{}\" in phase {}, {}, screen {}", Dungeon::floorNum,
-                       Dungeon::actId, Dungeon::player->masterDeck.cardCount(), Dungeon::player->gold, room.mapSymbol, int(room.phase),
+    return fmt::format("floor {} of {} with {} cards and {} gold, room \"{}\" in phase {}, {}, screen {}",
+                       Dungeon::floorNum, Dungeon::actId, Dungeon::player->masterDeck.cardCount(),
+                       Dungeon::player->gold, room.mapSymbol, int(room.phase),
                        room.event ? room.event->row.id : Dungeon::lastCombatKey, int(Dungeon::screen));
 }
 

@@ -228,6 +228,13 @@ std::string Painter::sketch(const std::string& name, const std::string& colour, 
                stand(shape, canvas / 2, canvas / 2, size), palette[colour], look.line / size, shape.shape);
 }
 
+std::string Painter::standing(const std::string& name, const std::string& pose, double x, double y,
+                              double size) {
+    const std::string markup = drawing(name, {{"pose", pose}});
+    return svg("<g transform='translate({} {}) scale({}) translate({} {})'>{}</g>", x, y, size,
+               -drawings[name].left, -drawings[name].top, markup);
+}
+
 std::string Painter::portrait(const Portrait& wish) {
     Chance chance(wish.card);
     std::string ground = palette[wish.ground];
@@ -237,7 +244,8 @@ std::string Painter::portrait(const Portrait& wish) {
         for (std::string colour; list >> colour;) choices.push_back(colour.substr(0, 7));
         ground = chance.pick(choices);
     }
-    const double x = 125 + chance.between(-9, 9), y = 95 + chance.between(-3, 3);
+    const bool isShared = !wish.somebody.empty();
+    const double x = (isShared ? 176 : 125 + chance.between(-9, 9)), y = 95 + chance.between(-3, 3);
     const Backdrop wings{palette.mix(ground, "ink", 0.3), palette.mix(ground, "ink", 0.5),
                          palette.glowing(ground, 0.72), x, y};
     std::string back = backdrop(chance, wish.type, wings);
@@ -246,8 +254,9 @@ std::string Painter::portrait(const Portrait& wish) {
                     y - 112, palette.glowing(ground, 0.5), cutIcon(wish.behind, 8, 300, wish.card).shape);
 
     const Cutout thing = cutIcon(wish.icon, 5, 300, wish.card);
-    const double size =
-        std::min(190 / thing.width(), 144 / thing.height()) * (wish.type == "power" ? 0.9 : 1);
+    const double size = (isShared ? 96 / std::max(thing.width(), thing.height())
+                                  : std::min(190 / thing.width(), 144 / thing.height())) *
+                        (wish.type == "power" ? 0.9 : 1);
     const std::string place = stand(thing, x, y, size, std::round(chance.between(-10, 10)));
     // The rocks in front leave the middle free.
     const std::pair<double, std::pair<double, double>> rocks[]{
@@ -269,6 +278,7 @@ std::string Painter::portrait(const Portrait& wish) {
                     {"x", number(x)},
                     {"y", number(y)},
                     {"back", back},
+                    {"somebody", wish.somebody},
                     {"shadow", thing.solid},
                     {"place", place},
                     {"art", litIcon(thing, wish.main, inside, 9 / size, 5.4 / size, wish.card + wish.icon)},

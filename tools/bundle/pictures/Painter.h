@@ -28,6 +28,8 @@ public:
     bool hasIcon(const std::string& name) const { return icons.contains(name); }
     /// The inside of a drawing with its {{tokens}} replaced. `layer`: only the group or path of that id.
     std::string drawing(const std::string& name, const Tokens& tokens = {}, const std::string& layer = "");
+    /// A creature with its feet on the point.
+    std::string standing(const std::string& name, const std::string& pose, double x, double y, double size);
 
     struct Look {
         double fit = 68; // the thing fills so much of the canvas
@@ -51,7 +53,8 @@ public:
     /// 250 x 190. What varies hangs on the card's id: backdrop, ground, tilt and place.
     struct Portrait {
         std::string card, type, icon, main, ground, inside;
-        std::string behind; // a large dim icon in the back
+        std::string behind;   // a large dim icon in the back
+        std::string somebody; // markup of who stands on the left; the thing makes room
     };
     std::string portrait(const Portrait& wish);
     /// Path of the window in a card type's frame, on the card's canvas; the portrait stands at (131, 89).

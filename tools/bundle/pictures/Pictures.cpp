@@ -139,6 +139,9 @@ private:
     /// and the other art that a player may choose: the same as a child of the stair drew it.
     void cards() {
         std::map<std::string, std::vector<std::string>> behind; // folder -> what may stand dimly in the back
+        std::map<std::string, std::string> sitters;
+        for (auto& row : readTable(workshop.assets / "tables/sitters.txt"))
+            sitters[row[0]] = fmt::format(" with={} pose={} feet={}", row.at(1), row.at(2), row.at(3));
         std::vector<Sketch> portraits, children;
         for (auto& row : readTable(workshop.assets / "tables/cards.txt")) {
             const std::string &name = row[0], &icon = row.at(1);
@@ -156,7 +159,10 @@ private:
             Chance chance(name);
             std::string recipe = fmt::format("portrait {0} {1} {2} {3} {4} window={0} seed={5}", type, icon,
                                              row.at(2), ground, row.size() > 3 ? row[3] : "", name);
-            if (chance.whole(0, 2) == 0) recipe += " behind=" + chance.pick(behind.at(folder));
+            if (row.size() > 4)
+                recipe += sitters.at(row[4]);
+            else if (chance.whole(0, 2) == 0)
+                recipe += " behind=" + chance.pick(behind.at(folder));
             portraits.push_back(sketch(name, recipe, {250, 190}));
             picture("images/1024Portraits/" + name + ".png", recipe + " at=0,-8", {500, 380});
 

@@ -45,6 +45,14 @@ std::string tinted(const Painter& painter, std::string markup, const std::string
     return markup;
 }
 
+/// Of a portrait: `with=DRAWING feet=x,y,size`, and a pose.
+std::string sitterOf(Painter& painter, const Layer& layer) {
+    if (layer.text("with").empty()) return "";
+    const std::string name = "creatures/" + layer.text("with");
+    const std::vector<double> feet = numbers(layer.text("feet"));
+    return painter.standing(name, layer.text("pose"), feet.at(0), feet.at(1), feet.at(2));
+}
+
 /// Draws the layer for a canvas of that size.
 std::string draw(Painter& painter, const Layer& layer, double width, double height, const std::string& seed) {
     const double side = std::min(width, height);
@@ -76,7 +84,8 @@ std::string draw(Painter& painter, const Layer& layer, double width, double heig
                                    .main = layer.word(2),
                                    .ground = layer.word(3),
                                    .inside = layer.word(4),
-                                   .behind = layer.text("behind")});
+                                   .behind = layer.text("behind"),
+                                   .somebody = sitterOf(painter, layer)});
         ownWidth = 250, ownHeight = 190;
     } else if (layer.what == "potion") {
         markup = painter.potion(layer.word(0), layer.named, layer.text("layer"));
