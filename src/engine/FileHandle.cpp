@@ -1,5 +1,6 @@
 #include "engine/FileHandle.h"
 
+#include "compat/Text.h"
 #include "engine/utils/EngineRuntimeException.h"
 
 #include <algorithm>
@@ -42,6 +43,10 @@ std::string FileHandle::readString() const {
 bool FileHandle::exists() const { return Engine::files->exists(filePath, fileType); }
 
 int64_t FileHandle::length() const { return int64_t(readBytes().value_or("").size()); }
+
+int32_t FileHandle::hashCode() const {
+    return int32_t((37 + int(fileType)) * 67 + compat::textHash(filePath));
+}
 
 FileHandle FileHandle::child(const std::string& name) const {
     return {filePath.empty() || filePath.ends_with('/') ? filePath + name : filePath + "/" + name, fileType};

@@ -28,6 +28,7 @@ public:
     FileHandle beside(const std::string& name) const { return parent().within(name); }
 
     bool operator==(const FileHandle&) const = default;
+    int32_t hashCode() const;
 
 private:
     std::string filePath;

@@ -11,9 +11,8 @@
 namespace engine {
 
 Mesh::Mesh(VertexDataType type, bool isStatic, int maxVertices, int maxIndices, VertexAttributes format)
-    : attributes(std::move(format)),
-      vertices(type, isStatic, maxVertices * (attributes.getVertexSize() / sizeof(float))),
-      indices(type, isStatic, maxIndices) {}
+    : vertices(type, isStatic, maxVertices * (format.getVertexSize() / sizeof(float))),
+      indices(type, isStatic, maxIndices), attributes(std::move(format)) {}
 
 int Mesh::locationOf(int attribute, const ShaderProgram& shader, std::span<const int> locations) const {
     if (locations.empty()) return shader.getAttributeLocation(attributes.get(attribute).alias);

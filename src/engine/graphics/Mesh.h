@@ -15,6 +15,11 @@ public:
 
     void setVertices(std::span<const float> values) { vertices.set(values); }
     void setIndices(std::span<const uint16_t> values) { indices.set(values); }
+    void setBuffer(std::vector<float> values, VertexAttributes format) {
+        vertices.setBuffer(std::move(values));
+        attributes = std::move(format);
+    }
+    const VertexAttributes& getAttributes() const { return attributes; }
     int getNumVertices() const { return int(vertices.get().size_bytes()) / attributes.getVertexSize(); }
     int getNumIndices() const { return int(indices.get().size()); }
     const VertexAttribute* getVertexAttribute(int usage) const { return attributes.findByUsage(usage); }
@@ -29,13 +34,14 @@ public:
     BoundingBox& extendBoundingBox(BoundingBox& box, int offset, int count,
                                    const Matrix4* transform = nullptr) const;
 
-    const VertexAttributes attributes;
     VertexData vertices;
     IndexData indices;
 
 private:
     int locationOf(int attribute, const ShaderProgram& shader, std::span<const int> locations) const;
     void requirePart(int offset, int count) const;
+
+    VertexAttributes attributes;
 };
 
 } // namespace engine

@@ -49,6 +49,13 @@ template <class T> void MeshStore<T>::setUsage(int glUsage) {
     usage = glUsage;
 }
 
+template <class T> void MeshStore<T>::setBuffer(std::vector<T> room) {
+    if (isBound) throw EngineRuntimeException("Cannot change attributes while VBO is bound");
+    if (type != VertexDataType::VertexBufferObject) throw EngineRuntimeException("This store keeps its room");
+    values = std::move(room);
+    setCount(values.size());
+}
+
 template <class T> void MeshStore<T>::bind() {
     if (isBufferObject()) Engine::gl->glBindBuffer(TARGET<T>, bufferHandle);
     isBound = true;

@@ -25,7 +25,9 @@ public:
     // To fill it without a copy: write into its room, then tell how much of that counts.
     std::span<T> getBuffer() { return values; }
     void setCount(size_t newCount);
-    void setUsage(int glUsage); // not while it is bound
+    // Neither while it is bound. Only a VertexBufferObject takes other room, all of which counts then.
+    void setUsage(int glUsage);
+    void setBuffer(std::vector<T> room);
 
     bool isBufferObject() const { return type != VertexDataType::VertexArray; }
     void bind();
@@ -36,7 +38,7 @@ private:
     void upload();
 
     const VertexDataType type;
-    std::vector<T> values; // never resized: GL keeps their address while they are bound
+    std::vector<T> values; // GL keeps their address while they are bound
     size_t count = 0;
     int bufferHandle = 0, usage;
     bool isDirty = false, isBound = false;

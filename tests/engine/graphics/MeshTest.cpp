@@ -42,6 +42,15 @@ TEST_F(MeshStores, SendOnlyWhatHasChanged) {
     EXPECT_THROW(store.set(std::vector<float>(101)), EngineRuntimeException);
 }
 
+TEST_F(MeshStores, AnotherBufferBringsItsOwnRoomAndFormat) {
+    Mesh mesh(VertexBufferObject, true, 1, 0, {{POSITION}});
+    mesh.setBuffer(std::vector<float>(12), {{POSITION, COLOR}});
+    mesh.vertices.bind();
+    EXPECT_EQ(gl.calls.back().arguments[1], 48); // bytes sent
+    EXPECT_THROW(mesh.setBuffer({}, {{POSITION}}), EngineRuntimeException);
+    EXPECT_EQ(mesh.getNumVertices(), 4);
+}
+
 struct RealContext : testing::Test, ApplicationListener {
     void create() override {}
     void render() override {}
