@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "compat/Json.cpp"
+#include "compat/Json.h"
 #include "compat/LogManager.h"
 #include "game/base/core/Services.h"
 #include "game/base/prefs/AsyncSaver.h"
