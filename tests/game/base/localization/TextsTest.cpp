@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include <regex>
 #include <set>
 
 #include "compat/Json.h"
@@ -72,10 +71,13 @@ TEST_F(TextsTest, TheDrawingCodeUnderstandsEveryWord) {
 
 // That the code fills every place is checked with the bundle.
 TEST_F(TextsTest, APlaceIsAWordInBracesAndIsFilledOnce) {
-    const std::regex place(R"(\{\w+\})");
     for (const char* file : FILES)
         visit(read(file), file, [&](const std::string& path, const std::string& text) {
-            EXPECT_EQ(std::regex_replace(text, place, "").find_first_of("{}"), text.npos) << path;
+            for (size_t at = 0; (at = text.find_first_of("{}", at)) != text.npos; ++at) {
+                ASSERT_EQ(text[at], '{') << path;
+                while (std::isalnum(uint8_t(text[++at]))) {}
+                ASSERT_EQ(text[at], '}') << path;
+            }
         });
     EXPECT_EQ(fillIn("{a} of {b}, {c} {", {{"b", "{a}"}, {"a", 2}}), "2 of {a}, {c} {");
 }
