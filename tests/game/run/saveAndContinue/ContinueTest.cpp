@@ -23,8 +23,8 @@
 
 #include <gmock/gmock.h>
 
+#include "support/regex.h"
 #include <filesystem>
-#include <regex>
 
 using namespace quillmarn;
 using SaveType = SaveFile::SaveType;

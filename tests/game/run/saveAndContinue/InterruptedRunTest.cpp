@@ -23,7 +23,7 @@
 
 #include <gtest/gtest.h>
 
-#include <regex>
+#include "support/regex.h"
 
 using namespace quillmarn;
 using enum CurrentScreen;
