@@ -80,7 +80,8 @@ void RegenPower::whenTurnEnds(bool) {
 }
 
 PoisonPower::PoisonPower(AbstractCreature* owner, int amount, AbstractCreature* source)
-    : PowerOf(owner, std::min(amount, 9999)), source(source) {}
+    : PowerOf(owner, std::min(amount, 9999)), source(source == owner ? nullptr : source) {
+} // or the owner would keep itself alive
 
 void PoisonPower::refreshDescription() { describe(owner && !owner->isPlayer); }
 

@@ -9,6 +9,7 @@
 #include "game/run/rewards/RewardItem.h"
 #include "game/run/rooms/MonsterRoom.h"
 #include "game/run/screens/rewards/CombatRewardScreen.h"
+#include "platform/console/ConsoleFiles.h"
 #include "support/Visit.h"
 
 #include <fstream>
@@ -27,7 +28,7 @@ namespace {
 using Path = std::vector<int>; // the options taken, page by page
 
 std::vector<std::string> allEventIds() {
-    std::ifstream file("build/bundle/localization/eng/events.json");
+    std::ifstream file(platform::ConsoleFiles::findBundle() + "/localization/eng/events.json");
     const Json texts = compat::JSONParser::fromJson(std::string(std::istreambuf_iterator<char>(file), {}));
     std::vector<std::string> ids;
     for (const auto& [id, record] : *texts.get<Json::Map>()) ids.push_back(id);
