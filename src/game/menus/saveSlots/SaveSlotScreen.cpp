@@ -34,10 +34,6 @@ struct WarningSignEffect final : Particle {
                     .color = Color::SCARLET,
                     .alpha = flashes,
                     .glows = true}) {}
-
-    static float flashes(float left) {
-        return left > 0.9f ? Interpolation::fade.ease((1 - left) * 10) : Interpolation::pow2Out.ease(left);
-    }
 };
 
 } // namespace

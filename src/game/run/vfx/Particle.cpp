@@ -9,8 +9,8 @@ Particle::Particle(const ParticleRow& row) : now(row) {
     duration = startDuration = row.life;
     drawBehind = row.behind;
     rotation = row.rotation;
-    scale = scaled(row.size * row.swell(1));
-    color = withAlpha(row.color, row.color.a * row.alpha(1));
+    color = row.color;
+    showItsAge();
     if (row.pointsAhead) rotation = engine::Vector2{row.speedX, row.speedY}.angle();
 }
 
@@ -26,14 +26,22 @@ void Particle::update() {
     duration -= delta;
     done = duration <= 0;
     now.size += now.growth * delta;
-    scale = scaled(now.size * now.swell(left()));
-    color.a = now.color.a * now.alpha(left());
+    showItsAge();
+}
+
+void Particle::showItsAge() {
+    const auto ramps = [this](const Ramp& in, const Ramp& out) {
+        return std::min(in.at(lived()), out.at(std::max(duration, 0.f)));
+    };
+    scale = scaled(now.size * now.swell(left()) * ramps(now.swellIn, now.swellOut));
+    color.a = now.color.a * now.alpha(left()) * ramps(now.fadeIn, now.fadeOut);
 }
 
 void Particle::move(float delta) {
     now.x += now.speedX * delta;
     now.y += now.speedY * delta;
     now.speedY -= now.gravity * delta;
+    now.speedX += (now.wind - now.speedX * now.dragX) * delta;
     if (now.tremble > 0) {
         now.x += scaled(around(now.tremble));
         now.y += scaled(around(now.tremble));
@@ -58,12 +66,14 @@ void Particle::render(SpriteBatch& batch) {
         draw(batch);
 }
 
-void Particle::draw(SpriteBatch& batch) { stamp(batch, now.image, 1, 1); }
+void Particle::draw(SpriteBatch& batch) {
+    for (int i = 0; i < now.stamps; ++i) stamp(batch, now.image, 1, 1);
+}
 
 void Particle::stamp(SpriteBatch& batch, const ParticleImage& image, float scaleX, float scaleY) const {
-    const auto trembling = [this] { return now.flicker > 0 ? 1 + around(now.flicker) : 1; };
-    scaleX *= scale * trembling();
-    scaleY *= scale * trembling();
+    const auto trembling = [](float share) { return share > 0 ? 1 + around(share) : 1; };
+    scaleX *= scale * now.stretchX * trembling(now.flicker);
+    scaleY *= scale * now.stretchY * trembling(now.flickerY);
     if (image.texture)
         drawStretched(batch, image.texture, now.x, now.y, scaleX, scaleY, rotation);
     else

@@ -8,6 +8,7 @@
 //
 // What cannot be said in a row is a subclass that moves or draws in its own way. What only sends
 // particles off is an Emitter.
+#include "engine/math/Interpolation.h"
 #include "game/run/vfx/AbstractGameEffect.h"
 
 namespace quillmarn {
@@ -18,6 +19,21 @@ inline float stays(float) { return 1; }
 inline float fades(float left) { return left; }
 inline float fadesLate(float left) { return left < 0.5f ? left * 2 : 1; }
 inline float risesAndFades(float left) { return left > 0.5f ? 1 - left : left; } // no more than half
+
+template <const engine::Interpolation& curve> float eased(float left) { return curve.ease(left); }
+inline float smoothly(float left) { return engine::Interpolation::fade.ease(left); }
+inline float flashes(float left) { // there after a tenth of its time
+    return left > 0.9f ? smoothly((1 - left) * 10) : engine::Interpolation::pow2Out.ease(left);
+}
+
+// The first or the last seconds of a life, however long that is. The curve is read from 0 at birth or death
+// to 1 at the ramp's other end.
+struct Ramp {
+    float seconds = 0;
+    Fade curve = smoothly;
+
+    float at(float time) const { return time < seconds ? curve(time / seconds) : 1; }
+};
 
 // A region of an atlas, or a picture that is a file of its own.
 struct ParticleImage {
@@ -34,14 +50,20 @@ struct ParticleRow {
     float delay = 0;                           // before it is seen
     float x, y;                                // its middle
     float speedX = 0, speedY = 0, gravity = 0; // pixels per second
+    float wind = 0;                            // what gravity does, but to the right
+    float dragX = 0;                           // a drag that spares its rise and fall
     float drag = 0;                            // the share of its speed that it loses in a second
     float brake = 0;                           // what it loses besides, until it stands
     float tremble = 0;                         // pixels that it strays in a frame
     float rotation = 0, spin = 0;              // degrees
     float size = 1, growth = 0;                // 1 is the picture as it was drawn, on a screen 1920 wide
-    float flicker = 0;                         // the share by which its size trembles
+    float stretchX = 1, stretchY = 1;          // -1 mirrors it
+    float flicker = 0, flickerY = flicker;     // the share by which its width and its height tremble
+    int stamps = 1;                            // how often it is drawn, each time with a flicker of its own
     Color color{1, 1, 1, 1};
-    Fade alpha = fadesLate, swell = stays;
+    Ramp fadeIn{}, fadeOut{};
+    Fade alpha = fadeOut.seconds > 0 ? stays : fadesLate, swell = stays;
+    Ramp swellIn{}, swellOut{};
     bool pointsAhead = false; // turned to where it flies
     bool glows = false, behind = false;
 };
@@ -54,11 +76,15 @@ public:
 
 protected:
     virtual void move(float delta);
-    virtual void draw(SpriteBatch& batch); // tinted and, if it glows, glowing
-    float left() const;                    // of its life, 1 to 0
+    virtual void draw(SpriteBatch& batch);                   // tinted and, if it glows, glowing
+    float left() const;                                      // of its life, 1 to 0
+    float lived() const { return startDuration - duration; } // seconds
     void stamp(SpriteBatch& batch, const ParticleImage& image, float scaleX, float scaleY) const;
 
     ParticleRow now; // as it has become
+
+private:
+    void showItsAge();
 };
 
 void queueParticle(const ParticleRow& row);

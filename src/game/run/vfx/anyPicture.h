@@ -1,0 +1,22 @@
+#pragma once
+// Particles of one kind differ by chance: in their picture, and in the way it faces.
+#include "game/base/drawing/screenTools.h"
+#include "game/run/vfx/Particle.h"
+
+namespace quillmarn {
+
+inline ParticleImage anySmoke() {
+    return anyOf({Images::ENV_SMOKE_1, Images::ENV_SMOKE_2, Images::ENV_SMOKE_3});
+}
+inline ParticleImage anyFire() { return anyOf({Images::ENV_FIRE_1, Images::ENV_FIRE_2, Images::ENV_FIRE_3}); }
+inline ParticleImage anyTallFlame() {
+    return anyOf({Images::COMBAT_FLAME_4, Images::COMBAT_FLAME_5, Images::COMBAT_FLAME_6});
+}
+inline ParticleImage anySpeck() {
+    return anyOf({Images::ENV_DUST_1, Images::ENV_DUST_2, Images::ENV_DUST_3, Images::ENV_DUST_4,
+                  Images::ENV_DUST_5, Images::ENV_DUST_6});
+}
+
+inline float eitherWay() { return MathUtils::randomBool() ? -1.f : 1.f; }
+
+} // namespace quillmarn
