@@ -17,6 +17,7 @@ class Emitter : public AbstractGameEffect {
 public:
     struct Beats {
         float after = 0, every = 0; // seconds
+        float orUpTo = 0;           // each pause is anything from `every` to this
         int times = 1;
     };
 
@@ -29,6 +30,25 @@ private:
     const std::function<void(int)> emit;
     float untilNext;
     int beat = 0;
+};
+
+// Likewise, but for a time: it takes as long on a slow machine as on a fast one, and sends less there.
+class Fountain : public AbstractGameEffect {
+public:
+    struct Flow {
+        float lasts, after = 0, every = 0, orUpTo = 0; // seconds
+        std::function<void()> begin = {};
+        std::function<void(float left)> emit; // the share of its time, 1 to 0
+        std::function<void()> finish = {};
+    };
+
+    explicit Fountain(Flow flow);
+    void update() override;
+    void render(SpriteBatch&) final {}
+
+private:
+    Flow flow;
+    float untilNext;
 };
 
 } // namespace quillmarn

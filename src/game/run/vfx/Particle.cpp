@@ -1,11 +1,14 @@
 #include "game/run/vfx/Particle.h"
 
+#include <cmath>
+#include <utility>
+
 #include "engine/math/Vector2.h"
 #include "game/base/drawing/screenTools.h"
 
 namespace quillmarn {
 
-Particle::Particle(const ParticleRow& row) : now(row) {
+Particle::Particle(const ParticleRow& row) : now(row), firstX(row.x), firstY(row.y) {
     duration = startDuration = row.life;
     drawBehind = row.behind;
     rotation = row.rotation;
@@ -22,11 +25,13 @@ void Particle::update() {
         now.delay -= delta;
         return;
     }
+    if (!std::exchange(hasBegun, true)) begin();
     move(delta);
     duration -= delta;
     done = duration <= 0;
     now.size += now.growth * delta;
     showItsAge();
+    if (done) finish();
 }
 
 void Particle::showItsAge() {
@@ -35,6 +40,10 @@ void Particle::showItsAge() {
     };
     scale = scaled(now.size * now.swell(left()) * ramps(now.swellIn, now.swellOut));
     color.a = now.color.a * now.alpha(left()) * ramps(now.fadeIn, now.fadeOut);
+    if (!now.way) return;
+    const float toGo = now.way(left());
+    now.x = std::lerp(now.toX, firstX, toGo);
+    now.y = std::lerp(now.toY, firstY, toGo);
 }
 
 void Particle::move(float delta) {
@@ -74,10 +83,11 @@ void Particle::stamp(SpriteBatch& batch, const ParticleImage& image, float scale
     const auto trembling = [](float share) { return share > 0 ? 1 + around(share) : 1; };
     scaleX *= scale * now.stretchX * trembling(now.flicker);
     scaleY *= scale * now.stretchY * trembling(now.flickerY);
+    const float turn = now.wobble > 0 ? rotation + around(now.wobble) : rotation;
     if (image.texture)
-        drawStretched(batch, image.texture, now.x, now.y, scaleX, scaleY, rotation);
+        drawStretched(batch, image.texture, now.x, now.y, scaleX, scaleY, turn);
     else
-        drawStretched(batch, image.region, now.x, now.y, scaleX, scaleY, rotation);
+        drawStretched(batch, image.region, now.x, now.y, scaleX, scaleY, turn);
 }
 
 void queueParticle(const ParticleRow& row) { queueEffect(make<Particle>(row)); }

@@ -49,6 +49,8 @@ struct ParticleRow {
     float life;                                // seconds
     float delay = 0;                           // before it is seen
     float x, y;                                // its middle
+    float toX = 0, toY = 0;                    // with `way`, in place of a speed
+    Fade way = nullptr;                        // the share of the way there that is still to go
     float speedX = 0, speedY = 0, gravity = 0; // pixels per second
     float wind = 0;                            // what gravity does, but to the right
     float dragX = 0;                           // a drag that spares its rise and fall
@@ -56,6 +58,7 @@ struct ParticleRow {
     float brake = 0;                           // what it loses besides, until it stands
     float tremble = 0;                         // pixels that it strays in a frame
     float rotation = 0, spin = 0;              // degrees
+    float wobble = 0;                          // degrees by which it trembles
     float size = 1, growth = 0;                // 1 is the picture as it was drawn, on a screen 1920 wide
     float stretchX = 1, stretchY = 1;          // -1 mirrors it
     float flicker = 0, flickerY = flicker;     // the share by which its width and its height tremble
@@ -75,6 +78,8 @@ public:
     void render(SpriteBatch& batch) override;
 
 protected:
+    virtual void begin() {}  // in its first update, after the delay
+    virtual void finish() {} // in its last
     virtual void move(float delta);
     virtual void draw(SpriteBatch& batch);                   // tinted and, if it glows, glowing
     float left() const;                                      // of its life, 1 to 0
@@ -85,6 +90,9 @@ protected:
 
 private:
     void showItsAge();
+
+    const float firstX, firstY;
+    bool hasBegun = false;
 };
 
 void queueParticle(const ParticleRow& row);
