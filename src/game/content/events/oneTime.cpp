@@ -3,6 +3,7 @@
 #include "game/base/prefs/Prefs.h"
 #include "game/content/events/EventOf.h"
 #include "game/run/cards/CardHelper.h"
+#include "game/run/vfx/hud/MapEffects.h"
 
 namespace quillmarn {
 
@@ -174,6 +175,7 @@ struct SecretPortal final : ImageEventOf<SecretPortal> {
             recordOutcome("Took Portal");
             offerContinue(text(1), [this] {
                 room().phase = RoomPhase::COMPLETE;
+                showTopEffect(make<FadeWipeParticle>());
                 Dungeon::goToBoss();
             });
         });

@@ -37,7 +37,7 @@ InflameEffect::InflameEffect(const AbstractCreature& creature)
     : Emitter({}, [x = creature.hitbox.cX, y = creature.hitbox.cY](int) {
           Services::sound->play("ATTACK_FIRE");
           for (int i = 0; i < 75; ++i) queueParticle(flameParticle(x, y));
-          for (int i = 0; i < 20; ++i) queueParticle(exhaustEmber(x, y));
+          for (int i = 0; i < 20; ++i) queueEffect(make<ExhaustEmberEffect>(x, y));
       }) {}
 
 ParticleRow torchParticleXL(float x, float y, float size) {
@@ -68,7 +68,7 @@ FlameBarrierEffect::FlameBarrierEffect(float x, float y)
           const float fireY = y + scaled(250) * MathUtils::sinDegLookup(angle);
           for (int i = 0; i < 3; ++i)
               queueParticle(torchParticleXL(fireX + scaled(around(30)), fireY + scaled(around(10))));
-          queueParticle(exhaustEmber(fireX, fireY));
+          queueEffect(make<ExhaustEmberEffect>(fireX, fireY));
       }) {}
 
 } // namespace quillmarn

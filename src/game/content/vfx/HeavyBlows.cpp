@@ -151,19 +151,7 @@ VerticalImpactEffect::VerticalImpactEffect(float x, float y) : x(x), y(y) {
     duration = startDuration = 0.6f;
     rotation = between(40, 50);
     color = withAlpha(Color::SCARLET, 0);
-    for (int i = 0; i < 50; ++i) {
-        const float shade = between(0.2f, 0.4f);
-        queueParticle({.image = anyOf({Images::ENV_SMOKE_1, Images::ENV_SMOKE_2, Images::ENV_SMOKE_3}),
-                       .life = between(0.6f, 1.1f),
-                       .x = x + scaled(between(-280, 250)),
-                       .y = y - scaled(80),
-                       .speedX = scaled(around(70)),
-                       .speedY = scaled(between(0, 150)),
-                       .rotation = between(0, 360),
-                       .spin = around(60),
-                       .size = between(0.2f, 0.7f),
-                       .color = {shade + 0.1f, shade, shade + 0.05f, 0.15f}});
-    }
+    for (int i = 0; i < 50; ++i) queueParticle(genericSmoke(x + scaled(between(-280, 250)), y - scaled(80)));
 }
 
 void VerticalImpactEffect::update() {

@@ -11,6 +11,7 @@
 #include "game/content/vfx/SlashEffects.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/vfx/hud/BorderFlashEffect.h"
+#include "game/run/vfx/sparks.h"
 
 namespace quillmarn {
 
@@ -75,21 +76,6 @@ struct ThirdEyeParticleEffect final : Particle {
                     .swell = fadesLate,
                     .glows = true,
                     .behind = true}) {}
-};
-
-struct ShineSparkleEffect final : Particle {
-    ShineSparkleEffect(float x, float y)
-        : Particle({.image = Images::SHINE_2,
-                    .life = between(0.9f, 1.2f),
-                    .x = x + scaled(around(50)),
-                    .y = y + scaled(around(50)),
-                    .rotation = around(5),
-                    .size = between(0.8f, 1.2f),
-                    .flicker = 0.3f,
-                    .color = {1, between(0.7f, 1), 0.4f, 0.6f},
-                    .alpha = comesAndGoes,
-                    .glows = true,
-                    .behind = MathUtils::randomBool()}) {}
 };
 
 } // namespace
@@ -233,8 +219,7 @@ void FlickCoinEffect::update() {
     Particle::update();
     if ((sparkleTimer -= frameTime()) < 0) {
         sparkleTimer = between(0.05f, 0.1f);
-        for (int i = MathUtils::randomIntBetween(2, 4); i > 0; --i)
-            queueEffect(make<ShineSparkleEffect>(now.x, now.y));
+        for (int i = MathUtils::randomIntBetween(2, 4); i > 0; --i) queueParticle(shineSparkle(now.x, now.y));
     }
     if (!done) return;
     Services::sound->playWithPitchOffset("GOLD_GAIN", between(0, 0.1f));

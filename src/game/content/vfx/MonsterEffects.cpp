@@ -29,9 +29,11 @@ public:
         scale = scaled(size * Interpolation::elasticIn.easeBetween(1, 10, appearing));
         color.a = Interpolation::fade.easeBetween(0.6f, 0, appearing);
         wayLeft = Interpolation::exp10Out.ease(std::min(duration * 2, 1.f));
+        if (duration < 0.05f && !std::exchange(hasHit, true))
+            queueEffect(make<AdditiveSlashImpactEffect>(target.x, target.y, color));
         if ((duration -= frameTime()) > 0) return;
         done = true;
-        queueEffect(make<AdditiveSlashImpactEffect>(target.x, target.y, color));
+
         Services::screenShake->shake(ScreenShake::ShakeIntensity::MED, ScreenShake::ShakeDur::SHORT,
                                      MathUtils::randomBool());
         Services::sound->playWithPitchVariation("ATTACK_FAST", 0.2f);
@@ -51,6 +53,7 @@ private:
     const engine::Vector2 target, start;
     const float size = between(0.4f, 1.1f), startAngle = between(0, 360);
     float wayLeft = 1;
+    bool hasHit = false;
 };
 
 } // namespace

@@ -4,20 +4,21 @@
 #include "game/base/core/Services.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/vfx/LightFlareParticleEffect.h"
+#include "game/run/vfx/anyPicture.h"
 #include "game/run/vfx/hud/BorderFlashEffect.h"
 
 namespace quillmarn {
 
 namespace {
 
-ParticleImage smallFlame() { return anyOf({Images::ENV_FIRE_1, Images::ENV_FIRE_2, Images::ENV_FIRE_3}); }
 ParticleImage largeFlame() {
     return anyOf({Images::MONSTERS_THE_BOTTOM_BOSS_FIRE_1, Images::MONSTERS_THE_BOTTOM_BOSS_FIRE_2});
 }
 
 struct Tongue {
     ParticleImage image;
-    float life = 1, stray = 0, sideways, slowest, fastest, size, flicker = 0;
+    float life = 1, stray = 0, sideways, slowest, fastest, size, growth = 0;
+    float stretchX = 1, flicker = 0, flickerY = 0;
     Color color{1, 0.8f, 0.6f, 0.35f};
     bool behind = false;
 };
@@ -30,29 +31,42 @@ ParticleRow rising(float x, float y, const Tongue& tongue) {
             .speedX = scaled(around(tongue.sideways)),
             .speedY = scaled(between(tongue.slowest, tongue.fastest)),
             .size = tongue.size,
-            .growth = -0.5f * tongue.size,
+            .growth = tongue.growth,
+            .stretchX = tongue.stretchX,
             .flicker = tongue.flicker,
+            .flickerY = tongue.flickerY,
             .color = tongue.color,
             .alpha = fades,
             .glows = true,
             .behind = tongue.behind};
 }
 
+// The smaller it gets, the faster it rises.
+struct FireBurstParticleEffect final : Particle {
+    static constexpr float FLECK = 0.2f; // of the picture
+
+    FireBurstParticleEffect(float x, float y)
+        : Particle({.image = anyFire(),
+                    .life = between(0.5f, 1),
+                    .x = x,
+                    .y = y,
+                    .speedY = scaled(between(0, 500)),
+                    .rotation = around(10),
+                    .size = FLECK * between(2, 4),
+                    .growth = -2 * FLECK,
+                    .color = {1, between(0.3f, 0.6f), between(0.1f, 0.2f), 0.7f},
+                    .fadeOut = {1, flashes},
+                    .glows = true}) {}
+    void move(float delta) override {
+        if (now.size <= 0.3f * FLECK) now.growth = 0;
+        now.gravity = scaled(-180) / std::max(now.size / FLECK, 0.3f);
+        Particle::move(delta);
+    }
+};
+
 // A fleck of fire and a dot of light.
 void shedFire(float x, float y) {
-    const float size = between(0.4f, 0.8f);
-    queueParticle({.image = smallFlame(),
-                   .life = between(0.5f, 1),
-                   .x = x,
-                   .y = y,
-                   .speedX = scaled(around(40)),
-                   .speedY = scaled(between(0, 500)),
-                   .gravity = scaled(-60),
-                   .rotation = around(10),
-                   .size = size,
-                   .growth = -0.8f * size,
-                   .color = {1, between(0.3f, 0.6f), between(0.1f, 0.2f), 0.7f},
-                   .glows = true});
+    queueEffect(make<FireBurstParticleEffect>(x, y));
     queueEffect(make<LightFlareParticleEffect>(x, y, CANDLE_FIRE));
 }
 
@@ -79,38 +93,46 @@ constexpr int FLIGHT_STEPS = 30, FIRESTORM_BURSTS = 60;
 
 GhostlyFireEffect::GhostlyFireEffect(float x, float y)
     : Particle(rising(x, y,
-                      {.image = smallFlame(),
+                      {.image = anyFire(),
                        .stray = 2,
                        .sideways = 10,
-                       .slowest = 10,
-                       .fastest = 70,
+                       .slowest = 20,
+                       .fastest = 150,
                        .size = between(0.8f, 1),
+                       .growth = -0.04f,
                        .flicker = 0.05f,
+                       .flickerY = 0.05f,
                        .color = withAlpha(CANDLE_FIRE, 0.5f)})) {}
 
 GhostlyWeakFireEffect::GhostlyWeakFireEffect(float x, float y)
     : Particle(rising(x, y,
-                      {.image = smallFlame(),
+                      {.image = anyFire(),
                        .stray = 2,
                        .sideways = 2,
                        .slowest = 0,
-                       .fastest = 40,
+                       .fastest = 80,
                        .size = between(0.25f, 0.4f),
                        .color = {0.3f, 0.4f, 0.9f, 0.3f}})) {}
 
 GlowyFireEyesEffect::GlowyFireEyesEffect(float x, float y)
     : Particle(rising(x, y,
-                      {.image = largeFlame(), .sideways = 10, .slowest = 15, .fastest = 45, .size = 0.3f})) {}
+                      {.image = largeFlame(),
+                       .sideways = 10,
+                       .slowest = 30,
+                       .fastest = 90,
+                       .size = 0.3f,
+                       .stretchX = eitherWay()})) {}
 
 StaffFireEffect::StaffFireEffect(float x, float y)
     : Particle(rising(x, y,
                       {.image = largeFlame(),
                        .life = 0.7f,
-                       .sideways = 30,
+                       .sideways = 50,
                        .slowest = 20,
                        .fastest = 140,
                        .size = between(0.7f, 0.8f),
-                       .flicker = 0.05f,
+                       .stretchX = 1.075f * eitherWay(),
+                       .flicker = 0.023f,
                        .behind = true})) {}
 
 TorchHeadFireEffect::TorchHeadFireEffect(float x, float y)
@@ -122,7 +144,8 @@ TorchHeadFireEffect::TorchHeadFireEffect(float x, float y)
                        .slowest = 20,
                        .fastest = 100,
                        .size = between(0.5f, 0.6f),
-                       .behind = true})) {}
+                       .stretchX = 1.2f * eitherWay(),
+                       .behind = MathUtils::randomBool()})) {}
 
 GhostIgniteEffect::GhostIgniteEffect(float x, float y)
     : Emitter({}, [=](int) {

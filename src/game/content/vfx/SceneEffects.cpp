@@ -2,9 +2,10 @@
 
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
-#include "game/base/drawing/screenTools.h"
+
 #include "game/base/input/InputHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/vfx/anyPicture.h"
 
 namespace quillmarn {
 
@@ -16,30 +17,21 @@ constexpr float SMALL = 0.25f;
 float anywhere() { return onScreenX(between(0, 1)); }
 float aboveFloor(float most) { return AbstractDungeon::floorY() + scaled(between(-100, most)); }
 
-ParticleImage speck() {
-    return anyOf({Images::ENV_DUST_1, Images::ENV_DUST_2, Images::ENV_DUST_3, Images::ENV_DUST_4,
-                  Images::ENV_DUST_5, Images::ENV_DUST_6});
+// It takes a second to appear, and the second half of its life to vanish.
+ParticleRow mote(ParticleRow row) {
+    row.fadeIn = {1};
+    row.fadeOut = {row.life / 2};
+    row.alpha = stays;
+    return row;
 }
 
 } // namespace
-
-Mote::Mote(const ParticleRow& row, float fadeIn, float fadeOut)
-    : Particle(row), fadeIn(fadeIn), fadeOut(fadeOut) {
-    if (fadeIn > 0) color.a = 0;
-}
-
-void Mote::update() {
-    Particle::update();
-    const float appeared = fadeIn > 0 ? (startDuration - duration) / fadeIn : 1;
-    color.a =
-        now.color.a * Interpolation::fade.ease(std::clamp(std::min(appeared, duration / fadeOut), 0.f, 1.f));
-}
 
 // ---- dust and fog
 
 static ParticleRow dust(const Color& light) {
     const float grey = between(0.1f, 0.7f);
-    return {.image = speck(),
+    return {.image = anySpeck(),
             .life = between(5, 14),
             .x = anywhere(),
             .y = aboveFloor(400),
@@ -51,23 +43,26 @@ static ParticleRow dust(const Color& light) {
             .color = {light.r * grey, light.g * grey, light.b * grey, 1 - grey}};
 }
 
-DustEffect::DustEffect(const Color& light) : Mote(dust(light)) {}
+DustEffect::DustEffect(const Color& light) : Speck(mote(dust(light))) {}
 
 static ParticleRow fog() {
     const float green = between(0.1f, 0.15f), red = green + between(0, 0.1f);
-    return {.image = anyOf({Images::ENV_SMOKE_1, Images::ENV_SMOKE_2, Images::ENV_SMOKE_3}),
+    return {.image = anySmoke(),
             .life = between(10, 12),
             .x = onScreenX(between(-0.1f, 1.1f)),
             .y = onScreenY(0.5f) + scaled(between(60, 410)),
             .speedX = scaled(around(200)),
-            .rotation = between(0, 360),
             .spin = around(10),
             .size = SMALL * between(4, 6),
             .growth = SMALL / 3,
-            .color = {red, green, red + between(0, 0.05f), 0.3f}};
+            .stretchX = eitherWay(),
+            .stretchY = eitherWay(),
+            .color = {red, green, red + between(0, 0.05f), 0.3f},
+            .fadeIn = {5},
+            .fadeOut = {5}};
 }
 
-BottomFogEffect::BottomFogEffect() : Mote(fog(), 5, 5) {}
+BottomFogEffect::BottomFogEffect() : Particle(fog()) {}
 
 // ---- the ceiling
 
@@ -78,39 +73,40 @@ Color plaster(float alpha) {
     return {grey + 0.1f, grey, grey, alpha};
 }
 
-struct FallingDustEffect final : Mote {
+struct FallingDustEffect final : Speck {
     FallingDustEffect(float x, float y)
-        : Mote({.image = speck(),
-                .life = between(3, 7),
-                .x = x + scaled(around(6)),
-                .y = y,
-                .speedX = MathUtils::randomBool() ? scaled(around(20)) : 0,
-                .speedY = -scaled(between(0, 140)),
-                .gravity = scaled(between(4, 9)),
-                .rotation = between(0, 360),
-                .spin = around(60),
-                .size = SMALL * between(0.5f, 0.7f),
-                .color = plaster(between(0.8f, 0.9f)),
-                .behind = MathUtils::randomBool()},
-               0, 3) {}
+        : Speck({.image = anySpeck(),
+                 .life = between(3, 7),
+                 .x = x + scaled(around(6)),
+                 .y = y,
+                 .speedX = MathUtils::randomBool() ? scaled(around(20)) : 0,
+                 .speedY = -scaled(between(0, 140)),
+                 .gravity = scaled(between(4, 9)),
+                 .dragX = 0.6f,
+                 .rotation = between(0, 360),
+                 .spin = around(60),
+                 .size = SMALL * between(0.5f, 0.7f),
+                 .color = plaster(between(0.8f, 0.9f)),
+                 .fadeOut = {3},
+                 .behind = MathUtils::randomBool()}) {}
 };
 
-struct CeilingDustCloudEffect final : Mote {
+struct CeilingDustCloudEffect final : Particle {
     CeilingDustCloudEffect(float x, float y)
-        : Mote({.image = Images::ENV_DUST_CLOUD,
-                .life = between(3, 7),
-                .x = x + scaled(around(40)),
-                .y = y,
-                .speedX = scaled(around(30)),
-                .speedY = -scaled(between(0, 20)),
-                .drag = 0.3f,
-                .rotation = between(0, 360),
-                .spin = around(6),
-                .size = between(0.1f, 0.7f),
-                .growth = 0.2f,
-                .color = plaster(between(0.1f, 0.2f)),
-                .behind = MathUtils::randomBool()},
-               0, 3) {}
+        : Particle({.image = Images::ENV_DUST_CLOUD,
+                    .life = between(3, 7),
+                    .x = x + scaled(around(40)),
+                    .y = y,
+                    .speedX = scaled(around(30)),
+                    .speedY = -scaled(between(0, 20)),
+                    .dragX = 0.6f,
+                    .rotation = between(0, 360),
+                    .spin = around(6),
+                    .size = between(0.1f, 0.7f),
+                    .growth = 0.2f,
+                    .color = plaster(between(0.1f, 0.2f)),
+                    .fadeOut = {3},
+                    .behind = MathUtils::randomBool()}) {}
 };
 
 } // namespace
@@ -136,17 +132,17 @@ static ParticleRow fireFly(const Color& glow) {
             .y = aboveFloor(400),
             .speedX = scaled(MathUtils::randomBool() ? -speed : speed),
             .speedY = scaled(around(36)),
+            .wind = scaled(around(5)),
             .size = 2 * SMALL * speed / 60,
             .color = withAlpha(glow, 0.25f),
             .glows = true};
 }
 
 FireFlyEffect::FireFlyEffect(const Color& glow)
-    : Mote(fireFly(glow)), acceleration(scaled(around(5))),
-      wave(std::abs(now.speedX) * between(0.03f, 0.07f)) {}
+    : Particle(mote(fireFly(glow))), wave(std::abs(now.speedX) * between(0.03f, 0.07f)) {}
 
 void FireFlyEffect::update() {
-    Mote::update();
+    Particle::update();
     if (!trail.empty() && (trail.front().x < 0 || trail.front().x > onScreenX(1))) done = true;
 }
 
@@ -157,8 +153,8 @@ void FireFlyEffect::move(float delta) {
         trail.push_back({now.x, now.y});
         if (trail.size() > 30) trail.pop_front();
     }
-    Mote::move(delta);
-    now.speedX += acceleration * delta;
+    Particle::move(delta);
+
     now.y += MathUtils::sinLookup(duration * wave) * wave * 15 * delta;
 }
 
@@ -187,7 +183,7 @@ static ParticleRow sparkle() {
             .color = {green - 0.3f, green, std::min(green + around(0.1f), 1.f), 0.25f}};
 }
 
-ShinySparkleEffect::ShinySparkleEffect() : Mote(sparkle()) {}
+ShinySparkleEffect::ShinySparkleEffect() : Particle(mote(sparkle())) {}
 
 void ShinySparkleEffect::draw(SpriteBatch& batch) {
     stamp(batch, now.image, between(1, 1.2f), 0.25f);
@@ -206,10 +202,10 @@ static ParticleRow wobblyCircle() {
             .color = {between(0.7f, 0.8f), cold, cold, between(0.2f, 0.4f)}};
 }
 
-WobblyCircleEffect::WobblyCircleEffect() : Mote(wobblyCircle()) {}
+WobblyCircleEffect::WobblyCircleEffect() : Particle(mote(wobblyCircle())) {}
 
 void WobblyCircleEffect::move(float delta) {
-    Mote::move(delta);
+    Particle::move(delta);
     const engine::Vector2 away{now.x - float(InputHelper::mX), now.y - float(InputHelper::mY)};
     if (away.len() >= scaled(200)) return;
     now.x += away.x * delta;
@@ -225,6 +221,44 @@ struct TorchBuild {
 };
 constexpr TorchBuild TORCHES[] = {
     {0.6f, -10, {0.5f, 1}, {3, 3.5f}}, {1, 0, {1, 2}, {4, 5}}, {1.4f, 14, {2, 3}, {6, 7}}};
+
+Color greenFire(float alpha) {
+    return {between(0.1f, 0.3f), between(0.5f, 0.9f), between(0.1f, 0.3f), alpha};
+}
+
+ParticleRow torchParticle(float x, float y, float size, bool isGreen) {
+    const float root = between(1, 10);
+    return {.image = anyFire(),
+            .life = between(1.5f, 3),
+            .x = x + scaled(around(3)),
+            .y = y,
+            .speedY = scaled(root * root),
+            .rotation = around(20),
+            .size = SMALL * size,
+            .color = isGreen ? greenFire(0.75f)
+                             : Color(between(0.6f, 1), between(0.3f, 0.6f), between(0, 0.3f), 0.75f),
+            .alpha = smoothly};
+}
+
+// It jumps up after a second, and many of them make the light flicker.
+struct LightFlareEffect final : Particle {
+    LightFlareEffect(float x, float y, float size, bool isGreen)
+        : Particle({.image = anyOf({Images::ENV_LIGHT_FLARE_1, Images::ENV_LIGHT_FLARE_2}),
+                    .life = between(2, 3),
+                    .x = x,
+                    .y = y,
+                    .rotation = between(0, 360),
+                    .size = SMALL * size,
+                    .color = isGreen
+                                 ? greenFire(0.2f)
+                                 : Color(between(0.6f, 1), between(0.4f, 0.7f), between(0.2f, 0.3f), 0.2f)}) {
+        color.a = 0;
+    }
+    void update() override {
+        Particle::update();
+        color.a = now.color.a * smoothly(lived() < 1 ? 1 - left() : left());
+    }
+};
 
 } // namespace
 
@@ -252,28 +286,9 @@ void InteractableTorchEffect::update() {
 
 void InteractableTorchEffect::emit() {
     const TorchBuild& build = TORCHES[int(size)];
-    const float x = hitbox.cX, y = hitbox.cY + scaled(build.fireAbove), speed = between(1, 10);
-    const Color green{between(0.1f, 0.3f), between(0.5f, 0.9f), between(0.1f, 0.3f), 1};
-    const Color flameColor{between(0.6f, 1), between(0.3f, 0.6f), between(0, 0.3f), 1},
-        flareColor{between(0.6f, 1), between(0.4f, 0.7f), between(0.2f, 0.3f), 1};
-
-    const ParticleRow flame{.image = anyOf({Images::ENV_FIRE_1, Images::ENV_FIRE_2, Images::ENV_FIRE_3}),
-                            .life = between(1.5f, 3),
-                            .x = x + scaled(around(3)),
-                            .y = y,
-                            .speedY = scaled(SMALL * speed * speed),
-                            .rotation = around(20),
-                            .size = SMALL * between(build.flame[0], build.flame[1]),
-                            .color = withAlpha(burnsGreen ? green : flameColor, 0.75f)};
-    const ParticleRow flare{.image = anyOf({Images::ENV_LIGHT_FLARE_1, Images::ENV_LIGHT_FLARE_2}),
-                            .life = between(2, 3),
-                            .x = x,
-                            .y = y,
-                            .rotation = between(0, 360),
-                            .size = SMALL * between(build.flare[0], build.flare[1]),
-                            .color = withAlpha(burnsGreen ? green : flareColor, 0.1f)};
-    fire.push_back(make<Mote>(flame, 0.f, flame.life));
-    fire.push_back(make<Mote>(flare, 1.f, flare.life));
+    const float x = hitbox.cX, y = hitbox.cY + scaled(build.fireAbove);
+    fire.push_back(make<Particle>(torchParticle(x, y, between(build.flame[0], build.flame[1]), burnsGreen)));
+    fire.push_back(make<LightFlareEffect>(x, y, between(build.flare[0], build.flare[1]), burnsGreen));
 }
 
 void InteractableTorchEffect::render(SpriteBatch& batch) {

@@ -4,30 +4,19 @@
 
 #include "engine/math/Vector2.h"
 #include "game/base/input/Hitbox.h"
-#include "game/run/vfx/Particle.h"
+#include "game/run/vfx/sparks.h"
 
 namespace quillmarn {
 
-// A particle that takes so many seconds to appear and to vanish.
-class Mote : public Particle {
-public:
-    Mote(const ParticleRow& row, float fadeIn, float fadeOut);
-    explicit Mote(const ParticleRow& row) : Mote(row, 1, row.life / 2) {}
-    void update() override;
-
-private:
-    const float fadeIn, fadeOut;
-};
-
-struct DustEffect final : Mote {
+struct DustEffect final : Speck {
     explicit DustEffect(const Color& light = Color::WHITE);
 };
 
-struct BottomFogEffect final : Mote {
+struct BottomFogEffect final : Particle {
     BottomFogEffect();
 };
 
-class FireFlyEffect final : public Mote {
+class FireFlyEffect final : public Particle {
 public:
     explicit FireFlyEffect(const Color& glow);
     void update() override;
@@ -37,11 +26,11 @@ private:
     void draw(SpriteBatch& batch) override;
 
     std::deque<engine::Vector2> trail;
-    const float acceleration, wave;
+    const float wave;
     float untilNextPoint = 0;
 };
 
-class ShinySparkleEffect final : public Mote {
+class ShinySparkleEffect final : public Particle {
 public:
     ShinySparkleEffect();
 
@@ -50,7 +39,7 @@ private:
 };
 
 // It keeps away from the pointer.
-class WobblyCircleEffect final : public Mote {
+class WobblyCircleEffect final : public Particle {
 public:
     WobblyCircleEffect();
 

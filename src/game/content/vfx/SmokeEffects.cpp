@@ -3,7 +3,7 @@
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/screenTools.h"
-#include "game/run/vfx/Particle.h"
+#include "game/run/vfx/sparks.h"
 
 namespace quillmarn {
 
@@ -29,20 +29,6 @@ ParticleRow smokeBlur(float x, float y) {
             .swell = billows};
 }
 
-ParticleRow darkSmoke(float x, float y) {
-    const float shade = between(0, 0.1f);
-    return {.image = Images::EXHAUST_BIG_BLUR,
-            .life = between(0.35f, 0.8f),
-            .x = x + scaled(around(100)),
-            .y = y + scaled(around(75)),
-            .rotation = between(0, 360),
-            .size = between(0.5f, 2),
-            .growth = 2,
-            .color = {shade + 0.15f, shade + 0.1f, shade + 0.05f, 1},
-            .alpha = fades,
-            .swell = billows};
-}
-
 // From white heat through red to black.
 struct FastSmokeParticle final : Particle {
     FastSmokeParticle(float x, float y)
@@ -54,11 +40,15 @@ struct FastSmokeParticle final : Particle {
                     .size = between(0.3f, 0.6f),
                     .color = {1, between(0.8f, 1), between(0.5f, 0.8f), 0.6f},
                     .alpha = fades,
-                    .swell = [](float left) { return 0.2f + 0.8f * left * left; }}) {}
+                    .swell = [](float left) { return Interpolation::swingIn.easeBetween(1, 0.22f, left); }}) {
+    }
 
     void move(float delta) override {
         float& hottest = color.b > 0.1f ? color.b : color.g > 0.1f ? color.g : color.r;
-        if (color.b > 0.1f) color.g = std::max(color.g - 3 * delta, 0.f);
+        if (color.b > 0.1f) {
+            color.g = std::max(color.g - 3 * delta, 0.f);
+            color.r -= delta / 2;
+        }
         hottest = std::max(hottest - 4 * delta, 0.f);
     }
 };
@@ -90,7 +80,7 @@ SmokeBombEffect::SmokeBombEffect(float x, float y)
 
 DarkSmokePuffEffect::DarkSmokePuffEffect(float x, float y)
     : Emitter({}, [=](int) {
-          for (int i = 0; i < 20; ++i) queueParticle(darkSmoke(x, y));
+          for (int i = 0; i < 20; ++i) queueParticle(fastDarkSmoke(x, y));
       }) {}
 
 ExplosionSmallEffect::ExplosionSmallEffect(float x, float y)

@@ -41,16 +41,18 @@ public:
                     .speedY = -scaled(between(200, 300)) * size,
                     .rotation = around(10) + anyOf({0.f, 180.f}),
                     .size = size,
+                    .stretchY = between(1, 1.2f),
                     .color = {1, between(0.7f, 0.9f), between(0.7f, 0.9f), 1},
+                    .fadeOut = {1, fades},
                     .glows = true,
                     .behind = size < 1.5f}) {}
 
 private:
     void draw(SpriteBatch& batch) override {
         constexpr size_t PICTURES[] = {0, 1, 2, 3, 2, 1};
-        const size_t frame = (firstFrame + size_t((startDuration - duration) * 20 / now.size)) % 12;
+        const size_t frame = (firstFrame + size_t(lived() * 20 / now.size)) % 12;
         const float side = frame >= 4 && frame < 10 ? -1 : 1;
-        stamp(batch, Images::PETAL_IMAGES[PICTURES[frame % 6]], side, side * 1.1f);
+        stamp(batch, Images::PETAL_IMAGES[PICTURES[frame % 6]], side, side);
     }
 
     const size_t firstFrame = size_t(MathUtils::randomIntUpTo(8));

@@ -77,7 +77,10 @@ RainbowCardEffect::RainbowCardEffect(float x, float y)
                 .life = 1.5f,
                 .x = x,
                 .y = y,
-                .alpha = comesAndGoes,
+                .alpha =
+                    [](float left) {
+                        return left > 0.5f ? 1 - smoothly(1.5f * left - 0.75f) : smoothly(2 * left);
+                    },
                 .swell = [](float left) { return Interpolation::elasticIn.easeBetween(4, 0.01f, left); },
                 .glows = true,
                 .behind = true}) {}

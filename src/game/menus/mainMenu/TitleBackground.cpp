@@ -5,7 +5,7 @@
 
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
-#include "game/run/vfx/Particle.h"
+#include "game/run/vfx/anyPicture.h"
 
 namespace quillmarn {
 
@@ -16,7 +16,7 @@ constexpr float WICK_X = -179, WICK_Y = 110;               // from the logo's mi
 
 struct TitleDustEffect final : Particle {
     TitleDustEffect()
-        : Particle({.image = anyOf({Images::ENV_SMOKE_1, Images::ENV_SMOKE_2, Images::ENV_SMOKE_3}),
+        : Particle({.image = anySmoke(),
                     .life = between(3, 4),
                     .x = scaled(-600),
                     .y = scaled(std::pow(between(1, 20), 2.0f)),
@@ -25,21 +25,25 @@ struct TitleDustEffect final : Particle {
                     .spin = around(50),
                     .size = between(6, 8),
                     .growth = 1 / 3.0f,
-                    .color = {between(0.25f, 0.35f), 0.22f, between(0.35f, 0.45f), 0.1f}}) {}
+                    .stretchX = eitherWay(),
+                    .stretchY = eitherWay(),
+                    .color = {between(0.25f, 0.35f), 0.22f, between(0.35f, 0.45f), 0.1f},
+                    .fadeOut = {1}}) {}
 };
 
 struct LogoFlameEffect final : Particle {
     LogoFlameEffect(float x, float y)
         : Particle({.image = anyOf({Images::BUFF_VFX_1, Images::BUFF_VFX_2, Images::BUFF_VFX_3}),
                     .life = between(1, 1.5f),
-                    .x = x + scaled(around(8)),
+                    .x = x + scaled(around(10)),
                     .y = y + scaled(around(5)),
                     .speedX = scaled(around(10)),
                     .speedY = scaled(between(30, 70)),
                     .size = 0.7f,
-                    .color = {1, between(0.4f, 0.8f), 0.2f, 1},
-                    .alpha = risesAndFades,
-                    .swell = fadesLate,
+                    .color = {1, between(0.4f, 0.8f), 0.2f, 0.5f},
+                    .fadeIn = {0.5f, fades},
+                    .fadeOut = {0.5f, fades},
+                    .swellOut = {0.5f, fades},
                     .glows = true}) {}
 };
 

@@ -203,9 +203,10 @@ void AbstractCard::drawLight(SpriteBatch& batch) {
     if (flashEffect) {
         const float growth = Interpolation::bounceIn.easeBetween(1.2f, 1.1f, flashEffect->timeLeft * 2) + 1;
         const Color tint = withAlpha(flashEffect->color, flashEffect->timeLeft);
-        for (float size : {0.52f, 0.55f, 0.58f})
-            drawPart(batch, flashEffect->isLarge ? ImageMaster::CARD_FLASH_VFX_512 : outline, tint,
-                     size * growth, size * growth);
+        const bool isSuper = flashEffect->isLarge;
+        for (const auto& [width, height] : {std::pair{0.52f, 0.53f}, {0.55f, 0.57f}, {0.58f, 0.6f}})
+            drawPart(batch, isSuper ? ImageMaster::CARD_FLASH_VFX_512 : outline, tint, width * growth,
+                     (isSuper ? height : width) * growth);
     }
     if (isGlowing)
         drawPart(batch, outline, AbstractDungeon::inCombat() ? glowColor : Color(0, 1, 0, 0.25f), 1.04f,

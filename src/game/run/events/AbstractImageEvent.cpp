@@ -26,10 +26,8 @@ public:
                .spin = between(0.01f, 7) + radius / 300,
                .size = between(0.3f, 3) + radius / 900,
                .color = shade(between(0.05f, 0.1f)),
-               .alpha =
-                   [](float left) {
-                       return Interpolation::fade.ease(5 * std::min({left, 1 - left, 0.2f}));
-                   },
+               .fadeIn = {4},
+               .fadeOut = {4},
                .behind = true}),
           radius(scaled(radius)) {}
 

@@ -106,7 +106,7 @@ public:
     void renderShiny(SpriteBatch& batch);
     void shopRender(SpriteBatch& batch);
     void labRender(SpriteBatch& batch); // in the compendium
-    void updateRarityParticles(float x, float y);
+    void updateRarityParticles();
 
     const PotionRow& row;
     const std::string potionId;

@@ -92,11 +92,11 @@ void AbstractPotion::grow() {
         hitbox.hovered ? 1.5f * Settings::scale : MathHelper::easeHoverScale(scale, 1.2f * Settings::scale);
 }
 
-void AbstractPotion::updateRarityParticles(float x, float y) {
+void AbstractPotion::updateRarityParticles() {
     if (Settings::disableParticles || (particleTimer -= engine::Engine::graphics->frameDelta()) >= 0) return;
     particleTimer = rarity == PotionRarity::RARE ? MathUtils::randomFloatBetween(0.35f, 0.5f)
                                                  : MathUtils::randomFloatBetween(0.25f, 0.3f);
-    showPotionSparkle(rarity, x, y);
+    showPotionSparkle(*this);
 }
 
 // ---- drawing
@@ -162,7 +162,7 @@ void AbstractPotion::renderShiny(SpriteBatch& batch) {
 }
 
 void AbstractPotion::shopRender(SpriteBatch& batch) {
-    updateRarityParticles(hitbox.cX, hitbox.cY);
+    updateRarityParticles();
     updateFlash();
     if (hitbox.hovered)
         TipHelper::queuePowerTips(float(InputHelper::mX) + 50 * Settings::scale,

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "game/base/input/Hitbox.h"
+#include "game/run/vfx/AbstractGameEffect.h"
 
 namespace quillmarn {
 
@@ -58,8 +59,9 @@ private:
 
     bool isBossReward = false, isIgnored = false; // ignored: its partner was taken
     bool isSkipRecorded = false;
-    TextureRef keyImage; // loaded when first drawn
-    float flashTimer = 0, glowTimer = 0, reticleAlpha = 0;
+    TextureRef keyImage;          // loaded when first drawn
+    Ref<AbstractGameEffect> glow; // one pulse follows the other
+    float flashTimer = 0, reticleAlpha = 0;
 };
 
 // For the run's record: what was picked (a card, "SKIP", "Singing Bowl"), and the cards that were not.

@@ -1,6 +1,5 @@
 // A reward as a row of the reward screen.
 #include <algorithm>
-#include <cmath>
 
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
@@ -14,6 +13,7 @@
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/rewards/RewardItem.h"
+#include "game/run/vfx/hud/RewardEffects.h"
 
 namespace quillmarn {
 
@@ -22,7 +22,6 @@ namespace {
 using enum RewardType;
 
 constexpr float ICON_X = -173, TEXT_X = -127, TEXT_ROOM = 340, TIP_X = -650; // from the middle
-constexpr float GLOW_TIME = 1.1f;
 
 float fromMiddle(float pixels) { return onScreenX(0.5f) + scaled(pixels); }
 
@@ -37,7 +36,8 @@ void RewardItem::placeAt(float y) {
 
 void RewardItem::update(bool isInReach) {
     flashTimer = std::max(flashTimer - frameTime(), 0.0f);
-    glowTimer = std::fmod(glowTimer + frameTime(), GLOW_TIME);
+    if (!glow || glow->done) glow = make<RewardGlowEffect>();
+    glow->update();
     if (!isInReach) {
         hitbox.hovered = hitbox.clickStarted = false;
         return;
@@ -58,8 +58,10 @@ void RewardItem::render(SpriteBatch& batch) {
     batch.setTint({light, light, light, 1});
     drawButtonPicture(batch, panel, x, y, hitbox.clickStarted ? 0.98f : 1);
     if (flashTimer > 0) drawButtonGlow(batch, panel, x, y, {0.6f, 1, 1, flashTimer * 1.5f}, 1.03f);
-    const float glow = hitbox.hovered ? 0.25f : Interpolation::fade.ease(1 - glowTimer / GLOW_TIME) / 12;
-    drawButtonGlow(batch, panel, x, y, {1, 1, 1, glow}, hitbox.hovered ? 1 : 1 + glowTimer / 40);
+    if (hitbox.hovered)
+        drawButtonGlow(batch, panel, x, y, {1, 1, 1, 0.25f});
+    else if (glow)
+        glow->renderAt(batch, x, y);
     renderIcon(batch);
 
     const bool wouldBeLost = linkedReward && linkedReward->hitbox.hovered;

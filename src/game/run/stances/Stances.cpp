@@ -19,7 +19,6 @@ constexpr StanceRow CALM{.id = "Calm",
                          .enterSound = "STANCE_ENTER_CALM",
                          .loopSound = "STANCE_LOOP_CALM",
                          .flash = Color::SKY,
-                         .burst = nullptr,
                          .particle = showCalmParticle,
                          .particleInterval = 0.04f,
                          .aura = showCalmAura,
@@ -29,7 +28,6 @@ constexpr StanceRow WRATH{.id = "Wrath",
                           .enterSound = "STANCE_ENTER_WRATH",
                           .loopSound = "STANCE_LOOP_WRATH",
                           .flash = Color::SCARLET,
-                          .burst = showWrathBurst,
                           .particle = showWrathParticle,
                           .particleInterval = 0.05f,
                           .aura = showWrathAura,
@@ -39,7 +37,6 @@ constexpr StanceRow DIVINITY{.id = "Divinity",
                              .enterSound = "STANCE_ENTER_DIVINITY",
                              .loopSound = "STANCE_LOOP_DIVINITY",
                              .flash = Color::GOLD,
-                             .burst = showDivinityBurst,
                              .particle = showDivinityParticle,
                              .particleInterval = 0.2f,
                              .aura = showDivinityAura,
@@ -59,7 +56,7 @@ void ActiveStance::reactToEntered() {
     QuillmarnGame::sound->play(row.enterSound);
     loopId = QuillmarnGame::sound->loopSound(row.loopSound);
     queueEffect(make<BorderFlashEffect>(row.flash, true));
-    if (row.burst) row.burst();
+    queueEffect(make<StanceChangeParticleGenerator>(row.id));
 }
 
 void ActiveStance::stopLoopSound() {

@@ -9,7 +9,6 @@ struct StanceRow {
     const char* id;
     const char *enterSound, *loopSound;
     Color flash;            // around the screen, on the way in
-    void (*burst)();        // then, too
     void (*particle)();     // around the player,
     float particleInterval; // after so many seconds
     void (*aura)();

@@ -1,6 +1,8 @@
 #include "game/run/vfx/sparks.h"
 
-#include "game/base/drawing/screenTools.h"
+#include <cmath>
+
+#include "game/run/vfx/anyPicture.h"
 
 namespace quillmarn {
 
@@ -55,7 +57,7 @@ ParticleRow upgradeSpark(float x, float y) {
             .size = size * 0.6f,
             .flicker = 0.3f,
             .color = {between(0.5f, 1), between(0.4f, 0.6f), between(0, 0.2f), 1},
-            .alpha = flares,
+            .fadeOut = {1, flashes},
             .pointsAhead = true,
             .glows = true};
 }
@@ -65,28 +67,120 @@ ParticleRow bouncingStar(float x, float y) {
     star.image = Images::COMBAT_TINY_STAR_2;
     star.speedY = scaled(between(500, 1000));
     star.size /= 0.6f;
+    star.flicker = star.flickerY = 0.2f;
     star.color = {between(0.8f, 1), between(0.6f, 0.8f), between(0, 0.6f), 1};
     return star;
 }
 
-float growsWithASwing(float left) { return Interpolation::swing.ease(1 - left); }
+ParticleRow shineSparkle(float x, float y, float reach, float size) {
+    size *= between(0.8f, 1.2f);
+    return {.image = Images::SHINE_2,
+            .life = between(0.9f, 1.2f),
+            .x = x + scaled(around(reach)),
+            .y = y + scaled(around(reach)),
+            .rotation = around(5),
+            .size = size,
+            .flickerY = 0.4f,
+            .color = {1, between(0.7f, 1), 0.4f, 0.6f},
+            .alpha = twinkles,
+            .glows = true,
+            .behind = MathUtils::randomChance(size - 0.3f)};
+}
 
-ParticleRow exhaustEmber(float x, float y) {
-    const engine::AtlasRegion* const crumbs[] = {Images::ENV_DUST_1, Images::ENV_DUST_2, Images::ENV_DUST_3,
-                                                 Images::ENV_DUST_4, Images::ENV_DUST_5, Images::ENV_DUST_6};
-    constexpr Color GLOWS[] = {Color::CORAL, Color::ORANGE, Color::SCARLET};
-    const float root = between(0.6f, 1.4f);
-    return {.image = anyOf(crumbs),
-            .life = root * root,
-            .x = x + scaled(around(170)),
-            .y = y + scaled(between(-220, 150)),
-            .speedX = scaled(around(150)),
-            .speedY = scaled(between(-100, 300)),
-            .spin = around(700),
-            .size = between(0.4f, 0.8f),
-            .color = anyOf(GLOWS),
-            .alpha = fadesLate,
+float twinkles(float left) {
+    return left > 0.5f ? 1 - Interpolation::pow3In.ease(2 * left - 1) : Interpolation::pow3In.ease(2 * left);
+}
+
+// ---- crumbs
+
+static float growsWithASwing(float left) { return Interpolation::swing.easeBetween(0.01f, 1, 1 - left); }
+
+void Speck::draw(SpriteBatch& batch) {
+    if (const engine::AtlasRegion* const crumb = now.image.region)
+        batch.drawRegionTransformed(crumb, now.x, now.y, crumb->offsetX, crumb->offsetY,
+                                    float(crumb->packedWidth), float(crumb->packedHeight), scale, scale,
+                                    rotation);
+}
+
+ExhaustEmberEffect::ExhaustEmberEffect(float x, float y)
+    : Speck({.image = anySpeck(),
+             .life = std::pow(between(0.6f, 1.4f), 2.f),
+             .x = x + scaled(around(170)),
+             .y = y + scaled(between(-220, 150)),
+             .speedX = scaled(around(150)),
+             .speedY = scaled(between(-100, 300)),
+             .spin = around(700),
+             .size = between(0.4f, 0.8f),
+             .color = anyOf({Color::CORAL, Color::ORANGE, Color::SCARLET}),
+             .fadeOut = {0.5f, fades},
+             .swell = growsWithASwing}) {}
+
+void ExhaustEmberEffect::draw(SpriteBatch& batch) {
+    Speck::draw(batch);
+    batch.setTint(withAlpha(color, color.a / 3));
+    drawGlowing(batch, [&] { Speck::draw(batch); });
+}
+
+// ---- smoke
+
+// It trembles, turns and swells as it rises.
+static ParticleRow risingBlur(float x, float y, float bigSize, float smallSize, const Color& color) {
+    const bool isBig = MathUtils::randomBool();
+    return {.image = isBig ? Images::EXHAUST_BIG_BLUR : Images::EXHAUST_SMALL_BLUR,
+            .life = isBig ? between(0.9f, 1.2f) : between(0.6f, 1.4f),
+            .x = x,
+            .y = y,
+            .speedY = scaled(between(60, 300)),
+            .tremble = 2,
+            .rotation = between(0, 360),
+            .spin = around(250),
+            .size = isBig ? bigSize : smallSize,
+            .color = color,
+            .fadeOut = {1 / 3.f, fades},
             .swell = growsWithASwing};
+}
+
+ParticleRow exhaustBlur(float x, float y) {
+    const float shade = between(0.1f, 0.4f);
+    return risingBlur(x + scaled(around(150)), y + scaled(between(-240, 150)), between(0.5f, 1.3f),
+                      between(0.3f, 1), {shade, shade, shade + 0.05f, 1});
+}
+
+ParticleRow genericSmoke(float x, float y) {
+    const float red = between(0.4f, 0.6f);
+    ParticleRow smoke =
+        risingBlur(x, y, between(0.9f, 1.3f), between(0.7f, 1), {red, red - 0.05f, red - 0.1f, 0.5f});
+    smoke.alpha = [](float left) { return left < 0.5f ? 1.f : 0.f; };
+    return smoke;
+}
+
+// It begins to fade after a tenth of a second, long before it has bloomed.
+static ParticleRow puff(float x, float y, float spread, float size, const Color& color) {
+    const float fading = std::min(1 / between(1, 4), 0.7f);
+    return {.image = Images::EXHAUST_BIG_BLUR,
+            .life = 0.1f + fading,
+            .x = x + scaled(around(spread)),
+            .y = y + scaled(around(75)),
+            .rotation = between(0, 360),
+            .size = size,
+            .color = color,
+            .fadeOut = {fading, fades},
+            .swellIn = {between(1, 1.5f), eased<Interpolation::swingOut>}};
+}
+
+ParticleRow fastSmoke(float x, float y) {
+    const float shade = between(0.4f, 0.9f), drift = around(140);
+    ParticleRow smoke = puff(x, y, 75, between(1, 1.5f), {shade + 0.1f, shade + 0.1f, shade + 0.05f, 1});
+    smoke.speedX = scaled(drift);
+    smoke.speedY = scaled(between(50, 400));
+    smoke.gravity = scaled(between(1, 3));
+    smoke.spin = 2 * drift;
+    return smoke;
+}
+
+ParticleRow fastDarkSmoke(float x, float y) {
+    const float shade = between(0, 0.1f);
+    return puff(x, y, 100, between(0.5f, 2), {shade + 0.15f, shade + 0.1f, shade + 0.05f, 1});
 }
 
 } // namespace quillmarn

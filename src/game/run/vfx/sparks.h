@@ -1,5 +1,5 @@
 #pragma once
-// Sparks that fly out, fall and bounce off the floor.
+// Sparks, embers and smoke that several effects send off.
 #include "game/run/vfx/Particle.h"
 
 namespace quillmarn {
@@ -18,8 +18,35 @@ private:
 ParticleRow impactSpark(float x, float y);  // white
 ParticleRow upgradeSpark(float x, float y); // of hot metal
 
-float growsWithASwing(float left);
-ParticleRow exhaustEmber(float x, float y); // somewhere on a card that burns there
 ParticleRow bouncingStar(float x, float y);
+ParticleRow shineSparkle(float x, float y, float reach = 50,
+                         float size = 1); // golden, somewhere near the point
+
+float twinkles(float left);
+
+// A crumb that tumbles about its corner.
+class Speck : public Particle {
+public:
+    using Particle::Particle;
+
+protected:
+    void draw(SpriteBatch& batch) override;
+};
+
+// Somewhere on a card that burns there.
+class ExhaustEmberEffect final : public Speck {
+public:
+    ExhaustEmberEffect(float x, float y);
+
+private:
+    void draw(SpriteBatch& batch) override;
+};
+
+// ---- smoke
+
+ParticleRow exhaustBlur(float x, float y);   // of a card that burns there
+ParticleRow genericSmoke(float x, float y);  // seen only in the second half of its life
+ParticleRow fastSmoke(float x, float y);     // one light puff of a burst, which drifts up
+ParticleRow fastDarkSmoke(float x, float y); // one that stays where it is
 
 } // namespace quillmarn

@@ -60,7 +60,9 @@ struct DoorShineParticleEffect final : Particle {
                     .gravity = scaled(3000) / size,
                     .size = size,
                     .flicker = 0.1f,
+                    .stamps = 2,
                     .color = {between(0.7f, 1), between(0.6f, 0.7f), between(0.1f, 0.3f), 1},
+                    .fadeOut = {1, flashes},
                     .pointsAhead = true,
                     .glows = true}) {}
 };

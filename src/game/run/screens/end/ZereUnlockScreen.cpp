@@ -37,13 +37,11 @@ struct ConeEffect final : Particle {
                     .rotation = between(0, 360),
                     .spin = around(20),
                     .size = 1.1f,
-                    .color = {1, between(0.7f, 0.8f), 0.2f, 0},
+                    .color = {1, between(0.7f, 0.8f), 0.2f, 1 / 3.f},
+                    .fadeIn = {1, fades},
+                    .fadeOut = {1},
                     .glows = true}) {}
 
-    void update() override {
-        Particle::update();
-        color.a = std::min(startDuration - duration, Interpolation::fade.ease(std::min(duration, 1.f))) / 3;
-    }
     void draw(SpriteBatch& batch) override {
         const engine::AtlasRegion* const cone = now.image.region;
         if (!cone) return;
@@ -64,7 +62,7 @@ struct RoomShineEffect final : Particle {
                     .size = between(0.5f, 1.5f),
                     .flicker = 0.25f,
                     .color = starlight(),
-                    .alpha = [](float left) { return Interpolation::exp5In.ease(fadesLate(left)); },
+                    .alpha = SparkleEffect::goesOut,
                     .glows = true}) {}
 };
 

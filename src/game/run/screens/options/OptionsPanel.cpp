@@ -12,6 +12,7 @@
 #include "game/base/prefs/Prefs.h"
 #include "game/base/prefs/TipTracker.h"
 #include "game/base/widgets/buttonParts.h"
+#include "game/run/vfx/hud/RestartForChangesEffect.h"
 
 namespace quillmarn {
 
@@ -154,6 +155,8 @@ void OptionsPanel::addButton(const std::string& id, Deed deed, const TextureRef&
                            Settings::popupCenterY - scaled(430));
 }
 
+void OptionsPanel::askForRestart() { notices = {make<RestartForChangesEffect>()}; }
+
 // ---- a frame
 
 bool OptionsPanel::isAsking() const {
@@ -162,7 +165,7 @@ bool OptionsPanel::isAsking() const {
 }
 
 void OptionsPanel::update() {
-    restartNotice = MathHelper::stepTowards(restartNotice, 0, frameTime());
+    updateEffects(notices);
     for (Action& action : actions)
         if (action.question && action.question->update()) return;
     updateFocus();
@@ -188,9 +191,7 @@ void OptionsPanel::render(SpriteBatch& batch) {
     renderSheet(batch, word("Title"));
     for (const auto& line : lines) line->render(batch);
     for (const Action& action : actions) action.button.render(batch);
-    drawOptionText(batch, word("Restart"), onScreenX(0.5f) + scaled(300),
-                   Settings::popupCenterY - scaled(308), scaled(OptionLine::WIDTH), 0.5f,
-                   withAlpha(Settings::RED_TEXT_COLOR, std::min(restartNotice, 1.f)));
+    renderEffects(batch, notices, false);
     for (const Action& action : actions)
         if (action.question) action.question->render(batch);
 }

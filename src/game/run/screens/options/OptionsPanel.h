@@ -6,6 +6,7 @@
 #include "game/base/widgets/stepFocus.h"
 #include "game/run/screens/options/OptionLines.h"
 #include "game/run/screens/options/OptionsPage.h"
+#include "game/run/vfx/AbstractGameEffect.h"
 
 namespace quillmarn {
 
@@ -37,11 +38,11 @@ private:
     void addVolume(const char* key, float& volume);
     void addSwitch(Prefs& store, const char* key, bool& value, Deed apply = {}, bool isInverted = false);
     template <class Line, class... Parts> void add(const char* id, Parts... parts);
-    void askForRestart() { restartNotice = 3; }
+    void askForRestart();
     void updateFocus();
 
-    int focus = NO_FOCUS;    // the lines, then the buttons
-    float restartNotice = 0; // seconds
+    int focus = NO_FOCUS; // the lines, then the buttons
+    std::vector<Ref<AbstractGameEffect>> notices;
 };
 
 } // namespace quillmarn

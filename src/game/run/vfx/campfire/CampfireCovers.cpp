@@ -55,10 +55,10 @@ CampfireCover::CampfireCover(const Times& times) : times(times) { color = withAl
 void CampfireCover::update() {
     if (Dungeon::isScreenUp && waitsForScreens()) return;
     age += frameTime();
-    color.a = Interpolation::fade.ease(std::clamp(std::min(age / DARKENING, times.gone - age), 0.f, 1.f));
+    color.a = Interpolation::fade.ease(hasActed ? (times.clear - age) / times.fading : age / DARKENING);
     if (age >= times.acts && !std::exchange(hasActed, true)) return act();
     if (age >= times.ends && !std::exchange(hasEnded, true)) end();
-    done = age >= times.gone;
+    done = age >= times.ends;
 }
 
 void CampfireCover::end() {
@@ -70,10 +70,10 @@ void CampfireCover::end() {
 
 void CampfireCover::render(SpriteBatch& batch) { coverScreen(batch, color); }
 
-// ---- sleep
+// ---- sleep. It ends in the dark, under clouds that part by themselves.
 
 CampfireSleepEffect::CampfireSleepEffect()
-    : CampfireCover(Settings::fastMode ? Times{0.5f, 0.75f, 1.5f} : Times{0.5f, 1.5f, 2.5f}),
+    : CampfireCover(Settings::fastMode ? Times{0.5f, 0.75f, 1.5f} : Times{0.5f, 1.5f, 3}),
       healAmount(baseHeal() + (player().holdsRelic("Zorav Odeziv") ? PILLOW_HEAL : 0)) {
     room().fadeOutFireSound();
     if (ModHelper::isModActive("Night Terrors")) player().lowerMaxHp(5);
@@ -93,7 +93,8 @@ void CampfireSleepEffect::act() {
 
 void CampfireSleepEffect::end() {
     if (lightUp("Dream Catcher"))
-        Dungeon::cardRewardScreen->open(Dungeon::rollCardReward(), nullptr, headerOf("CampfireSleepEffect"));
+        if (const auto cards = Dungeon::rollCardReward(); !cards.empty())
+            Dungeon::cardRewardScreen->open(cards, nullptr, headerOf("CampfireSleepEffect"));
     CampfireCover::end();
 }
 
@@ -125,6 +126,7 @@ CampfireRecallEffect::CampfireRecallEffect() : CampfireCover({}) { room().fadeOu
 
 void CampfireRecallEffect::act() {
     Game::sound->play("ATTACK_MAGIC_SLOW_2");
+    room().rewards.clear();
     showTopEffect(make<ObtainKeyEffect>(ObtainKeyEffect::KeyColor::RED));
     room().phase = RoomPhase::COMPLETE;
     Game::metricData->addCampfireChoice("RECALL");
@@ -154,6 +156,7 @@ void CampfireSmithEffect::apply(AbstractCard& card) {
     card.applyUpgrade();
     player().refreshBottleDescriptions(card);
     queueEffect(make<ShowCardBrieflyEffect>(card.copyWithStats().get()));
+    RestRoom::resumeActMusic();
 }
 
 void CampfireTokeEffect::act() {

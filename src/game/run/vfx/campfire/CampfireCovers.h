@@ -11,7 +11,9 @@ public:
 
 protected:
     struct Times { // seconds from its start
-        float acts = 1, ends = 2, gone = 2;
+        float acts = 1, ends = 2;
+        float clear = ends; // when it would have faded away
+        float fading = 1;   // how long that takes
     };
     explicit CampfireCover(const Times& times);
 
@@ -71,7 +73,7 @@ public:
     void update() override;
 
 protected:
-    CampfireCardCover() : CampfireCover({.acts = 0.5f, .ends = 1.5f, .gone = 1.5f}) {}
+    CampfireCardCover() : CampfireCover({.acts = 0.5f, .ends = 1.5f, .fading = 1.5f}) {}
     virtual void apply(AbstractCard& card) = 0;
 
 private:

@@ -2,8 +2,9 @@
 
 #include <cmath>
 
-#include "game/base/drawing/screenTools.h"
+#include "game/base/drawing/MathHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/vfx/anyPicture.h"
 
 namespace quillmarn {
 
@@ -12,11 +13,7 @@ namespace {
 // The scene grows with the screen until it fills it.
 float inScene(float pixels) { return pixels * std::max(Settings::xScale, Settings::yScale); }
 
-ParticleImage anySmoke() { return anyOf({Images::ENV_SMOKE_1, Images::ENV_SMOKE_2, Images::ENV_SMOKE_3}); }
-
 Color smokeColor(float light, float alpha) { return {light * 0.85f, light * 0.75f, light, alpha}; }
-
-float lingers(float left) { return Interpolation::fade.ease(std::min(2.5f * std::min(left, 1 - left), 1.f)); }
 
 Color flameColor(float alpha) {
     if (AbstractDungeon::actId == "VerOvidev") return {0, between(0.6f, 1), between(0.6f, 1), alpha};
@@ -24,61 +21,77 @@ Color flameColor(float alpha) {
     return AbstractDungeon::actId == "DurAriv" ? Color(main, 1, blue, alpha) : Color(1, main, blue, alpha);
 }
 
-ParticleRow flame() {
-    const float aside = around(85); // those in the middle rise fastest
-    return {.image = anyOf({Images::COMBAT_FLAME_4, Images::COMBAT_FLAME_5, Images::COMBAT_FLAME_6}),
-            .life = 1.75f,
-            .delay = between(0, 0.1f),
-            .x = onScreenX(0.5f) + inScene(330 + aside),
-            .y = AbstractDungeon::floorY() + inScene(75),
-            .speedX = inScene(around(15) - aside / 4),
-            .gravity = -inScene(between(90, 170) - std::abs(aside)),
-            .rotation = around(10),
-            .size = between(0.7f, 1.1f),
-            .growth = -0.25f,
-            .color = flameColor(between(0.06f, 0.2f)),
-            .alpha = comesAndGoes,
-            .glows = true};
-}
+constexpr float HEARTH = 0.3f; // its fire is this much of a bonfire
 
 } // namespace
 
-CampfireBurningEffect::CampfireBurningEffect() : Particle(flame()) {}
+void Updraft::move(float delta) {
+    Particle::move(delta);
+    now.speedY = MathHelper::easeFadeSlow(now.speedY, fullSpeed);
+}
+
+// Those in the middle rise fastest.
+CampfireBurningEffect::CampfireBurningEffect(float aside)
+    : Updraft({.image = anyTallFlame(),
+               .life = 1.75f,
+               .delay = between(0, 0.1f),
+               .x = onScreenX(0.5f) + inScene(330 + HEARTH * aside),
+               .y = AbstractDungeon::floorY() + inScene(75),
+               .speedX = inScene(HEARTH * around(70)),
+               .rotation = around(10),
+               .size = HEARTH * between(3, 4),
+               .stretchX = eitherWay(),
+               .color = flameColor(between(0.06f, 0.2f)),
+               .fadeIn = {0.75f},
+               .fadeOut = {1},
+               .swell = [](float left) { return 0.84f + 0.16f * left; },
+               .glows = true},
+              inScene(HEARTH * (between(250, 450) - std::abs(aside) / 2))) {}
+
+CampfireBurningEffect::CampfireBurningEffect() : CampfireBurningEffect(around(285)) {}
+
+CampfireEndingBurningEffect::CampfireEndingBurningEffect(float x, float drift)
+    : Updraft({.image = anyOf({Images::GLOW_SPARK, Images::GLOW_SPARK, Images::GLOW_SPARK_2}),
+               .life = 1,
+               .delay = between(0, 0.1f),
+               .x = x,
+               .y = scaled(-100),
+               .speedX = scaled(drift),
+               .rotation = std::copysign(between(0, 15), -drift),
+               .size = between(0.3f, 0.8f),
+               .stretchX = eitherWay(),
+               .flicker = 0.2f,
+               .stamps = 2,
+               .color = {1, between(0.5f, 0.9f), between(0.2f, 0.5f), 0.8f},
+               .alpha = eased<Interpolation::pow2Out>,
+               .glows = true},
+              scaled(between(1500, 3000)) - std::abs(x - scaled(1485)) / 2) {}
 
 CampfireEndingBurningEffect::CampfireEndingBurningEffect()
-    : Particle({.image = anyOf({Images::GLOW_SPARK, Images::GLOW_SPARK, Images::GLOW_SPARK_2}),
-                .life = 1,
-                .delay = between(0, 0.1f),
-                .x = onScreenX(between(0, 1)),
-                .y = scaled(-100),
-                .speedX = scaled(around(120)),
-                .gravity = -scaled(between(1500, 3500)),
-                .rotation = around(15),
-                .size = between(0.3f, 0.8f),
-                .flicker = 0.2f,
-                .color = {1, between(0.5f, 0.9f), between(0.2f, 0.5f), 0.8f},
-                .glows = true}) {}
+    : CampfireEndingBurningEffect(onScreenX(between(0, 1)), around(120)) {}
+
+static ParticleRow cloud(float x, float y, float life, float fading, float size, const Color& color) {
+    return {.image = anySmoke(),
+            .life = life,
+            .x = x,
+            .y = y,
+            .rotation = between(0, 360),
+            .spin = around(30),
+            .size = size,
+            .stretchX = eitherWay(),
+            .stretchY = eitherWay(),
+            .color = color,
+            .fadeIn = {fading},
+            .fadeOut = {fading}};
+}
 
 CampfireBubbleEffect::CampfireBubbleEffect(bool wide, float x, float y)
-    : Particle({.image = anySmoke(),
-                .life = between(10, 20),
-                .x = x + scaled(around(260)),
-                .y = y + scaled(between(wide ? -480 : -200, 80)),
-                .rotation = between(0, 360),
-                .spin = around(15),
-                .size = between(1.5f, 2.5f),
-                .color = smokeColor(between(0.4f, 0.6f), 0.08f),
-                .alpha = lingers}) {}
+    : Particle(cloud(x + scaled(around(300)), y + scaled(between(wide ? -480 : -200, 80)), between(10, 20), 3,
+                     between(1.6f, 2.4f), smokeColor(between(0.4f, 0.6f), 0.08f))) {}
 
 CampfireSleepScreenCoverEffect::CampfireSleepScreenCoverEffect()
-    : Particle({.image = anySmoke(),
-                .life = between(2, 2.5f),
-                .x = onScreenX(between(-0.05f, 1.05f)),
-                .y = onScreenY(between(-0.1f, 1.1f)),
-                .rotation = between(0, 360),
-                .spin = around(30),
-                .size = between(6, 11),
-                .color = smokeColor(between(0.15f, 0.3f), between(0.4f, 0.7f)),
-                .alpha = lingers}) {}
+    : Particle(cloud(between(scaled(-100), onScreenX(1) + scaled(100)),
+                     between(scaled(-100), onScreenY(1) + scaled(100)), between(2, 2.5f), 1, between(6, 11),
+                     smokeColor(between(0.15f, 0.3f), between(0.4f, 0.7f)))) {}
 
 } // namespace quillmarn

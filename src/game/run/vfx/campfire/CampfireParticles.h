@@ -4,14 +4,31 @@
 
 namespace quillmarn {
 
+// It gathers speed as it rises.
+class Updraft : public Particle {
+protected:
+    Updraft(const ParticleRow& row, float fullSpeed) : Particle(row), fullSpeed(fullSpeed) {}
+
+private:
+    void move(float delta) override;
+
+    const float fullSpeed;
+};
+
 // A flame from the hearth, in the colour of the act.
-struct CampfireBurningEffect final : Particle {
+struct CampfireBurningEffect final : Updraft {
     CampfireBurningEffect();
+
+private:
+    explicit CampfireBurningEffect(float aside);
 };
 
 // In the last act sparks rise from below, all across the room.
-struct CampfireEndingBurningEffect final : Particle {
+struct CampfireEndingBurningEffect final : Updraft {
     CampfireEndingBurningEffect();
+
+private:
+    CampfireEndingBurningEffect(float x, float drift);
 };
 
 // Slow smoke, behind the options that hang down from the point.

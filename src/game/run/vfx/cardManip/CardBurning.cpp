@@ -21,24 +21,27 @@ template <class Effect> int countEverywhere() {
     return countShown<Effect>() + countShown<Effect>(AbstractDungeon::topLevelEffects);
 }
 
-float fadesAtTheEnd(float left) { return std::min(left * 3, 1.f); }
+// Where the hammer has hit: a stamp that jitters, in a faint copy that swells.
+struct UpgradeHammerImprintEffect final : Particle {
+    UpgradeHammerImprintEffect(float x, float y)
+        : Particle({.image = Images::UI_HAMMER_IMPRINT,
+                    .life = 0.7f,
+                    .x = x,
+                    .y = y,
+                    .rotation = between(0, 360),
+                    .size = 1 / between(1, 1.5f),
+                    .growth = 0.05f,
+                    .color = {1, 1, 1, 0.7f},
+                    .alpha = fades,
+                    .glows = true}) {}
 
-ParticleRow exhaustBlur(float x, float y) {
-    const bool isBig = MathUtils::randomBool();
-    const float shade = between(0.1f, 0.4f);
-    return {.image = isBig ? Images::EXHAUST_BIG_BLUR : Images::EXHAUST_SMALL_BLUR,
-            .life = isBig ? between(0.9f, 1.2f) : between(0.6f, 1.4f),
-            .x = x + scaled(around(150)),
-            .y = y + scaled(between(-240, 150)),
-            .speedY = scaled(between(60, 300)),
-            .tremble = 2,
-            .rotation = MathUtils::randomFloatBelow(360),
-            .spin = around(250),
-            .size = isBig ? between(0.5f, 1.3f) : between(0.3f, 1),
-            .color = {shade, shade, shade + 0.05f, 1},
-            .alpha = fadesAtTheEnd,
-            .swell = growsWithASwing};
-}
+    void draw(SpriteBatch& batch) override {
+        drawCentered(batch, now.image.region, now.x + scaled(around(2)), now.y + scaled(around(2)), scale,
+                     rotation);
+        batch.setTint(withAlpha(color, color.a / 10));
+        drawCentered(batch, now.image.region, now.x, now.y, scaled(std::pow(1 + lived(), 3.f)), rotation);
+    }
+};
 
 } // namespace
 
@@ -50,7 +53,7 @@ void ExhaustCardEffect::update() {
     if (!std::exchange(isBurning, true)) {
         QuillmarnGame::sound->playWithPitchVariation("CARD_EXHAUST", 0.2f);
         for (int i = 0; i < 90; ++i) queueParticle(exhaustBlur(card->currentX, card->currentY));
-        for (int i = 0; i < 50; ++i) queueParticle(exhaustEmber(card->currentX, card->currentY));
+        for (int i = 0; i < 50; ++i) queueEffect(make<ExhaustEmberEffect>(card->currentX, card->currentY));
     }
     duration -= frameTime();
     // It may have come back to the hand meanwhile.
@@ -152,17 +155,7 @@ void UpgradeShineEffect::update() {
         if (blows == 0) QuillmarnGame::sound->play("CARD_UPGRADE");
         QuillmarnGame::screenShake->shake(ScreenShake::ShakeIntensity::HIGH, ScreenShake::ShakeDur::SHORT,
                                           false);
-        const ParticleRow imprint{.image = Images::UI_HAMMER_IMPRINT,
-                                  .life = 0.7f,
-                                  .x = blowX,
-                                  .y = blowY,
-                                  .rotation = MathUtils::randomFloatBelow(360),
-                                  .size = 1 / between(1, 1.5f),
-                                  .growth = 0.05f,
-                                  .color = {1, 1, 1, 0.7f},
-                                  .alpha = fades,
-                                  .glows = true};
-        queueTopEffect(make<Particle>(imprint));
+        queueTopEffect(make<UpgradeHammerImprintEffect>(blowX, blowY));
         for (int i = 0; i < 30 && !Settings::disableParticles; ++i)
             queueTopEffect(
                 make<BouncingSpark>(upgradeSpark(blowX + scaled(around(10)), blowY + scaled(around(10)))));

@@ -66,12 +66,14 @@ void CardEffect::render(SpriteBatch& batch) {
     if (!done) card->renderPlain(batch);
 }
 
-void CardEffect::growAt(float x, float y) {
-    card->currentX = card->targetX = x;
-    card->currentY = card->targetY = y;
+void CardEffect::growTowards(float x, float y) {
+    card->targetX = x;
+    card->targetY = y;
     card->drawScale = 0.01f;
     card->targetDrawScale = 1;
 }
+
+void CardEffect::growAt(float x, float y) { growTowards(card->currentX = x, card->currentY = y); }
 
 void CardEffect::takePlace(int others, float gap) {
     constexpr float PLACES[] = {0, -1, 1, -2, 2};
@@ -146,7 +148,7 @@ ShowCardAndAddToDrawPileEffect::ShowCardAndAddToDrawPileEffect(AbstractCard* mad
                                                                bool randomSpot, bool spreadInSlots,
                                                                bool toBottom)
     : CardEffect(made->copyWithStats(), 1.5f), randomSpot(randomSpot) {
-    growAt(x, y);
+    spreadInSlots ? growAt(x, y) : growTowards(x, y);
     if (spreadInSlots) takePlace(1 + countShown<ShowCardAndAddToDrawPileEffect>());
     poofAt(*card);
     upgradeMadeCard(*card);
@@ -157,7 +159,7 @@ ShowCardAndAddToDrawPileEffect::ShowCardAndAddToDrawPileEffect(AbstractCard* mad
 ShowCardAndAddToDrawPileEffect::ShowCardAndAddToDrawPileEffect(AbstractCard* made, bool randomSpot,
                                                                bool toBottom)
     : CardEffect(made->copyWithStats(), 1.5f), randomSpot(randomSpot) {
-    growAt(onScreenX(between(0.1f, 0.9f)), onScreenY(between(0.2f, 0.8f)));
+    growTowards(onScreenX(between(0.1f, 0.9f)), onScreenY(between(0.2f, 0.8f)));
     poofAt(*card);
     addToDrawPile(made, randomSpot, toBottom);
 }
@@ -240,8 +242,7 @@ void ZezarovovedoviEffect::finish() {
 
 ShowCardBrieflyEffect::ShowCardBrieflyEffect(AbstractCard* card, float x, float y) : CardEffect(card, 2.5f) {
     growAt(onScreenX(0.5f), onScreenY(0.5f));
-    card->targetX = x;
-    card->targetY = y;
+    growTowards(x, y);
 }
 
 ShowCardBrieflyEffect::ShowCardBrieflyEffect(AbstractCard* card)

@@ -21,6 +21,7 @@ protected:
     CardEffect(Ref<AbstractCard> card, float seconds);
     virtual void finish() {} // its time is over
     void growAt(float x, float y);
+    void growTowards(float x, float y); // from where it is
     // Beside the others of its kind: in the middle, left, right, far left, far right, then anywhere.
     void takePlace(int others, float gap = 30);
 

@@ -9,6 +9,7 @@
 #include "game/base/localization/fillIn.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/vfx/anyPicture.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 
 namespace quillmarn {
@@ -20,7 +21,7 @@ class GainGoldTextEffect final : public AbstractGameEffect {
 public:
     GainGoldTextEffect()
         : x(AbstractDungeon::player->hitbox.cX), y(AbstractDungeon::player->hitbox.cY), top(y + scaled(150)) {
-        color = Color::GOLD;
+        color = Settings::GOLD_COLOR;
         write();
     }
 
@@ -92,6 +93,7 @@ public:
                .life = 10, // it lands long before
                .x = target ? target->drawX + around(target->hitboxWidth) : onScreenX(between(0.3f, 0.95f)),
                .y = onScreenY(between(1.1f, 1.3f)),
+               .speedY = scaled(-12),
                .gravity = scaled(target ? 2520 : 1080),
                .rotation = between(0, 360),
                .alpha = stays}) {}
@@ -120,7 +122,7 @@ private:
 };
 
 ParticleRow coin(float x, float y) {
-    const float side = MathUtils::randomBool() ? -1.f : 1.f;
+    const float side = eitherWay();
     return {.image = anyCoin(),
             .life = 10, // it arrives long before
             .delay = between(0, 0.5f),
@@ -130,7 +132,8 @@ ParticleRow coin(float x, float y) {
             .speedY = scaled(between(400, 800)),
             .gravity = scaled(2000),
             .spin = between(500, 2000) * side,
-            .alpha = [](float left) { return std::min((1 - left) * 20, 1.f); }};
+            .fadeIn = {0.5f, fades},
+            .alpha = stays};
 }
 
 } // namespace

@@ -19,7 +19,6 @@ public:
 private:
     void move(float delta) override {
         Particle::move(delta);
-        now.speedX -= scaled(400) * now.size * delta;
         rotation = -MathUtils::fastAtan2(now.speedX, now.speedY) * MathUtils::RADIANS_TO_DEGREES;
     }
     void draw(SpriteBatch& batch) override {
@@ -36,9 +35,9 @@ public:
 
 private:
     void draw(SpriteBatch& batch) override {
-        const float age = startDuration - duration;
-        drawStretched(batch, now.image.region, now.x, now.y, 0.8f * scale, scaled(0.1f + 2 * scale * age),
-                      rotation);
+
+        drawStretched(batch, now.image.region, now.x, now.y, 0.8f * scale,
+                      scaled(0.1f + 2 * now.size * lived()), rotation);
     }
 };
 
@@ -66,6 +65,53 @@ private:
             *std::ranges::find_if(frames, [&](const Frame& each) { return left() > each.until; });
         drawCentered(batch, frame.eye, now.x, now.y + scaled(frame.lift), scale, rotation);
     }
+};
+
+// A tall streak that stays over the player.
+struct WrathStanceChangeParticle final : Particle {
+    WrathStanceChangeParticle()
+        : Particle({.image = Images::COMBAT_STRIKE_LINE_2,
+                    .life = 1,
+                    .delay = between(0, 0.5f),
+                    .y = onScreenY(0.5f) + scaled(around(150)),
+                    .rotation = between(89, 91),
+                    .size = between(2.2f, 2.5f),
+                    .stretchX = 3,
+                    .flicker = 0.033f,
+                    .flickerY = 0.05f,
+                    .color = {1, between(0.1f, 0.3f), 0.1f, 0.6f},
+                    .fadeIn = {0.5f, eased<Interpolation::pow3Out>},
+                    .fadeOut = {0.5f},
+                    .glows = true,
+                    .behind = MathUtils::randomChance(0.9f)}) {}
+    void move(float) override { now.x = body().cX + aside; }
+
+    const float aside = scaled(around(30));
+};
+
+// A streak that closes in on the point from far away.
+struct DivinityStanceChangeParticle final : Particle {
+    DivinityStanceChangeParticle(const Color& color, float x, float y)
+        : Particle({.image = Images::COMBAT_STRIKE_LINE_2,
+                    .life = 0.25f,
+                    .delay = between(0, 0.4f),
+                    .rotation = between(0, 360),
+                    .size = between(4, 5),
+                    .color = color,
+                    .alpha = eased<Interpolation::pow3In>,
+                    .swell = [](float left) { return left / 2 + 0.1f; },
+                    .glows = true,
+                    .behind = true}),
+          x(x + scaled(around(10))), y(y + scaled(around(10))) {}
+    void draw(SpriteBatch& batch) override {
+        now.x = x + MathUtils::cosDegLookup(rotation) * reach *
+                        Interpolation::pow2In.easeBetween(0.02f, 0.95f, left());
+        now.y = y + MathUtils::sinDegLookup(rotation) * reach *
+                        Interpolation::pow3In.easeBetween(0.02f, 0.95f, left());
+        Particle::draw(batch);
+    }
+
+    const float x, y, reach = scaled(between(800, 1200));
 };
 
 // A large soft light that turns slowly, by turns behind the creatures and in front of them.
@@ -96,6 +142,7 @@ void showCalmParticle() {
                                                .speedX = scaled(between(-300, -50)),
                                                .speedY = scaled(between(-200, -100)),
                                                .gravity = scaled(-100),
+                                               .wind = scaled(-400) * size,
                                                .size = size,
                                                .color = {between(0.2f, 0.3f), between(0.65f, 0.8f), 1, 1},
                                                .alpha = comesAndGoes,
@@ -125,7 +172,7 @@ void showDivinityParticle() {
                     .x = body().cX + shift,
                     .y = body().cY + between(-body().height / 2 + scaled(10), body().height / 2 - scaled(20)),
                     .rotation = between(6, 12) * (shift > 0 ? -1.f : 1.f),
-                    .size = life / 3.5f,
+                    .size = 0.47f * (life - 0.8f), // the larger ones stay longer
                     .color = {1, between(0.8f, 0.9f), between(0.3f, 0.5f), 0.7f},
                     .alpha = comesAndGoes,
                     .glows = true,
@@ -136,43 +183,14 @@ void showCalmAura() { showAura({between(0.5f, 0.55f), between(0.6f, 0.7f), 1, 1}
 void showWrathAura() { showAura({between(0.6f, 0.7f), between(0, 0.1f), between(0.1f, 0.2f), 1}); }
 void showDivinityAura() { showAura({between(0.8f, 0.9f), between(0.55f, 0.65f), 0.1f, 1}); }
 
-// Tall streaks over the player.
-void showWrathBurst() {
-    for (int i = 0; i < 10; ++i)
-        queueParticle({.image = Images::COMBAT_STRIKE_LINE_2,
-                       .life = 1,
-                       .delay = between(0, 0.5f),
-                       .x = body().cX + scaled(around(30)),
-                       .y = onScreenY(0.5f) + scaled(around(150)),
-                       .rotation = between(89, 91),
-                       .size = between(4.4f, 5),
-                       .flicker = 0.05f,
-                       .color = {1, between(0.1f, 0.3f), 0.1f, 0.6f},
-                       .alpha = comesAndGoes,
-                       .glows = true,
-                       .behind = MathUtils::randomChance(0.9f)});
-}
-
-// Streaks that close in on the player from all sides.
-void showDivinityBurst() {
-    for (int i = 0; i < 20; ++i) {
-        const float turn = between(0, 360), reach = scaled(between(800, 1200)) / 4;
-        const float x = MathUtils::cosDegLookup(turn), y = MathUtils::sinDegLookup(turn);
-        queueParticle({.image = Images::COMBAT_STRIKE_LINE_2,
-                       .life = 0.25f,
-                       .delay = between(0, 0.4f),
-                       .x = body().cX + x * reach,
-                       .y = body().cY + y * reach,
-                       .speedX = -x * reach * 4,
-                       .speedY = -y * reach * 4,
-                       .rotation = turn,
-                       .size = between(2.4f, 3),
-                       .color = Color::GOLD,
-                       .alpha = fades,
-                       .swell = fades,
-                       .glows = true,
-                       .behind = true});
-    }
-}
+StanceChangeParticleGenerator::StanceChangeParticleGenerator(const std::string& stanceId)
+    : Emitter({}, [=, x = body().cX, y = body().cY](int) {
+          if (stanceId == "Wrath") {
+              for (int i = 0; i < 10; ++i) queueEffect(make<WrathStanceChangeParticle>());
+          } else if (stanceId != "Calm") {
+              const Color color = stanceId == "Divinity" ? Color::GOLD : Color::WHITE;
+              for (int i = 0; i < 20; ++i) queueEffect(make<DivinityStanceChangeParticle>(color, x, y));
+          }
+      }) {}
 
 } // namespace quillmarn

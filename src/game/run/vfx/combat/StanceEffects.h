@@ -1,6 +1,8 @@
 #pragma once
 // What surrounds the player in a stance.
-#include "game/run/vfx/AbstractGameEffect.h"
+#include <string>
+
+#include "game/run/vfx/Emitter.h"
 
 namespace quillmarn {
 
@@ -12,7 +14,9 @@ void showCalmAura();
 void showWrathAura();
 void showDivinityAura();
 
-void showWrathBurst(); // on the way in
-void showDivinityBurst();
+// The burst on the way into a stance. Calm has none.
+struct StanceChangeParticleGenerator final : Emitter {
+    explicit StanceChangeParticleGenerator(const std::string& stanceId);
+};
 
 } // namespace quillmarn

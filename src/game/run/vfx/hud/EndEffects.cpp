@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/math/Vector2.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
@@ -11,7 +12,7 @@
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/localization/fillIn.h"
 #include "game/run/dungeons/AbstractDungeon.h"
-#include "game/run/vfx/Particle.h"
+#include "game/run/vfx/anyPicture.h"
 #include "game/run/vfx/cardManip/countShown.h"
 
 namespace quillmarn {
@@ -24,12 +25,6 @@ class DeathScreenFloatyEffect final : public Particle {
 public:
     DeathScreenFloatyEffect() : DeathScreenFloatyEffect(between(0.2f, 0.4f), MathUtils::randomChance(0.8f)) {}
 
-    void update() override {
-        now.speedX += pullX * frameTime();
-        Particle::update();
-        color.a *= Interpolation::fade.ease(std::min(startDuration - duration, duration) / 1.5f);
-    }
-
 private:
     DeathScreenFloatyEffect(float light, bool behind)
         : Particle({.image = anyOf({Images::ENV_DEATH_1, Images::ENV_DEATH_2, Images::ENV_DEATH_3,
@@ -40,23 +35,21 @@ private:
                     .speedX = scaled(around(20)),
                     .speedY = scaled(around(60)),
                     .gravity = scaled(around(60)),
+                    .wind = scaled(around(20)),
                     .spin = around(50),
                     .size = between(4, 7),
                     .color = {light + between(0, 0.2f), light, light + between(0, 0.2f), 0.3f},
-                    .alpha = stays,
+                    .fadeIn = {1.5f},
+                    .fadeOut = {1.5f},
                     .glows = !behind,
-                    .behind = behind}) {
-        color.a = 0;
-    }
-
-    const float pullX = scaled(around(20));
+                    .behind = behind}) {}
 };
 
 // ---- victory
 
 struct ZezazuziVictoryFlameEffect final : Particle {
     explicit ZezazuziVictoryFlameEffect(float x = onScreenX(between(0.31f, 0.69f)))
-        : Particle({.image = anyOf({Images::COMBAT_FLAME_4, Images::COMBAT_FLAME_5, Images::COMBAT_FLAME_6}),
+        : Particle({.image = anyTallFlame(),
                     .life = 1,
                     .x = x,
                     .y = scaled(-300),
@@ -64,25 +57,25 @@ struct ZezazuziVictoryFlameEffect final : Particle {
                     .speedY = scaled(between(600, 800)),
                     .size = between(6, 7),
                     .growth = 1,
+                    .stretchX = eitherWay(),
                     .color = {between(0.7f, 0.9f), between(0.2f, 0.4f), between(0.05f, 0.2f), 0.25f},
-                    .alpha = [](float left) { return Interpolation::pow3Out.ease(left); },
+                    .alpha = eased<Interpolation::pow3Out>,
                     .glows = true}) {}
-    void draw(SpriteBatch& batch) override { stamp(batch, now.image, isFlipped ? -1 : 1, 1); }
-    const bool isFlipped = MathUtils::randomBool();
 };
 
 struct SlowFireParticleEffect final : Particle {
-    explicit SlowFireParticleEffect(float lift = between(5, 30))
+    explicit SlowFireParticleEffect(float lift = between(5, 30), float drift = around(120))
         : Particle({.image = anyOf({Images::GLOW_SPARK, Images::GLOW_SPARK_2}),
                     .life = 2,
                     .x = between(0, onScreenX(1)),
                     .y = scaled(-100),
-                    .speedX = scaled(around(120)),
+                    .speedX = scaled(drift),
                     .speedY = scaled(lift * lift),
-                    .rotation = around(15),
-                    .size = between(0.3f, 1.2f),
+                    .rotation = std::copysign(between(0, 15), -drift),
+                    .size = between(0.12f, 1.2f),
                     .flicker = 0.2f,
-                    .color = {1, between(0.5f, 0.8f), between(0.2f, 0.4f), 1},
+                    .stamps = 2,
+                    .color = {1, between(0.5f, 0.8f), between(0.2f, 0.4f), 0.7f},
                     .alpha = [](float left) { return 4 * left * (1 - left); },
                     .glows = true,
                     .behind = true}) {}
@@ -98,7 +91,9 @@ struct SilentVictoryStarEffect final : Particle {
                     .speedY = scaled(around(5)),
                     .rotation = around(5),
                     .size = height * between(1.5f, 1.8f),
+                    .stretchY = 1.05f,
                     .flicker = 0.1f,
+                    .flickerY = 0.24f,
                     .color = {between(0.55f, 0.6f), between(0.8f, 1), between(0.95f, 1), 0.9f},
                     .alpha = comesAndGoes,
                     .glows = true,
@@ -121,7 +116,8 @@ struct DefectVictoryEyesEffect final : LastingEffect {
         drawGlowing(batch, [&] {
             for (const float breath : {std::cos(4 * duration) / 20, std::cos(5 * duration) / 30})
                 for (const float x : {0.17f, 0.83f}) // beside the score
-                    drawCentered(batch, eyes, onScreenX(x), onScreenY(0.66f), scaled(1 + breath));
+                    drawStretched(batch, eyes, onScreenX(x), onScreenY(0.66f), scaled(1 + breath),
+                                  scaled(1 + around(0.01f)));
         });
     }
     TextureRef eyes;
@@ -175,16 +171,22 @@ struct WatcherVictoryEffect final : LastingEffect {
         return EYES[step <= 5 ? step : 10 - step];
     }
 
+    // Two rows of them lean away from each ray.
+    void drawRay(SpriteBatch& batch, float angle) const {
+        for (const float step : {760, 630, 510, 400, 300, 220, 170, 130, 100})
+            for (const float aside : {-step, step}) {
+                const engine::Vector2 place =
+                    engine::Vector2{scaled(1.5f * aside), scaled(-3 * step)}.rotate(angle);
+                drawStretched(batch, eyeAt(std::fmod(angle + aside / 100, 10.f)), onScreenX(0.5f) + place.x,
+                              onScreenY(0.5f) + place.y, scaled(0.4f), scaled(0.8f), angle);
+            }
+    }
+
     void render(SpriteBatch& batch) override {
         drawGlowing(batch, [&] {
             for (float ray = 0; ray < 24; ++ray) {
-                const float angle = 5 * duration + 15 * ray;
                 batch.setTint({0.9f, 0.46f + 0.01f * ray, std::max(0.9f - 0.05f * ray, 0.0f), color.a / 2});
-                for (const float far : {330, 450, 600, 770, 960, 1170})
-                    drawCentered(batch, eyeAt(std::fmod(angle + far / 100, 10.f)),
-                                 onScreenX(0.5f) + scaled(far) * MathUtils::cosDegLookup(angle),
-                                 onScreenY(0.5f) + scaled(far) * MathUtils::sinDegLookup(angle),
-                                 scaled(far / 600), angle + 90);
+                drawRay(batch, 5 * duration + 15 * ray);
             }
         });
     }

@@ -1,15 +1,53 @@
 #include "game/run/vfx/hud/ItemEffects.h"
 
 #include "game/base/drawing/screenTools.h"
-#include "game/run/vfx/Particle.h"
+#include "game/run/vfx/sparks.h"
 
 namespace quillmarn {
 
 namespace {
 
 float doubles(float left) { return Interpolation::fade.easeBetween(2, 1, left); }
-float fadesSoftly(float left) { return Interpolation::fade.ease(left); }
-float blooms(float left) { return Interpolation::swingOut.ease(1 - left); }
+
+ParticleRow uncommonPotionParticle() {
+    const float size = between(0.4f, 0.7f);
+    return {.image = Images::GLOW_SPARK_2,
+            .life = between(0.8f, 1),
+            .x = scaled(around(25)),
+            .y = scaled(around(25)),
+            .speedX = scaled(around(5)),
+            .speedY = scaled(around(7)),
+            .rotation = around(8),
+            .size = size,
+            .flicker = 0.2f,
+            .color = {0.6f, 0.7f, between(0.8f, 1), 0.5f},
+            .alpha = twinkles,
+            .glows = true,
+            .behind = MathUtils::randomChance(size - 0.3f)};
+}
+
+ParticleRow rarePotionParticle() { return shineSparkle(0, 0, 27, 0.5f); }
+
+// Its row is counted from the middle of the potion, and it goes where that goes.
+class PotionSparkle final : public Particle {
+public:
+    PotionSparkle(const ParticleRow& row, AbstractPotion* potion) : Particle(row), potion(potion) {
+        follow();
+    }
+
+private:
+    void move(float delta) override {
+        Particle::move(delta);
+        follow();
+    }
+    void follow() {
+        now.x += potion->hitbox.cX - std::exchange(potionX, potion->hitbox.cX);
+        now.y += potion->hitbox.cY - std::exchange(potionY, potion->hitbox.cY);
+    }
+
+    const Ref<AbstractPotion> potion;
+    float potionX = 0, potionY = 0;
+};
 
 } // namespace
 
@@ -20,45 +58,20 @@ void showItemGlow(const TextureRef& picture, float x, float y, float rotation) {
                                           .y = y,
                                           .rotation = rotation,
                                           .color = {1, 1, 1, 0.5f},
-                                          .alpha = fadesSoftly,
+                                          .alpha = smoothly,
                                           .swell = doubles,
                                           .glows = true}));
 }
 
 void showSmokePuff(float x, float y) {
-    for (int i = 0; i < 30; ++i) {
-        const float shade = between(0.4f, 0.9f), speedX = scaled(around(140));
-        queueParticle({.image = Images::EXHAUST_BIG_BLUR,
-                       .life = between(0.8f, 1.2f),
-                       .x = x + scaled(around(75)),
-                       .y = y + scaled(around(75)),
-                       .speedX = speedX,
-                       .speedY = scaled(between(50, 400)),
-                       .drag = 1,
-                       .rotation = between(0, 360),
-                       .spin = 2 * speedX,
-                       .size = between(1, 1.5f),
-                       .color = {shade + 0.1f, shade + 0.1f, shade + 0.05f, 1},
-                       .swell = blooms});
-    }
+    for (int i = 0; i < 30; ++i) queueParticle(fastSmoke(x, y));
 }
 
-void showPotionSparkle(PotionRarity rarity, float x, float y) {
-    const bool isRare = rarity == PotionRarity::RARE;
-    if (!isRare && rarity != PotionRarity::UNCOMMON) return;
-    const Color color = isRare ? Color(1, between(0.7f, 1), 0.4f, 1) : Color(0.6f, 0.7f, between(0.8f, 1), 1);
-    showTopEffect(make<Particle>(ParticleRow{.image = isRare ? Images::SHINE_2 : Images::GLOW_SPARK_2,
-                                             .life = between(0.8f, 1.2f),
-                                             .x = x + scaled(around(27)),
-                                             .y = y + scaled(around(27)),
-                                             .speedX = isRare ? 0 : scaled(around(5)),
-                                             .speedY = isRare ? 0 : scaled(around(7)),
-                                             .rotation = around(8),
-                                             .size = between(0.4f, 0.65f),
-                                             .flicker = isRare ? 0.4f : 0.2f,
-                                             .color = color,
-                                             .alpha = risesAndFades,
-                                             .glows = true}));
+void showPotionSparkle(AbstractPotion& potion) {
+    if (potion.rarity == PotionRarity::RARE)
+        showTopEffect(make<PotionSparkle>(rarePotionParticle(), &potion));
+    if (potion.rarity == PotionRarity::UNCOMMON)
+        showTopEffect(make<PotionSparkle>(uncommonPotionParticle(), &potion));
 }
 
 } // namespace quillmarn

@@ -1,11 +1,13 @@
 #include "game/run/vfx/hud/RewardEffects.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/ui/panels/TopPanel.h"
+#include "game/run/vfx/anyPicture.h"
 
 namespace quillmarn {
 
@@ -13,13 +15,23 @@ namespace {
 
 Color bossShine() { return {1, between(0.4f, 0.9f), 1, 1}; }
 
-const engine::AtlasRegion* anySmoke() {
-    return anyOf({Images::ENV_SMOKE_1, Images::ENV_SMOKE_2, Images::ENV_SMOKE_3});
-}
-
-float billows(float left) { return Interpolation::fade.ease(std::min(3 * (1 - left), 1.5f * left)); }
+float popsUp(float grown) { return std::pow(Interpolation::bounceOut.easeBetween(0.01f, 1, grown), 2.f); }
 
 } // namespace
+
+// ---- a row of the rewards
+
+RewardGlowEffect::RewardGlowEffect() { duration = startDuration = 1.1f; }
+
+void RewardGlowEffect::update() { done = (duration -= frameTime()) <= 0; }
+
+void RewardGlowEffect::renderAt(SpriteBatch& batch, float x, float y) {
+    const float height = 1.05f + (startDuration - duration) / 20;
+    batch.setTint({1, 1, 1, smoothly(duration / startDuration) / 12});
+    drawGlowing(batch, [&] {
+        drawStretched(batch, Images::REWARD_REWARD_LIST_ITEM_PANEL, x, y, scale, scale * height);
+    });
+}
 
 // ---- sparkles
 
@@ -32,18 +44,14 @@ SparkleEffect::SparkleEffect(float x, float y, float life, float size, const Col
                 .drag = 10,
                 .rotation = around(3),
                 .size = size * size,
-                .flicker = 0.15f,
+                .flicker = 0.1f,
+                .flickerY = 0.3f,
                 .color = withAlpha(color, between(0.7f, 1)),
-                .alpha = [](float left) { return Interpolation::exp5In.ease(fadesLate(left)); },
-                .glows = true}) {
-    scale = 0;
-}
+                .alpha = goesOut,
+                .swellIn = {0.5f, popsUp},
+                .glows = true}) {}
 
-void SparkleEffect::update() {
-    Particle::update();
-    const float grown = Interpolation::bounceOut.ease(std::min(2 * (startDuration - duration), 1.0f));
-    scale *= grown * grown;
-}
+float SparkleEffect::goesOut(float left) { return Interpolation::exp5In.ease(fadesLate(left)); }
 
 ChestShineEffect::ChestShineEffect(float chestX, float chestY)
     : SparkleEffect(chestX + scaled(between(-200, 170)), chestY + scaled(between(-250, 50)), between(1, 3),
@@ -66,12 +74,15 @@ SpookyChestEffect::SpookyChestEffect(float chestX, float chestY)
            .y = chestY - scaled(150),
            .speedX = scaled(around(100)),
            .speedY = scaled(around(30)),
-           .drag = 0.6f,
+           .dragX = 0.6f,
            .spin = around(100),
            .size = between(0.8f, 1.2f),
            .growth = 1 / 3.f,
+           .stretchX = eitherWay(),
+           .stretchY = eitherWay(),
            .color = [](float light) { return Color(0.75f * light, light, light, 0.4f); }(between(0.4f, 0.9f)),
-           .alpha = billows,
+           .fadeIn = {1.5f},
+           .fadeOut = {4},
            .behind = true}) {}
 
 SpookierChestEffect::SpookierChestEffect(float chestX, float chestY)
@@ -84,11 +95,14 @@ SpookierChestEffect::SpookierChestEffect(float chestX, float chestY)
                 .spin = around(150),
                 .size = between(0.5f, 3),
                 .growth = 1,
+                .stretchX = eitherWay(),
+                .stretchY = eitherWay(),
                 .color =
                     [](float light) {
                         return Color(light * between(0.7f, 1), light * between(0.5f, 0.9f), light, 0.3f);
                     }(between(0.3f, 0.9f)),
-                .alpha = billows,
+                .fadeIn = {1},
+                .fadeOut = {2},
                 .behind = true}) {}
 
 // ---- keys

@@ -4,11 +4,20 @@
 
 namespace quillmarn {
 
+// One pulse of light over a row of the rewards, which draws it.
+class RewardGlowEffect final : public AbstractGameEffect {
+public:
+    RewardGlowEffect();
+    void update() override;
+    void render(SpriteBatch&) override {}
+    void renderAt(SpriteBatch& batch, float x, float y) override;
+};
+
 // A star that pops up, rises a little and twinkles out.
 class SparkleEffect : public Particle {
 public:
     SparkleEffect(float x, float y, float life, float size, const Color& color);
-    void update() override;
+    static float goesOut(float left); // in the second half of its life
 };
 
 struct ChestShineEffect final : SparkleEffect {

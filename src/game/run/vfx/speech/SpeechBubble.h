@@ -1,40 +1,30 @@
 #pragma once
 #include <string>
 
-#include "game/run/vfx/AbstractGameEffect.h"
+#include "game/run/vfx/speech/Balloon.h"
 
 namespace quillmarn {
 
-class SpeechTextEffect;
-
-// What a creature says, beside the point: to its right for the player, else to its left.
-class SpeechBubble : public AbstractGameEffect {
+// What a creature says, beside the point: to its right for the player, else to its left. The words go into
+// the dungeon's list.
+class SpeechBubble : public Balloon {
 public:
-    SpeechBubble(float x, float y, float seconds, std::string text, bool isPlayer)
-        : SpeechBubble(x, y, seconds, std::move(text), isPlayer, false) {}
-    ~SpeechBubble() override;
-    void update() override;
-    void render(SpriteBatch& batch) override;
-    void dismiss(); // now, with its text
+    SpeechBubble(float x, float y, float seconds, const std::string& text, bool isPlayer)
+        : SpeechBubble(x, y, seconds, text, isPlayer, false) {}
 
 protected:
-    SpeechBubble(float x, float y, float seconds, std::string text, bool isPlayer, bool isLoud);
-
-private:
-    const bool isMirrored;
-    const float x, y, startScale;
-    const Ref<SpeechTextEffect> words; // in the dungeon's list
-    float age = 0, shadow = 0;
+    SpeechBubble(float x, float y, float seconds, const std::string& text, bool isPlayer, bool isLoud);
 };
 
 struct MegaSpeechBubble final : SpeechBubble { // shouted
-    MegaSpeechBubble(float x, float y, float seconds, std::string text, bool isPlayer)
-        : SpeechBubble(x, y, seconds, std::move(text), isPlayer, true) {}
+    MegaSpeechBubble(float x, float y, float seconds, const std::string& text, bool isPlayer)
+        : SpeechBubble(x, y, seconds, text, isPlayer, true) {}
+    void pop(float toGo) override;
 };
 
 struct InfiniteSpeechBubble final : SpeechBubble { // until it is dismissed
-    InfiniteSpeechBubble(float x, float y, std::string text)
-        : SpeechBubble(x, y, 1e9f, std::move(text), false) {}
+    InfiniteSpeechBubble(float x, float y, const std::string& text) : SpeechBubble(x, y, 1e9f, text, false) {}
+    void pop(float toGo) override;
 };
 
 } // namespace quillmarn

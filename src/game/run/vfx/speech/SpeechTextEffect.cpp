@@ -7,10 +7,12 @@ namespace quillmarn {
 
 constexpr float PAUSE = 0.03f, FADE_OUT = 0.3f; // seconds
 
-SpeechTextEffect::SpeechTextEffect(float x, float y, float seconds, std::string_view text, Voice voice)
+SpeechTextEffect::SpeechTextEffect(float x, float y, float seconds, std::string_view text, Voice voice,
+                                   AppearEffect appear)
     : style(voice == SPEAKS ? Style{FontHelper::turnNumFont, scaled(280), scaled(18)}
                             : Style{FontHelper::panelNameFont, scaled(320), scaled(33)}),
-      x(x), y(y + FontHelper::measureLineHeight(style.font) / 2), text(MarkedWord::allOf(text, false)) {
+      appear(appear), x(x), y(y + FontHelper::measureLineHeight(style.font) / 2),
+      text(MarkedWord::allOf(text, false)) {
     duration = seconds;
 }
 
@@ -47,8 +49,7 @@ void SpeechTextEffect::place(const MarkedWord& piece) {
         word.setTargetX(left);
         left += word.width() + MarkedWord::gap();
     }
-    words.emplace_back(style.font, piece, AppearEffect::BUMP_IN, line, left,
-                       y - style.lineSpacing * float(line));
+    words.emplace_back(style.font, piece, appear, line, left, y - style.lineSpacing * float(line));
     usedWidth += width + MarkedWord::gap();
 }
 

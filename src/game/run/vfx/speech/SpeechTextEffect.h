@@ -12,7 +12,8 @@ namespace quillmarn {
 class SpeechTextEffect final : public AbstractGameEffect {
 public:
     enum Voice { SPEAKS, SHOUTS };
-    SpeechTextEffect(float x, float y, float seconds, std::string_view text, Voice voice = SPEAKS);
+    SpeechTextEffect(float x, float y, float seconds, std::string_view text, Voice voice = SPEAKS,
+                     AppearEffect appear = AppearEffect::BUMP_IN);
     void update() override;
     void render(SpriteBatch& batch) override;
 
@@ -27,6 +28,7 @@ private:
     void startLine();
 
     const Style style;
+    const AppearEffect appear;
     const float x, y;
     const std::vector<MarkedWord> text;
     size_t said = 0;
