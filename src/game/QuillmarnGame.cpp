@@ -217,9 +217,15 @@ void QuillmarnGame::update() {
         InputHelper::swallowInput();
     }
     updateMode();
+    if (Settings::isDebug) updateDeveloperKeys();
     syncMessage->update(mode == GameMode::CHAR_SELECT && cloudSync->isSyncRunning());
     InputHelper::updateLast();
     CInputHelper::updateLast();
+}
+
+void QuillmarnGame::updateDeveloperKeys() {
+    displayCursor ^= DevInputActionSet::toggleCursor.wasJustPressed();
+    showVersion ^= DevInputActionSet::toggleVersion.wasJustPressed();
 }
 
 void QuillmarnGame::updateMode() {
@@ -243,8 +249,8 @@ void QuillmarnGame::updateSplash() {
 }
 
 void QuillmarnGame::updateMenu() {
-    if (!mainMenuScreen) returnToMenu();                           // the saved run could not be continued
-    if (!mainMenuScreen->isReady && !cloudSync->isSyncRunning()) { // which may bring another profile
+    if (!mainMenuScreen) returnToMenu();                               // the saved run could not be continued
+    if (!mainMenuScreen->isReady && !cloudSync->isWorthWaitingFor()) { // which may bring another profile
         reloadSaveSlotProfile();
         mainMenuScreen->createDeferredScreens();
     }

@@ -71,6 +71,7 @@ public:
 
     static inline GameMode mode = GameMode::CHAR_SELECT;
     static inline std::string displayVersion = "[V2.0] (01-27-2020)";
+    static inline bool showVersion = false; // for developers: in the menu, and with the seed in a run
     static inline std::string versionText = "2020-01-27"; // in save and run records
 
     static std::unique_ptr<MetricData> metricData;
@@ -103,6 +104,7 @@ public:
     static inline bool fadeIn = true;
 
 private:
+    void updateDeveloperKeys();
     void updateMode();
     void updateSplash();
     void updateMenu();

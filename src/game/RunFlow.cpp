@@ -198,18 +198,21 @@ void QuillmarnGame::leaveRun() {
 
 void QuillmarnGame::returnToMenu() {
     storeSlotSummary();
-    const Stopwatch watch;
-    leaveRun();
-    logRun("Dungeon Reset: {}ms", watch.millis());
-    gameTips->initialize();
-    TipTracker::readTipFlags();
-    const Stopwatch menuWatch;
-    mainMenuScreen = std::make_unique<MainMenuScreen>();
-    mainMenuScreen->createDeferredScreens();
-    logRun("New Main Menu Screen: {}ms", menuWatch.millis());
-    mainMenuScreen->titleBackground.slide = 0;
+    const auto stage = [](const char* name, const auto& steps) {
+        const Stopwatch watch;
+        steps();
+        logRun("{}: {}ms", name, watch.millis());
+    };
+    stage("Dungeon Reset", leaveRun);
+    stage("Shop Screen Rest, Tips Initialize, Metric Data Clear", [] { gameTips->initialize(); });
+    stage("New Main Menu Screen", [] {
+        mainMenuScreen = std::make_unique<MainMenuScreen>();
+        mainMenuScreen->createDeferredScreens();
+        mainMenuScreen->titleBackground.slide = 0;
+    });
+    stage("New Transition Screen, Tip Tracker Refresh", TipTracker::readTipFlags);
     if (std::exchange(showCredits, false)) mainMenuScreen->open(CurScreen::CREDITS);
-    fadeInFromBlack(1);
+    fadeInFromBlack(2);
 }
 
 } // namespace quillmarn

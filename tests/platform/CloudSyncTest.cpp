@@ -6,6 +6,7 @@
 #include <zlib.h>
 
 #include <chrono>
+#include <future>
 #include <thread>
 
 using platform::CloudSync;
@@ -63,6 +64,37 @@ TEST_F(CloudSyncTest, ProgressFollowsThePlayer) {
     EXPECT_EQ(progress(desk), "from the couch");
     EXPECT_EQ(desk.folder.read("saves/DEFECT.autosave"), "(missing)");
     EXPECT_EQ(desk.questions + couch.questions, 0);
+}
+
+TEST_F(CloudSyncTest, ASilentCloudIsGivenUpAndThenChangesNothing) {
+    struct SlowCloud final : platform::CloudStore {
+        std::optional<Record> fetchSaveTime() override { return answers.wait(), real->fetchSaveTime(); }
+        std::optional<std::string> loadSave() override { return real->loadSave(); }
+        std::optional<Record> uploadSave(const std::string&, int64_t) override { return std::nullopt; }
+        std::unique_ptr<CloudStore> real;
+        std::future<void> answers;
+    };
+    desk.folder.write(PROGRESS, "old");
+    start(desk);
+    start(couch);
+    save(couch, "new");
+
+    desk.folder.use();
+    std::promise<void> line;
+    auto slow = std::make_unique<SlowCloud>();
+    slow->real = platform::localCloud(cloud.path);
+    slow->answers = line.get_future();
+    desk.sync = std::make_unique<CloudSync>(std::move(slow), nullptr);
+    desk.sync->patience = std::chrono::hours(1);
+    desk.sync->startSync();
+    EXPECT_TRUE(desk.sync->isWorthWaitingFor());
+    desk.sync->patience = {};
+    EXPECT_FALSE(desk.sync->isWorthWaitingFor());
+    line.set_value();
+    wait(*desk.sync);
+    EXPECT_EQ(progress(desk), "old");
+    start(desk);
+    EXPECT_EQ(progress(desk), "new");
 }
 
 TEST_F(CloudSyncTest, WhatBothChangedIsThePlayersChoice) {

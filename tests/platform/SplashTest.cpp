@@ -40,9 +40,9 @@ TEST(Splash, EndsByItselfAndOnlyWhoKnowsItMayCutItShort) {
         while (driver.frames()) ++frames;
         return frames;
     };
-    EXPECT_NEAR(framesUntilTheGame(Player::NEW, true), 3.8 * 60, 3);
-    EXPECT_NEAR(framesUntilTheGame(Player::SAME, false), 3.8 * 60, 3);
-    EXPECT_NEAR(framesUntilTheGame(Player::SAME, true), 0.8 * 60, 3);
+    EXPECT_NEAR(framesUntilTheGame(Player::NEW, true), 3 * 60, 3);
+    EXPECT_NEAR(framesUntilTheGame(Player::SAME, false), 3 * 60, 3);
+    EXPECT_EQ(framesUntilTheGame(Player::SAME, true), 0);
 }
 
 } // namespace

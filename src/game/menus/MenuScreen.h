@@ -10,14 +10,13 @@ namespace quillmarn {
 
 class MenuScreen : public Screen {
 public:
-    virtual void open() { cancelButton.showButton(); }
+    virtual void open() { cancelButton.show(backLabel); }
 
     std::function<void()> whenLeft;
 
 protected:
     MenuScreen() : MenuScreen(LocalizedStrings::getUIStrings("CharacterSelectScreen").TEXT[5]) {}
-    explicit MenuScreen(std::string backLabel)
-        : cancelButton(CornerButton::LEFT, std::move(backLabel), Pad::cancel) {}
+    explicit MenuScreen(std::string backLabel) : backLabel(std::move(backLabel)) {}
     bool updateCancelButton() { // true when the screen has been left
         if (!cancelButton.update()) return false;
         cancelButton.hideAtOnce();
@@ -25,7 +24,10 @@ protected:
         return true;
     }
 
-    CornerButton cancelButton;
+    MenuCancelButton cancelButton;
+
+private:
+    const std::string backLabel;
 };
 
 } // namespace quillmarn

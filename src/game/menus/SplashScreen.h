@@ -1,7 +1,9 @@
 #pragma once
-// The lantern drops onto the screen, then the title comes into its light. A tap hurries it on.
+// The lantern of the opening film is lifted out of it, the name comes into its light, and then the title
+// around them both. A tap hurries it on.
 #include "engine/graphics/Color.h"
 #include "game/base/core/Types.h"
+#include "platform/console/SplashVidController.h"
 
 namespace quillmarn {
 
@@ -15,14 +17,17 @@ public:
     bool isDone = false;
 
 private:
-    enum class Phase : int8_t { INIT, BOUNCE, FADE, WAIT, FADE_OUT };
+    enum class Phase : int8_t { INIT, BOUNCE, FADE, WAIT, HFADE, HWAIT, FADE_OUT };
 
     void begin(Phase next);
     void animate(float left);
 
-    TextureRef lantern;
+    std::optional<platform::SplashVidController::Frame> film;
+    TextureRef filmPicture, lantern, logo;
     Phase phase = Phase::INIT;
-    float timer = 0, y;
+    float timer = 0, pace = 1;
+    float y, lowered = 0;                               // the lantern's: 1 where it hangs in the title
+    float filmAlpha = 1, logoAlpha = 0, wholeAlpha = 1; // the last: of all that covers the title
     bool playedSfx = false;
     Color bgColor = Color::BLACK, lanternColor{1, 1, 1, 0};
 };

@@ -6,6 +6,7 @@
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/InputActionSet.h"
+#include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/buttonParts.h"
 #include "platform/host/TextBox.h"
 
@@ -80,6 +81,10 @@ void TextPopup::render(SpriteBatch& batch) {
     drawButtonPicture(batch, Images::OPTION_NAME_BOX, field.cX, field.cY);
     drawTyped(batch, text, field.cX - scaled(124), field.cY, scaled(248),
               withAlpha(Settings::CREAM_COLOR, alpha));
+    if (!Settings::isControllerMode || CInputHelper::isPlayedWithKeys()) return;
+    FontHelper::drawTextCentered(batch, FontHelper::cardDescFont_N,
+                                 LocalizedStrings::getUIStrings("TextPopup").TEXT[0], field.cX,
+                                 field.cY + scaled(230), withAlpha(Settings::CREAM_COLOR, alpha));
 }
 
 } // namespace quillmarn

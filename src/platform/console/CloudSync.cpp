@@ -117,6 +117,7 @@ void CloudSync::startSync() {
     const std::lock_guard guard(taskLock);
     isWanted = true;
     if (std::exchange(isRunning, true)) return;
+    waitingSince = std::chrono::steady_clock::now();
     task = compat::WorkerPool::run([this] {
         for (;;) {
             {
@@ -136,6 +137,14 @@ void CloudSync::startSync() {
 bool CloudSync::isSyncRunning() const {
     const std::lock_guard guard(taskLock);
     return isRunning;
+}
+
+bool CloudSync::isWorthWaitingFor() {
+    const std::scoped_lock guard(taskLock, filesLock);
+    if (!isRunning || isGivenUp) return false;
+    isGivenUp = !isAsking && std::chrono::steady_clock::now() - waitingSince > patience;
+    if (isGivenUp) LogManager::obtainLogger().logInfo("The cloud does not answer: playing without it.");
+    return !isGivenUp;
 }
 
 void CloudSync::writeFile(const std::string& path, std::string_view bytes) {
@@ -161,17 +170,26 @@ void CloudSync::runSync() {
     if ((transfer == Transfer::ASK || transfer == Transfer::DOWNLOAD) && holdsNothingNew())
         transfer = Transfer::UPLOAD;
     if (!mayDownload && transfer != Transfer::UPLOAD) return; // the next start settles it
-    if (transfer == Transfer::ASK) {
-        static constexpr const char* FORMAT = "%Y-%m-%d %H:%M";
-        const Choice choice =
-            askWhichSave(compat::formatTime(cloud->time, FORMAT), compat::formatTime(newestChange(), FORMAT));
-        isSkipped = choice == Choice::CANCEL;
-        transfer = isSkipped                 ? Transfer::NONE
-                   : choice == Choice::CLOUD ? Transfer::DOWNLOAD
-                                             : Transfer::UPLOAD;
-    }
+    if (transfer == Transfer::ASK) transfer = askForTransfer(*cloud);
     if (transfer == Transfer::UPLOAD) upload();
     if (transfer == Transfer::DOWNLOAD || transfer == Transfer::RESTORE) download(*cloud, changesSeen);
+}
+
+CloudSync::Transfer CloudSync::askForTransfer(const CloudStore::Record& cloud) {
+    static constexpr const char* FORMAT = "%Y-%m-%d %H:%M";
+    const std::string cloudTime = compat::formatTime(cloud.time, FORMAT),
+                      localTime = compat::formatTime(newestChange(), FORMAT);
+    {
+        const std::scoped_lock guard(taskLock, filesLock);
+        if (isGivenUp) return Transfer::NONE;
+        isAsking = true;
+    }
+    const Choice choice = askWhichSave(cloudTime, localTime);
+    const std::lock_guard guard(taskLock);
+    isAsking = false;
+    waitingSince = std::chrono::steady_clock::now();
+    isSkipped = choice == Choice::CANCEL;
+    return isSkipped ? Transfer::NONE : choice == Choice::CLOUD ? Transfer::DOWNLOAD : Transfer::UPLOAD;
 }
 
 CloudSync::Transfer CloudSync::decideTransfers(const std::string& cloudTag) {
@@ -236,7 +254,8 @@ void CloudSync::download(const CloudStore::Record& cloud, int64_t changesSeen) {
     const std::vector<SaveBundle::File> files = SaveBundle::unpack(*data);
 
     const std::lock_guard guard(filesLock);
-    if (changes != changesSeen) return; // saved in the meantime: the next start asks
+    if (changes != changesSeen || isGivenUp)
+        return; // saved or read in the meantime: the next start settles it
     for (const SaveBundle::File& file : files) {
         const std::string path = ConsoleSave::documentsRoot() + file.path;
         file.bytes ? ConsoleSave::writeFile(path, *file.bytes) : void(ConsoleSave::deleteFile(path));

@@ -1,5 +1,6 @@
 #pragma once
 // Keeps the player's progress the same on every device: one record in the cloud holds the synchronised files.
+#include <chrono>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -42,6 +43,10 @@ public:
     // only send: the game works with what it has read. While one runs, the next has to wait for it.
     void startSync();
     bool isSyncRunning() const;
+    // Whether files may still come. Once the cloud has been silent for too long none will, until the next
+    // start; the time that the player takes to answer a question does not count.
+    bool isWorthWaitingFor();
+    std::chrono::milliseconds patience{5000};
 
     // For files that other devices shall get.
     void writeFile(const std::string& path, std::string_view bytes);
@@ -60,6 +65,7 @@ private:
     };
 
     void runSync();
+    Transfer askForTransfer(const CloudStore::Record& cloud);
     Transfer decideTransfers(const std::string& cloudTag);
     bool holdsNothingNew();
     void upload();
@@ -71,11 +77,13 @@ private:
 
     mutable std::mutex taskLock;
     compat::WorkerPool::Task task;
-    bool isRunning = false, isWanted = false;
+    bool isRunning = false, isWanted = false, isAsking = false;
+    std::chrono::steady_clock::time_point waitingSince;
 
     std::mutex filesLock; // for the synchronised files and what we know of them
     State state;
     int64_t changes = 0;
+    bool isGivenUp = false; // the game has read the files as they were
 
     bool isSkipped = false, isFirst = true; // the task's own
 };

@@ -70,6 +70,7 @@ void ConsoleApplication::initialize() {
     Engine::gl->glClearColor(0, 0, 0, 1);
     Engine::gl->glClear(engine::gl::COLOR_BUFFER_BIT);
     Engine::gl->glViewport(0, 0, display.getWidth(), display.getHeight());
+    graphics.updateTime(); // or the first frame would be dropped as too long, and a press with it
 }
 
 bool ConsoleApplication::runFrame() {

@@ -29,6 +29,7 @@ public:
 
     std::string name() const;
     void addInputListener(ControllerListener* listener);
+    void removeInputListener(ControllerListener* listener) { std::erase(listeners, listener); }
 
 private:
     explicit Controller(_SDL_GameController* device) : device(device) {}

@@ -1,7 +1,7 @@
 #include "platform/console/SplashVidController.h"
 
 #include "compat/LogManager.h"
-#include "engine/graphics/OrthographicCamera.h"
+#include "engine/Input_Keys.h"
 #include "engine/graphics/Texture.h"
 #include "engine/utils/Viewport.h"
 #include "platform/console/ConsoleSave.h"
@@ -13,7 +13,7 @@ namespace platform {
 using engine::Engine;
 
 namespace {
-constexpr float FADE_IN = 1, FADE_OUT_AT = 3, END = 3.8f;
+constexpr float FADE_IN = 0.8f, END = 3;
 constexpr const char* USUAL_PICTURE =
     "movies/16x9_Landscape_1920.png"; // cut to the shape of any other screen
 
@@ -21,6 +21,22 @@ bool isOneOf(int value, std::initializer_list<int> values) {
     return std::ranges::find(values, value) != values.end();
 }
 } // namespace
+
+std::optional<SplashVidController::Frame> SplashVidController::lastFrame;
+
+std::shared_ptr<engine::Texture> SplashVidController::Frame::load() const {
+    auto picture = std::make_shared<engine::Texture>(file);
+    picture->setFilter(engine::TextureFilter::Linear, engine::TextureFilter::Linear);
+    return picture;
+}
+
+void SplashVidController::Frame::draw(engine::SpriteBatch& batch,
+                                      const std::shared_ptr<engine::Texture>& picture, float width,
+                                      float height) const {
+    const engine::Vector2 shown = engine::scaleTo(engine::Scaling::fill, float(picture->getWidth()),
+                                                  float(picture->getHeight()), size * width, size * height);
+    batch.drawTextureRect(picture, (width - shown.x) / 2, (height - shown.y) / 2, shown.x, shown.y);
+}
 
 std::string SplashVidController::chooseSplashMovie(int ratio, int pixelWidth) {
     if (ratio < 133 || ratio > 215) return "19.5x9_Landscape";
@@ -38,9 +54,9 @@ std::string SplashVidController::chooseSplashMovie(int ratio, int pixelWidth) {
 void SplashVidController::create() {
     const int width = Engine::graphics->getWidth(), height = Engine::graphics->getHeight();
     const std::string own = "movies/" + chooseSplashMovie(width * 100 / height, width) + ".png";
-    picture = std::make_shared<engine::Texture>(
-        Engine::files->exists(own, engine::FileType::Internal) ? own : USUAL_PICTURE);
-    picture->setFilter(engine::TextureFilter::Linear, engine::TextureFilter::Linear);
+    frame.file = Engine::files->exists(own, engine::FileType::Internal) ? own : USUAL_PICTURE;
+    picture = frame.load();
+    pad.emplace();
     batch.emplace(1);
 
     const std::string flag = ConsoleSave::documentsRoot() + "HasLaunchedOnce";
@@ -53,29 +69,30 @@ void SplashVidController::create() {
 }
 
 void SplashVidController::dispose() {
+    lastFrame = frame;
     picture->dispose();
     batch.reset();
+    pad.reset();
+}
+
+bool SplashVidController::isAnythingPressed() const {
+    using Keys = engine::Input_Keys;
+    return Engine::input->buttonDown(0) || pad->has(ControllerPresses::A) ||
+           Engine::input->keyJustDown(Keys::ENTER) || Engine::input->keyJustDown(Keys::ESCAPE);
 }
 
 void SplashVidController::render() {
+    Controller::pollAll();
     time += std::min(Engine::graphics->frameDelta(), 0.1f); // loading the picture is no part of it
-    if (canBeShortened && Engine::input->buttonDown(0)) time = std::max(time, FADE_OUT_AT);
-    if (time >= END) Engine::app->requestExit();
-
-    const float light = std::clamp(std::min(time / FADE_IN, (END - time) / (END - FADE_OUT_AT)), 0.0f, 1.0f);
-    const auto width = float(Engine::graphics->getWidth()), height = float(Engine::graphics->getHeight());
-    engine::OrthographicCamera camera(width, height);
-    camera.position = {width / 2, height / 2, 0};
-    camera.zoom = 1 - 0.02f * time; // slowly nearer
-    camera.update();
+    if (time >= END || (canBeShortened && isAnythingPressed())) Engine::app->requestExit();
+    const float left = std::max(1 - time / END, 0.0f);
+    frame.light = std::min(time / FADE_IN, 1.0f);
+    frame.size = 1 + 0.06f * (1 - left * left); // nearer, and ever more slowly
 
     Engine::gl->glClear(engine::gl::COLOR_BUFFER_BIT);
-    batch->setProjectionMatrix(camera.combined);
     batch->begin();
-    batch->setTint({light, light, light, 1});
-    const engine::Vector2 size = engine::scaleTo(engine::Scaling::fill, float(picture->getWidth()),
-                                                 float(picture->getHeight()), width, height);
-    batch->drawTextureRect(picture, (width - size.x) / 2, (height - size.y) / 2, size.x, size.y);
+    batch->setTint({frame.light, frame.light, frame.light, 1});
+    frame.draw(*batch, picture, float(Engine::graphics->getWidth()), float(Engine::graphics->getHeight()));
     batch->end();
 }
 

@@ -16,6 +16,7 @@ using engine::Color;
 using engine::Engine;
 using engine::Input_Keys;
 using engine::Rectangle;
+using Pad = ControllerPresses;
 
 namespace {
 
@@ -57,6 +58,18 @@ void SystemPanels::runFrame() {
     if (const auto alert = Alert::shown()) runAlert(*alert);
     batch.end();
     if (!isDown) pressed.reset();
+    pad.clear();
+}
+
+bool SystemPanels::isPressed(int key, Pad::Code button) const {
+    return Engine::input->keyJustDown(key) || pad.has(button);
+}
+
+// Right adds a letter, up and down turn it like the wheel of a lock, left takes it away.
+void SystemPanels::spellWithController() {
+    if (pad.has(Pad::RIGHT)) TextBox::type(TextBox::text().empty() ? "A" : "a");
+    if (pad.has(Pad::LEFT)) TextBox::backspace();
+    if (const int step = pad.has(Pad::DOWN) - pad.has(Pad::UP)) TextBox::turnLastLetter(step);
 }
 
 void SystemPanels::runTextBox() {
@@ -65,6 +78,7 @@ void SystemPanels::runTextBox() {
     const Rectangle field = around(place.x, place.y, place.width / unit, 60);
     const float middle = field.y + field.height / 2, left = field.x + 18 * unit;
     const Rectangle clearButton = around(field.x + field.width - 30 * unit, middle, 60, 60);
+    spellWithController();
     if (wentDown && isHovered(clearButton)) TextBox::clear();
     if (wentDown && !isHovered(field)) TextBox::finish();
 
@@ -96,9 +110,9 @@ void SystemPanels::runAlert(const Alert& alert) {
     drawCentered(alert.message, around(x, y + 22 * unit, 920, 0), PAPER);
 
     const size_t count = alert.buttons.size();
-    if (Engine::input->keyJustDown(Input_Keys::RIGHT)) focus = focus ? (*focus + 1) % count : 0;
-    if (Engine::input->keyJustDown(Input_Keys::LEFT)) focus = (focus.value_or(0) + count - 1) % count;
-    if (Engine::input->keyJustDown(Input_Keys::ESCAPE)) Alert::answer(count - 1);
+    if (isPressed(Input_Keys::RIGHT, Pad::RIGHT)) focus = focus ? (*focus + 1) % count : 0;
+    if (isPressed(Input_Keys::LEFT, Pad::LEFT)) focus = (focus.value_or(0) + count - 1) % count;
+    if (isPressed(Input_Keys::ESCAPE, Pad::B)) Alert::answer(count - 1);
     for (size_t i = 0; i < count; ++i) {
         const Rectangle box = around(x + (i - (count - 1) / 2.0f) * 290 * unit, y - 190 * unit, 250, 76);
         if (runButton(box, alert.buttons[i], focus == i)) Alert::answer(i);
@@ -110,8 +124,7 @@ bool SystemPanels::runButton(const Rectangle& box, std::string_view label, bool 
     drawPlate(box, isLit ? GOLD : FAINT, DUSK);
     drawCentered(label, box, isLit ? GOLD : PAPER);
     if (wentDown && isHovered(box)) pressed = box;
-    return (wentUp && isHovered(box) && pressed == box) ||
-           (hasFocus && Engine::input->keyJustDown(Input_Keys::ENTER));
+    return (wentUp && isHovered(box) && pressed == box) || (hasFocus && isPressed(Input_Keys::ENTER, Pad::A));
 }
 
 bool SystemPanels::isHovered(const Rectangle& box) const { return box.contains({pointerX, pointerY, 0, 0}); }

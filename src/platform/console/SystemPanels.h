@@ -3,6 +3,7 @@
 #include "engine/graphics/g2d/BitmapFont.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/math/Rectangle.h"
+#include "platform/console/ControllerPresses.h"
 
 namespace platform {
 
@@ -19,8 +20,10 @@ public:
 
 private:
     void runTextBox();
+    void spellWithController();
     void runAlert(const Alert& alert);
     bool runButton(const engine::Rectangle& box, std::string_view label, bool hasFocus);
+    bool isPressed(int key, ControllerPresses::Code button) const;
 
     // So wide and high in a screen of 1920 x 1080, about that point of the real one.
     engine::Rectangle around(float x, float y, float boxWidth, float boxHeight) const;
@@ -34,6 +37,7 @@ private:
     std::shared_ptr<engine::Texture> disc;
     engine::BitmapFont noFont;
 
+    ControllerPresses pad;
     float pointerX = 0, pointerY = 0;
     bool isDown, wentDown = false, wentUp = false;
     std::optional<engine::Rectangle> pressed; // the button on which the finger came down

@@ -1,5 +1,8 @@
 #include "platform/host/TextBox.h"
 
+#include <cctype>
+#include <cstdint>
+
 namespace platform {
 
 namespace {
@@ -39,6 +42,16 @@ void TextBox::type(std::string_view typed) {
 void TextBox::backspace() {
     while (!content.empty() && isContinuation(content.back())) content.pop_back();
     if (!content.empty()) content.pop_back();
+}
+
+void TextBox::turnLastLetter(int step) {
+    if (content.empty()) return type("A");
+    const std::string_view wheel = content.size() == 1 ? "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789"
+                                                       : "abcdefghijklmnopqrstuvwxyz0123456789 ";
+    const size_t place = wheel.find(content.size() == 1 ? char(std::toupper(uint8_t(content.back())))
+                                                        : char(std::tolower(uint8_t(content.back()))));
+    backspace();
+    content += wheel[place == wheel.npos ? 0 : (place + wheel.size() + size_t(step)) % wheel.size()];
 }
 
 } // namespace platform

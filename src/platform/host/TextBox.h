@@ -25,6 +25,7 @@ public:
     // What the player does while the box is open.
     static void type(std::string_view typed);
     static void backspace();
+    static void turnLastLetter(int step); // to the next of the alphabet, or the one before
     static void clear();
     static void finish();
 };

@@ -5,6 +5,7 @@
 #include "game/menus/charSelect/CharacterSelectScreen.h"
 #include "game/menus/mainMenu/MenuPanelScreen.h"
 #include "game/menus/saveSlots/SaveSlotScreen.h"
+#include "game/run/cards/CardLibrary.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/CharacterManager.h"
 #include "game/run/daily/SeedHelper.h"
@@ -128,7 +129,8 @@ TEST(MainMenu, KeysAloneLeadIntoARunAndNoneCountsDuringTheFade) {
 TEST(MainMenu, AscensionStaysWithinWhatWasEarned) {
     const struct {
         int wins, opened, last, raises, level;
-    } CASES[] = {{0, 5, 5, 0, 0}, {1, 3, 1, 1, 2}, {1, 3, 2, 4, 3}, {1, 3, -7, 0, 1}, {1, 99, 99, 1, 20}};
+    } CASES[] = {{0, 5, 5, 0, 0},  {1, 3, 1, 1, 2},    {1, 3, 2, 4, 3},
+                 {1, 3, -7, 0, 1}, {1, 99, 99, 1, 20}, {1, 3, 7, 1, 7}};
     for (const auto& [wins, opened, last, raises, level] : CASES) {
         Visit visit;
         Prefs& statistics = visit.statistics(PlayerClass::ZEZAZUZI);
@@ -141,6 +143,25 @@ TEST(MainMenu, AscensionStaysWithinWhatWasEarned) {
         visit.embark();
         EXPECT_EQ(AbstractDungeon::ascensionLevel, level) << "from " << last << " of " << opened;
     }
+}
+
+TEST(MainMenu, ALockedClimberIsNotChosen) {
+    Visit visit;
+    visit.choose(PlayerClass::DEFECT);
+    visit.embark();
+    EXPECT_FALSE(Game::isInRun());
+}
+
+TEST(CharSelectInfo, CountsTheDeckInItsOrderUnlessThatGrowsTooLong) {
+    Visit visit;
+    const auto name = CardLibrary::cardNameFromHistoryText;
+    EXPECT_EQ(CharSelectInfo::summarizeDeck({"Strike_R", "Bash", "Strike_R"}),
+              "#b2 " + name("Strike_R") + "s, #b1 " + name("Bash"));
+    EXPECT_EQ(CharSelectInfo::summarizeDeck({"Strike_R", "Bash", "Defend_R", "Zap", "Dualcast", "Survivor",
+                                             "Neutralize", "Eruption", "Vigilance"}),
+              "Click the deck icon to view starting cards.");
+    for (const CharacterOption& option : visit.climbers().options)
+        EXPECT_TRUE(option.charInfo.startingDeckText.starts_with("#b")) << option.charInfo.name;
 }
 
 TEST(MainMenu, ARunIsAbandonedOnlyAfterAYes) {
@@ -262,6 +283,7 @@ TEST(SeedHelper, TextAndNumberAreOne) {
     EXPECT_EQ(SeedHelper::textToSeed("o1o"), 35);
     EXPECT_EQ(SeedHelper::textToSeed("1é"), 34) << "what is no symbol counts as -1";
     EXPECT_TRUE(BadWordChecker::containsBlockedWord("12poRn34"));
+    EXPECT_TRUE(BadWordChecker::containsBlockedWord("XD4MNX"));
     EXPECT_FALSE(BadWordChecker::containsBlockedWord("LANTERN"));
 }
 

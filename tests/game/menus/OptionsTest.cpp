@@ -109,8 +109,23 @@ TEST(Options, BindingsSwapSurviveARestartAndCanBeReset) {
     Title title(support::Player::SAME);
     EXPECT_EQ(bindings(), (std::vector{KEY_D, KEY_M, 0, 6, -1002}));
     openPage<InputSettingsPanel>(title, CurScreen::INPUT_SETTINGS);
-    title.press(Keys::RIGHT, 2), title.press(Keys::ENTER);
+    title.press(Keys::UP, 2), title.press(Keys::ENTER);
     EXPECT_EQ(bindings(), (std::vector{KEY_M, KEY_D, 6, 0, -1002}));
+}
+
+TEST(Options, WithoutATouchScreenThePointerNeedsNoConfirming) {
+    {
+        Title title;
+        auto& panel = openPage<InputSettingsPanel>(title, CurScreen::INPUT_SETTINGS);
+        title.tap(panel.touchBox);
+        EXPECT_FALSE(Settings::isTouchScreen);
+        title.press(Keys::DOWN), title.driver.tap(5, 5);
+        EXPECT_FALSE(Settings::isTouchScreen) << "nor when it takes over from the keys";
+    }
+    Title title(support::Player::SAME);
+    EXPECT_FALSE(Settings::isTouchScreen);
+    title.tap(openPage<InputSettingsPanel>(title, CurScreen::INPUT_SETTINGS).touchBox);
+    EXPECT_TRUE(Settings::isTouchScreen);
 }
 
 struct OptionsInARun : testing::Test, Title {
@@ -141,6 +156,12 @@ TEST_F(OptionsInARun, EscapeLeadsBackStepByStep) {
     }
     EXPECT_FALSE(Dungeon::isScreenUp);
     EXPECT_TRUE(Game::isInRun());
+}
+
+TEST_F(OptionsInARun, TheTapThatTakesOverFromTheKeysReachesTheGear) {
+    press(Keys::ESCAPE), press(Keys::RIGHT, 2);
+    tap(Dungeon::topPanel->settings.hitbox);
+    EXPECT_EQ(Dungeon::screen, CurrentScreen::SETTINGS);
 }
 
 TEST_F(OptionsInARun, QuittingKeepsTheSave) {

@@ -142,6 +142,7 @@ void Settings::initializeGameplay(bool reloading) {
     platform::ConsoleGraphics::storeSliderSetting = [](float value) {
         gamePrefs->writeFloat("Ratio", value);
     };
+    const bool wasBigger = biggerText;
     readSwitches(*gamePrefs, {{showSummedDamage, "Summed Damage"},
                               {showBlockedDamage, "Blocked Damage"},
                               {handConfirmation, "Hand Confirmation"},
@@ -154,8 +155,9 @@ void Settings::initializeGameplay(bool reloading) {
                               {screenShake, "Screen Shake", true},
                               {playtesterArt, "Playtester Art"},
                               {controllerEnabled, "Controller Enabled", true},
-                              {touchscreenEnabled, "Touchscreen Enabled"}});
-    if (isMobile || touchscreenEnabled || isConsoleBuild) isTouchScreen = true;
+                              {touchscreenEnabled, "Touchscreen Enabled", true}});
+    isTouchScreen = touchscreenEnabled && !isControllerMode;
+    if (reloading) biggerText = wasBigger; // the fonts are made only once
     if (!reloading) {
         const std::string stored = gamePrefs->readString("LANGUAGE");
         stored.empty() ? setLanguage(GameLanguage(platform::ConsoleSave::deviceLanguage()), true)

@@ -104,7 +104,7 @@ struct Settings {
     static inline bool uploadData = true, disableParticles = false, fastMode = false, showCardHotkeys = false;
     static inline bool biggerText = false, longPressEnabled = false, screenShake = true,
                        playtesterArt = false;
-    static inline bool controllerEnabled = true, touchscreenEnabled = false;
+    static inline bool controllerEnabled = true, touchscreenEnabled = true;
 
     static const Color CREAM_COLOR, LIGHT_YELLOW_COLOR, RED_TEXT_COLOR, GREEN_TEXT_COLOR, BLUE_TEXT_COLOR,
         GOLD_COLOR, PURPLE_COLOR, TIP_SHADOW_COLOR, HALF_WHITE_COLOR, QUARTER_WHITE_COLOR,

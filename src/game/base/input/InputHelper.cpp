@@ -97,8 +97,8 @@ void InputHelper::swallowInput() {
 }
 
 void InputHelper::leaveControllerMode() {
-    logger.logInfo(Settings::isConsoleBuild ? "ENTERING TOUCH SCREEN MODE" : "LEAVING CONTROLLER MODE");
-    Settings::isTouchScreen = Settings::isConsoleBuild || Settings::touchscreenEnabled;
+    logger.logInfo(Settings::touchscreenEnabled ? "ENTERING TOUCH SCREEN MODE" : "LEAVING CONTROLLER MODE");
+    Settings::isTouchScreen = Settings::touchscreenEnabled;
     Settings::isControllerMode = false;
     if (whenPointerTakesOver) whenPointerTakesOver();
 }

@@ -6,7 +6,6 @@
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
-#include "game/base/widgets/buttonParts.h"
 
 namespace quillmarn {
 
@@ -44,7 +43,7 @@ bool Button::update() {
         return false;
     }
     move();
-    return updateButton(hitbox, row.key);
+    return updateButton(hitbox, row.key, row.sounds);
 }
 
 void Button::updateMotion() {

@@ -12,6 +12,7 @@
 
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/Hitbox.h"
+#include "game/base/widgets/buttonParts.h"
 
 namespace quillmarn {
 
@@ -30,6 +31,7 @@ struct ButtonRow { // lengths in pixels of a screen 1920 wide
     CInputAction* key = nullptr;
     const TextureRef* picture = nullptr; // none: a plank
     bool isShown = false;
+    ButtonSounds sounds{};
 };
 
 class Button {

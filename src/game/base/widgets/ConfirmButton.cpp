@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "game/base/drawing/screenTools.h"
+#include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/buttonParts.h"
 
@@ -44,6 +45,23 @@ void CornerButton::render(SpriteBatch& batch) const {
     drawFace(batch, isLeft ? Images::TOP_PANEL_CANCEL_BUTTON : Images::TOP_PANEL_CONFIRM_BUTTON, pictureX,
              pictureY);
     drawLabel(batch);
+}
+
+void MenuCancelButton::show(std::string text) {
+    setLabel(std::move(text));
+    hideAtOnce();
+    showButton();
+}
+
+void MenuCancelButton::showInstantly(std::string text) {
+    setLabel(std::move(text));
+    showAtOnce();
+}
+
+bool MenuCancelButton::update() {
+    if (!Button::update()) return false;
+    InputHelper::pressedEscape = false;
+    return true;
 }
 
 ConfirmButton::ConfirmButton(CInputAction& key) : ConfirmButton(confirmLabel(), key) {}

@@ -14,6 +14,15 @@ private:
     const Side side;
 };
 
+// Leads back from a screen; its owner says where to.
+class MenuCancelButton : public CornerButton {
+public:
+    MenuCancelButton() : CornerButton(LEFT, {}, Pad::cancel) {}
+    void show(std::string text); // slides in, also when it is there already
+    void showInstantly(std::string text);
+    bool update(); // the Escape that presses it counts for nobody else
+};
+
 // Confirms what its screen proposes.
 class ConfirmButton : public CornerButton {
 public:

@@ -12,7 +12,7 @@ namespace quillmarn {
 
 namespace {
 
-constexpr float TAP_DISTANCE = 30, WHEEL_STEPS_PER_PUSH = 4;
+constexpr float TAP_DISTANCE = 30, WHEEL_STEPS_PER_PUSH = 4, WHEEL_STEPS_PER_PAGE = 10;
 constexpr float GIVE = 0.4f; // the share of the pointer's way that the list follows past an end
 
 } // namespace
@@ -58,7 +58,9 @@ float Scroller::stepsAsked() const {
     using Pad = CInputActionSet;
     int pushes = int(Pad::rsYNegative.wasJustPressed()) - int(Pad::rsYPositive.wasJustPressed());
     if (row.followsPad) pushes += int(CInputHelper::downPressed()) - int(CInputHelper::upPressed());
-    return float(InputHelper::scrolledDown - InputHelper::scrolledUp) + WHEEL_STEPS_PER_PUSH * float(pushes);
+    const int pages = row.hasPages ? Pad::discardPile.wasJustPressed() - Pad::drawPile.wasJustPressed() : 0;
+    return float(InputHelper::scrolledDown - InputHelper::scrolledUp) + WHEEL_STEPS_PER_PUSH * float(pushes) +
+           WHEEL_STEPS_PER_PAGE * float(pages);
 }
 
 bool Scroller::isTap() const { return wasReleased && !hasMoved; }

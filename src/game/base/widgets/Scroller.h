@@ -21,6 +21,7 @@ struct ScrollerRow {
     float from, to; // the window: top and bottom, or left and right
     bool isHorizontal = false;
     bool followsPad = false; // up and down scroll: for a list without a focus
+    bool hasPages = false;   // which the keys of the piles turn
     float barFrom = 0;       // the bar shows once so much of the list lies outside the window
 };
 

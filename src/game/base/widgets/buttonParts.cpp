@@ -17,20 +17,32 @@ namespace quillmarn {
 
 static constexpr Color KEY_PLATE{0x241A2EFF};
 
-bool updateButton(Hitbox& hitbox, CInputAction* key) {
+static void playClick(const ButtonSounds& sounds) {
+    if (sounds.clicks) Services::sound->playWithPitchOffset("UI_CLICK_1", sounds.clickPitch);
+}
+
+void updateHover(Hitbox& hitbox, const ButtonSounds& sounds) {
     hitbox.update();
-    if (hitbox.justHovered) Services::sound->play("UI_HOVER");
+    if (hitbox.justHovered)
+        Services::sound->playWithPitchAndVolume("UI_HOVER", sounds.hoverPitch, sounds.hoverVolume);
+}
+
+bool updateButton(Hitbox& hitbox, CInputAction* key, const ButtonSounds& sounds) {
+    updateHover(hitbox, sounds);
     if (hitbox.hovered && InputHelper::justClickedLeft) {
         InputHelper::justClickedLeft = false; // what lies below is not pressed
         hitbox.clickStarted = true;
-        Services::sound->play("UI_CLICK_1");
+        playClick(sounds);
     }
     const bool wasClicked = std::exchange(hitbox.clicked, false);
     return (key && takePress(*key)) || wasClicked;
 }
 
-bool updateFocusedButton(Hitbox& hitbox) {
-    return updateButton(hitbox) || (hitbox.hovered && takePress(CInputActionSet::select));
+bool updateFocusedButton(Hitbox& hitbox, const ButtonSounds& sounds) {
+    if (updateButton(hitbox, nullptr, sounds)) return true;
+    if (!hitbox.hovered || !takePress(CInputActionSet::select)) return false;
+    playClick(sounds);
+    return true;
 }
 
 bool takePress(CInputAction& key) { return std::exchange(key.justPressed, false); }

@@ -6,11 +6,19 @@ namespace quillmarn {
 
 class CInputAction;
 
+struct ButtonSounds { // pitches are offsets
+    float hoverVolume = 1, hoverPitch = 0, clickPitch = 0;
+    bool clicks = true;
+};
+inline constexpr ButtonSounds HEADER_SOUNDS{.hoverPitch = -0.3f,
+                                            .clickPitch = -0.2f}; // above a list of cards
+
 // The button ticks when it is pointed at and clicks when it is pressed. True in the frame in which it is let
 // go or its key is pressed.
-bool updateButton(Hitbox& hitbox, CInputAction* key = nullptr);
+bool updateButton(Hitbox& hitbox, CInputAction* key = nullptr, const ButtonSounds& sounds = {});
 // One of a list, which `select` presses while it has the focus.
-bool updateFocusedButton(Hitbox& hitbox);
+bool updateFocusedButton(Hitbox& hitbox, const ButtonSounds& sounds = {});
+void updateHover(Hitbox& hitbox, const ButtonSounds& sounds); // of what cannot be pressed
 // A press of a key counts for whoever takes it first.
 bool takePress(CInputAction& key);
 

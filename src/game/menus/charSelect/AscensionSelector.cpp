@@ -9,7 +9,6 @@
 #include "game/base/prefs/AsyncSaver.h"
 #include "game/base/prefs/Prefs.h"
 #include "game/base/widgets/TipHelper.h"
-#include "game/base/widgets/stepFocus.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/unlock/UnlockTracker.h"
 
@@ -21,6 +20,14 @@ constexpr int HIGHEST_LEVEL = 20;
 constexpr float LINE = 108, LEVEL_X = 200;
 
 const Texts& texts() { return LocalizedStrings::getUIStrings("CharacterSelectScreen").TEXT; }
+
+int readLevel(Prefs& prefs, const char* key) {
+    if (prefs.readIntOr(key, 1) == 0) {
+        prefs.writeInt(key, 1);
+        prefs.save();
+    }
+    return std::clamp(prefs.readIntOr(key, 1), 1, HIGHEST_LEVEL);
+}
 
 Button arrow(float x, const TextureRef& picture, CInputAction& key) {
     return Button({.anchor = LOWER_MIDDLE,
@@ -46,9 +53,11 @@ AscensionSelector::AscensionSelector()
 void AscensionSelector::offerTo(const AbstractPlayer* character) {
     const bool hasWon = character && UnlockTracker::checkAscensionAchievements(*character);
     prefs = hasWon ? character->characterPrefs() : nullptr;
+    if (character && !hasWon) isAscensionMode = false;
     if (!prefs) return;
-    maxAscensionLevel = std::clamp(prefs->readIntOr("ASCENSION_LEVEL", 1), 1, HIGHEST_LEVEL);
-    ascensionLevel = std::clamp(prefs->readIntOr("LAST_ASCENSION_LEVEL", 1), 1, maxAscensionLevel);
+    ascensionLevel = readLevel(*prefs, "LAST_ASCENSION_LEVEL");
+    maxAscensionLevel = readLevel(*prefs, "ASCENSION_LEVEL");
+    describedLevel = std::min(ascensionLevel, maxAscensionLevel);
 }
 
 void AscensionSelector::update() {
@@ -61,17 +70,14 @@ void AscensionSelector::update() {
     }
     if (toggle.hitbox.hovered)
         TipHelper::renderGenericTip(toggle.hitbox.x, scaled(495), texts()[8], texts()[9]);
-    if (lower.update()) setLevel(ascensionLevel - 1);
-    if (raise.update()) setLevel(ascensionLevel + 1);
-    // Up and down walk the levels like a list with the highest on top.
-    const int place =
-        stepFocus(maxAscensionLevel - ascensionLevel, {.count = maxAscensionLevel, .wraps = false});
-    if (place != NO_FOCUS) setLevel(maxAscensionLevel - place);
+    if (lower.update() || CInputHelper::downPressed()) setLevel(ascensionLevel - 1);
+    const bool isRaised = raise.update() || CInputHelper::upPressed();
+    if (isRaised && ascensionLevel < maxAscensionLevel) setLevel(ascensionLevel + 1);
 }
 
 void AscensionSelector::setLevel(int level) {
-    if (level == ascensionLevel || level < 1 || level > maxAscensionLevel) return;
-    ascensionLevel = level;
+    if (level < 1) return;
+    ascensionLevel = describedLevel = level;
     prefs->writeInt("LAST_ASCENSION_LEVEL", level);
     prefs->save();
     AsyncSaver::flush();
@@ -89,7 +95,7 @@ void AscensionSelector::render(SpriteBatch& batch) const {
     if (!isAscensionMode) return;
     FontHelper::drawTextCentered(
         batch, FontHelper::smallDialogOptionFont,
-        LocalizedStrings::getUIStrings("AscensionModeDescriptions").TEXT[ascensionLevel - 1], onScreenX(0.5f),
+        LocalizedStrings::getUIStrings("AscensionModeDescriptions").TEXT[describedLevel - 1], onScreenX(0.5f),
         scaled(50), Settings::CREAM_COLOR);
 }
 

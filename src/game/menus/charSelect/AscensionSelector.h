@@ -20,7 +20,7 @@ private:
 
     std::shared_ptr<Prefs> prefs; // the climber's
     bool isAscensionMode;
-    int ascensionLevel = 1, maxAscensionLevel = 1;
+    int ascensionLevel = 1, maxAscensionLevel = 1, describedLevel = 1;
 };
 
 } // namespace quillmarn

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "game/base/input/Hitbox.h"
+#include "game/menus/charSelect/CharSelectInfo.h"
 
 namespace quillmarn {
 
@@ -14,13 +15,17 @@ public:
     TextureRef loadPortrait() const;
 
     AbstractPlayer& character;
+    CharSelectInfo charInfo;
     const bool locked;
     bool selected = false;
     Hitbox hitbox;
 
 private:
     void renderInfo(SpriteBatch& batch) const;
-    void renderRelic(SpriteBatch& batch, float y) const;
+    void renderOnlyRelic(SpriteBatch& batch) const;
+    void renderRelicRow(SpriteBatch& batch) const;
+    Hitbox placeInRow(size_t relic) const;
+    void offerRelicTips() const;
 
     float infoX, glowTime = 0;
 };

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/utils/TimeUtils.h"
 #include "game/QuillmarnGame.h"
+#include "game/base/core/Random.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
@@ -55,9 +57,9 @@ void CharacterSelectScreen::update() {
     updateOptions();
     bgCharAlpha = MathHelper::easeFade(bgCharAlpha, 1);
     if (bgCharAlpha == 1) formerImg = nullptr;
+    if (takePress(Pad::drawPile) || (chosen && updateButton(seedHb))) return seedPanel.open();
     if (!chosen) return;
     ascension.update();
-    if (updateButton(seedHb, &Pad::drawPile)) return seedPanel.open();
     if (seedHb.hovered) TipHelper::renderGenericTip(scaled(340), scaled(300), texts()[11], texts()[12]);
     if (confirmButton.update()) embark();
 }
@@ -76,9 +78,12 @@ void CharacterSelectScreen::updateOptions() {
 }
 
 void CharacterSelectScreen::embark() {
-    if (TrialHelper::isTrialSeed(SeedHelper::seedDisplayText()))
-        Settings::specialSeed = std::exchange(Settings::seed, std::nullopt);
-    if (!Settings::seed) SeedHelper::generateRandomSeed();
+    if (!Settings::seed) {
+        SeedHelper::generateRandomSeed();
+    } else if (TrialHelper::isTrialSeed(SeedHelper::seedDisplayText())) {
+        Random generator(engine::TimeUtils::nanoTime() / 100);
+        Settings::specialSeed = std::exchange(Settings::seed, SeedHelper::drawCleanSeed(generator));
+    }
     Settings::isDailyRun = false;
     ModHelper::clearActiveMods();
     Game::chosenCharacter = chosen->character.chosenClass;
@@ -92,8 +97,8 @@ void CharacterSelectScreen::render(SpriteBatch& batch) {
     if (chosen)
         renderSeedSettings(batch);
     else
-        FontHelper::drawTextCentered(batch, FontHelper::charTitleFont, texts()[0], onScreenX(0.5f),
-                                     scaled(410), Settings::CREAM_COLOR);
+        FontHelper::drawTextCentered(batch, FontHelper::largeBannerFont, texts()[0], onScreenX(0.5f),
+                                     onScreenY(0.72f), Settings::GOLD_COLOR);
     ascension.render(batch);
     cancelButton.render(batch);
     confirmButton.render(batch);
@@ -112,7 +117,10 @@ void CharacterSelectScreen::renderPortrait(SpriteBatch& batch) const {
 
 void CharacterSelectScreen::renderSeedSettings(SpriteBatch& batch) const {
     const std::string label =
-        Settings::seedSet ? fillIn(texts()[10], {{"seed", SeedHelper::seedDisplayText()}}) : texts()[13];
+        Settings::seedSet
+            ? fillIn(texts()[10],
+                     {{"seed", SeedHelper::seedToText(Settings::specialSeed.value_or(*Settings::seed))}})
+            : texts()[13];
     FontHelper::drawTextLeftMiddle(batch, FontHelper::cardTitleFont, label,
                                    scaled(Settings::isControllerMode ? 110 : 50), seedHb.cY,
                                    seedHb.hovered ? Color::WHITE : Settings::GOLD_COLOR);

@@ -21,7 +21,9 @@ const std::string& text(int index) { return LocalizedStrings::getUIStrings("Card
 } // namespace
 
 ColorTabBar::ColorTabBar()
-    : viewUpgrade({.width = 300, .height = 52, .key = &Pad::proceed, .isShown = true}, text(7)),
+    : viewUpgrade(
+          {.width = 300, .height = 52, .key = &Pad::proceed, .isShown = true, .sounds = HEADER_SOUNDS},
+          text(7)),
       tabs(TAB_COUNT, Hitbox(scaled(TAB_SPACING), scaled(TAB_HEIGHT))) {}
 
 bool ColorTabBar::update(float barY) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "compat/LogManager.h"
+#include "compat/escapeMarkup.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/audio/SoundMaster.h"
@@ -61,9 +62,9 @@ template <class Kind> std::unique_ptr<MenuScreen> build() { return std::make_uni
 
 constexpr MenuRow SCREENS[] = {
     {PANEL_MENU, build<MenuPanelScreen>, 0.6f},
-    {SAVE_SLOT, build<SaveSlotScreen>},
+    {SAVE_SLOT, build<SaveSlotScreen>, 0.55f},
     {PATCH_NOTES, build<PatchNotesScreen>},
-    {CHAR_SELECT, build<CharacterSelectScreen>, 0.6f},
+    {CHAR_SELECT, build<CharacterSelectScreen>, 0.25f},
 
     {DAILY, build<DailyScreen>, 0.88f},
     {CUSTOM, build<CustomModeScreen>, 0.88f},
@@ -224,7 +225,7 @@ void MainMenuScreen::updateTitle() {
     if (focus != NO_FOCUS) pointAt(focus < int(buttons.size()) ? buttons[focus].hitbox : profileHitbox);
     if (updateFocusedButton(profileHitbox) || takePress(Pad::map)) return open(SAVE_SLOT);
     for (MenuButton& button : buttons)
-        if (updateFocusedButton(button.hitbox)) return button.buttonEffect(*this);
+        if (button.update()) return button.buttonEffect(*this);
 }
 
 void MainMenuScreen::checkFirstLaunch() {
@@ -249,6 +250,9 @@ void MainMenuScreen::render(SpriteBatch& batch) {
     if (darkness > 0) coverScreen(batch, {0.04f, 0.03f, 0.07f, darkness});
     if (MenuScreen* current = screenOf(screen); current && !isRebuilding) current->render(batch);
     if (fade > 0) coverScreen(batch, {0, 0, 0, fade});
+    if (!Game::showVersion) return;
+    FontHelper::drawText(batch, FontHelper::cardDescFont_N, compat::escapeMarkup(Game::displayVersion),
+                         scaled(20) - 700 * titleBackground.slide, scaled(30), {1, 1, 1, 0.3f});
 }
 
 void MainMenuScreen::renderProfileCorner(SpriteBatch& batch) const {

@@ -28,6 +28,8 @@ MenuButton::MenuButton(ClickResult result, int index)
     hitbox = {scaled(75), scaled(120 + ROW * (float(index) - 0.5f)), width, scaled(ROW)};
 }
 
+bool MenuButton::update() { return updateFocusedButton(hitbox, {.hoverVolume = 0.75f, .clickPitch = -0.1f}); }
+
 void MenuButton::move(bool isShown) {
     if (!isShown) hitbox.unhover();
     const float wanted = !isShown ? 30 * float(index) - 1000 : hitbox.hovered ? 25 : 0;

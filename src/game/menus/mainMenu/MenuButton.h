@@ -22,6 +22,7 @@ public:
     };
 
     MenuButton(ClickResult result, int index); // 0 is the lowest
+    bool update();                             // true when it is chosen
     void move(bool isShown);
     void buttonEffect(MainMenuScreen& menu) const;
     void render(SpriteBatch& batch, float slide) const;

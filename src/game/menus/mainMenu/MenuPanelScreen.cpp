@@ -48,7 +48,7 @@ MainMenuPanelButton::MainMenuPanelButton(const PanelRow& row, int place)
 bool MainMenuPanelButton::update() {
     animTimer = MathHelper::stepTowards(animTimer, 0, frameTime());
     uiScale = hitbox.hovered ? MathHelper::easeFade(uiScale, 1.025f) : MathHelper::easeScale(uiScale, 1);
-    return !isLocked && updateFocusedButton(hitbox);
+    return !isLocked && updateFocusedButton(hitbox, {.hoverVolume = 0.5f, .clicks = false});
 }
 
 void MainMenuPanelButton::render(SpriteBatch& batch) const {
@@ -96,6 +96,7 @@ void MenuPanelScreen::update() {
     for (MainMenuPanelButton& panel : panels) {
         if (!panel.update()) continue;
         QuillmarnGame::sound->play("DECK_OPEN");
+        if (panel.row.target == CurScreen::SETTINGS) QuillmarnGame::sound->play("END_TURN");
         QuillmarnGame::showDoor = false; // from here the credits lead back
         return QuillmarnGame::mainMenuScreen->open(panel.row.target);
     }

@@ -23,11 +23,12 @@ std::string loadNotes() {
 
 PatchNotesScreen::PatchNotesScreen()
     : MenuScreen(texts()[0]), notesText(loadNotes()),
-      scroller({.from = onScreenY(1) - scaled(150), .to = scaled(100), .followsPad = true}, ScrollBar()) {}
+      scroller({.from = onScreenY(1) - scaled(150), .to = scaled(100), .followsPad = true, .hasPages = true},
+               ScrollBar()) {}
 
 void PatchNotesScreen::open() {
     MenuScreen::open();
-    scroller.jumpTo(0);
+    scroller.jumpTo(-scaled(100)); // from where it springs into place
 }
 
 void PatchNotesScreen::update() {

@@ -53,7 +53,7 @@ TitleBackground::TitleBackground()
     : atlas("titleScene/scene.atlas"), logo(Images::loadImage("images/pellory.png")) {}
 
 float TitleBackground::logoY() const {
-    return onScreenY(0.77f + 0.5f * logoAway) + scaled(5) * std::sin(time * 0.9f);
+    return onScreenY(LOGO_HEIGHT + 0.5f * logoAway) + scaled(5) * std::sin(time * 0.9f);
 }
 
 void TitleBackground::update() {

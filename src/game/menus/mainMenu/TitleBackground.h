@@ -9,6 +9,8 @@ namespace quillmarn {
 
 class TitleBackground {
 public:
+    static constexpr float LOGO_HEIGHT = 0.77f; // of the screen
+
     TitleBackground();
     void activate() { activated = true; }
     void update();

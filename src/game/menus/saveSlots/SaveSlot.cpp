@@ -67,36 +67,36 @@ SaveSlot::Wish SaveSlot::update() {
     return Wish::NONE;
 }
 
-void SaveSlot::render(SpriteBatch& batch) const {
+void SaveSlot::render(SpriteBatch& batch, float alpha) const {
     const float size = scaled(slotHb.hovered ? 1.02f : 1);
     const auto drawPlank = [&](const Color& tint) {
-        batch.setTint(tint);
+        batch.setTint(withAlpha(tint, tint.a * alpha));
         drawStretched(batch, Images::PROFILE_SAVE_PANEL, slotHb.cX, slotHb.cY, size, 0.9f * size);
     };
     drawPlank(isEmpty() ? Color::LIGHT_GRAY : Color::WHITE);
     if (slotHb.hovered) drawGlowing(batch, [&] { drawPlank({1, 1, 1, 0.3f}); });
     const TextureRef icons[] = {Images::PROFILE_1, Images::PROFILE_2, Images::PROFILE_3};
-    batch.setTint(Color::WHITE);
+    batch.setTint({1, 1, 1, alpha});
     drawButtonPicture(batch, icons[index], slotHb.x + scaled(105), slotHb.cY);
     if (isEmpty())
         FontHelper::drawTextCentered(batch, FontHelper::losePowerFont, texts()[1], slotHb.cX, slotHb.cY,
-                                     Settings::CREAM_COLOR);
+                                     withAlpha(Settings::CREAM_COLOR, alpha));
     else
-        renderFilled(batch);
+        renderFilled(batch, alpha);
     slotHb.render(batch);
 }
 
-void SaveSlot::renderFilled(SpriteBatch& batch) const {
+void SaveSlot::renderFilled(SpriteBatch& batch, float alpha) const {
     const Prefs& slots = *Services::saveSlotPrefs;
     const int64_t seconds = std::max<int64_t>(slots.readLongOr(key("PLAYTIME"), 0), 0);
     const float left = slotHb.x + scaled(180), y = slotHb.cY;
-    drawTyped(batch, getName(), left, y + scaled(26), scaled(380), Color::WHITE);
+    drawTyped(batch, getName(), left, y + scaled(26), scaled(380), {1, 1, 1, alpha});
     FontHelper::drawTextLeftMiddle(batch, FontHelper::cardTitleFont,
                                    fillIn(texts()[0], {{"time", CharStat::formatTimeLong(seconds)}}), left,
-                                   y - scaled(24), Settings::CREAM_COLOR);
+                                   y - scaled(24), withAlpha(Settings::CREAM_COLOR, alpha));
     FontHelper::drawTextCentered(batch, FontHelper::charTitleFont,
                                  completionText(slots.readFloatOr(key("COMPLETION"), 0)),
-                                 slotHb.x + scaled(670), y, Settings::GOLD_COLOR);
+                                 slotHb.x + scaled(670), y, withAlpha(Settings::GOLD_COLOR, alpha));
     for (const auto& [button, pad] : {std::pair(&renameButton, &Pad::proceed), {&deleteButton, &Pad::view}}) {
         button->render(batch);
         if (slotHb.hovered) drawButtonKey(batch, *pad, button->hitbox.cX + scaled(90), button->hitbox.cY);

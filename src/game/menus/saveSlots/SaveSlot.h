@@ -12,7 +12,7 @@ public:
 
     explicit SaveSlot(int index);
     Wish update();
-    void render(SpriteBatch& batch) const;
+    void render(SpriteBatch& batch, float alpha) const;
 
     std::string getName() const;
     void setName(const std::string& name) const; // and saves
@@ -24,7 +24,7 @@ public:
 
 private:
     std::string key(const char* name) const;
-    void renderFilled(SpriteBatch& batch) const;
+    void renderFilled(SpriteBatch& batch, float alpha) const;
 };
 
 } // namespace quillmarn

@@ -5,6 +5,7 @@
 #include "compat/LogManager.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/prefs/AsyncSaver.h"
@@ -43,7 +44,7 @@ struct WarningSignEffect final : Particle {
 RenamePopup::RenamePopup(std::function<void(const std::string&)> whenNamed)
     : TextPopup(texts("RenamePanel")[1], std::move(whenNamed)) {}
 
-// A controller cannot type: its player is offered a name.
+// Spelling with a controller is slow: its player is offered a name.
 void RenamePopup::open() {
     showWith(Settings::isControllerMode && !CInputHelper::isPlayedWithKeys() ? texts("RenamePanel")[0] : "");
 }
@@ -85,6 +86,7 @@ void SaveSlotScreen::open() {
     if (slotToReturnTo()) MenuScreen::open();
     whenLeft = [this] { confirm(slotToReturnTo()->index); };
     focus = NO_FOCUS;
+    alpha = 0;
 }
 
 const SaveSlot* SaveSlotScreen::slotToReturnTo() const {
@@ -94,6 +96,7 @@ const SaveSlot* SaveSlotScreen::slotToReturnTo() const {
 }
 
 void SaveSlotScreen::update() {
+    alpha = MathHelper::easeFade(alpha, 1);
     if (deletePopup.update() || renamePopup.update() || updateCancelButton()) return;
     focus = stepFocus(focus, {.count = int(slots.size())});
     if (focus != NO_FOCUS) pointAt(slots[focus].slotHb);
@@ -123,6 +126,8 @@ void SaveSlotScreen::confirm(int index) {
 
 void SaveSlotScreen::nameSlot(const std::string& name) {
     const bool isNew = slots[asked].isEmpty();
+    if (name == slots[asked].getName()) return;
+    if (isNew) logger.logInfo(fmt::format("UPDATING DEFAULT SLOT: {}", asked));
     logger.logInfo(fmt::format("{} {}: {}", isNew ? "NAME CHANGE IN SLOT" : "RENAMING", asked, name));
     slots[asked].setName(name);
     if (isNew) {
@@ -148,14 +153,15 @@ void SaveSlotScreen::deleteSlot() {
 void SaveSlotScreen::render(SpriteBatch& batch) {
     size_t hint = slotToReturnTo() ? 0 : 3;
     for (const SaveSlot& slot : slots) {
-        slot.render(batch);
+        slot.render(batch, alpha);
         if (slot.renameButton.hitbox.hovered) hint = 1;
         if (slot.deleteButton.hitbox.hovered) hint = 2;
     }
     const Color colors[] = {Settings::CREAM_COLOR, Settings::BLUE_TEXT_COLOR, Settings::RED_TEXT_COLOR,
                             Settings::CREAM_COLOR};
     FontHelper::drawTextCentered(batch, FontHelper::charDescFont, texts("SaveSlotScreen")[hint],
-                                 onScreenX(0.5f), onScreenY(0.5f) - scaled(410), colors[hint]);
+                                 onScreenX(0.5f), onScreenY(0.5f) - scaled(410),
+                                 withAlpha(colors[hint], alpha));
     cancelButton.render(batch);
     deletePopup.render(batch);
     renamePopup.render(batch);

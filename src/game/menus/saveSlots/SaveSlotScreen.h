@@ -49,6 +49,7 @@ private:
     const SaveSlot* slotToReturnTo() const; // none while all are empty
 
     int focus = NO_FOCUS;
+    float alpha = 0;
     int asked = 0;              // the slot that a popup is about
     bool reloadPending = false; // the profile that is loaded was deleted
 };

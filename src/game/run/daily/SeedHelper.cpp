@@ -16,13 +16,26 @@ namespace {
 
 constexpr std::string_view SYMBOLS = "0123456789ABCDEFGHIJKLMNPQRSTUVWXYZ";
 
-// Stems, so that each stands for all the words that hold it.
+// Stems, so that each stands for all the words that hold it, in every spelling that LOOKALIKES allows.
 constexpr std::string_view BLOCKED =
-    "ANAL ANUS ARSE ASS A55 BITCH B1TCH B00B BUTT CHINK CLIT C0CK C00N CRAP CUM CUNT DAMN DICK D1CK DILD0 "
-    "DYKE "
-    "FAG FCK FUCK FUK G00K HITLER H0M0 JAP JIZ KIKE KKK KYS MILF NAZI NEGR NIG N1G PAKI PED0 PENIS PISS P0RN "
-    "PRICK PUSSY RAPE RAPIST SEMEN SEX SHIT SH1T SLUT SPAZ SPERM SPIC TARD TIT TRANNY TURD TWAT VAGINA WANK "
-    "WH0RE W0G W0P XXX 1488";
+    "ANAL ANUS ARSE ARYAN ASS BALLS BASTARD BEANER BIATCH BIMB0 BITCH BL0WJ0B B0LL0CK B0NER B00B BUGGER BUTT "
+    "CHINK CLIT C0CK C00N CRAP CRIPPLE CUM CUNT DAG0 DAMN DICK DILD0 D0NG D0UCHE DYKE ENEMA ERECT FAG FART "
+    "FCK "
+    "FECK FELCH FELLAT FETISH FUC FUK FUQ FUX G0NAD G00K GRING0 GYPSY HANDJ0B HEIL HENTAI HITLER H0M0 H0NKY "
+    "H00KER H0RNY INCEST JAP JERK JIHAD JIZ KIKE KKK KN0B KRAUT KUM KUNT KYS LABIA LESB0 LYNCH MASTURB MILF "
+    "M0LEST M0NG M0R0N NAZI NEGR NIG NIPPLE N0NCE NUDE 0RGASM 0RGY PAKI PECKER PED0 PENIS PERV PHALL PHUK "
+    "PIMP "
+    "PISS P00F P00N P00P P0RN PRICK PUBE PUSSY PUTA QUEEF QUEER RAPE RAPIST RECTUM SCAT SCR0T SCUM SEMEN SEX "
+    "SHAG SHIT SKANK SLAG SLAVE SLUT SMEGMA SMUT S0D0M SPAZ SPERM SPIC SPUNK STFU SUCK SUICID TARD TESTICL "
+    "TIT "
+    "T0SSER TRANNY TURD TWAT VAGINA VIAGRA VULVA WANK WETBACK WH0RE W0G W0P WTF XXX 1488";
+constexpr std::string_view LOOKALIKES[] = {"1I", "3E", "4A", "5S", "7T", "8B", "VU"}; // the one for the other
+
+bool readsAs(char symbol, char letter) {
+    return symbol == letter || std::ranges::any_of(LOOKALIKES, [=](std::string_view pair) {
+               return pair[0] == symbol && pair[1] == letter;
+           });
+}
 
 } // namespace
 
@@ -83,8 +96,9 @@ void SeedHelper::generateRandomSeed() {
 
 bool BadWordChecker::containsBlockedWord(std::string_view text) {
     const std::string seed = SeedHelper::sanitizeSeedText(text);
-    return std::ranges::any_of(compat::split(BLOCKED),
-                               [&](std::string_view word) { return seed.find(word) != seed.npos; });
+    return std::ranges::any_of(compat::split(BLOCKED), [&](std::string_view word) {
+        return !std::ranges::search(seed, word, readsAs).empty();
+    });
 }
 
 } // namespace quillmarn

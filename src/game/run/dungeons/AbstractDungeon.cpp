@@ -90,8 +90,12 @@ void dropFocus() {
     if (!player || !Dungeon::hasActiveDungeon()) return;
     player->viewingRelics = player->inspectMode = false;
     Dungeon::topPanel->selectionMode = false;
-    // A mouse that only moves aims on.
-    if (InputHelper::justClickedLeft || InputHelper::justClickedRight) player->releaseCard();
+    // A mouse that only moves aims on. A press drops a card that is held; else it is meant for what it hits.
+    if (!InputHelper::justClickedLeft && !InputHelper::justClickedRight) return;
+    const bool isPressKept =
+        InputHelper::justClickedLeft && !player->isDraggingCard && !player->inSingleTargetMode;
+    player->releaseCard();
+    InputHelper::justClickedLeft = InputHelper::isMouseDown = isPressKept;
 }
 
 } // namespace

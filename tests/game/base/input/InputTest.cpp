@@ -6,6 +6,7 @@
 #include "platform/console/Controller.h"
 #include "platform/host/TouchScreen.h"
 #include "support/GameDriver.h"
+#include "support/VirtualPad.h"
 
 #include <SDL.h>
 #include <gtest/gtest.h>
@@ -71,39 +72,24 @@ TEST_F(InputTest, KeysAreNamedAndNumbersWorkOnBothSides) {
 
 struct ControllerTest : InputTest {
     ControllerTest() {
-        SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
-        SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
-        index = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 15, 0);
-        Controller::detect();
-        pad = SDL_JoystickOpen(index);
         driver.emplace(game);
         frame();
-    }
-    ~ControllerTest() override {
-        driver.reset();
-        Controller::controllers.clear();
-        SDL_JoystickClose(pad);
-        SDL_JoystickDetachVirtual(index);
-        SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
-        Settings::isControllerMode = false;
-        Settings::isTouchScreen = Settings::controllerEnabled = true;
     }
     void frame() {
         SDL_JoystickUpdate();
         driver->frames();
     }
     void button(int button, bool isDown) {
-        SDL_JoystickSetVirtualButton(pad, button, isDown);
+        pad.setButton(button, isDown);
         frame();
     }
     void push(int axis, float value) {
-        SDL_JoystickSetVirtualAxis(pad, axis, Sint16(value * 32767));
+        pad.setAxis(axis, value);
         frame();
     }
 
+    support::VirtualPad pad;
     std::optional<GameDriver> driver;
-    int index;
-    SDL_Joystick* pad;
 };
 
 TEST_F(ControllerTest, MovesOncePerPush) {

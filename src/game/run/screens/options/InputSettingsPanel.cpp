@@ -38,7 +38,7 @@ const std::pair<InputAction*, CInputAction*> BINDINGS[] = {{&Keys::confirm, &Pad
                                                            {nullptr, &Pad::rsYPositive},
                                                            {nullptr, &Pad::rsYNegative}};
 
-enum Text { TITLE, USE_CONTROLLER, RESET, KEYS, CONTROLLER, PRESS_KEY, PRESS_BUTTON, CARD };
+enum Text { TITLE, USE_CONTROLLER, RESET, KEYS, CONTROLLER, PRESS_KEY, PRESS_BUTTON, CARD, USE_TOUCH };
 const UIStrings& texts() { return LocalizedStrings::getUIStrings("InputSettingsScreen"); }
 
 std::string nameOfLine(size_t line) {
@@ -65,13 +65,15 @@ float visibilityOf(const Hitbox& cell) {
 
 InputSettingsPanel::InputSettingsPanel()
     : controllerBox({.width = 400, .height = 64, .isShown = true}, texts().TEXT[USE_CONTROLLER]),
+      touchBox({.width = 640, .height = 64, .isShown = true}, texts().TEXT[USE_TOUCH]),
       resetButton({.width = 300, .picture = &Images::OPTION_QUIT_BUTTON, .isShown = true},
                   texts().TEXT[RESET]),
       scroller(
           {.from = sheetY(LIST_TOP), .to = sheetY(LIST_BOTTOM)},
           ScrollBar(sheetX(565), sheetY((LIST_TOP + LIST_BOTTOM) / 2), scaled(LIST_TOP - LIST_BOTTOM - 80))) {
     controllerBox.moveTo(sheetX(NAME_X + 150), sheetY(HEAD_Y));
-    resetButton.moveTo(sheetX(COLUMN_X[1]), sheetY(HEAD_Y + 10));
+    touchBox.moveTo(sheetX((COLUMN_X[0] + COLUMN_X[1]) / 2), sheetY(HEAD_Y));
+    resetButton.moveTo(sheetX(0), sheetY(-430));
     const Hitbox box(scaled(CELL_WIDTH), scaled(LINE - 8));
     const auto addLine = [&](InputAction* key, CInputAction* button) {
         cells.push_back({.key = key, .hitbox = box});
@@ -92,7 +94,7 @@ void InputSettingsPanel::update() {
         if (std::exchange(InputHelper::justClickedLeft, false)) stopListening();
         return;
     }
-    updateHead();
+    updateButtons();
     scroller.update(scaled(LINE) * float(cells.size() / 2));
     for (size_t i = 0; i < cells.size(); ++i)
         cells[i].hitbox.moveCenter(sheetX(COLUMN_X[i % 2]),
@@ -110,14 +112,18 @@ void InputSettingsPanel::update() {
     }
 }
 
-void InputSettingsPanel::updateHead() {
+void InputSettingsPanel::updateButtons() {
     const auto isPressed = [](Button& button) {
         return button.update() || (button.hitbox.hovered && takePress(Pad::select));
     };
-    if (isPressed(controllerBox)) {
-        Settings::gamePrefs->writeBool("Controller Enabled",
-                                       Settings::controllerEnabled = !Settings::controllerEnabled);
+    const auto flip = [](const char* key, bool& value) {
+        Settings::gamePrefs->writeBool(key, value = !value);
         Settings::gamePrefs->save();
+    };
+    if (isPressed(controllerBox)) flip("Controller Enabled", Settings::controllerEnabled);
+    if (isPressed(touchBox)) {
+        flip("Touchscreen Enabled", Settings::touchscreenEnabled);
+        Settings::isTouchScreen = Settings::touchscreenEnabled && !Settings::isControllerMode;
     }
     if (!isPressed(resetButton)) return;
     Keys::resetToDefaults();
@@ -127,9 +133,11 @@ void InputSettingsPanel::updateHead() {
 }
 
 void InputSettingsPanel::updateFocus() {
-    focus = stepFocus(focus, {.count = HEAD_PLACES + int(cells.size()), .columns = 2});
+    const int last = HEAD_PLACES + int(cells.size());
+    focus = stepFocus(focus, {.count = last + 2, .columns = 2}); // both columns lead to the button
     if (focus == NO_FOCUS) return;
-    if (focus < HEAD_PLACES) return pointAt(focus == 0 ? controllerBox.hitbox : resetButton.hitbox);
+    if (focus >= last) return pointAt(resetButton.hitbox);
+    if (focus < HEAD_PLACES) return pointAt(focus == 0 ? controllerBox.hitbox : touchBox.hitbox);
     const Hitbox& cell = cells[size_t(focus - HEAD_PLACES)].hitbox;
     const float top = scaled(LINE) * float((focus - HEAD_PLACES) / 2);
     scroller.reveal(top, top + scaled(LINE));
@@ -164,6 +172,7 @@ void InputSettingsPanel::stopListening() {
 void InputSettingsPanel::render(SpriteBatch& batch) {
     renderSheet(batch, texts().TEXT[TITLE]);
     controllerBox.render(batch, Settings::controllerEnabled);
+    touchBox.render(batch, Settings::touchscreenEnabled);
     resetButton.render(batch);
     for (size_t column = 0; column < 2; ++column)
         drawOptionText(batch, texts().TEXT[KEYS + column], sheetX(COLUMN_X[column]), sheetY(LIST_TOP + 30),

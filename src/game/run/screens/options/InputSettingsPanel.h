@@ -27,20 +27,20 @@ public:
     void render(SpriteBatch& batch) override;
     bool isAsking() const override { return listening != nullptr; }
 
-    Checkbox controllerBox;
+    Checkbox controllerBox, touchBox;
     Button resetButton;
     std::vector<RemapInputElement> cells; // two for each line
 
 private:
     void updateFocus();
-    void updateHead();
+    void updateButtons();
     void listen(RemapInputElement& cell);
     void stopListening();
     void renderCell(SpriteBatch& batch, const RemapInputElement& cell, float alpha) const;
 
     Scroller scroller;
     RemapInputElement* listening = nullptr;
-    int focus = NO_FOCUS; // the box and the reset button, then the cells
+    int focus = NO_FOCUS; // the two boxes, the cells, the reset button
 };
 
 } // namespace quillmarn

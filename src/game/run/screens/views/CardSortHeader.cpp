@@ -40,7 +40,8 @@ std::string_view nameOfType(const AbstractCard& card) {
 } // namespace
 
 SortHeaderButton::SortHeaderButton(std::string label, Sort sort)
-    : Button({.width = BUTTON_WIDTH, .height = 64, .isShown = true}, std::move(label)),
+    : Button({.width = BUTTON_WIDTH, .height = 64, .isShown = true, .sounds = HEADER_SOUNDS},
+             std::move(label)),
       sort(std::move(sort)) {}
 
 void SortHeaderButton::render(SpriteBatch& batch, bool isActive) const {

@@ -4,13 +4,11 @@
 namespace quillmarn {
 
 // Leaves the screen that covers the room.
-class CancelButton final : public CornerButton {
+class CancelButton final : public MenuCancelButton {
 public:
-    CancelButton() : CornerButton(LEFT, {}, Pad::cancel) {}
-
-    void showButton();                 // with its usual label
-    void showButton(std::string text); // slides in, also when it is there already
-    void showAtOnce(std::string text);
+    void showButton(); // with its usual label
+    void showButton(std::string text) { show(std::move(text)); }
+    void showAtOnce(std::string text) { showInstantly(std::move(text)); }
     void update();
 };
 

@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "compat/escapeMarkup.h"
 #include "compat/toInt.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/drawing/FontHelper.h"
@@ -9,6 +10,7 @@
 #include "game/base/widgets/TipHelper.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/daily/ModHelper.h"
+#include "game/run/daily/SeedHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
@@ -55,9 +57,18 @@ void TopPanel::render(SpriteBatch& batch) {
     shake.resume(*QuillmarnGame::viewport);
 }
 
+static void drawVersion(SpriteBatch& batch) {
+    FontHelper::drawTextRightAligned(batch, FontHelper::cardDescFont_N,
+                                     compat::escapeMarkup(QuillmarnGame::displayVersion),
+                                     onScreenX(1) - scaled(16), fromTop(116), {1, 1, 1, 0.25f});
+    FontHelper::drawTextRightAligned(batch, FontHelper::cardDescFont_N, SeedHelper::seedDisplayText(),
+                                     onScreenX(1) - scaled(16), fromTop(144), {1, 1, 1, 0.25f});
+}
+
 void TopPanel::drawBar(SpriteBatch& batch) {
     batch.setTint(Color::WHITE);
     batch.drawTextureRect(Images::TOP_PANEL_BAR, 0, fromTop(164), onScreenX(1), scaled(164));
+    if (QuillmarnGame::showVersion) drawVersion(batch);
     drawTimer(batch);
     drawName(batch);
     drawNumbers(batch);

@@ -1,0 +1,30 @@
+#pragma once
+// What the port's own screens want of a controller. They know no bindings; the left stick counts as the
+// d-pad.
+#include <set>
+
+#include "platform/console/Controller.h"
+
+namespace platform {
+
+class ControllerPresses final : ControllerListener {
+public:
+    enum Code { A = 0, B = 1, UP = -2000, DOWN = 2000, LEFT = -2001, RIGHT = 2001 };
+
+    ControllerPresses();
+    ControllerPresses(const ControllerPresses&) = delete;
+    ~ControllerPresses() override;
+
+    bool has(Code code) const { return presses.contains(code); }
+    void clear() { presses.clear(); }
+
+private:
+    void onAxisMoved(Controller& controller, int axis, float value) override;
+    void onButtonDown(Controller&, int code) override { presses.insert(code); }
+    void onButtonUp(Controller&, int) override {}
+
+    std::set<int> presses;
+    std::array<int, 2> leanings{}; // of the stick: -1, 0 or 1
+};
+
+} // namespace platform

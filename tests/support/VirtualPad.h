@@ -1,0 +1,42 @@
+#pragma once
+// A controller that is plugged in for as long as this lives. Make it before the game starts.
+#include "game/base/core/Settings.h"
+#include "platform/console/Controller.h"
+
+#include <SDL.h>
+
+namespace support {
+
+class VirtualPad {
+public:
+    VirtualPad() {
+        SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
+        SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
+        index = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 15, 0);
+        platform::Controller::detect();
+        pad = SDL_JoystickOpen(index);
+    }
+    ~VirtualPad() {
+        platform::Controller::controllers.clear();
+        SDL_JoystickClose(pad);
+        SDL_JoystickDetachVirtual(index);
+        SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
+        quillmarn::Settings::isControllerMode = false;
+        quillmarn::Settings::isTouchScreen = quillmarn::Settings::controllerEnabled = true;
+    }
+
+    void setButton(int button, bool isDown) {
+        SDL_JoystickSetVirtualButton(pad, button, isDown);
+        SDL_JoystickUpdate();
+    }
+    void setAxis(int axis, float value) {
+        SDL_JoystickSetVirtualAxis(pad, axis, Sint16(value * 32767));
+        SDL_JoystickUpdate();
+    }
+
+private:
+    int index;
+    SDL_Joystick* pad;
+};
+
+} // namespace support
