@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/graphics/Color.h"
+#include "game/base/core/Palette.h"
 #include "game/base/core/Types.h"
 
 namespace quillmarn {
@@ -123,7 +124,7 @@ inline constexpr Color Settings::CREAM_COLOR{0xF4E7C9FF}, Settings::LIGHT_YELLOW
     Settings::HALF_WHITE_COLOR{1, 1, 1, 0.5f}, Settings::QUARTER_WHITE_COLOR{1, 1, 1, 0.25f},
     Settings::TWO_THIRDS_BLACK_COLOR{0, 0, 0, 0.66f}, Settings::HALF_BLACK_COLOR{0, 0, 0, 0.5f},
     Settings::QUARTER_BLACK_COLOR{0, 0, 0, 0.25f}, Settings::RED_TINT_COLOR{0xFF6563BF},
-    Settings::GREEN_TINT_COLOR{0x7FFF00BF}, Settings::BLUE_TINT_COLOR{0x87CEEBBF},
-    Settings::PURPLE_TINT_COLOR{0xC83CFFBF}, Settings::DISCARD_GLOW_COLOR{0x8A769BFF};
+    Settings::GREEN_TINT_COLOR{0x8FC24CBF}, Settings::BLUE_TINT_COLOR{0x87CEEBBF},
+    Settings::PURPLE_TINT_COLOR{0xB673F5BF}, Settings::DISCARD_GLOW_COLOR{0x8A769BFF};
 
 } // namespace quillmarn

@@ -38,8 +38,8 @@ const Color& colorFor(WordColor color) {
 
 Color spokenColorFor(WordColor color) {
     switch (color) {
-    case WordColor::RED: return {1, 0.2f, 0.3f, 1};
-    case WordColor::GREEN: return {0.3f, 1, 0.1f, 1};
+    case WordColor::RED: return Palette::BLOOD;
+    case WordColor::GREEN: return Palette::MOSS;
     case WordColor::DEFAULT:
     case WordColor::PURPLE: return Color::DARK_GRAY;
     default: return colorFor(color);

@@ -19,7 +19,7 @@ namespace {
 bool isSilent() { return AbstractDungeon::player->chosenClass == PlayerClass::THE_SILENT; }
 
 void turnGreen(AbstractCreature& creature) {
-    creature.tint.color = Color::CHARTREUSE;
+    creature.tint.color = Palette::POISON;
     creature.tint.changeColor(Color::WHITE);
 }
 

@@ -19,7 +19,7 @@ static void drawBeam(SpriteBatch& batch, const engine::AtlasRegion* region, floa
 
 SmallLaserEffect::SmallLaserEffect(float x, float y, float toX, float toY) : x(x), y(y) {
     duration = startDuration = 0.5f;
-    color = withAlpha(Color::CYAN, 0);
+    color = withAlpha(Palette::WATER, 0);
     aimAt(toX, toY);
 }
 

@@ -44,7 +44,7 @@ private:
 };
 
 struct LaserBeamEffect final : ThickBeam {
-    LaserBeamEffect(float x, float y) : ThickBeam(x, y, 187.5f, 2, Color::CYAN, "ATTACK_MAGIC_BEAM") {}
+    LaserBeamEffect(float x, float y) : ThickBeam(x, y, 187.5f, 2, Palette::WATER, "ATTACK_MAGIC_BEAM") {}
 };
 
 struct MindblastEffect final : ThickBeam {

@@ -120,7 +120,7 @@ ClashEffect::ClashEffect(float x, float y)
           queueEffect(
               make<AnimatedSlashEffect>(x, y - scaled(30), -500, -500, 135, 4, Color::SCARLET, Color::GOLD));
           queueEffect(
-              make<AnimatedSlashEffect>(x, y - scaled(30), 500, -500, 225, 4, Color::SKY, Color::CYAN));
+              make<AnimatedSlashEffect>(x, y - scaled(30), 500, -500, 225, 4, Color::SKY, Palette::WATER));
           for (int i = 0; i < 15; ++i)
               queueEffect(make<BouncingSpark>(upgradeSpark(x + scaled(around(40)), y + scaled(around(40)))));
       }) {}

@@ -55,13 +55,13 @@ ParticleRow flyingDagger(float x, float y, float angle) {
             .rotation = angle,
             .size = 0.25f,
             .growth = pace,
-            .color = Color::CHARTREUSE};
+            .color = Palette::POISON};
 }
 
 } // namespace
 
 ThrowDaggerEffect::ThrowDaggerEffect(float x, float y)
-    : Emitter({}, [=](int) { queueEffect(make<Blade>(thrownBlade(x, y, 3, Color::CHARTREUSE))); }) {}
+    : Emitter({}, [=](int) { queueEffect(make<Blade>(thrownBlade(x, y, 3, Palette::POISON))); }) {}
 
 DaggerSprayEffect::DaggerSprayEffect(bool facesLeft)
     : Emitter({}, [=](int) {
@@ -94,7 +94,7 @@ PotionBounceEffect::PotionBounceEffect(const Hitbox& from, const Hitbox& to)
                 .speedY = (to.cY - from.cY) / FLIGHT,
                 .spin = to.cX > from.cX ? -1000.f : 1000.f,
                 .size = 1.5f,
-                .color = {0.4f, 1, 0, 1},
+                .color = Palette::POISON,
                 .alpha = stays}),
       rise(scaled(400) + std::max(to.cY - from.cY, 0.f)) {}
 

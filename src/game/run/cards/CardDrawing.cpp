@@ -192,7 +192,7 @@ void AbstractCard::renderBodyAndHitbox(SpriteBatch& batch, bool selected) {
 void AbstractCard::drawLight(SpriteBatch& batch) {
     const float frame = engine::Engine::graphics->frameDelta();
     if (isGlowing && (glowTimer -= frame) < 0) {
-        glowBorders.push_back({AbstractDungeon::inCombat() ? glowColor : Color::GREEN});
+        glowBorders.push_back({AbstractDungeon::inCombat() ? glowColor : Palette::HEAL});
         glowTimer = GLOW_INTERVAL;
     }
     std::erase_if(glowBorders, [&](CardGlowBorder& border) { return (border.timeLeft -= frame) < 0; });

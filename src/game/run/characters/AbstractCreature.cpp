@@ -43,7 +43,7 @@ int AbstractCreature::absorbWithBlock(const DamageInfo& info, int damage) {
     QuillmarnGame::screenShake->shake(ScreenShake::ShakeIntensity::MED, ScreenShake::ShakeDur::SHORT, false);
     const int absorbed = std::min(block, damage);
     if (Settings::showBlockedDamage && block != damage)
-        show<BlockedNumberEffect>(hitbox.cX, hitbox.cY + hitbox.height / 2, absorbed);
+        show<BlockedNumberEffect>(hitbox.cX, hitbox.cY, absorbed);
     if (block > damage) {
         QuillmarnGame::sound->play("BLOCK_ATTACK");
         for (int i = 0; i < 18; ++i) show<BlockImpactLineEffect>(hitbox.cX, hitbox.cY);

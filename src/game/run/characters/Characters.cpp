@@ -38,7 +38,7 @@ const CharacterRow ROWS[] = {
 
         .ownCards = Color::SCARLET,
         .theme = {1, 0.4f, 0.1f, 1},
-        .heartSlash = Color::RED,
+        .heartSlash = Palette::DAMAGE,
         .energyFont = &FontHelper::energyNumFontRed,
         .energyVfx = &ImageMaster::TOP_PANEL_ENERGY_RED_VFX,
         .leaderboardImage = &ImageMaster::LEADERBOARDS_ZEZAZUZI,
@@ -72,9 +72,9 @@ const CharacterRow ROWS[] = {
         .idleSpeed = 0.9f,
         .hitSpeed = 0.9f,
 
-        .ownCards = Color::CHARTREUSE,
-        .theme = Color::CHARTREUSE,
-        .heartSlash = Color::GREEN,
+        .ownCards = Palette::LEAF,
+        .theme = Palette::LEAF,
+        .heartSlash = Palette::HEAL,
         .energyFont = &FontHelper::energyNumFontGreen,
         .energyVfx = &ImageMaster::TOP_PANEL_ENERGY_GREEN_VFX,
         .leaderboardImage = &ImageMaster::LEADERBOARDS_SILENT,
@@ -150,7 +150,7 @@ const CharacterRow ROWS[] = {
 
         .ownCards = Settings::PURPLE_COLOR,
         .theme = Color::PURPLE,
-        .heartSlash = Color::MAGENTA,
+        .heartSlash = Palette::SILK,
         .energyFont = &FontHelper::energyNumFontPurple,
         .energyVfx = &ImageMaster::TOP_PANEL_ENERGY_PURPLE_VFX,
         .leaderboardImage = &ImageMaster::LEADERBOARDS_WATCHER,

@@ -84,27 +84,30 @@ void AbstractCreature::scanPowers() {
 void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
     if (Settings::hideCombatElements) return;
     const float scale = Settings::scale, cap = CAP * scale;
-    const float x = hitbox.cX - hitbox.width / 2, base = hitbox.cY - hitbox.height / 2 + bar.offsetY;
+    // Its ends stay inside the hit box, or the bars of close neighbours would be one.
+    const float inset = std::max(std::min(cap, hitbox.width / 8), hitbox.width / 2 - 185 * scale);
+    const float share = 1 - 2 * inset / std::max(hitbox.width, 1.f);
+    const float x = hitbox.cX - hitbox.width / 2 + inset, base = hitbox.cY - hitbox.height / 2 + bar.offsetY;
     const float y = base - 28 * scale, alpha = bar.alpha * bar.emptyFade;
     const auto drawPieces = [&](const Color& color, const TextureRef& left, const TextureRef& body,
                                 const TextureRef& right, float width) {
         batch.setTint({color.r, color.g, color.b, color.a * alpha});
         batch.drawTextureRect(left, x - cap, y, cap, cap);
-        batch.drawTextureRect(body, x, y, width, cap);
-        batch.drawTextureRect(right, x + width, y, cap, cap);
+        batch.drawTextureRect(body, x, y, width * share, cap);
+        batch.drawTextureRect(right, x + width * share, y, cap, cap);
     };
     const auto drawBar = [&](const Color& color, float width) {
         drawPieces(color, ImageMaster::COMBAT_LEFT_7, ImageMaster::COMBAT_BODY_7, ImageMaster::COMBAT_RIGHT_7,
                    width);
     };
 
-    drawPieces(Color(0x15121DFF), ImageMaster::COMBAT_LEFT_BG, ImageMaster::COMBAT_BODY_BG,
+    drawPieces(Palette::INK, ImageMaster::COMBAT_LEFT_BG, ImageMaster::COMBAT_BODY_BG,
                ImageMaster::COMBAT_RIGHT_BG, hitbox.width);
     if (currentHp != maxHp) drawBar(Color(0x5F5090FF), hitbox.width);
     if (bar.targetWidth != 0) {
-        drawBar({1, 0.5f, 0, 1}, bar.width);
+        drawBar(Palette::FIRE, bar.width);
         int poison = powerAmount("Poison");
-        if (poison > 0) drawBar(Color(0x78C13CFF), bar.targetWidth); // the end of it shows: what it will take
+        if (poison > 0) drawBar(Palette::LEAF, bar.targetWidth); // the end of it shows: what it will take
         if (poison > 0 && holdsPower("Intangible")) poison = 1;
         if (poison < currentHp)
             drawBar(block > 0 ? Color(0x3F8AD8FF) : Color(0xE0352FFF),

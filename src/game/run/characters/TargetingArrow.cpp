@@ -35,7 +35,7 @@ void TargetingArrow::draw(SpriteBatch& batch, float fromX, float fromY, bool onT
     x = MathHelper::easeFast(x, float(InputHelper::mX));
     y = MathHelper::easeFast(y, float(InputHelper::mY));
     targetedTime = onTarget ? std::min(targetedTime + engine::Engine::graphics->frameDelta(), 1.0f) : 0;
-    batch.setTint(onTarget ? Color(0xFF5A3DFF) : Color::WHITE);
+    batch.setTint(onTarget ? Palette::DAMAGE : Color::WHITE);
 
     const float scale = Settings::scale;
     const Vector2 start{fromX, fromY}, tip{x, y}, control{fromX - (x - fromX) / 4, y + (y - fromY) / 2};

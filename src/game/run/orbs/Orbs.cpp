@@ -49,7 +49,7 @@ constexpr OrbRow LIGHTNING{.id = "Lightning",
                            .sparkleMin = 0.15f,
                            .sparkleMax = 0.8f,
                            .burst = burstLightning,
-                           .flare = Color::CHARTREUSE,
+                           .flare = Palette::POISON,
                            .innerFlare = Color::WHITE};
 constexpr OrbRow PLASMA{.id = "Plasma",
                         .passive = 1,
@@ -62,7 +62,7 @@ constexpr OrbRow PLASMA{.id = "Plasma",
                         .sparkleMax = 0.4f,
                         .burst = burstPlasma,
                         .flare = Color::CORAL,
-                        .innerFlare = Color::CYAN};
+                        .innerFlare = Palette::WATER};
 
 Ref<DamageInfo> hitFor(int amount) {
     return make<DamageInfo>(AbstractDungeon::player, amount, DamageType::THORNS);

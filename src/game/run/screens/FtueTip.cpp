@@ -28,7 +28,6 @@ namespace quillmarn {
 namespace {
 
 constexpr Color INK{0x2A1C1BFF}, TITLE_INK{0x8A4A17FF}; // on paper
-constexpr Color NIGHT{0x1E1931FF};
 
 class TipBox final : public FtueTip {
 public:
@@ -104,7 +103,7 @@ public:
     void render(SpriteBatch& batch) override {
         const float unit = Settings::scale, width = float(Settings::screenWidth),
                     middleY = float(Settings::screenHeight) / 2;
-        coverScreen(batch, withAlpha(NIGHT, darkness));
+        coverScreen(batch, withAlpha(Palette::NIGHT, darkness));
 
         const float gone = float(page) - engine::Interpolation::fade.ease(glideTimer / GLIDE_TIME);
         for (int i = 0; i < PAGES; ++i) {

@@ -3,7 +3,7 @@
 // monsters and panels keep their own. Nothing in a fight's outcome may hang on an effect being drawn.
 #include <vector>
 
-#include "engine/graphics/Color.h"
+#include "game/base/core/Palette.h"
 #include "game/base/core/Types.h"
 
 namespace quillmarn {
@@ -22,6 +22,7 @@ public:
     bool done = false;
     float scale, rotation = 0;
     bool drawBehind = false; // before the room or the intent instead of after it
+    bool drawLast = false;   // a text, which no later spark may hide
 
 protected:
     AbstractGameEffect();

@@ -104,4 +104,15 @@ TEST(Scenes, TextsOverNeighboursKeepApart) {
         for (const auto& other : texts) EXPECT_FALSE(one->overlaps(*other));
 }
 
+TEST(Scenes, NumbersOfQuickHitsStartApart) {
+    support::Run run{};
+    std::vector<Ref<FlyingText>> texts;
+    for (int hit = 0; hit < 5; ++hit) {
+        texts.push_back(make<BlockedNumberEffect>(1200.f, 500.f, 12));
+        showEffect(texts.back());
+        run.frames();
+        for (const auto& other : texts) EXPECT_FALSE(other->overlaps(*texts.back()));
+    }
+}
+
 } // namespace

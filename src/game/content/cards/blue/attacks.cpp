@@ -99,7 +99,7 @@ struct Claw final : BlueAttack<Claw> {
     static constexpr auto row =
         common("Gash", ENEMY, {.cost = 0, .damage = {3, 5}, .magic = 2, .image = "claw"});
     void play(AbstractMonster* target) {
-        effectOn<ClawEffect>(target, 0.1f, Color::CYAN, Color::WHITE);
+        effectOn<ClawEffect>(target, 0.1f, Palette::WATER, Color::WHITE);
         attack(target, NO_EFFECT);
         queueLast<GashAction>(this, magicNumber);
     }
@@ -294,7 +294,7 @@ struct NewRipAndTearAction final : RandomHitAction {
         : RandomHitAction(card, [](const AbstractMonster& struck) {
               queueFirst<WaitAction>(pace(0.05f, 0.2f));
               queueFirst<VFXAction>(
-                  make<RipAndTearEffect>(struck.hitbox.cX, struck.hitbox.cY, Color::RED, Color::GOLD));
+                  make<RipAndTearEffect>(struck.hitbox.cX, struck.hitbox.cY, Palette::DAMAGE, Color::GOLD));
           }) {}
 };
 

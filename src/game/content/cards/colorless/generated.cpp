@@ -17,7 +17,7 @@ struct ExpungeVFXAction final : VerbAction {
               if (!target || target->isGoneFromFight()) return;
               queueFirst<VFXAction>(make<AnimatedSlashEffect>(target->hitbox.cX,
                                                               target->hitbox.cY - scaled(30), -500, -500, 135,
-                                                              4, Color::VIOLET, Color::MAGENTA));
+                                                              4, Color::VIOLET, Palette::SILK));
               queueFirst<SFXAction>("ATTACK_MAGIC_BEAM_SHORT", 0.7f, true);
               queueFirst<SFXAction>("ATTACK_IRON_3", 0.2f);
           }) {}

@@ -43,8 +43,8 @@ struct LiveForever final : ColorlessPower<LiveForever> {
     static constexpr auto row = special("LiveForever", NONE, {.cost = UNPLAYABLE, .magic = {6, 8}});
     void onOptionChosen() override { play(); }
     void play() {
-        effect<BorderFlashEffect>(0, Color::CHARTREUSE, true);
-        effect<MiracleEffect>(1, Color::CHARTREUSE, Color::LIME, "BLOCK_GAIN_1");
+        effect<BorderFlashEffect>(0, Palette::POISON, true);
+        effect<MiracleEffect>(1, Palette::POISON, Palette::HEAL, "BLOCK_GAIN_1");
         gain<PlatedArmorPower>(magicNumber);
     }
 };

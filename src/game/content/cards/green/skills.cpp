@@ -339,7 +339,7 @@ struct PiercingWail final : GreenSkill<PiercingWail> {
         common("PiercingWail", ALL_ENEMY, {.cost = 1, .magic = {6, 8}, .exhaust = true});
     void play() {
         sound("ATTACK_PIERCING_WAIL");
-        effectOn<ShockWaveEffect>(player(), pace(0.3f, 1.5f), Color::CHARTREUSE,
+        effectOn<ShockWaveEffect>(player(), pace(0.3f, 1.5f), Palette::POISON,
                                   ShockWaveEffect::ShockWaveType::CHAOTIC);
         applyToAll<StrengthPower>(-magicNumber);
         for (const auto& monster : monsters())

@@ -157,7 +157,7 @@ struct FollowUpAction final : AfterCardAction {
     FollowUpAction()
         : AfterCardAction(ATTACK, [] {
               gainEnergyFirst(1);
-              queueFirst<VFXAction>(make<MiracleEffect>(Color::CYAN, Color::PURPLE, "ATTACK_MAGIC_SLOW_1"),
+              queueFirst<VFXAction>(make<MiracleEffect>(Palette::WATER, Color::PURPLE, "ATTACK_MAGIC_SLOW_1"),
                                     pace(0, 0.3f));
           }) {}
 };

@@ -110,7 +110,7 @@ struct EnergyDownPower final : PlayerPower<EnergyDownPower> {
 struct Fasting final : PurplePower<Fasting> {
     static constexpr auto row = uncommon("Fasting2", SELF, {.cost = 2, .magic = {3, 4}, .image = "fasting"});
     void play() {
-        effectOn<FastingEffect>(player(), 0, Color::CHARTREUSE);
+        effectOn<FastingEffect>(player(), 0, Palette::POISON);
         gain<StrengthPower>(magicNumber);
         gain<DexterityPower>(magicNumber);
         gain<EnergyDownPower>(1);

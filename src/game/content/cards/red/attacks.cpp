@@ -78,7 +78,7 @@ struct BodySlam final : RedAttack<BodySlam> {
 struct Carnage final : RedAttack<Carnage> {
     static constexpr auto row = uncommon("Carnage", ENEMY, {.cost = 2, .damage = {20, 28}, .ethereal = true});
     void play(AbstractMonster* target) {
-        effectOn<ViolentAttackEffect>(target, pace(0, 0.4f), Color::RED);
+        effectOn<ViolentAttackEffect>(target, pace(0, 0.4f), Palette::DAMAGE);
         effectOn<StarBounceEffect>(target, 0, 5);
         attack(target, BLUNT_HEAVY);
     }

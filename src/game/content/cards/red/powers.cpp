@@ -97,7 +97,7 @@ struct Corruption final : RedPower<Corruption> {
         aura(0.33f, Color::BLACK);
         sound("ATTACK_FIRE");
         aura(0.33f, Color::PURPLE);
-        aura(0, Color::CYAN);
+        aura(0, Palette::WATER);
         queueLast<VFXAction>(make<BorderLongFlashEffect>(Color(0.7f, 0.1f, 0.7f, 0.6f)), 0, true);
         gainOnce<CorruptionPower>();
     }

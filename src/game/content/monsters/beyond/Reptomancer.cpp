@@ -108,7 +108,7 @@ struct Reptomancer final : MonsterOf<Reptomancer> {
             break;
         default:
             lungeFast();
-            bite(0.1f, Color::CHARTREUSE, 50);
+            bite(0.1f, Palette::POISON, 50);
             attack(GREAT_BITE, NONE);
         }
         rollNextMove();

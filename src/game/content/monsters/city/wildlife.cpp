@@ -189,7 +189,7 @@ struct SnakePlant final : MonsterOf<SnakePlant> {
         if (moveId == TRIPLE_BITE) {
             animate("Attack", 0.5f);
             for (int count = moveOf(moveId).hits; count > 0; --count) {
-                bite(0.2f, Color::CHARTREUSE, 50);
+                bite(0.2f, Palette::POISON, 50);
                 hit(TRIPLE_BITE, NONE, true);
             }
         } else {
@@ -232,7 +232,7 @@ struct Snecko final : MonsterOf<Snecko> {
             break;
         case BITE:
             animate("Attack_2", 0.3f);
-            bite(0.3f, Color::CHARTREUSE, 50);
+            bite(0.3f, Palette::POISON, 50);
             attack(BITE, NONE);
             break;
         default:

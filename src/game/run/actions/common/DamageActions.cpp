@@ -29,7 +29,7 @@ void showHit(const AbstractCreature& target, AttackEffect effect, bool mute = fa
 
 void hit(AbstractCreature& target, DamageInfo& info, AttackEffect effect) {
     if (effect == AttackEffect::FIRE || effect == AttackEffect::POISON) {
-        target.tint.color = effect == AttackEffect::FIRE ? Color::RED : Color::CHARTREUSE;
+        target.tint.color = effect == AttackEffect::FIRE ? Palette::DAMAGE : Palette::POISON;
         target.tint.changeColor(Color::WHITE);
     }
     target.takeHit(info);

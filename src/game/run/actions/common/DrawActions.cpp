@@ -12,6 +12,7 @@
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/screens/FtueTip.h"
+#include "game/run/vfx/cardManip/countShown.h"
 #include "game/run/vfx/hud/TurnEffects.h"
 
 namespace quillmarn {
@@ -96,17 +97,22 @@ void DrawCardAction::splitForShuffle() {
 }
 
 EmptyDeckShuffleAction::EmptyDeckShuffleAction() : AbstractGameAction(ActionType::SHUFFLE) {
-    if (!TipTracker::isRetired("SHUFFLE_TIP")) {
-        const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("Shuffle Tip");
-        FtueTip::open(FtueTip::TipType::SHUFFLE, tip.LABEL[0], tip.TEXT[0], float(Settings::screenWidth) / 2,
-                      float(Settings::screenHeight) / 2);
-        TipTracker::retireTip("SHUFFLE_TIP");
-    }
     tellOfShuffle();
+}
+
+static void openShuffleTip() {
+    const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("Shuffle Tip");
+    FtueTip::open(FtueTip::TipType::SHUFFLE, tip.LABEL[0], tip.TEXT[0], float(Settings::screenWidth) / 2,
+                  float(Settings::screenHeight) / 2);
+    TipTracker::retireTip("SHUFFLE_TIP");
 }
 
 // One card a frame, so that they fly one after the other. More than ten would only be a swarm.
 void EmptyDeckShuffleAction::frameUpdate() {
+    if (!TipTracker::isRetired("SHUFFLE_TIP")) {
+        if (countShown<TurnBanner>(AbstractDungeon::topLevelEffects) == 0) openShuffleTip();
+        return;
+    }
     CardGroup& pile = player().discardPile;
     if (firstUpdate()) pile.shuffleWithRng(*AbstractDungeon::shuffleRng);
     isDone = pile.isEmpty();

@@ -72,7 +72,7 @@ void TopPanel::layoutForPlayer() {
     const float textWidth = std::max(FontHelper::measureTextWidth(FontHelper::topPanelInfoFont, name),
                                      FontHelper::measureTextWidth(FontHelper::tipBodyFont, title));
     hpX = nameX + textWidth + 62 * unit;
-    goldX = hpX + 166 * unit;
+    goldX = hpX + 186 * unit;
     potionX = goldX + 166 * unit;
     floorX = potionX + 310 * unit;
     player.repositionPotions();

@@ -13,22 +13,22 @@ void BlockedNumberEffect::update() {
     const float delta = frameTime();
     wave -= 4 * delta;
     x += 2 * MathUtils::cosLookup(wave);
-    y += scaled(75) * delta;
-    AbstractGameEffect::update();
-    scale = scaled(2 * duration / startDuration);
+    y += scaled(20) * delta;
+    scale = 1 + 0.5f * duration / startDuration;
+    FlyingText::update();
 }
 
 BlockedWordEffect::BlockedWordEffect(AbstractCreature*, float x, float y, std::string text)
     : FlyingText(std::move(text), x, y - scaled(30), 2.3f, Color::WHITE) {}
 
 void BlockedWordEffect::update() {
-    y += scaled(30) * duration * frameTime();
-    AbstractGameEffect::update();
-    scale = scaled(0.3f * duration / startDuration) + 1;
+    y += scaled(12) * duration * frameTime();
+    scale = 0.8f + 0.2f * duration / startDuration;
+    FlyingText::update();
 }
 
 BlockImpactLineEffect::BlockImpactLineEffect(float x, float y)
-    : Particle(impactLine(x, y, MathUtils::randomBool() ? Color::LIGHT_GRAY : Color::CYAN)) {}
+    : Particle(impactLine(x, y, MathUtils::randomBool() ? Color::LIGHT_GRAY : Palette::WATER)) {}
 
 // ---- a broken block: the halves come loose, then fall apart
 

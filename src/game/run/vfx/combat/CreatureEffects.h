@@ -46,8 +46,11 @@ private:
 
 // ---- numbers and words in the font of damage
 
+// It starts at a free place on its creature, and vanishes early if a newer one comes in its way.
 class FlyingText : public AbstractGameEffect {
 public:
+    bool overlaps(const FlyingText& other) const;
+    void update() override;
     void render(SpriteBatch& batch) override;
 
 protected:
@@ -55,6 +58,13 @@ protected:
 
     std::string text;
     float x, y;
+
+private:
+    void takePlace();
+    float width() const;
+
+    float presence = 1;
+    bool hasPlace = false;
 };
 
 // How much the block has kept off.

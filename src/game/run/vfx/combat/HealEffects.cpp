@@ -14,7 +14,7 @@ struct HealNumberEffect final : ThrownNumber {
     HealNumberEffect(float x, float y, int amount) : ThrownNumber(x, y, amount, Settings::GREEN_TEXT_COLOR) {}
     void update() override {
         ThrownNumber::update();
-        scale = scaled(2 * duration / startDuration);
+        scale = 1 + duration / startDuration;
     }
 };
 

@@ -8,6 +8,8 @@
 #include "game/base/drawing/screenTools.h"
 #include "game/run/characters/AbstractCreature.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/monsters/MonsterGroup.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 #include "game/run/vfx/combat/ImpactEffects.h"
 
@@ -77,24 +79,79 @@ FlyingText::FlyingText(std::string text, float x, float y, float seconds, const 
     : text(std::move(text)), x(x), y(y) {
     duration = startDuration = seconds;
     color = tint;
+    drawLast = true;
+}
+
+float FlyingText::width() const {
+    return FontHelper::measureTextWidth(FontHelper::flyingNumberFont, text) * scale / 2;
+}
+
+bool FlyingText::overlaps(const FlyingText& other) const {
+    constexpr float DIGIT_HEIGHT = 38;
+    return &other != this && other.hasPlace && !other.done && other.presence == 1 &&
+           std::abs(other.x - x) < (other.width() + width()) / 2 &&
+           std::abs(other.y - y) < scaled(DIGIT_HEIGHT) * (other.scale + scale) / 2;
+}
+
+static bool meets(const FlyingText& text, bool onlyNewer) {
+    bool counts = !onlyNewer;
+    for (const auto& effect : AbstractDungeon::effectList) {
+        const auto* other = dynamic_cast<const FlyingText*>(effect.get());
+        if (other && counts && text.overlaps(*other)) return true;
+        counts |= other == &text;
+    }
+    return false;
+}
+
+// Whether the point is on a monster too small to show several numbers: they would seem to be its neighbours'.
+static bool isOnSmallMonster(float x, float y) {
+    const MonsterGroup* group = AbstractDungeon::monstersInRoom();
+    return group && std::ranges::any_of(group->monsters, [&](const auto& monster) {
+               const Hitbox& body = monster->hitbox;
+               return std::abs(body.cX - x) < body.width / 2 && std::abs(body.cY - y) < body.height / 2 &&
+                      std::min(body.width, body.height) < scaled(200);
+           });
+}
+
+void FlyingText::takePlace() {
+    hasPlace = true;
+    if (isOnSmallMonster(x, y)) return;
+    const float startX = x, startY = y, step = std::min(width() + scaled(16), scaled(130));
+    for (const float up : {0.f, 90.f, -90.f})
+        for (const float right : {0.f, -1.f, 1.f}) {
+            x = startX + right * step;
+            y = startY + scaled(up);
+            if (!meets(*this, false) && !coversIntent(x, y + scaled(16), width())) return;
+        }
+    x = startX;
+    y = startY;
+}
+
+void FlyingText::update() {
+    AbstractGameEffect::update();
+    if (!hasPlace) takePlace();
+    if (presence < 1 || meets(*this, true)) presence -= 20 * frameTime();
 }
 
 void FlyingText::render(SpriteBatch& batch) {
-    FontHelper::drawTextCenteredAtScale(batch, FontHelper::flyingNumberFont, text, x, y, color,
-                                        std::max(scale / 2, 0.01f));
+    if (presence > 0)
+        FontHelper::drawTextCenteredAtScale(batch, FontHelper::flyingNumberFont, text, x, y,
+                                            withAlpha(color, color.a * presence), std::max(scale / 2, 0.01f));
 }
 
+// A low throw: it stays on whoever was hit, between intent and health bar.
 ThrownNumber::ThrownNumber(float x, float y, int number, const Color& color)
-    : FlyingText(std::to_string(number), x, y, 1.2f, color),
-      speedX(scaled(between(100, 150)) * (MathUtils::randomBool() ? -1.f : 1.f)),
-      speedY(scaled(between(400, 500))) {}
+    : FlyingText(std::to_string(number), x, y, 1.2f, color), speedX(scaled(between(10, 30))),
+      speedY(scaled(between(110, 130))) {
+    scale = 2;
+}
 
 void ThrownNumber::update() {
     const float delta = frameTime();
     x += speedX * delta;
     y += speedY * delta;
-    speedY -= scaled(2000) * delta;
-    AbstractGameEffect::update();
+    speedY -= scaled(300) * delta;
+    FlyingText::update();
 }
 
 namespace {
@@ -135,16 +192,16 @@ private:
 class DamageNumberEffect final : public ThrownNumber {
 public:
     DamageNumberEffect(AbstractCreature* target, float x, float y, int amount)
-        : ThrownNumber(x, y, amount, Color(0xFF5A3DFF)), target(target), amount(amount) {
+        : ThrownNumber(x, y, amount, Palette::DAMAGE), target(target), amount(amount) {
         if (target && amount > 0 && Settings::showSummedDamage) sumUp(x);
     }
 
     // From red to white, and from very large to its size.
     void update() override {
         ThrownNumber::update();
-        color.g = std::min(color.g + 3 * frameTime(), 1.f);
-        color.b = std::min(color.b + 3 * frameTime(), 1.f);
-        scale = scaled(Interpolation::pow4Out.easeBetween(2.8f, 1.4f, 1 - duration / startDuration));
+        color.g = std::min(color.g + 1.2f * frameTime(), 1.f);
+        color.b = std::min(color.b + 1.2f * frameTime(), 1.f);
+        scale = Interpolation::pow4Out.easeBetween(2, 1.4f, 1 - duration / startDuration);
     }
 
 private:
@@ -219,7 +276,7 @@ void DamageImpactCurvyEffect::render(SpriteBatch& batch) {
 StrikeEffect::StrikeEffect(AbstractCreature* target, float x, float y, int damage) {
     queueEffect(make<DamageNumberEffect>(target, x, y, damage));
     for (int i = 0; i < 18; ++i)
-        queueParticle(impactLine(x, y, MathUtils::randomBool() ? Color::RED : Color::ORANGE));
+        queueParticle(impactLine(x, y, MathUtils::randomBool() ? Palette::DAMAGE : Palette::FIRE));
     for (int i = 0; i < 5; ++i) queueEffect(make<DamageImpactCurvyEffect>(x, y));
 
     using enum ScreenShake::ShakeIntensity;

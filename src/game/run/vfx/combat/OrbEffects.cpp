@@ -11,7 +11,7 @@ namespace {
 float swells(float left) { return Interpolation::swingOut.ease(left); }
 
 Color plasmaColor() {
-    const Color colors[] = {Settings::LIGHT_YELLOW_COLOR, Color::CYAN, Color::SALMON};
+    const Color colors[] = {Settings::LIGHT_YELLOW_COLOR, Palette::WATER, Color::SALMON};
     return anyOf(colors);
 }
 

@@ -7,14 +7,14 @@
 
 namespace quillmarn {
 
-constexpr float LINE = 50, ABOVE_HEAD = 80, BELOW_BAR = 130;
+constexpr float LINE = 50, ABOVE_HEAD = 80, BELOW_RELICS = 165, BESIDE_INTENT = 72;
 
-static bool coversIntent(float x, float y, float width) {
+bool coversIntent(float x, float y, float width) {
     const MonsterGroup* group = AbstractDungeon::monstersInRoom();
     return group && std::ranges::any_of(group->monsters, [&](const auto& monster) {
-               const Hitbox& intent = monster->intentBox;
-               return !monster->isGoneFromFight() && std::abs(intent.cY - y) < scaled(80) &&
-                      std::abs(intent.cX - x) < width / 2 + scaled(48);
+               const Hitbox& intent = monster->intentBox; // the sign stands higher than its box
+               return !monster->isGoneFromFight() && std::abs(intent.cY + scaled(20) - y) < scaled(90) &&
+                      std::abs(intent.cX - x) < width / 2 + scaled(56);
            });
 }
 
@@ -30,13 +30,18 @@ void StackedText::takePlace(float textWidth) {
         const auto* other = dynamic_cast<const StackedText*>(effect.get());
         return other && overlaps(*other);
     };
-    const auto isTaken = [&] {
-        return std::ranges::any_of(AbstractDungeon::effectList, isInTheWay) || coversIntent(x, y, width);
+    const auto takes = [&](float atX, float atY) {
+        x = std::clamp(atX, width / 2, std::max(onScreenX(1) - width / 2, width / 2));
+        y = atY;
+        return std::ranges::none_of(AbstractDungeon::effectList, isInTheWay) && !coversIntent(x, y, width);
     };
-    for (y = headY + scaled(ABOVE_HEAD); y < onScreenY(1) - scaled(BELOW_BAR); y += scaled(LINE))
-        if (!isTaken()) return;
-    // No room is left up there: down over the creature then.
-    for (y = headY - scaled(LINE); isTaken();) y -= scaled(LINE);
+    const float headX = x, top = onScreenY(1) - scaled(BELOW_RELICS), line = scaled(LINE);
+    for (float atY = headY + scaled(ABOVE_HEAD); atY < top; atY += line)
+        if (takes(headX, atY)) return;
+    // Over a tall creature little room is left: on either side of its intent then, and downwards.
+    const float aside = width / 2 + scaled(BESIDE_INTENT);
+    for (float atY = std::min(top, headY + 3 * line);; atY -= line)
+        if (takes(headX + aside, atY) || takes(headX - aside, atY)) return;
 }
 
 float StackedText::lineY() const {

@@ -5,18 +5,21 @@
 
 namespace quillmarn {
 
+bool coversIntent(float x, float y, float width); // of a line of text with that middle
+
 class StackedText : public AbstractGameEffect {
 public:
     bool overlaps(const StackedText& other) const;
 
 protected:
-    StackedText(float x, float headY) : x(x), headY(headY) {}
+    StackedText(float x, float headY) : x(x), headY(headY) { drawLast = true; }
     void takePlace(float textWidth); // in each update; the first one counts
     float lineY() const;
 
-    const float x, headY;
+    float x;
 
 private:
+    const float headY;
     float y = 0, width = 0; // no width before it has a place
 };
 

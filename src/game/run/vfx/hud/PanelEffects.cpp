@@ -16,7 +16,7 @@ void drawHeart(SpriteBatch& batch, const TextureRef& picture, float x, const Col
 
 HealPanelEffect::HealPanelEffect(float x) : x(x) {
     duration = 1.5f;
-    color = withAlpha(Color::CHARTREUSE, 0);
+    color = withAlpha(Palette::HEAL, 0);
 }
 
 void HealPanelEffect::update() {

@@ -41,27 +41,37 @@ const std::string& textOf(Word word) {
     return LocalizedStrings::getUIStrings("BattleStartEffect").TEXT[word];
 }
 
-constexpr Color LINE_COLOR{0.7f, 0.7f, 0.7f, 1};
+// Along the floor's edge, between the health bars and the hand: no face, intent or text is there.
+float bandY() { return AbstractDungeon::floorY() - scaled(92); }
 
-// Above faces and low intents.
-float bandY() { return onScreenY(1) - scaled(250); }
+constexpr float BAND_HEIGHT = 150;
 
-// In a dark shade of the act.
-void drawBand(SpriteBatch& batch, float height, float alpha) {
-    const Color& act = AbstractDungeon::fadeColor;
-    batch.setTint({act.r / 2, act.g / 2, act.b / 2, alpha});
-    batch.drawTextureRect(Images::WHITE_SQUARE_32, 0, bandY() - height / 2, onScreenX(1), height);
+// The title on a ribbon that unrolls, and a lesser line behind it.
+void drawBand(SpriteBatch& batch, float x, float height, const std::string& title, const std::string& line,
+              float alpha, float size = 1) {
+    constexpr float TITLE_SIZE = 0.62f;
+    const float titleWidth = FontHelper::measureTextWidth(FontHelper::largeBannerFont, title) * TITLE_SIZE;
+    const float lineWidth =
+        line.empty() ? 0 : FontHelper::measureTextWidth(FontHelper::losePowerFont, line) * 0.8f + scaled(24);
+    const float unrolled = std::min(2.5f * height / scaled(BAND_HEIGHT), 1.f);
+    batch.setTint(withAlpha(Color::WHITE, alpha));
+    drawStretched(batch, Images::SELECT_BANNER, x, bandY() - scaled(12),
+                  unrolled * (titleWidth + lineWidth + scaled(80)) / 760, scaled(0.66f));
+    FontHelper::drawTextCenteredAtScale(batch, FontHelper::largeBannerFont, title, x - lineWidth / 2, bandY(),
+                                        withAlpha(Settings::GOLD_COLOR, alpha), TITLE_SIZE * size);
+    FontHelper::drawTextCenteredAtScale(batch, FontHelper::losePowerFont, line,
+                                        x + titleWidth / 2 + scaled(12), bandY(),
+                                        withAlpha(Settings::CREAM_COLOR, alpha), 0.8f);
 }
 
 void approach(float& value, float target, float share) {
     value = MathUtils::lerpFloat(value, target, std::min(share, 1.f));
 }
 
-// A banner leaves the stage to a player who does not wait for its end, and to a tip.
+// A banner leaves the stage to a player who does not wait for its end, and at once to any screen.
 void makeWay(float& presence) {
-    if (presence < 1 || AbstractDungeon::player->isDraggingCard ||
-        AbstractDungeon::screen == CurrentScreen::FTUE)
-        approach(presence, 0, frameTime() * 12);
+    if (AbstractDungeon::isScreenUp) presence = 0;
+    if (presence < 1 || AbstractDungeon::player->hoveredCard) approach(presence, 0, frameTime() * 12);
 }
 
 } // namespace
@@ -70,8 +80,7 @@ void makeWay(float& presence) {
 
 constexpr float OPENING = 1.5f, CLOSING = 0.5f; // seconds left
 
-TurnBanner::TurnBanner(const std::string& title, float titleRise, float darkness)
-    : title(title), titleRise(scaled(titleRise)), darkness(darkness) {
+TurnBanner::TurnBanner(const std::string& title) : title(title) {
     duration = startDuration = 2;
     color = withAlpha(Settings::GOLD_COLOR, 0);
     scale = 1;
@@ -81,7 +90,7 @@ void TurnBanner::update() {
     const float delta = frameTime() * (Settings::fastMode ? 2.f : 1.f);
     if (duration > OPENING) {
         const float toGo = (duration - OPENING) * 2;
-        approach(bandHeight, scaled(150), frameTime() * 3);
+        approach(bandHeight, scaled(BAND_HEIGHT), frameTime() * 3);
         scale = Interpolation::exp10In.easeBetween(1, 3, toGo);
         color.a = Interpolation::exp10In.easeBetween(1, 0, toGo);
     } else if (duration < CLOSING) {
@@ -96,18 +105,10 @@ void TurnBanner::update() {
 }
 
 void TurnBanner::render(SpriteBatch& batch) {
-    const float alpha = color.a * presence;
-    drawBand(batch, bandHeight, alpha * darkness);
-    const auto write = [&](engine::BitmapFont& font, std::string_view text, float y, const Color& tint) {
-        FontHelper::drawTextCenteredAtScale(batch, font, text, onScreenX(0.5f), bandY() + y, tint, scale);
-    };
-    drawGlowing(batch, [&] {
-        write(FontHelper::largeBannerFont, title, titleRise, withAlpha(color, alpha));
-        if (!line.empty()) write(FontHelper::turnNumFont, line, -scaled(42), withAlpha(LINE_COLOR, alpha));
-    });
+    drawBand(batch, onScreenX(0.5f), bandHeight, title, line, color.a * presence, scale);
 }
 
-PlayerTurnEffect::PlayerTurnEffect() : TurnBanner(textOf(YOUR_TURN), 20, 0.75f) {
+PlayerTurnEffect::PlayerTurnEffect() : TurnBanner(textOf(YOUR_TURN)) {
     line = turnNumberText(GameActionManager::turn);
     openPlayerTurn();
     QuillmarnGame::sound->play("TURN_EFFECT");
@@ -117,7 +118,7 @@ void PlayerTurnEffect::finish() {
     walk(AbstractDungeon::player->powers, [](AbstractPower& power) { power.whenTurnBannerDone(); });
 }
 
-EnemyTurnEffect::EnemyTurnEffect() : TurnBanner(textOf(THEIR_TURN), 0, 0.8f) {
+EnemyTurnEffect::EnemyTurnEffect() : TurnBanner(textOf(THEIR_TURN)) {
     QuillmarnGame::sound->play("ENEMY_TURN");
 }
 
@@ -145,7 +146,7 @@ BattleStartEffect::BattleStartEffect()
 
 void BattleStartEffect::update() {
     const float delta = frameTime();
-    if (duration > 3) approach(bandHeight, scaled(150), delta * 3);
+    if (duration > 3) approach(bandHeight, scaled(BAND_HEIGHT), delta * 3);
     if (duration < 0.5f) approach(bandHeight, 0, delta * 3);
     const float outside = -onScreenX(0.25f);
     if (duration < 3 && titleX > outside * 0.9f) {
@@ -179,19 +180,14 @@ void BattleStartEffect::updateSwords(float delta) {
 }
 
 void BattleStartEffect::render(SpriteBatch& batch) {
-    const float middleX = onScreenX(0.5f), middleY = bandY(), title = middleY + scaled(20);
-    const Color tint = withAlpha(color, color.a * presence);
-    drawBand(batch, bandHeight, tint.a * 0.75f);
+    const float middleX = onScreenX(0.5f), size = 0.6f * scale;
     batch.setTint({0.9f, 0.9f, 0.85f, swordAlpha * presence});
-    drawStretched(batch, Images::COMBAT_BATTLE_START_SWORD, titleX + middleX - swordX, title, -scale, scale,
+    drawStretched(batch, Images::COMBAT_BATTLE_START_SWORD, titleX + middleX - swordX, bandY(), -size, size,
                   180 - swordAngle);
-    drawStretched(batch, Images::COMBAT_BATTLE_START_SWORD, titleX + swordX - middleX, title, scale, scale,
+    drawStretched(batch, Images::COMBAT_BATTLE_START_SWORD, titleX + swordX - middleX, bandY(), size, size,
                   swordAngle);
-    FontHelper::drawTextCentered(batch, FontHelper::largeBannerFont, textOf(FIGHT), titleX, title, tint);
-    FontHelper::drawTextCentered(batch, FontHelper::largeBannerFont, textOf(YOUR_TURN), messageX, title,
-                                 tint);
-    FontHelper::drawTextCentered(batch, FontHelper::turnNumFont, turnLine, messageX, middleY - scaled(42),
-                                 withAlpha(LINE_COLOR, tint.a));
+    drawBand(batch, titleX, bandHeight, textOf(FIGHT), "", color.a * presence);
+    drawBand(batch, messageX, bandHeight, textOf(YOUR_TURN), turnLine, color.a * presence);
 }
 
 } // namespace quillmarn

@@ -11,21 +11,20 @@ void openPlayerTurn();
 
 std::string turnNumberText(int turn); // "2nd round"
 
-// A dark band that opens and closes, with a title that falls into place.
+// A ribbon that unrolls and rolls up, with a title that falls into place.
 class TurnBanner : public AbstractGameEffect {
 public:
     void update() override;
     void render(SpriteBatch& batch) override;
 
 protected:
-    TurnBanner(const std::string& title, float titleRise, float darkness);
+    explicit TurnBanner(const std::string& title);
     virtual void finish() {}
 
-    std::string line; // below the title; may be empty
+    std::string line; // behind the title; may be empty
 
 private:
     const std::string& title;
-    const float titleRise, darkness;
     float bandHeight = 0, presence = 1;
 };
 
