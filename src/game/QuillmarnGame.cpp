@@ -174,6 +174,10 @@ void QuillmarnGame::reloadSaveSlotProfile() {
     characterManager = std::make_unique<CharacterManager>();
     Settings::totalPlayTime = UnlockTracker::totalPlaySeconds();
     TipTracker::readTipFlags();
+    signIn();
+}
+
+void QuillmarnGame::signIn() {
     publisherIntegration =
         std::make_unique<platform::PublisherIntegration>(platform::GameService::Player{playerName, alias});
 }

@@ -42,6 +42,7 @@ public:
 
     // Reads again all that belongs to the save slot, which is the one that was played last.
     static void reloadSaveSlotProfile();
+    static void signIn();           // the boards know the player by `playerName`
     static void storeSlotSummary(); // what the save-slot screen tells of the current slot
     static std::string generateRandomAlias();
     static void fadeInFromBlack(float duration);

@@ -44,7 +44,7 @@ void applyTrialMods(const AbstractTrial& trial) {
     Settings::isTrial = true;
     Settings::isDailyRun = false;
     Settings::isEndless = trial.lists("Endless");
-    Settings::isFinalActAvailable = trial.lists("The Ending");
+    Settings::isFinalActAvailable = trial.finalActAvailable;
     AbstractPlayer::customMods = trial.dailyModIds;
     if (!trial.useRandomDailyMods) return ModHelper::setMods(trial.dailyModIds);
     SeedHelper::generateRandomSeed();

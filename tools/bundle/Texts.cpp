@@ -54,10 +54,12 @@ const std::pair<const char*, const char*> ASKERS[] = {
     {"ui", "getUIStrings"},
     {"tutorials", "getTutorialStrings"},
     {"characters", "getCharacterStrings"},
+    {"run_mods", "isModActive|getRunModStrings|modById|lists"},
+    {"achievements", "(grant|has)Achievement|getAchievementStrings"},
 };
 
 // Rules ask for these, but nothing in the game gives them.
-const std::set<std::string> RETIRED{"Dark Core", "Conserve", "CannotChangeStancePower"};
+const std::set<std::string> RETIRED{"Dark Core", "Conserve", "CannotChangeStancePower", "Careless"};
 
 // The last group of each match.
 std::set<std::string> allMatches(const std::string& text, const std::string& expression) {

@@ -54,7 +54,7 @@ TEST(CustomRun, KeysReachTheLastRule) {
     auto& screen = title.open<CustomModeScreen>(CurScreen::CUSTOM);
     EXPECT_EQ(screen.modList.size(), 35u) << "two have to be earned";
     title.press(Keys::RIGHT, 2), title.press(Keys::ENTER); // locked
-    title.press(Keys::DOWN), title.press(Keys::RIGHT);
+    title.press(Keys::DOWN), title.press(Keys::RIGHT, 2);
     title.press(Keys::DOWN, 40), title.press(Keys::ENTER);
     title.driver.frames(20);
     EXPECT_GT(screen.modList.back().hitbox.y, 0);

@@ -58,6 +58,12 @@ struct RecordScreens : testing::Test {
         for (int i = 0; i < 200 && !condition(); ++i) driver.frames();
         return condition();
     }
+    bool setOut() {
+        auto& choice = open<CharacterSelectScreen>(CurScreen::CHAR_SELECT);
+        tap(choice.options[0].hitbox);
+        tap(choice.confirmButton.hitbox);
+        return framesUntil([] { return Game::dungeon != nullptr; });
+    }
     static void writeRun(const std::string& file, const std::string& text) {
         ConsoleSave::writeFile(ConsoleSave::documentsRoot() + "runs/" + file + ".run", text);
     }
@@ -68,17 +74,14 @@ struct RecordScreens : testing::Test {
 
 TEST_F(RecordScreens, AFirstRunBringsAClimberAndIsRemembered) {
     EXPECT_EQ(open<StatsScreen>(CurScreen::STATS).columns.size(), 2u);
-    auto& choice = open<CharacterSelectScreen>(CurScreen::CHAR_SELECT);
-    EXPECT_TRUE(choice.options[1].locked);
-    tap(choice.options[0].hitbox);
-    tap(choice.confirmButton.hitbox);
-    ASSERT_TRUE(framesUntil([] { return Game::dungeon != nullptr; }));
+    EXPECT_TRUE(open<CharacterSelectScreen>(CurScreen::CHAR_SELECT).options[1].locked);
+    ASSERT_TRUE(setOut());
     Dungeon::floorNum = 7;
     Dungeon::player->dead = true;
     DeathScreen::open();
     const int score = computeScore(false);
 
-    for (const CurrentScreen next : {CurrentScreen::ZERE_UNLOCK, CurrentScreen::DEATH}) {
+    for (const CurrentScreen next : {CurrentScreen::UNLOCK, CurrentScreen::DEATH}) {
         driver.frames(20);
         press({Keys::ENTER});
         ASSERT_EQ(Dungeon::screen, next);
@@ -100,6 +103,23 @@ TEST_F(RecordScreens, AFirstRunBringsAClimberAndIsRemembered) {
     ASSERT_EQ(entries.size(), 1u);
     EXPECT_EQ(std::tuple(entries[0].name, entries[0].score, entries[0].isPlayer),
               std::tuple("Ann", score, true));
+}
+
+TEST_F(RecordScreens, AVictoryShowsItsClimberAndItsBundleAndComesBackEachTime) {
+    using enum CurrentScreen;
+    ASSERT_TRUE(setOut());
+    Dungeon::floorNum = 56;
+    VictoryScreen::open();
+    for (const CurrentScreen next : {UNLOCK, VICTORY, ZERE_UNLOCK, VICTORY}) {
+        EXPECT_EQ(UnlockTracker::cardIsLocked("Rampage"), Dungeon::screen != ZERE_UNLOCK);
+        driver.frames(20);
+        press({Keys::ESCAPE, Keys::ESCAPE}); // to the settings and back, where there are any
+        press({Keys::ENTER});
+        ASSERT_EQ(Dungeon::screen, next);
+        EXPECT_FALSE(UnlockTracker::characterIsLocked(PlayerClass::THE_SILENT) && next != UNLOCK);
+    }
+    press({Keys::ENTER});
+    EXPECT_TRUE(framesUntil([] { return !Game::dungeon; }));
 }
 
 TEST_F(RecordScreens, TheHistoryListsTheSlotsSoundFilesAndOpensThemByKeys) {
@@ -141,6 +161,8 @@ TEST_F(RecordScreens, DeedsGoToTheirFloorsAndWildNumbersNowhere) {
         "path_per_floor":["M","B","","$",7],"path_taken":["M","BOSS","?"],"gold_per_floor":[1,2,3,4,5,6,7],
         "damage_taken":[{"floor":1,"enemies":"Cultist","damage":99999999999,"turns":3},{"floor":0},{"floor":-9},3],
         "card_choices":[{"floor":1,"picked":"SKIP"},{"floor":2,"picked":"Bash+1"},{"floor":2147483648}],
+        "boss_relics":[{"picked":"Ectoplasm","not_picked":["Runic Dome"]},{},{},{"picked":"Astrolabe"}],
+        "zere_bonus":"ONE_RARE_RELIC","zere_cost":"NO_GOLD",
         "items_purchased":["Anchor","Vajra"],"item_purchase_floors":[4]})");
     ASSERT_TRUE(run);
     EXPECT_EQ(std::tuple(run->score, run->playtime, run->victory), std::tuple(0, 0, false));
@@ -148,9 +170,20 @@ TEST_F(RecordScreens, DeedsGoToTheirFloorsAndWildNumbersNowhere) {
     ASSERT_EQ(run->floors.size(), 5u);
     EXPECT_EQ(storyOf(run->floors[0]), "Snuffer NL Damage taken: #b9999999 NL Turns: #b3");
     EXPECT_EQ(run->floors[1].gained, std::vector<std::string>{"Bash+1"});
+    EXPECT_EQ(run->floors[2].gained, std::vector<std::string>{"Ectoplasm"}) << "behind the boss";
+    EXPECT_EQ(run->floors[2].passedOver, std::vector<std::string>{"Runic Dome"});
+    EXPECT_TRUE(factsOf(*run).ends_with("a rare relic, at the price of all gold"));
     EXPECT_FALSE(run->floors[2].wasUnknown);
     EXPECT_TRUE(run->floors[3].wasUnknown);
     EXPECT_EQ(run->floors[3].gained, std::vector<std::string>{"Anchor"});
+}
+
+TEST_F(RecordScreens, WhoIsNotSignedInWaitsForNoBoard) {
+    Game::publisherIntegration =
+        std::make_unique<platform::PublisherIntegration>(platform::GameService::Player{});
+    const LeaderboardTable& table = open<LeaderboardScreen>(CurScreen::LEADERBOARD).table;
+    EXPECT_FALSE(table.waiting);
+    EXPECT_TRUE(table.previous.isDisabled && table.myRank.isDisabled && table.next.isDisabled);
 }
 
 TEST_F(RecordScreens, ABoardIsPagedAndFindsThePlayer) {

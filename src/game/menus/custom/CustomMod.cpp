@@ -5,6 +5,7 @@
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
+#include "game/base/widgets/TipHelper.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/unlock/UnlockTracker.h"
@@ -68,6 +69,13 @@ void CustomModeCharacterButton::render(SpriteBatch& batch, bool isSelected) cons
     if (!locked)
         FontHelper::drawTextCentered(batch, FontHelper::tipHeaderFont, label, x(), y() - scaled(88),
                                      isSelected ? Settings::GOLD_COLOR : Color::LIGHT_GRAY);
+    if (hitbox.hovered) {
+        const CharacterStrings& words =
+            LocalizedStrings::getCharacterStrings(CharacterRow::of(character).stringsId);
+        TipHelper::renderGenericTip(onScreenX(0.5f) + scaled(200), y() + scaled(50), label,
+                                    locked ? LocalizedStrings::getUIStrings("CustomModeScreen").EXTRA_TEXT[0]
+                                           : words.TEXT[0]);
+    }
     hitbox.render(batch);
 }
 

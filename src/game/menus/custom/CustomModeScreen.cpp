@@ -1,6 +1,7 @@
 #include "game/menus/custom/CustomModeScreen.h"
 
 #include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/fillIn.h"
@@ -8,9 +9,10 @@
 #include "game/menus/mainMenu/MainMenuScreen.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/CharacterManager.h"
+#include "game/run/daily/CustomTrial.h"
 #include "game/run/daily/SeedHelper.h"
-#include "game/run/daily/TrialHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/unlock/CharStat.h"
 #include "game/run/unlock/UnlockTracker.h"
 
 namespace quillmarn {
@@ -36,7 +38,6 @@ bool isOffered(std::string_view id) {
     return id != "Purple Cards" || !UnlockTracker::characterIsLocked("Vuzudiz");
 }
 
-constexpr int HIGHEST_LEVEL = 20;
 // From the top of the page.
 constexpr float TITLE_Y = 100, CHARACTER_Y = 290, ASCENSION_Y = 510, SEED_Y = 670, MODIFIERS_Y = 805;
 
@@ -48,6 +49,16 @@ float fromLeft(float x) { return onScreenX(0.5f) + scaled(x - 600); }
 
 Button arrow(const TextureRef& picture) {
     return Button({.width = 72, .height = 72, .picture = &picture, .isShown = true});
+}
+
+void playSoundOf(PlayerClass climber) {
+    Game::sound->playWithPitchOffset(CharacterRow::of(climber).selectionSound, around(0.2f));
+}
+
+bool takeWithClick(CInputAction& key) {
+    if (!takePress(key)) return false;
+    Game::sound->playWithPitchOffset("UI_CLICK_1", -0.1f);
+    return true;
 }
 
 } // namespace
@@ -68,6 +79,7 @@ CustomModeScreen::CustomModeScreen()
 void CustomModeScreen::open() {
     MenuScreen::open();
     confirmButton.showButton();
+    if (!std::exchange(wasOpened, true)) playSoundOf(chosen);
     SeedHelper::applySeedText("");
     focus = NO_FOCUS;
     scroller.jumpTo(0);
@@ -121,7 +133,7 @@ void CustomModeScreen::updateFocus() {
 }
 
 bool CustomModeScreen::isPressed(Button& button, bool hasFocus) {
-    return (button.update() && !scroller.isDrag()) || (hasFocus && takePress(Pad::select));
+    return (button.update() && !scroller.isDrag()) || (hasFocus && takeWithClick(Pad::select));
 }
 
 void CustomModeScreen::updateCharacters() {
@@ -129,18 +141,21 @@ void CustomModeScreen::updateCharacters() {
         const bool hasFocus = focus == CHARACTER && focusedCharacter == int(option.character);
         if (!isPressed(option, hasFocus) || option.locked || option.character == chosen) continue;
         chosen = option.character;
-        Game::characterManager->getCharacter(chosen)->playSelectionFlourish();
+        playSoundOf(chosen);
     }
 }
 
 void CustomModeScreen::updateAscension() {
     const bool hasFocus = focus == ASCENSION;
-    if (isPressed(ascensionBox, hasFocus) || takePress(Pad::view)) isAscensionMode = !isAscensionMode;
+    if (isPressed(ascensionBox, hasFocus) || takeWithClick(Pad::view)) {
+        isAscensionMode = !isAscensionMode;
+        ascensionLevel = std::max(ascensionLevel, 1);
+    }
     int step = hasFocus ? stepSideways() : 0;
-    if (isPressed(lower, false) || takePress(Pad::pageLeft)) step = -1;
-    if (isPressed(raise, false) || takePress(Pad::pageRight)) step = 1;
-    ascensionLevel = (ascensionLevel - 1 + step + HIGHEST_LEVEL) % HIGHEST_LEVEL + 1;
-    if (step > 0) isAscensionMode = true;
+    if (isPressed(lower, false) || takeWithClick(Pad::pageLeft)) step = -1;
+    if (isPressed(raise, false) || takeWithClick(Pad::pageRight)) step = 1;
+    if (step < 0) ascensionLevel = ascensionLevel > 1 ? ascensionLevel - 1 : HIGHEST_ASCENSION;
+    if (step > 0) ascensionLevel = ascensionLevel % HIGHEST_ASCENSION + 1, isAscensionMode = true;
 }
 
 void CustomModeScreen::updateMods() {
@@ -156,7 +171,7 @@ void CustomModeScreen::embark() {
     AbstractTrial::Ids ticked;
     for (const CustomMod& mod : modList)
         if (mod.selected) ticked.push_back(mod.id);
-    Game::trial = TrialHelper::customTrial(ticked);
+    Game::trial = CustomTrial(ticked).forRun();
     Game::chosenCharacter = chosen;
     AbstractDungeon::ascensionLevel = isAscensionMode ? ascensionLevel : 0;
     if (!Settings::seed) SeedHelper::generateRandomSeed();
@@ -205,11 +220,16 @@ void CustomModeScreen::renderAscension(SpriteBatch& batch) const {
     FontHelper::drawTextCentered(batch, FontHelper::topPanelInfoFont,
                                  fillIn(sharedTexts()[7], {{"n", ascensionLevel}}), fromLeft(390), y,
                                  isAscensionMode ? Settings::BLUE_TEXT_COLOR : Color::GRAY);
-    if (!isAscensionMode) return;
+    drawButtonKey(batch, Pad::view, fromLeft(-50), y, 0.8f);
+    if (!CInputHelper::isPlayedWithKeys()) {
+        drawButtonKey(batch, Pad::pageLeft, lower.hitbox.cX, y - scaled(46), 0.7f);
+        drawButtonKey(batch, Pad::pageRight, raise.hitbox.cX, y - scaled(46), 0.7f);
+    }
+    if (ascensionLevel == 0) return;
     FontHelper::drawTextLeftMiddle(
         batch, FontHelper::tipBodyFont,
         LocalizedStrings::getUIStrings("AscensionModeDescriptions").TEXT[size_t(ascensionLevel - 1)],
-        fromLeft(550), y, Settings::CREAM_COLOR);
+        fromLeft(550), y, isAscensionMode ? Settings::CREAM_COLOR : Color::GRAY);
 }
 
 } // namespace quillmarn

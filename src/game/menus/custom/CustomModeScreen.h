@@ -41,8 +41,8 @@ private:
     Scroller scroller;
     int focus = NO_FOCUS, focusedCharacter = 0;
     PlayerClass chosen = PlayerClass::ZEZAZUZI;
-    bool isAscensionMode = false;
-    int ascensionLevel = 1;
+    bool isAscensionMode = false, wasOpened = false;
+    int ascensionLevel = 0; // until it is first set
 };
 
 } // namespace quillmarn

@@ -21,15 +21,19 @@ const std::string& word(Text text) { return LocalizedStrings::getUIStrings("Lead
 bool isSignedIn() { return QuillmarnGame::publisherIntegration->isSignedIn(); }
 float lineY(float line) { return onScreenY(0.5f) + scaled(TOP - LINE * line); }
 
-Button pager(float x, Text label) {
-    return Button({.anchor = MIDDLE, .x = x, .y = -420, .isShown = true}, word(label));
-}
-
 } // namespace
 
+LeaderboardTable::Pager::Pager(float x, std::string label)
+    : Button({.anchor = MIDDLE, .x = x, .y = -400, .isShown = true}, std::move(label)) {}
+
+void LeaderboardTable::Pager::render(SpriteBatch& batch) const {
+    drawFace(batch, isDisabled ? Images::REWARD_TAKE_ALL_USED : Images::REWARD_TAKE_ALL, x(), y(), 0.8f);
+    drawLabel(batch, 0.85f);
+}
+
 LeaderboardTable::LeaderboardTable(float middleX)
-    : previous(pager(middleX - 310, PREVIOUS)), myRank(pager(middleX, MY_RANK)),
-      next(pager(middleX + 310, NEXT)), left(onScreenX(0.5f) + scaled(middleX - WIDTH / 2)) {}
+    : previous(middleX - 285, word(PREVIOUS)), myRank(middleX, word(MY_RANK)),
+      next(middleX + 285, word(NEXT)), left(onScreenX(0.5f) + scaled(middleX - WIDTH / 2)) {}
 
 void LeaderboardTable::show(Request board, bool scoresAreTimes) {
     request = std::move(board);
@@ -88,7 +92,7 @@ void LeaderboardTable::render(SpriteBatch& batch) const {
                                           : isSignedIn() ? NOBODY
                                                          : SIGNED_OUT),
                                      left + scaled(WIDTH / 2), lineY(6), page::FAINT);
-    for (const Button* button : {&previous, &myRank, &next}) button->render(batch);
+    for (const Pager* button : {&previous, &myRank, &next}) button->render(batch);
 }
 
 void LeaderboardTable::renderEntry(SpriteBatch& batch, const LeaderboardEntry& entry, float y) const {

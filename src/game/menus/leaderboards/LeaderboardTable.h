@@ -31,7 +31,10 @@ public:
     static constexpr float WIDTH = 840;
     std::vector<LeaderboardEntry> entries;
     bool waiting = false;
-    Button previous, myRank, next;
+    struct Pager : Button { // a smaller plank: three share the table's width
+        Pager(float x, std::string label);
+        void render(SpriteBatch& batch) const;
+    } previous, myRank, next;
 
 private:
     void ask(int first, bool aroundPlayer = false);

@@ -76,7 +76,7 @@ void readDeeds(Field record, std::vector<Floor>& floors) {
         return index < floors.size() ? floors[index] : nowhere;
     };
     const auto note = [](std::vector<std::string>& ids, Field id) {
-        if (ids.size() < MOST_ON_A_FLOOR) ids.push_back(id.text());
+        if (ids.size() < MOST_ON_A_FLOOR && !id.text().empty()) ids.push_back(id.text());
     };
 
     for (const Field fight : record["damage_taken"].items()) {
@@ -97,14 +97,24 @@ void readDeeds(Field record, std::vector<Floor>& floors) {
                                           {"cards_upgraded", &Floor::upgraded}})
             for (const Field id : event[key].items()) note(floor.*member, id);
     }
-    for (const auto& [key, id] : {std::pair("card_choices", "picked"),
-                                  {"boss_relics", "picked"},
-                                  {"relics_obtained", "key"},
-                                  {"potions_obtained", "key"}})
-        for (const Field entry : record[key].items()) note(at(entry["floor"]).gained, entry[id]);
+    const auto noteChoice = [&](Floor& floor, Field choice) {
+        note(floor.gained, choice["picked"]);
+        for (const Field id : choice["not_picked"].items()) note(floor.passedOver, id);
+    };
+    for (const Field choice : record["card_choices"].items()) noteChoice(at(choice["floor"]), choice);
+    // These name no floor: each belongs to the next one that lies behind a boss.
+    auto chest = floors.begin();
+    for (const Field choice : record["boss_relics"].items()) {
+        chest = std::ranges::find(chest, floors.end(), "", &Floor::symbol);
+        if (chest != floors.end()) noteChoice(*chest++, choice);
+    }
+    for (const char* key : {"relics_obtained", "potions_obtained"})
+        for (const Field entry : record[key].items()) note(at(entry["floor"]).gained, entry["key"]);
     for (const Field choice : record["campfire_choices"].items()) {
         Floor& floor = at(choice["floor"]);
-        note(choice["key"].text() == "SMITH" ? floor.upgraded : floor.removed, choice["data"]);
+        floor.restChoice = choice["key"].text();
+        if (floor.restChoice == "SMITH") note(floor.upgraded, choice["data"]);
+        if (floor.restChoice == "PURGE") note(floor.removed, choice["data"]);
     }
     for (const auto& [idsKey, floorsKey, member] :
          {std::tuple("items_purchased", "item_purchase_floors", &Floor::gained),
@@ -113,6 +123,9 @@ void readDeeds(Field record, std::vector<Floor>& floors) {
         for (size_t i = 0; i < std::min(ids.size(), numbers.size()); ++i)
             note(at(numbers[i]).*member, ids[i]);
     }
+    for (Floor& floor : floors) // a reward may be put back and taken after all
+        std::erase_if(floor.passedOver,
+                      [&](const auto& id) { return std::ranges::count(floor.gained, id) > 0; });
 }
 
 } // namespace
@@ -132,6 +145,7 @@ std::optional<RunData> RunData::parse(std::string_view text) {
     run.timestamp = record["timestamp"].wide(LAST_SECOND);
     run.victory = record["victory"].flag();
     run.is_daily = record["is_daily"].flag();
+    run.is_trial = record["is_trial"].flag();
     run.is_endless = record["is_endless"].flag();
     run.score = record["score"].number();
     run.ascension_level = record["ascension_level"].number(HIGHEST_ASCENSION);
@@ -140,6 +154,8 @@ std::optional<RunData> RunData::parse(std::string_view text) {
     run.playtime = record["playtime"].number();
     run.circlet_count = record["circlet_count"].number();
     run.killed_by = record["killed_by"].text();
+    run.zere_bonus = record["zere_bonus"].text();
+    run.zere_cost = record["zere_cost"].text();
     run.master_deck = record["master_deck"].texts();
     run.relics = record["relics"].texts();
     run.daily_mods = record["daily_mods"].texts();
@@ -148,24 +164,29 @@ std::optional<RunData> RunData::parse(std::string_view text) {
     return run;
 }
 
-std::vector<RunData> RunData::loadAll() {
-    const auto logger = compat::LogManager::obtainLogger();
-    std::vector<RunData> runs;
+std::optional<RunData> RunData::load(const std::string& path) {
+    try {
+        return parse(ConsoleSave::readBytes(path).value()).value();
+    } catch (const std::exception&) {
+        compat::LogManager::obtainLogger().logError("Skipped an unreadable run: " + path);
+        return std::nullopt;
+    }
+}
+
+std::vector<std::string> RunData::listFiles() {
+    std::vector<std::string> paths;
     using enum PlayerClass;
     for (const char* kind :
          {nameOf(ZEZAZUZI), nameOf(THE_SILENT), nameOf(DEFECT), nameOf(WATCHER), "DAILY"}) {
         const std::string folder = "runs/" + SaveSlots::slotFileName(kind, Services::saveSlot);
-        for (const std::string& path :
-             ConsoleSave::listFiles(ConsoleSave::documentsRoot() + folder, ".run")) {
-            try {
-                runs.push_back(parse(ConsoleSave::readBytes(path).value()).value());
-            } catch (const std::exception&) {
-                logger.logError("Skipped an unreadable run: " + path);
-            }
-        }
+        std::ranges::move(ConsoleSave::listFiles(ConsoleSave::documentsRoot() + folder, ".run"),
+                          std::back_inserter(paths));
     }
-    std::ranges::stable_sort(runs, std::greater(), &RunData::timestamp);
-    return runs;
+    std::ranges::stable_sort(paths, {}, [](std::string_view path) { // the name is a number of seconds
+        const std::string_view name = path.substr(path.rfind('/'));
+        return std::pair(name.size(), name);
+    });
+    return paths;
 }
 
 } // namespace quillmarn

@@ -12,7 +12,7 @@ namespace quillmarn {
 
 namespace {
 
-constexpr int ALL = 0, DAILY = 5;
+constexpr int ALL = 0, DAILY = 5, FILES_PER_FRAME = 40;
 constexpr float HEAD_Y = 50, LIST_TOP = 160, ROW = 88;
 
 std::vector<FilterButton> filters() {
@@ -47,10 +47,18 @@ RunHistoryScreen::RunHistoryScreen() : filter(filters()), scroller(page::scrolle
 void RunHistoryScreen::open() {
     MenuScreen::open();
     shownRun.reset();
-    runs = RunData::loadAll();
-    applyFilter();
+    runs.clear();
+    unread = RunData::listFiles();
+    readSome();
     focus = NO_FOCUS;
     scroller.jumpTo(scaled(-300)); // it slides into place
+}
+
+// All at once would take several frames; those in sight come first.
+void RunHistoryScreen::readSome() {
+    for (int i = 0; i < FILES_PER_FRAME && !unread.empty(); ++i, unread.pop_back())
+        if (std::optional<RunData> run = RunData::load(unread.back())) runs.push_back(std::move(*run));
+    applyFilter();
 }
 
 void RunHistoryScreen::applyFilter() {
@@ -72,6 +80,7 @@ void RunHistoryScreen::update() {
 }
 
 void RunHistoryScreen::updateList() {
+    if (!unread.empty()) readSome();
     const auto filters = int(filter.buttons.size());
     scroller.update(scaled(LIST_TOP + ROW * float(rows.size())));
     if (filter.update(page::x(page::WIDTH - FilterRow::STEP * float(filters)),

@@ -1,5 +1,6 @@
 #pragma once
 // The past runs of the save slot as a list, from which each opens as a page.
+#include <deque>
 #include <optional>
 #include <vector>
 
@@ -25,11 +26,13 @@ public:
     std::optional<RunPage> shownRun;
 
 private:
+    void readSome();
     void applyFilter();
     void updateList();
     void renderList(SpriteBatch& batch);
 
-    std::vector<RunData> runs;
+    std::vector<std::string> unread; // files
+    std::deque<RunData> runs;        // the newest first; rows point at them
     Scroller scroller;
     int focus = NO_FOCUS;
 };

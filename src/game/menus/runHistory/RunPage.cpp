@@ -24,22 +24,29 @@ namespace {
 constexpr int FLOORS_IN_AN_ACT = 17, DECK_COLUMNS = 4;
 constexpr float CELL = page::WIDTH / FLOORS_IN_AN_ACT, FACTS_TOP = 128, FACTS_LINE = 36, HEADER = 76;
 
-const TextureRef& iconOf(const RunData::Floor& floor, bool isBehindLastBoss) {
-    const struct {
-        const char* symbol;
-        const TextureRef& icon;
-        const TextureRef& unknown = icon;
-    } icons[] = {{"M", Images::RUN_HISTORY_MAP_ICONS_MONSTER, Images::RUN_HISTORY_MAP_ICONS_UNKNOWN_MONSTER},
-                 {"$", Images::RUN_HISTORY_MAP_ICONS_SHOP, Images::RUN_HISTORY_MAP_ICONS_UNKNOWN_SHOP},
-                 {"T", Images::RUN_HISTORY_MAP_ICONS_CHEST, Images::RUN_HISTORY_MAP_ICONS_UNKNOWN_CHEST},
-                 {"E", Images::RUN_HISTORY_MAP_ICONS_ELITE},
-                 {"B", Images::RUN_HISTORY_MAP_ICONS_BOSS},
-                 {"R", Images::RUN_HISTORY_MAP_ICONS_REST},
-                 {"", isBehindLastBoss ? Images::RUN_HISTORY_MAP_ICONS_UNKNOWN
-                                       : Images::RUN_HISTORY_MAP_ICONS_BOSSCHEST}};
-    for (const auto& row : icons)
-        if (floor.symbol == row.symbol) return floor.wasUnknown ? row.unknown : row.icon;
-    return Images::RUN_HISTORY_MAP_ICONS_UNKNOWN;
+struct RoomLook {
+    const char *symbol, *name;
+    Color tint;
+    const TextureRef& icon;
+    const TextureRef& unknown = icon; // where the map showed a "?"
+};
+
+RoomLook lookOf(const RunData::Floor& floor, bool isBehindLastBoss) {
+    const RoomLook looks[] = {
+        {"M", "enemy", Color::WHITE, Images::RUN_HISTORY_MAP_ICONS_MONSTER,
+         Images::RUN_HISTORY_MAP_ICONS_UNKNOWN_MONSTER},
+        {"$", "shop", Color(0xA8F0A0FF), Images::RUN_HISTORY_MAP_ICONS_SHOP,
+         Images::RUN_HISTORY_MAP_ICONS_UNKNOWN_SHOP},
+        {"T", "chest", Color(0xFFE680FF), Images::RUN_HISTORY_MAP_ICONS_CHEST,
+         Images::RUN_HISTORY_MAP_ICONS_UNKNOWN_CHEST},
+        {"E", "elite", Color(0xE8A0FFFF), Images::RUN_HISTORY_MAP_ICONS_ELITE},
+        {"B", "boss", Settings::RED_TEXT_COLOR, Images::RUN_HISTORY_MAP_ICONS_BOSS},
+        {"R", "hearth", Color(0xFFAA70FF), Images::RUN_HISTORY_MAP_ICONS_REST},
+        isBehindLastBoss ? RoomLook{"", "top", Color::WHITE, Images::RUN_HISTORY_MAP_ICONS_UNKNOWN}
+                         : RoomLook{"", "bossChest", Color::WHITE, Images::RUN_HISTORY_MAP_ICONS_BOSSCHEST}};
+    for (const RoomLook& look : looks)
+        if (floor.symbol == look.symbol) return look;
+    return {"?", "event", Color(0xA0DCFFFF), Images::RUN_HISTORY_MAP_ICONS_UNKNOWN};
 }
 
 void drawTinyCard(SpriteBatch& batch, const RunPage::TinyCard& tiny) {
@@ -182,13 +189,15 @@ void RunPage::renderPath(SpriteBatch& batch) const {
         const Hitbox& box = floors[i];
         if (!page::isInSight(box.cY)) continue;
         const bool isBehindLastBoss = !run.is_endless && i >= 2 * FLOORS_IN_AN_ACT;
-        page::drawIcon(batch, iconOf(run.floors[i], isBehindLastBoss), box.cX, box.cY,
-                       box.hovered ? 1.25f : 1,
-                       run.floors[i].symbol == "B" ? Settings::RED_TEXT_COLOR : Color::WHITE);
+        const RoomLook look = lookOf(run.floors[i], isBehindLastBoss);
+        if (box.hovered) page::drawBand(batch, box.x, box.cY, box.width, box.height, true);
+        page::drawIcon(batch, run.floors[i].wasUnknown ? look.unknown : look.icon, box.cX, box.cY,
+                       box.hovered ? 1.15f : 0.9f, look.tint);
         if (box.hovered)
-            TipHelper::renderGenericTip(box.x + scaled(CELL + 16), box.cY,
-                                        fillIn(historyText("floor"), {{"n", int(i) + 1}}),
-                                        storyOf(run.floors[i]));
+            TipHelper::renderGenericTip(
+                box.x + scaled(CELL + 16), box.cY,
+                fillIn(historyText("floor"), {{"n", int(i) + 1}, {"name", historyText(look.name)}}),
+                storyOf(run.floors[i]));
     }
 }
 

@@ -23,6 +23,20 @@ void append(std::string& text, const char* separator, const std::string& piece) 
     if (!piece.empty()) text += (text.empty() ? "" : separator) + piece;
 }
 
+// Empty for a name that the record does not know.
+std::string phrase(const char* record, const std::string& name) {
+    const auto& texts = LocalizedStrings::getUIStrings(record).TEXT_DICT;
+    const auto found = texts.find(name);
+    return found == texts.end() ? "" : found->second;
+}
+
+std::string blessingOf(const RunData& run) {
+    const std::string gift = phrase("RunHistoryBlessings", run.zere_bonus),
+                      cost = phrase("RunHistoryBlessings", run.zere_cost);
+    return gift.empty() ? ""
+                        : say(cost.empty() ? "blessing" : "dearBlessing", {{"gift", gift}, {"cost", cost}});
+}
+
 std::string itemName(const std::string& id) {
     if (CardLibrary::isHistoryCardText(id)) return CardLibrary::cardNameFromHistoryText(id);
     if (RelicLibrary::isRelicId(id)) return LocalizedStrings::getRelicStrings(id).NAME;
@@ -54,8 +68,9 @@ std::string climberOf(const RunData& run) {
                                   ? historyText("somebody")
                                   : page::nameOfClimber(run.character_chosen);
     if (run.is_daily) return say("dailyClimber", {{"name", name}});
-    return run.ascension_level > 0 ? say("ascensionClimber", {{"name", name}, {"n", run.ascension_level}})
-                                   : name;
+    const std::string climber = run.is_trial ? say("trialClimber", {{"name", name}}) : name;
+    return run.ascension_level > 0 ? say("ascensionClimber", {{"name", climber}, {"n", run.ascension_level}})
+                                   : climber;
 }
 
 std::string outcomeOf(const RunData& run) {
@@ -73,6 +88,7 @@ std::string factsOf(const RunData& run) {
         "facts", {{"score", run.score}, {"time", CharStat::formatTime(run.playtime)}, {"gold", run.gold}});
     if (run.seed_played)
         append(facts, " TAB ", say("seed", {{"seed", SeedHelper::seedToText(*run.seed_played)}}));
+    append(facts, " NL ", blessingOf(run));
     append(facts, " NL ", listOf("modifiers", run.daily_mods, modifierName));
     return facts;
 }
@@ -80,12 +96,15 @@ std::string factsOf(const RunData& run) {
 std::string storyOf(const RunData::Floor& floor) {
     std::string story;
     const auto line = [&](const std::string& text) { append(story, " NL ", text); };
-    line(EventHelper::eventNameById(floor.event));
-    if (const std::string enemy = MonsterHelper::encounterDisplayName(floor.enemies); !enemy.empty())
+    const std::string enemy = MonsterHelper::encounterDisplayName(floor.enemies);
+    if (const std::string event = EventHelper::eventNameById(floor.event); event != enemy) line(event);
+    if (!enemy.empty())
         line(say("fight", {{"enemy", enemy}, {"damage", floor.damage}, {"turns", floor.turns}}));
+    line(phrase("RunHistoryRests", floor.restChoice));
     line(listOf("gained", floor.gained, itemName));
     line(listOf("upgraded", floor.upgraded, itemName));
     line(listOf("removed", floor.removed, itemName));
+    line(listOf("passedOver", floor.passedOver, itemName));
     if (floor.hp >= 0 && floor.maxHp >= 0 && floor.gold >= 0)
         line(say("state", {{"hp", floor.hp}, {"max", floor.maxHp}, {"gold", floor.gold}}));
     return story;

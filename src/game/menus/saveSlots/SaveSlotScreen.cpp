@@ -137,7 +137,9 @@ void SaveSlotScreen::nameSlot(const std::string& name) {
         Game::playerPrefs->save();
         AsyncSaver::flush();
     }
-    if (asked == Game::saveSlot) Game::playerName = name;
+    if (asked != Game::saveSlot) return;
+    Game::playerName = name;
+    Game::signIn();
 }
 
 void SaveSlotScreen::deleteSlot() {

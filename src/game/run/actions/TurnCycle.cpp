@@ -6,6 +6,7 @@
 #include "game/run/actions/common/PileActions.h"
 #include "game/run/actions/common/ShowActions.h"
 #include "game/run/characters/AbstractPlayer.h"
+#include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/orbs/AbstractOrb.h"
@@ -82,6 +83,7 @@ void GameActionManager::startNextPlayerTurn() {
     AbstractPlayer& player = *AbstractDungeon::player;
     player.turnCardPlays = 0;
     orbsChanneledThisTurn.clear();
+    ModHelper::actAsTurnBegins(false);
     player.notifyTurnStartRelics();
     player.notifyCardsTurnStart();
     player.notifyCardsTurnStartB();

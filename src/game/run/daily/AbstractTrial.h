@@ -1,5 +1,5 @@
 #pragma once
-// A run with a start of its own: what it says is read once, as the run begins. TrialHelper makes them.
+// A run with a start of its own: what it says is read once, as the run begins. See TrialHelper, CustomTrial.
 #include <algorithm>
 #include <string>
 #include <string_view>
@@ -14,7 +14,8 @@ struct AbstractTrial {
     bool useRandomDailyMods = false; // three, with a seed of their own, in place of the modifiers above
     bool keepStarterRelics = true, keepStarterCards = true;
     Ids extraStartingRelicIds = {}, extraStartingCardIds = {};
-    int maxHpOverride = 0; // 0: the character's own
+    int maxHpOverride = 0;          // 0: the character's own
+    bool finalActAvailable = false; // whatever the player has won so far
 
     bool lists(std::string_view id) const { return std::ranges::find(dailyModIds, id) != dailyModIds.end(); }
 };

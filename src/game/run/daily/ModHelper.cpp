@@ -4,6 +4,8 @@
 
 #include "compat/Random.h"
 #include "game/base/drawing/ImageMaster.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
 
 namespace quillmarn {
 
@@ -48,6 +50,14 @@ constexpr AbstractDailyMod MODS[] = {
     {"MonsterHunter", EXTRA},
 };
 
+// The two that may act as a turn begins. Neither has anything to queue so far, and no table holds the first.
+struct Careless {
+    static void queueCombatStartAction() {}
+};
+struct ControlledChaos {
+    static void queueCombatStartAction() {}
+};
+
 } // namespace
 
 TextureRef AbstractDailyMod::loadImage() const {
@@ -85,6 +95,13 @@ void ModHelper::activateModsFromSeed(int64_t seed, PlayerClass character) {
 
 bool ModHelper::isModActive(std::string_view id) {
     return std::ranges::find(activeMods, id) != activeMods.end();
+}
+
+void ModHelper::actAsTurnBegins(bool isFirstOfFight) {
+    if (isModActive("Careless")) Careless::queueCombatStartAction();
+    if (!isModActive("ControlledChaos")) return;
+    ControlledChaos::queueCombatStartAction();
+    if (!isFirstOfFight) AbstractDungeon::player->hand.refreshAllValues();
 }
 
 } // namespace quillmarn

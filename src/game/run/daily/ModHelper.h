@@ -33,6 +33,8 @@ struct ModHelper {
     static bool isModActive(std::string_view id);
     static const std::vector<std::string>& activeModIds() { return activeMods; }
 
+    static void actAsTurnBegins(bool isFirstOfFight); // the player's
+
 private:
     static inline std::vector<std::string> activeMods;
 };

@@ -34,25 +34,15 @@ const NamedTrial CODE_WORDS[] = {
     {"Hexxed", {.dailyModIds = {"Cursed Run"}}},
 };
 
-// Every other line of the custom run screen is listed as it is.
 const NamedTrial SPECIAL_LINES[] = {
-    {"Daily Mods", RANDOM_MODS}, {"Praise Snecko", SNECKO},  {"Inception", UNCEASING_TOP},
-    {"My True Form", FORMS},     {"One Hit Wonder", ONE_HP}, {"Starter Deck", NO_CARD_DROPS},
+    {"Daily Mods", RANDOM_MODS},
+    {"Praise Snecko", SNECKO},
+    {"Inception", UNCEASING_TOP},
+    {"My True Form", FORMS},
+    {"One Hit Wonder", ONE_HP},
+    {"Starter Deck", NO_CARD_DROPS},
+    {"Blight Chests", {.dailyModIds = {"Blight Chests"}}},
 };
-
-void append(AbstractTrial::Ids& ids, const AbstractTrial::Ids& more) {
-    ids.insert(ids.end(), more.begin(), more.end());
-}
-
-void add(AbstractTrial& trial, const AbstractTrial& more) {
-    append(trial.dailyModIds, more.dailyModIds);
-    append(trial.extraStartingRelicIds, more.extraStartingRelicIds);
-    append(trial.extraStartingCardIds, more.extraStartingCardIds);
-    trial.useRandomDailyMods |= more.useRandomDailyMods;
-    trial.keepStarterRelics &= more.keepStarterRelics;
-    trial.keepStarterCards &= more.keepStarterCards;
-    if (more.maxHpOverride > 0) trial.maxHpOverride = more.maxHpOverride;
-}
 
 } // namespace
 
@@ -62,13 +52,9 @@ std::unique_ptr<AbstractTrial> TrialHelper::trialForSeed(std::string_view text) 
     return nullptr;
 }
 
-std::unique_ptr<AbstractTrial> TrialHelper::customTrial(const AbstractTrial::Ids& chosen) {
-    auto trial = std::make_unique<AbstractTrial>();
-    for (const std::string& id : chosen) {
-        const NamedTrial* const special = std::ranges::find(SPECIAL_LINES, id, &NamedTrial::name);
-        add(*trial, special != std::end(SPECIAL_LINES) ? special->trial : AbstractTrial{.dailyModIds = {id}});
-    }
-    return trial;
+const AbstractTrial* TrialHelper::trialOfLine(std::string_view id) {
+    const NamedTrial* const line = std::ranges::find(SPECIAL_LINES, id, &NamedTrial::name);
+    return line == std::end(SPECIAL_LINES) ? nullptr : &line->trial;
 }
 
 } // namespace quillmarn

@@ -1,5 +1,5 @@
 #pragma once
-// The trials: those that a word in the seed box starts, and the one that a player puts together.
+// The trials that a word in the seed box starts. Some are lines of the custom run screen too.
 #include <memory>
 
 #include "game/run/daily/AbstractTrial.h"
@@ -11,8 +11,8 @@ struct TrialHelper {
     static bool isTrialSeed(std::string_view text) { return trialForSeed(text) != nullptr; }
     static std::unique_ptr<AbstractTrial> trialForSeed(std::string_view text); // null for any other seed
 
-    // Of the lines that are ticked on the custom run screen.
-    static std::unique_ptr<AbstractTrial> customTrial(const AbstractTrial::Ids& chosen);
+    // What a line of the custom run screen stands for; null for one that is listed as it is.
+    static const AbstractTrial* trialOfLine(std::string_view id);
 };
 
 } // namespace quillmarn

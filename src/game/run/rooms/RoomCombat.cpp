@@ -12,6 +12,7 @@
 #include "game/run/actions/common/ShowActions.h"
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/characters/AbstractPlayer.h"
+#include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/powers/AbstractPower.h"
@@ -87,6 +88,7 @@ void AbstractRoom::startCombat() {
     queueLast<EnableEndTurnButtonAction>();
     AbstractDungeon::overlayMenu->showCombatPanels();
     player.notifyCombatStart();
+    ModHelper::actAsTurnBegins(true);
     skipEnemyTurn = false;
     player.notifyTurnStartRelics();
     player.notifyRelicsAfterTurnDraw();

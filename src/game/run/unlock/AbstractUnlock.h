@@ -9,14 +9,16 @@ namespace quillmarn {
 
 class AbstractUnlock final : public Shared {
 public:
-    enum class UnlockType : int8_t { CARD, RELIC, CHARACTER };
+    enum class UnlockType : int8_t { CARD, RELIC, LOADOUT, CHARACTER, MISC };
 
     explicit AbstractUnlock(const AbstractCard& original);
     explicit AbstractUnlock(const AbstractRelic& original);
     explicit AbstractUnlock(PlayerClass playerClass);
+    AbstractUnlock(std::string key, UnlockType type); // a LOADOUT or MISC: there is nothing to look at
     ~AbstractUnlock() override;
 
     void prepareCharacterPreview();
+    void onShownInUnlockScreen(SpriteBatch& batch) const; // the words below a relic or a climber
 
     const std::string key;
     const UnlockType type;
@@ -26,10 +28,11 @@ public:
     Ref<AbstractPlayer> player;
 };
 
-// What a run's score did to its climber's unlock bar.
+// What a run has brought, and what its score did to its climber's unlock bar.
 struct UnlockGain {
     int before = 0, after = 0, cost = 0; // no cost: there is no bar
-    std::vector<Ref<AbstractUnlock>> bundle;
+    Ref<AbstractUnlock> climber;
+    std::vector<Ref<AbstractUnlock>> bundle; // of the level reached
 };
 
 } // namespace quillmarn

@@ -153,7 +153,7 @@ UnlockGain Tracker::addRunScore(PlayerClass owner, int score) {
         CLIMBERS, [](const auto& climber) { return isLocked(climber.key) && !isEarned(climber.key); });
     if (newcomer != std::end(CLIMBERS)) {
         stores.unlocks.write(newcomer->key, EARNED);
-        gain.bundle = {make<AbstractUnlock>(newcomer->playerClass)};
+        gain.climber = make<AbstractUnlock>(newcomer->playerClass);
     }
 
     const int level = storedUnlockLevel(owner) + 1;
@@ -166,9 +166,8 @@ UnlockGain Tracker::addRunScore(PlayerClass owner, int score) {
 
     writeProgress(owner, "UnlockLevel", level);
     writeProgress(owner, "CurrentCost", COST_PER_LEVEL * (level + 1));
-    const bool isShown = gain.bundle.empty(); // a new climber has the screen alone
-    for (const char* key : bundleOf(owner, level)) stores.unlocks.write(key, isShown ? EARNED : PERMANENT);
-    if (isShown) gain.bundle = unlocksForLevel(owner, level);
+    for (const char* key : bundleOf(owner, level)) stores.unlocks.write(key, EARNED);
+    gain.bundle = unlocksForLevel(owner, level);
     return gain;
 }
 

@@ -7,6 +7,8 @@
 #include "compat/LogManager.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Settings.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/cards/CardLibrary.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/CharacterManager.h"
 #include "game/run/relics/AbstractRelic.h"
@@ -66,8 +68,19 @@ bool UnlockTracker::checkAscensionAchievements(const AbstractPlayer& player) {
 
 // ---- what was seen
 
-void UnlockTracker::noteCardSeen(std::string_view id) { stores.seenCards.write(id, 1); }
-void UnlockTracker::noteRelicSeen(std::string_view id) { stores.seenRelics.write(id, 1); }
+void UnlockTracker::noteCardSeen(std::string_view id) {
+    AbstractCard* const card = CardLibrary::cardById(id);
+    if (!card) return;
+    card->isSeen = true;
+    stores.seenCards.write(id, 1);
+}
+
+void UnlockTracker::noteRelicSeen(std::string_view id) {
+    if (!RelicLibrary::isRelicId(id)) return;
+    RelicLibrary::seenCount += !std::exchange(RelicLibrary::relicById(id)->seen, true);
+    stores.seenRelics.write(id, 1);
+}
+
 void UnlockTracker::noteBossSeen(std::string_view key) { stores.seenBosses.write(key, 1); }
 bool UnlockTracker::cardWasSeen(std::string_view id) { return stores.seenCards.has(id); }
 bool UnlockTracker::relicWasSeen(std::string_view id) { return stores.seenRelics.has(id); }

@@ -2,10 +2,10 @@
 #include "game/base/core/Random.h"
 #include "game/base/core/Settings.h"
 #include "game/base/localization/LocalizedStrings.h"
+#include "game/run/daily/CustomTrial.h"
 #include "game/run/daily/DailyRun.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/daily/SeedHelper.h"
-#include "game/run/daily/TrialHelper.h"
 #include "game/run/events/AbstractEvent.h"
 #include "game/run/events/EventHelper.h"
 #include "game/run/monsters/AbstractMonster.h"
@@ -17,6 +17,7 @@
 #include "game/run/screens/rewards/CardRewardScreen.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
 #include "game/run/ui/campfire/CampfireOptions.h"
+#include "game/run/ui/panels/ModBar.h"
 #include "support/Run.h"
 #include "support/gridChoice.h"
 
@@ -195,7 +196,7 @@ TEST_P(EveryRule, HoldsInAContinuedRunAndNotInTheNext) {
     Climb run{.seed = 3, .character = rule.character, .frameLength = 0.05f};
     EXPECT_FALSE(LocalizedStrings::getRunModStrings(rule.id).NAME.starts_with("[MISSING"));
 
-    setOut(run, [&] { Game::trial = TrialHelper::customTrial({rule.id}); });
+    setOut(run, [&] { Game::trial = CustomTrial({rule.id}).forRun(); });
     ASSERT_TRUE(run.reload());
     EXPECT_TRUE(rule.shows(run));
     EXPECT_FALSE(Settings::isStandardRun());
@@ -240,13 +241,35 @@ TEST(Modifiers, ASeedDrawsOneOfEachKindAndNeverTheClimbersOwnColour) {
 TEST(Modifiers, ChoicesAddUpAndWhatIsNoModifierIsLeftOut) {
     Climb run{.frameLength = 0.05f};
     setOut(run, [] {
-        Game::trial = TrialHelper::customTrial({"Endless", "Praise Snecko", "Inception", "Binary",
-                                                "One Hit Wonder", "Terminal", "Starter Deck"});
+        Game::trial = CustomTrial({"Endless", "Praise Snecko", "Inception", "Binary", "One Hit Wonder",
+                                   "Terminal", "Starter Deck"})
+                          .forRun();
         Dungeon::ascensionLevel = 20;
     });
     EXPECT_EQ(ModHelper::activeModIds(), (Ids{"Binary", "Terminal"}));
     EXPECT_EQ(relics(), (Ids{"Deriri Ruz", "Unceasing Top", "Busted Crown"}));
     EXPECT_EQ(run.player().currentHp, 1) << "neither the level nor the first step takes the last one";
+}
+
+TEST(Modifiers, HoweverManyTheirIconsKeepApartAndNoneIsLost) {
+    Climb run{};
+    Ids ids;
+    for (const AbstractDailyMod& mod : ModHelper::allMods()) {
+        ids.emplace_back(mod.id);
+        ModHelper::setMods(ids);
+        ModBar bar;
+        bar.layOut(1000, 1300, 500);
+        Ids shown;
+        for (const auto& [itsIds, box, icon] : bar.places) {
+            shown.insert(shown.end(), itsIds.begin(), itsIds.end());
+            EXPECT_TRUE(box.x >= 1000 && box.x + box.width <= 1300) << ids.size();
+            const auto covers = [&box](const ModBar::Place& other) {
+                return std::max(std::abs(other.hitbox.cX - box.cX), std::abs(other.hitbox.cY - box.cY)) < 30;
+            };
+            EXPECT_EQ(std::ranges::count_if(bar.places, covers), 1) << ids.size();
+        }
+        EXPECT_EQ(shown, ids);
+    }
 }
 
 TEST(Modifiers, TheStreamsOfARunWithRandomOnesComeFromItsOwnSeed) {

@@ -75,6 +75,24 @@ TEST(Statistics, WildNumbersInAStoreDoNoHarm) {
     EXPECT_LT(Tracker::completionPercent(), 30);
 }
 
+TEST(Achievements, OfAscensionComeWithTheWinAtTheirLevel) {
+    const struct {
+        int level;
+        bool isWon;
+        size_t earned; // of the three
+    } ends[] = {{0, false, 0}, {0, true, 1}, {9, true, 1}, {10, true, 2}, {19, true, 2}, {20, true, 3}};
+    for (const auto& [level, isWon, earned] : ends) {
+        support::Run run{.ascension = level};
+        Settings::seedSet = false;
+        Dungeon::hadWinAtRunStart = level > 0;
+        run.player().characterPrefs()->writeInt("ASCENSION_LEVEL", level);
+        run.player().dead = !isWon;
+        DeathScreen::open();
+        for (size_t i = 0; const char* key : {"ASCEND_0", "ASCEND_10", "ASCEND_20"})
+            EXPECT_EQ(Tracker::hasAchievement(key), i++ < earned) << key << " at " << level;
+    }
+}
+
 TEST(Unlocks, BundlesHoldWhatTheirClimberCanFind) {
     support::Run run{};
     for (const PlayerClass climber : {ZEZAZUZI, THE_SILENT, DEFECT, WATCHER}) {
@@ -99,13 +117,13 @@ TEST(Unlocks, EachOfTheFirstRunsBringsAClimber) {
     for (const PlayerClass next : {THE_SILENT, DEFECT, WATCHER}) {
         EXPECT_TRUE(Tracker::characterIsLocked(next));
         const UnlockGain gain = Tracker::addRunScore(ZEZAZUZI, 150);
-        ASSERT_EQ(gain.bundle.size(), 1u);
-        EXPECT_EQ(gain.bundle[0]->player->chosenClass, next);
+        ASSERT_TRUE(gain.climber);
+        EXPECT_EQ(gain.climber->player->chosenClass, next);
         loadProfileAgain(); // though the game was closed before the screen was seen
         EXPECT_FALSE(Tracker::characterIsLocked(next));
     }
     EXPECT_TRUE(isOffered("Rampage")) << "the third run filled the bar too";
-    EXPECT_TRUE(Tracker::addRunScore(ZEZAZUZI, 150).bundle.empty());
+    EXPECT_FALSE(Tracker::addRunScore(ZEZAZUZI, 150).climber);
 }
 
 TEST(Unlocks, ARunRaisesOneLevelAtMostAndTheRestCarriesOver) {

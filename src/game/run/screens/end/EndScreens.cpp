@@ -10,6 +10,7 @@
 #include "game/base/input/GameCursor.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/end/UnlockCharacterScreen.h"
 #include "game/run/screens/end/ZereUnlockScreen.h"
 #include "game/run/ui/DynamicBanner.h"
 
@@ -89,8 +90,9 @@ void EndScreen::update() {
 }
 
 void EndScreen::leave() {
-    if (!gain.bundle.empty()) {
+    if (gain.climber || !gain.bundle.empty()) { // one for each press
         Dungeon::previousScreen = Dungeon::screen;
+        if (gain.climber) return Dungeon::unlockScreen->open(std::exchange(gain.climber, nullptr));
         return Dungeon::zereUnlockScreen->open(std::exchange(gain.bundle, {}));
     }
     hasLeft = true;

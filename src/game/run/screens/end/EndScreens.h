@@ -26,7 +26,7 @@ private:
 
     Backdrop backdrop;
     ReturnToMenuButton returnButton;
-    UnlockGain gain; // its bundle until it is shown
+    UnlockGain gain; // its climber and its bundle until they are shown
     UnlockBar unlockBar;
     float time = 0;
     bool hasLeft = false;

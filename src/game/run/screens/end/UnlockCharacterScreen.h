@@ -1,12 +1,19 @@
 #pragma once
-#include "game/run/screens/RunScreen.h"
+// Introduces the climber whom a run has brought.
+#include "game/run/screens/end/UnlockScreen.h"
+#include "game/run/unlock/AbstractUnlock.h"
 
 namespace quillmarn {
 
-// Holds the place of CurrentScreen::UNLOCK, which nothing opens: ZereUnlockScreen shows a new climber too.
-struct UnlockCharacterScreen final : RunScreen {
-    void update() override {}
-    void render(SpriteBatch&) override {}
+class UnlockCharacterScreen final : public UnlockScreen {
+public:
+    void open(Ref<AbstractUnlock> climber);
+    void reopen() override;
+    void onRoomLeft() override;
+    void update() override;
+    void render(SpriteBatch& batch) override;
+
+    Ref<AbstractUnlock> unlock; // while it is open
 };
 
 } // namespace quillmarn

@@ -10,6 +10,7 @@
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/relics/AbstractRelic.h"
+#include "game/run/screens/end/UnlockCharacterScreen.h"
 #include "game/run/unlock/AbstractUnlock.h"
 #include "game/run/unlock/UnlockTracker.h"
 
@@ -65,7 +66,9 @@ bool UnlockConfirmButton::update() {
     animTimer = std::max(animTimer - frameTime(), 0.0f);
     const bool isHalfwayThere = animTimer < POP_TIME / 2;
     if (!Button::update() || !isHalfwayThere) return false;
-    for (const auto& unlock : AbstractDungeon::unlocks) UnlockTracker::promoteUnlock(unlock->key);
+    const Ref<AbstractUnlock>& climber = AbstractDungeon::unlockScreen->unlock;
+    for (const auto& unlock : climber ? Unlocks{climber} : AbstractDungeon::unlocks)
+        UnlockTracker::promoteUnlock(unlock->key);
     AsyncSaver::flush();
     hideButton();
     AbstractDungeon::previousScreen =

@@ -14,7 +14,6 @@
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/run/characters/AbstractPlayer.h"
-#include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
@@ -81,25 +80,13 @@ void TopPanel::layoutForPlayer() {
     hpHitbox.moveCenter(hpX + scaled(75), middle);
     goldHitbox.moveCenter(goldX + scaled(60), middle);
     ascensionHitbox.moveCenter(floorX + 100 * unit, middle);
-    layoutMods(floorX + 260 * unit, middle);
     timerHitbox.moveCenter(width - 420 * unit + scaled(64), middle);
+    mods.layOut(floorX + scaled(AbstractDungeon::isAscensionMode ? 220 : 130), timerHitbox.x, middle);
     for (int i = 1; Button * button : {&settings, &deck, &map})
         button->hitbox.moveCenter(width - scaled(74) * float(i++) + scaled(32) - 32 * unit, middle);
     const float relics = onScreenY(1) - scaled(102);
     previousRelics.moveCenter(scaled(32), relics);
     nextRelics.moveCenter(width - scaled(32), relics);
-}
-
-// As many as there are fit in before the clock.
-void TopPanel::layoutMods(float x, float y) {
-    const std::vector<std::string>& ids = ModHelper::activeModIds();
-    const float room = onScreenX(1) - 420 * Settings::xScale - x;
-    mods.clear();
-    for (const std::string& id : ids) {
-        const float step = std::min(52 * Settings::xScale, room / float(ids.size()));
-        mods.push_back(
-            {id, Hitbox(x + step * (float(mods.size()) - 0.5f), y - scaled(32), step, scaled(64))});
-    }
 }
 
 void TopPanel::layoutRelics() {
@@ -135,7 +122,7 @@ void TopPanel::update() {
     }
     if (screen != DOOR_UNLOCK && screen != NO_INTERACT) {
         for (Hitbox* hitbox : {&hpHitbox, &goldHitbox, &ascensionHitbox}) hitbox->update();
-        for (Mod& mod : mods) mod.hitbox.update();
+        mods.update();
         updateButtons();
         if (isBarAlive && !Settings::hideTopBar) updateTips();
     }
@@ -198,11 +185,7 @@ void TopPanel::updateTips() {
         for (const auto& potion : AbstractDungeon::player->potions)
             if (potion->hitbox.hovered) TipHelper::queuePowerTips(x, y, potion->tips);
     }
-    for (const Mod& mod : mods) {
-        if (!mod.hitbox.hovered) continue;
-        const RunModStrings& rule = LocalizedStrings::getRunModStrings(mod.id);
-        TipHelper::renderGenericTip(x, y, rule.NAME, rule.DESCRIPTION);
-    }
+    mods.queueTip(x, y);
     if (!ascensionHitbox.hovered || !AbstractDungeon::isAscensionMode) return;
     const Texts& rules = LocalizedStrings::getUIStrings("AscensionModeDescriptions").TEXT;
     std::string body;

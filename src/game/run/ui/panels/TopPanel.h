@@ -8,6 +8,7 @@
 
 #include "game/base/core/Types.h"
 #include "game/base/input/Hitbox.h"
+#include "game/run/ui/panels/ModBar.h"
 
 namespace quillmarn {
 
@@ -44,9 +45,9 @@ public:
         bool isEnabled = false; // on the current screen
     };
     Button map, deck, settings;
+    ModBar mods;
 
 private:
-    void layoutMods(float x, float y);
     void updateGold();
     void updatePotions();
     void updateRelicPages();
@@ -61,7 +62,6 @@ private:
     void moveFocus();
 
     void drawBar(SpriteBatch& batch);
-    void drawMods(SpriteBatch& batch);
     void drawName(SpriteBatch& batch);
     void drawNumbers(SpriteBatch& batch);
     void drawTimer(SpriteBatch& batch);
@@ -74,12 +74,6 @@ private:
     std::string name, title;
     float nameX = 0, hpX = 0, goldX = 0, floorX = 0; // left edges
     Hitbox hpHitbox, goldHitbox, ascensionHitbox, timerHitbox, previousRelics, nextRelics;
-    struct Mod {
-        std::string id;
-        Hitbox hitbox;
-        TextureRef icon; // loaded when first drawn
-    };
-    std::vector<Mod> mods;             // the rules of a daily or custom run
     float potionFlash = 0, wobble = 0; // seconds
 };
 

@@ -9,7 +9,6 @@
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/run/characters/AbstractPlayer.h"
-#include "game/run/daily/ModHelper.h"
 #include "game/run/daily/SeedHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/potions/AbstractPotion.h"
@@ -72,7 +71,7 @@ void TopPanel::drawBar(SpriteBatch& batch) {
     drawTimer(batch);
     drawName(batch);
     drawNumbers(batch);
-    drawMods(batch);
+    mods.render(batch);
     drawButtons(batch);
     drawRelics(batch);
     AbstractDungeon::player->blightLoopWithArg(batch);
@@ -126,15 +125,6 @@ void TopPanel::drawNumbers(SpriteBatch& batch) {
         drawCounter(batch, Images::TOP_PANEL_ASCENSION, floorX + scaled(106), false, std::to_string(level),
                     60, level == 20 ? Settings::GOLD_COLOR : Settings::RED_TEXT_COLOR);
     for (const Hitbox* hitbox : {&hpHitbox, &goldHitbox, &ascensionHitbox}) hitbox->render(batch);
-}
-
-void TopPanel::drawMods(SpriteBatch& batch) {
-    for (Mod& mod : mods) {
-        if (!mod.icon) mod.icon = ModHelper::modById(mod.id)->loadImage();
-        batch.setTint(Color::WHITE);
-        drawCentered(batch, mod.icon, mod.hitbox.cX, mod.hitbox.cY, scaled(mod.hitbox.hovered ? 1.3f : 1));
-        mod.hitbox.render(batch);
-    }
 }
 
 void TopPanel::drawButtons(SpriteBatch& batch) {

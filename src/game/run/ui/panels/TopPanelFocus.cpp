@@ -20,7 +20,7 @@ std::vector<const Hitbox*> TopPanel::sections() const {
     std::vector<const Hitbox*> boxes{&hpHitbox, &goldHitbox};
     for (const auto& potion : AbstractDungeon::player->potions) boxes.push_back(&potion->hitbox);
     if (AbstractDungeon::isAscensionMode) boxes.push_back(&ascensionHitbox);
-    for (const Mod& mod : mods) boxes.push_back(&mod.hitbox);
+    for (const ModBar::Place& place : mods.places) boxes.push_back(&place.hitbox);
     return boxes;
 }
 

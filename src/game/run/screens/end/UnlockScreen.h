@@ -1,0 +1,36 @@
+#pragma once
+// Where what a run has earned is shown: in turning light, above a button that leads back to the run's end.
+#include <vector>
+
+#include "game/run/screens/RunScreen.h"
+#include "game/run/ui/buttons/RewardButtons.h"
+#include "game/run/vfx/AbstractGameEffect.h"
+
+namespace quillmarn {
+
+class AbstractUnlock;
+
+class UnlockScreen : public RunScreen {
+public:
+    void reopen() override;
+    void onClose() override;
+    void onRoomLeft() override;
+
+    UnlockConfirmButton confirmButton;
+
+protected:
+    enum Text { CARDS, RELICS, CLIMBER, FOOTER };
+    static const std::string& word(Text text);
+    static void present(AbstractUnlock& unlock, float x); // in its place, with its banner
+    static void renderUnlock(SpriteBatch& batch, const AbstractUnlock& unlock);
+
+    void updateLights();
+    void renderLights(SpriteBatch& batch);
+
+private:
+    std::vector<Ref<AbstractGameEffect>> lightCones, shines;
+    float shineTimer = 0;
+    int64_t soundId = 0;
+};
+
+} // namespace quillmarn
