@@ -18,8 +18,8 @@ static ParticleRow auraStreak(const Color& color, float x, float y) {
             .speedY = scaled(around(300)),
             .size = between(0.6f, 1.7f),
             .color = {near(color.r), near(color.g), near(color.b), 0.5f},
-            .alpha =
-                [](float left) { return Interpolation::fade.ease(std::min((1 - left) / 0.2f, left / 0.8f)); },
+            .fadeIn = {0.2f},
+            .fadeOut = {0.8f},
             .behind = true};
 }
 
@@ -36,15 +36,12 @@ MiracleEffect::MiracleEffect(const Color& inner, const Color& outer, const char*
                 .x = AbstractDungeon::player->hitbox.cX,
                 .y = AbstractDungeon::player->hitbox.cY,
                 .color = withAlpha(inner, 1),
-                .alpha = [](float left) { return Interpolation::fade.ease(fadesLate(left)); },
+                .alpha = [](float left) { return smoothly(left > 0.5f ? 1.35f - 0.7f * left : 2 * left); },
                 .swell = [](float left) { return Interpolation::pow5In.easeBetween(2.4f, 0.3f, left); },
                 .glows = true}),
       outer(outer), sound(sound) {}
 
-void MiracleEffect::update() {
-    if (sound) Services::sound->playWithPitchOffset(std::exchange(sound, nullptr), 0.5f);
-    Particle::update();
-}
+void MiracleEffect::begin() { Services::sound->playWithPitchOffset(sound, 0.5f); }
 
 void MiracleEffect::draw(SpriteBatch& batch) {
     stamp(batch, now.image, 0.9f, 0.9f);

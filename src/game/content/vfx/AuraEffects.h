@@ -15,13 +15,13 @@ class MiracleEffect final : public Particle {
 public:
     MiracleEffect();
     MiracleEffect(const Color& inner, const Color& outer, const char* sound);
-    void update() override;
 
 private:
+    void begin() override;
     void draw(SpriteBatch& batch) override;
 
     const Color outer;
-    const char* sound; // none once it has been heard
+    const char* const sound;
 };
 
 } // namespace quillmarn

@@ -59,10 +59,10 @@ void SweepingBeamEffect::update() {
     if (duration < 0.25f) color.a = Interpolation::pow2Out.ease(duration * 4); // without the flicker
 }
 
-ThickBeam::ThickBeam(float x, float y, float angle, float seconds, const Color& core, const char* sound)
-    : x(x), y(y), sound(sound) {
+ThickBeam::ThickBeam(float x, float y, bool facesLeft, float seconds, const Color& core, const char* sound)
+    : x(x), y(y), facesLeft(facesLeft), sound(sound) {
     duration = startDuration = seconds;
-    rotation = angle;
+    rotation = facesLeft ? 187.5f : 0;
     color = withAlpha(core, 0);
 }
 
@@ -87,8 +87,8 @@ void ThickBeam::render(SpriteBatch& batch) {
                      scaled(width * (1 + around(0.05f))), rotation + around(jitter));
     };
     drawGlowing(batch, [&] {
-        twice({0.5f, 0.7f, 1, color.a / 2}, 150, 1.5f);
-        twice(color, 50, 0.5f);
+        twice({0.5f, 0.7f, 1, color.a / 2}, 150, facesLeft ? 1.5f : 4);
+        twice(color, 50, facesLeft ? 0.5f : 2);
     });
 }
 

@@ -36,20 +36,21 @@ public:
     void render(SpriteBatch& batch) override;
 
 protected:
-    ThickBeam(float x, float y, float angle, float seconds, const Color& core, const char* sound);
+    ThickBeam(float x, float y, bool facesLeft, float seconds, const Color& core, const char* sound);
 
 private:
     const float x, y;
+    const bool facesLeft;
     const char* sound; // until it has been played
 };
 
 struct LaserBeamEffect final : ThickBeam {
-    LaserBeamEffect(float x, float y) : ThickBeam(x, y, 187.5f, 2, Palette::WATER, "ATTACK_MAGIC_BEAM") {}
+    LaserBeamEffect(float x, float y) : ThickBeam(x, y, true, 2, Palette::WATER, "ATTACK_MAGIC_BEAM") {}
 };
 
 struct MindblastEffect final : ThickBeam {
     MindblastEffect(float x, float y, bool facesLeft)
-        : ThickBeam(x, y, facesLeft ? 187.5f : 0, 1, Color::SKY, "ATTACK_MAGIC_BEAM_SHORT") {}
+        : ThickBeam(x, y, facesLeft, 1, Color::SKY, "ATTACK_MAGIC_BEAM_SHORT") {}
 };
 
 } // namespace quillmarn

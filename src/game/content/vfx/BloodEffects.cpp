@@ -1,6 +1,6 @@
 #include "game/content/vfx/BloodEffects.h"
 
-#include <deque>
+#include <cmath>
 
 #include "engine/math/Vector2.h"
 #include "game/base/audio/SoundMaster.h"
@@ -18,151 +18,148 @@ using engine::Vector2;
 
 // ---- drops
 
+HomingComet::HomingComet(const Flight& flight) : Comet(flight.from, 10), flight(flight) {
+    duration = flight.life;
+}
+
+void HomingComet::update() {
+    const float delta = frameTime();
+    flight.turnRate += flight.turnAcceleration * delta;
+    if (!facesGoal) {
+        const float most = flight.turnRate * delta, toGoal = flight.to.cpy().sub(at).angle();
+        turn(most);
+        facesGoal = std::abs(std::remainder(rotation - toGoal, 360.f)) < most;
+        if (facesGoal) rotation = toGoal;
+    }
+    const float step = scaled(flight.speed) * delta;
+    fly(step);
+    flight.speed =
+        std::min(flight.speed + flight.acceleration * (facesGoal ? 3 : 1.5f) * delta, flight.topSpeed);
+    const bool arrives = at.dst(flight.to) < std::max(scaled(flight.reach), step); // a long frame leaps far
+    if (arrives) arrive();
+    duration -= delta;
+    done = arrives || duration <= 0;
+}
+
+FlyingOrbEffect::FlyingOrbEffect(float x, float y)
+    : HomingComet({.from = {x, y},
+                   .to = {AbstractDungeon::player->hitbox.cX - scaled(112),
+                          AbstractDungeon::player->hitbox.cY + scaled(around(50))},
+                   .life = 1.3f,
+                   .reach = 36,
+                   .speed = between(20, 100),
+                   .acceleration = 2000,
+                   .topSpeed = 5000,
+                   .turnRate = between(300, 350),
+                   .turnAcceleration = 700}) {}
+
+void FlyingOrbEffect::render(SpriteBatch& batch) {
+    batch.setTint({1, 0.15f, 0.2f, 0.4f});
+    drawGlowing(batch, [&] { drawTail(batch, scale, 0.975f); });
+}
+
 namespace {
 
-// Sets off any way and turns ever faster until it faces its goal; then it flies there. It draws a tail.
-class HomingDrop final : public AbstractGameEffect {
+// It aims a little beyond its target, so that it strikes the middle.
+class HemokinesisParticle final : public HomingComet {
 public:
-    struct Row {
-        Vector2 from, to;
-        float life, speed, acceleration, turnRate;
-        void (*arrive)(Vector2 at) = nullptr;
-    };
-
-    explicit HomingDrop(const Row& row) : row(row), tail{row.from} { duration = row.life; }
+    HemokinesisParticle(Vector2 from, Vector2 target, bool facesLeft)
+        : HomingComet({.from = from,
+                       .to = {target.x + scaled(facesLeft ? -REACH : REACH), target.y},
+                       .life = 0.7f,
+                       .reach = REACH,
+                       .speed = 1000,
+                       .acceleration = 3000,
+                       .topSpeed = 4000,
+                       .turnRate = between(600, 650),
+                       .turnAcceleration = 2000}),
+          target(target) {
+        drawBehind = MathUtils::randomBool();
+    }
 
     void update() override {
-        const float delta = frameTime();
-        const Vector2 at = tail.back(), way{row.to.x - at.x, row.to.y - at.y};
-        turn(way.angle(), delta);
-        row.speed += row.acceleration * (facesGoal ? 3 : 1.5f) * delta;
-        const float step = row.speed * delta;
-        const bool arrives = facesGoal && way.len() < step + scaled(36);
-        if (arrives && row.arrive) row.arrive(row.to);
-        tail.push_back({at.x + step * MathUtils::cosDegLookup(rotation),
-                        at.y + step * MathUtils::sinDegLookup(rotation)});
-        if (tail.size() > TAIL) tail.pop_front();
-        duration -= delta;
-        done = arrives || duration <= 0;
+        scale += scaled(frameTime());
+        HomingComet::update();
     }
 
     void render(SpriteBatch& batch) override {
-        batch.setTint({0.3f, 0, 0.02f, 0.6f});
-        drawTail(batch, 1.3f);
-        batch.setTint({1, 0.1f, 0.1f, 0.5f});
-        drawGlowing(batch, [&] { drawTail(batch, 1); });
+        batch.setTint(Color::BLACK);
+        drawTail(batch, 0.9f * scale, 0.98f);
+        batch.setTint({1, 0, 0.02f, 0.6f});
+        drawGlowing(batch, [&] { drawTail(batch, 0.6f * scale, 0.98f); });
     }
 
 private:
-    static constexpr size_t TAIL = 8, DOTS = 6; // frames, and dots between two of them
+    static constexpr float REACH = 42;
 
-    void turn(float toGoal, float delta) {
-        row.turnRate += 2000 * delta;
-        const float most = row.turnRate * delta;
-        facesGoal |= std::abs(std::remainder(rotation - toGoal, 360.f)) < most;
-        rotation = facesGoal ? toGoal : rotation + side * most;
+    void arrive() override {
+        for (int i = 0; i < 5; ++i) queueParticle(damageImpactLine(target.x, target.y));
+        Services::sound->playWithPitchAndVolume("BLUNT_HEAVY", between(0.6f, 0.9f), 0.5f);
+        Services::screenShake->shake(ScreenShake::ShakeIntensity::MED, ScreenShake::ShakeDur::SHORT, false);
     }
 
-    void drawTail(SpriteBatch& batch, float size) const {
-        for (size_t i = tail.size() - 1; i > 0; --i)
-            for (size_t dot = 0; dot < DOTS; ++dot, size *= 0.975f) {
-                const float share = float(dot) / DOTS;
-                drawCentered(batch, Images::GLOW_SPARK_2, std::lerp(tail[i].x, tail[i - 1].x, share),
-                             std::lerp(tail[i].y, tail[i - 1].y, share), scaled(size), rotation);
-            }
-    }
-
-    Row row;
-    std::deque<Vector2> tail; // where it was, and is
-    const float side = MathUtils::randomBool() ? 1 : -1;
-    bool facesGoal = false;
+    const Vector2 target;
 };
-
-void sendDrop(const HomingDrop::Row& row) {
-    const auto drop = make<HomingDrop>(row);
-    drop->rotation = between(0, 360);
-    queueEffect(drop);
-}
-
-void strike(Vector2 at) {
-    for (int i = 0; i < 5; ++i) queueParticle(impactLine(at.x, at.y, Color::SCARLET));
-    Services::sound->playWithPitchAndVolume("BLUNT_HEAVY", between(0.6f, 0.9f), 0.5f);
-    Services::screenShake->shake(ScreenShake::ShakeIntensity::MED, ScreenShake::ShakeDur::SHORT, false);
-}
 
 } // namespace
 
 HemokinesisEffect::HemokinesisEffect(const Hitbox& from, const Hitbox& to)
-    : Emitter({.after = 0.12f, .every = 0.05f, .times = 8},
-              [x = from.cX, y = from.cY, goal = Vector2{to.cX, to.cY}](int) {
-                  sendDrop({.from = {x + scaled(around(60)), y + scaled(around(60))},
-                            .to = goal,
-                            .life = 0.9f,
-                            .speed = scaled(1000),
-                            .acceleration = scaled(3000),
-                            .turnRate = between(600, 650),
-                            .arrive = strike});
-              }) {}
-
-FlyingOrbEffect::FlyingOrbEffect(float x, float y)
-    : Emitter({}, [=](int) {
-          const Hitbox& player = AbstractDungeon::player->hitbox;
-          sendDrop({.from = {x, y},
-                    .to = {player.cX, player.cY + scaled(around(50))},
-                    .life = 1.3f,
-                    .speed = scaled(between(20, 100)),
-                    .acceleration = scaled(2000),
-                    .turnRate = between(300, 350)});
-      }) {}
+    : Fountain({.lasts = 0.5f,
+                .after = 0.12f,
+                .every = 0.05f,
+                .emit = [x = from.cX, y = from.cY, target = Vector2{to.cX, to.cY}](float) {
+                    queueEffect(
+                        make<HemokinesisParticle>(Vector2{x + scaled(around(60)), y + scaled(around(60))},
+                                                  target, AbstractDungeon::player->flipX));
+                }}) {}
 
 // ---- a heartbeat
 
-namespace {
-
-// How far the line is above the middle, at that share of the screen's width.
-float heartbeatAt(float share) {
-    constexpr float CORNERS[][2] = {{0.35f, 0}, {0.4f, 280}, {0.5f, -280}, {0.55f, 0}};
-    for (size_t i = 1; i < std::size(CORNERS); ++i) {
-        const auto [fromX, fromY] = CORNERS[i - 1];
-        const auto [toX, toY] = CORNERS[i];
-        if (share > fromX && share <= toX)
-            return scaled(std::lerp(fromY, toY, (share - fromX) / (toX - fromX)));
-    }
-    return 0;
+AdrenalineEffect::AdrenalineEffect() : speed{scaled(3000), 0} {
+    static bool startsFar = false;
+    startsFar = !startsFar;
+    at = {scaled(startsFar ? -100 : -50), onScreenY(0.5f)};
+    duration = 1.5f;
 }
 
-} // namespace
+void AdrenalineEffect::steer() {
+    const float line = onScreenY(0.5f), across = at.x / onScreenX(1);
+    if (across > 0.55f && at.y >= line) {
+        at.y = line;
+        speed = {scaled(3000), 0};
+    } else if (across > 0.35f) {
+        speed = {scaled(2000), scaled(across > 0.4f && across <= 0.5f ? -6000 : 6000)};
+    }
+}
 
-AdrenalineEffect::AdrenalineEffect()
-    : Particle({.image = Images::GLOW_SPARK_2,
-                .life = 0.8f,
-                .x = scaled(-100),
-                .y = onScreenY(0.5f),
-                .speedX = onScreenX(1.5f),
-                .size = 3,
-                .color = {1, 0.9f, 0.2f, 1},
-                .alpha = stays,
-                .glows = true}) {}
-
-void AdrenalineEffect::move(float delta) {
-    if (!std::exchange(hasSounded, true)) {
+void AdrenalineEffect::update() {
+    if (trail.empty()) {
         Services::sound->playWithPitchOffset("ATTACK_WHIFF_1", -0.6f);
         Services::sound->playWithPitchOffset("ORB_LIGHTNING_CHANNEL", 0.6f);
         queueEffect(make<BorderFlashEffect>(Color(0.1f, 0.25f, 0.6f, 1)));
     }
-    for (int i = 0; i < 6; ++i) { // a frame's way is too long for one dot
-        Particle::move(delta / 6);
-        now.y = onScreenY(0.5f) + heartbeatAt(now.x / onScreenX(1));
-        queueParticle({.image = now.image,
-                       .life = 0.5f,
-                       .x = now.x,
-                       .y = now.y,
-                       .size = 0.9f,
-                       .flicker = 0.3f,
-                       .color = {1, 0.7f, 0.3f, 0.8f},
-                       .swell = fades,
-                       .glows = true});
-    }
+    steer();
+    trail.push_back(at);
+    if (trail.size() > 30) trail.pop_front();
+    at.mulAdd(speed, frameTime());
+    duration -= frameTime();
+    done = duration <= 0;
+}
+
+void AdrenalineEffect::render(SpriteBatch& batch) {
+    drawGlowing(batch, [&] {
+        batch.setTint({1, 0.9f, 0.3f, 1});
+        float size = 0.375f * scale;
+        for (const Vector2& spark : trail) {
+            drawStretched(batch, Images::GLOW_SPARK_2, spark.x, spark.y, size * between(1.5f, 3),
+                          size * between(0.5f, 2));
+            size += 0.01875f * scale;
+        }
+        batch.setTint(Color::RED);
+        drawCentered(batch, Images::GLOW_SPARK_2, at.x, at.y, 5 * scale);
+    });
+    batch.setTint(Color::YELLOW);
+    drawCentered(batch, Images::GLOW_SPARK_2, at.x, at.y, 2 * scale);
 }
 
 } // namespace quillmarn

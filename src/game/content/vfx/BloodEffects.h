@@ -1,31 +1,58 @@
 #pragma once
 // Life on its way from one creature to another, and a heart that races.
+#include <deque>
+
+#include "game/content/vfx/Comet.h"
 #include "game/run/vfx/Emitter.h"
-#include "game/run/vfx/Particle.h"
 
 namespace quillmarn {
 
 class Hitbox;
 
 // Drops that circle the player and then strike the target.
-struct HemokinesisEffect final : Emitter {
+struct HemokinesisEffect final : Fountain {
     HemokinesisEffect(const Hitbox& from, const Hitbox& to);
 };
 
+// Turns ever faster until it faces its goal, and then races there.
+class HomingComet : public Comet {
+public:
+    void update() override;
+
+protected:
+    struct Flight {
+        engine::Vector2 from, to;
+        float life, reach;                   // it has arrived when it is that near
+        float speed, acceleration, topSpeed; // these and the reach in pixels of a screen 1920 wide
+        float turnRate, turnAcceleration;
+    };
+
+    explicit HomingComet(const Flight& flight);
+    virtual void arrive() {}
+
+private:
+    Flight flight;
+    bool facesGoal = false;
+};
+
 // A drop that circles the point and then flies to the player.
-struct FlyingOrbEffect final : Emitter {
+struct FlyingOrbEffect final : HomingComet {
     FlyingOrbEffect(float x, float y);
+    void render(SpriteBatch& batch) override;
 };
 
 // A spark that crosses the screen in the line of one heartbeat.
-class AdrenalineEffect final : public Particle {
+class AdrenalineEffect final : public AbstractGameEffect {
 public:
     AdrenalineEffect();
+    void update() override;
+    void render(SpriteBatch& batch) override;
 
 private:
-    void move(float delta) override;
+    void steer();
 
-    bool hasSounded = false;
+    engine::Vector2 at, speed;
+    std::deque<engine::Vector2> trail; // oldest first
 };
 
 } // namespace quillmarn

@@ -84,17 +84,8 @@ private:
 };
 
 // A ball of fire that leaps over the target. The more upgrades, the larger.
-class SearingBlowEffect final : public AbstractGameEffect {
-public:
+struct SearingBlowEffect final : Fountain {
     SearingBlowEffect(float x, float y, int upgrades);
-    void update() override;
-    void render(SpriteBatch&) override {}
-
-private:
-    const float x, y;
-    const int upgrades;
-    float sparkTimer = 0;
-    bool hasSounded = false;
 };
 
 // A gust across the whole screen.
@@ -118,7 +109,7 @@ public:
 };
 
 // Wobbly lines that stream out of a growl.
-struct IntimidateEffect final : Emitter {
+struct IntimidateEffect final : Fountain {
     IntimidateEffect(float x, float y);
 };
 

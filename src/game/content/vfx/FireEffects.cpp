@@ -4,6 +4,7 @@
 #include "game/base/core/Services.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/characters/AbstractCreature.h"
+#include "game/run/vfx/anyPicture.h"
 #include "game/run/vfx/hud/BorderFlashEffect.h"
 #include "game/run/vfx/sparks.h"
 
@@ -13,7 +14,7 @@ namespace {
 
 ParticleRow flameParticle(float x, float y) {
     const float life = between(0.6f, 1.5f), root = between(3, 30), green = between(0.5f, 1);
-    return {.image = anyOf({Images::COMBAT_FLAME_4, Images::COMBAT_FLAME_5, Images::COMBAT_FLAME_6}),
+    return {.image = anyTallFlame(),
             .life = life,
             .delay = between(0, 0.15f),
             .x = x + scaled(around(13) * around(13)),
@@ -24,7 +25,8 @@ ParticleRow flameParticle(float x, float y) {
             .drag = 1,
             .rotation = around(10),
             .size = between(0.2f, 1.5f),
-            .growth = around(0.3f),
+            .growth = around(0.5f),
+            .stretchX = eitherWay(),
             .color = {1, green * 0.6f, (1 - green) * 0.4f, 0.35f},
             .alpha = comesAndGoes,
             .glows = true,
@@ -54,21 +56,24 @@ ParticleRow torchParticleXL(float x, float y, float size) {
             .glows = true};
 }
 
-constexpr int ARCH_STEPS = 30;
-
 FlameBarrierEffect::FlameBarrierEffect(float x, float y)
-    : Emitter({.every = 0.5f / ARCH_STEPS, .times = ARCH_STEPS}, [=](int step) {
-          if (step == 0) {
-              Services::sound->playWithPitchVariation("ATTACK_FLAME_BARRIER", 0.05f);
-              queueEffect(make<BorderFlashEffect>(Color(0.4f, 0.3f, 0.05f, 1)));
-              queueEffect(make<BorderLongFlashEffect>(Color(1, 0.4f, 0.1f, 0.5f)));
-          }
-          const float angle = Interpolation::fade.easeBetween(-30, 209, float(step) / ARCH_STEPS);
-          const float fireX = x + scaled(200) * MathUtils::cosDegLookup(angle);
-          const float fireY = y + scaled(250) * MathUtils::sinDegLookup(angle);
-          for (int i = 0; i < 3; ++i)
-              queueParticle(torchParticleXL(fireX + scaled(around(30)), fireY + scaled(around(10))));
-          queueEffect(make<ExhaustEmberEffect>(fireX, fireY));
-      }) {}
+    : Fountain({.lasts = 0.5f,
+                .every = 0.016f,
+                .begin =
+                    [] {
+                        Services::sound->playWithPitchVariation("ATTACK_FLAME_BARRIER", 0.05f);
+                        queueEffect(make<BorderFlashEffect>(Color(0.4f, 0.3f, 0.05f, 1)));
+                        queueEffect(make<BorderLongFlashEffect>(Color(1, 0.4f, 0.1f, 0.5f)));
+                    },
+                .emit =
+                    [=](float left) {
+                        const float angle = Interpolation::fade.easeBetween(209, -30, left);
+                        const float fireX = x + scaled(200) * MathUtils::cosDegLookup(angle);
+                        const float fireY = y + scaled(250) * MathUtils::sinDegLookup(angle);
+                        for (int i = 0; i < 3; ++i)
+                            queueParticle(
+                                torchParticleXL(fireX + scaled(around(30)), fireY + scaled(around(10))));
+                        queueEffect(make<ExhaustEmberEffect>(fireX, fireY));
+                    }}) {}
 
 } // namespace quillmarn

@@ -11,7 +11,7 @@ struct InflameEffect final : Emitter {
 };
 
 // Fire runs over the point in an arch, from right to left.
-struct FlameBarrierEffect final : Emitter {
+struct FlameBarrierEffect final : Fountain {
     FlameBarrierEffect(float x, float y);
 };
 

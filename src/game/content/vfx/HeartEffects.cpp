@@ -1,10 +1,10 @@
 #include "game/content/vfx/HeartEffects.h"
 
-#include "engine/math/CatmullRomSpline.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/ScreenShake.h"
 #include "game/base/drawing/screenTools.h"
+#include "game/content/vfx/Comet.h"
 #include "game/content/vfx/SlashEffects.h"
 #include "game/run/vfx/hud/BorderFlashEffect.h"
 
@@ -64,15 +64,10 @@ private:
 } // namespace
 
 BloodShotEffect::BloodShotEffect(float x, float y, float targetX, float targetY, int count)
-    : x(x - scaled(20)), y(y + scaled(80)), targetX(targetX), targetY(targetY), shotsLeft(count) {}
-
-void BloodShotEffect::update() {
-    timer -= frameTime();
-    if (timer >= 0) return;
-    timer += between(0.05f, 0.15f);
-    queueEffect(make<BloodShotParticleEffect>(Vector2{x, y}, Vector2{targetX, targetY}));
-    done = --shotsLeft <= 0;
-}
+    : Emitter({.every = 0.05f, .orUpTo = 0.15f, .times = count}, [=](int) {
+          queueEffect(make<BloodShotParticleEffect>(Vector2{x - scaled(20), y + scaled(80)},
+                                                    Vector2{targetX, targetY}));
+      }) {}
 
 // ---- the vice
 
@@ -113,62 +108,48 @@ void ViceCrushEffect::render(SpriteBatch& batch) {
 
 namespace {
 
-class SwirlyBloodEffect final : public AbstractGameEffect {
+class SwirlyBloodEffect final : public Comet {
 public:
-    explicit SwirlyBloodEffect(Vector2 from) : at(from) {
+    explicit SwirlyBloodEffect(Vector2 from) : Comet(from, 5) {
         duration = between(1, 1.5f);
-        rotation = between(0, 360);
         color = {between(0.3f, 1), 0.3f, between(0.6f, 1), 0.25f};
         drawBehind = MathUtils::randomBool();
     }
 
     void update() override {
         const float delta = frameTime();
-        rotation += side * turnSpeed * delta;
-        at.x += speed * delta * MathUtils::cosDegLookup(rotation);
-        at.y += speed * delta * MathUtils::sinDegLookup(rotation);
-        speed += scaled(4500) * delta;
-        if (recent.size() == 6) recent.erase(recent.begin());
-        recent.push_back(at);
-        trail.set(recent, false);
+        turn(turnSpeed * delta);
+        fly(scaled(speed) * delta);
+        speed += 4500 * delta;
         duration -= delta;
         done = duration <= 0;
-        scale = scaled(std::abs(Interpolation::pow2In.easeBetween(2, 0.01f, duration)));
+        scale = scaled(Interpolation::pow2In.easeBetween(2, 0.01f, duration));
         if (duration < 0.5f) color.a = duration / 2;
     }
 
     void render(SpriteBatch& batch) override {
-        if (done || recent.size() < 4) return;
         batch.setTint({0, 0, 0, color.a / 2});
-        drawTrail(batch, 2 * scale);
+        drawTail(batch, 1.2f * scale, 0.975f);
         batch.setTint(color);
-        drawGlowing(batch, [&] { drawTrail(batch, 1.5f * scale); });
+        drawGlowing(batch, [&] { drawTail(batch, 0.9f * scale, 0.975f); });
     }
 
 private:
-    void drawTrail(SpriteBatch& batch, float size) const {
-        constexpr int DOTS = 59;
-        Vector2 dot;
-        for (int i = DOTS; i > 0; --i, size *= 0.975f) {
-            trail.valueAt(dot, float(i) / DOTS);
-            drawCentered(batch, Images::GLOW_SPARK_2, dot.x, dot.y, size, rotation);
-        }
-    }
-
-    const float side = MathUtils::randomBool() ? 1 : -1, turnSpeed = between(800, 1000);
-    float speed = scaled(turnSpeed / 2);
-    Vector2 at;
-    std::vector<Vector2> recent;
-    engine::CatmullRomSpline trail;
+    const float turnSpeed = between(800, 1000);
+    float speed = turnSpeed / 2;
 };
 
 } // namespace
 
 HeartBuffEffect::HeartBuffEffect(float x, float y)
-    : Emitter({.every = 0.05f, .times = 10}, [=](int beat) {
-          if (beat == 0) Services::sound->playWithPitchOffset("BUFF_2", -0.6f);
-          for (int i = 0; i < 2; ++i) queueEffect(make<SwirlyBloodEffect>(somewhereNear({x, y}, 150)));
-      }) {}
+    : Fountain({.lasts = 0.5f,
+                .every = 0.05f,
+                .begin = [] { Services::sound->playWithPitchOffset("BUFF_2", -0.6f); },
+                .emit =
+                    [=](float) {
+                        for (int i = 0; i < 2; ++i)
+                            queueEffect(make<SwirlyBloodEffect>(somewhereNear({x, y}, 150)));
+                    }}) {}
 
 // ---- the dark
 

@@ -5,16 +5,8 @@
 namespace quillmarn {
 
 // Globs that gather around the first point, swing out and fly at the second.
-class BloodShotEffect final : public AbstractGameEffect {
-public:
+struct BloodShotEffect final : Emitter {
     BloodShotEffect(float x, float y, float targetX, float targetY, int count);
-    void update() override;
-    void render(SpriteBatch&) override {}
-
-private:
-    const float x, y, targetX, targetY;
-    int shotsLeft;
-    float timer = 0;
 };
 
 // Two jaws of light that close on the point.
@@ -30,7 +22,7 @@ private:
 };
 
 // Trails that spiral out from around the point.
-struct HeartBuffEffect final : Emitter {
+struct HeartBuffEffect final : Fountain {
     HeartBuffEffect(float x, float y);
 };
 

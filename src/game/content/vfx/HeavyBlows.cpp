@@ -4,6 +4,7 @@
 #include "game/base/drawing/screenTools.h"
 #include "game/content/vfx/CardOwnEffects.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/vfx/anyPicture.h"
 #include "game/run/vfx/combat/ImpactEffects.h"
 #include "game/run/vfx/hud/BorderFlashEffect.h"
 #include "game/run/vfx/sparks.h"
@@ -194,47 +195,49 @@ void VerticalImpactEffect::render(SpriteBatch& batch) {
 
 namespace {
 
-float burnsDown(float left) { return std::max(left, 0.2f); }
+// Burns down to a small flame, and rises the faster the smaller it is.
+struct RedFireBurstParticleEffect final : Particle {
+    RedFireBurstParticleEffect(float x, float y, int upgrades)
+        : Particle({.image = anyTallFlame(),
+                    .life = between(0.5f, 1),
+                    .x = x,
+                    .y = y + scaled(around(20)),
+                    .speedY = scaled(between(0, 300)),
+                    .rotation = around(10),
+                    .size = between(1.5f, 2) + float(upgrades) * 0.1f,
+                    .stretchX = 0.6f,
+                    .stretchY = 0.6f,
+                    .color = {between(0.8f, 1), between(0.3f, 0.8f), between(0.1f, 0.2f), 0.4f},
+                    .fadeOut = {1, eased<Interpolation::pow2Out>},
+                    .glows = true}) {}
 
-ParticleRow flame(float x, float y, int upgrades) {
-    const float size = between(1.5f, 2) + float(upgrades) * 0.1f;
-    return {.image = anyOf({Images::COMBAT_FLAME_4, Images::COMBAT_FLAME_5, Images::COMBAT_FLAME_6}),
-            .life = between(0.5f, 1),
-            .x = x,
-            .y = y + scaled(around(20)),
-            .speedY = scaled(between(0, 300)),
-            .gravity = scaled(-180 / size),
-            .rotation = around(10),
-            .size = size,
-            .color = {between(0.8f, 1), between(0.3f, 0.8f), between(0.1f, 0.2f), 0.3f},
-            .alpha = [](float left) { return Interpolation::pow2Out.ease(left); },
-            .swell = burnsDown,
-            .glows = true};
+    void move(float delta) override {
+        now.gravity = scaled(-180 / now.size);
+        Particle::move(delta);
+        now.size = std::max(now.size - 2 * delta, 0.3f);
+    }
+};
+
+// Only its flames are seen. It begins and ends a little low.
+void redFireball(float x, float y, int upgrades, float left) {
+    const float reach = scaled(180 + 3 * float(upgrades));
+    x += Interpolation::fade.easeBetween(reach, -reach, left);
+    y -= scaled(50) * Interpolation::pow4In.ease(std::abs(left * 2 - 1));
+    for (int i = 0; i < 2; ++i) queueEffect(make<RedFireBurstParticleEffect>(x, y, upgrades));
 }
 
 } // namespace
 
-SearingBlowEffect::SearingBlowEffect(float x, float y, int upgrades) : x(x), y(y), upgrades(upgrades) {
-    duration = startDuration = 0.3f;
+SearingBlowEffect::SearingBlowEffect(float x, float y, int upgrades)
+    : Fountain({.lasts = 0.3f,
+                .every = 0.016f,
+                .begin =
+                    [] {
+                        QuillmarnGame::sound->playWithPitchOffset("ATTACK_FIRE", 0.3f);
+                        QuillmarnGame::sound->playWithPitchOffset("ATTACK_HEAVY", -0.3f);
+                    },
+                .emit = [=](float left) { redFireball(x, y, upgrades, left); }}) {
     QuillmarnGame::screenShake->shake(HIGH, ShakeDur::SHORT, true);
-}
-
-void SearingBlowEffect::update() {
-    if (!std::exchange(hasSounded, true)) {
-        QuillmarnGame::sound->playWithPitchOffset("ATTACK_FIRE", 0.3f);
-        QuillmarnGame::sound->playWithPitchOffset("ATTACK_HEAVY", -0.3f);
-    }
-    const float left = std::max(duration / startDuration, 0.f), reach = scaled(180 + 3 * float(upgrades));
-    const float ballX = x + Interpolation::fade.easeBetween(reach, -reach, left);
-    const float toPeak = std::abs(left * 2 - 1); // it begins and ends low
-    const float ballY = y - scaled(50) * Interpolation::pow4In.ease(toPeak);
-    sparkTimer -= frameTime();
-    if (sparkTimer < 0) {
-        sparkTimer += 0.016f;
-        for (int i = 0; i < 2; ++i) queueParticle(flame(ballX, ballY, upgrades));
-    }
-    duration -= frameTime();
-    done = duration <= 0;
 }
 
 } // namespace quillmarn

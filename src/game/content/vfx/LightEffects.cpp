@@ -8,8 +8,10 @@
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/content/vfx/FireEffects.h"
+#include "game/content/vfx/Outburst.h"
 #include "game/content/vfx/SlashEffects.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/vfx/anyPicture.h"
 #include "game/run/vfx/hud/BorderFlashEffect.h"
 #include "game/run/vfx/sparks.h"
 
@@ -20,17 +22,19 @@ namespace {
 // It flies where it is turned, and so on a curve.
 struct EmptyStanceParticleEffect final : Particle {
     EmptyStanceParticleEffect(float x, float y)
-        : Particle({.image = Images::COMBAT_BLUR_DOT,
-                    .life = 0.6f,
-                    .x = x,
-                    .y = y,
-                    .rotation = between(0, 360),
-                    .spin = between(120, 150),
-                    .size = between(0.7f, 2.5f),
-                    .flicker = 0.05f,
-                    .color = {between(0.4f, 0.6f), between(0.7f, 0.9f), 1, 0.7f},
-                    .alpha = comesAndGoes,
-                    .glows = true}) {}
+        : Particle(
+              {.image = Images::COMBAT_BLUR_DOT,
+               .life = 0.6f,
+               .x = x,
+               .y = y,
+               .rotation = between(0, 360),
+               .spin = between(120, 150),
+               .size = between(0.7f, 2.5f),
+               .flicker = 0.05f,
+               .color = {between(0.2f, 0.4f), between(0.6f, 0.8f), 1, 1},
+               .alpha = [](float left) { return smoothly(left > 0.5f ? 1.6f - 1.2f * left : 1.2f * left); },
+               .glows = true,
+               .behind = MathUtils::randomChance(0.8f)}) {}
     void move(float delta) override {
         now.speedX = scaled(600) * MathUtils::cosDegLookup(rotation);
         now.speedY = scaled(600) * MathUtils::sinDegLookup(rotation);
@@ -38,27 +42,12 @@ struct EmptyStanceParticleEffect final : Particle {
     }
 };
 
-struct LightRayFlyOutEffect final : Particle {
-    LightRayFlyOutEffect(float x, float y, float degrees, float speed)
-        : Particle(
-              {.image = Images::GLOW_SPARK,
-               .life = 2,
-               .x = x,
-               .y = y,
-               .speedX = speed * MathUtils::cosDegLookup(degrees),
-               .speedY = speed * MathUtils::sinDegLookup(degrees),
-               .rotation = degrees,
-               .size = between(1, 1.4f),
-               .growth = 1,
-               .flicker = 0.06f,
-               .color = {1, between(0.8f, 0.9f), between(0.5f, 0.7f), 0.7f},
-               .alpha = [](float left) { return Interpolation::fade.ease(std::min(left, 1 - left) * 4); },
-               .glows = true,
-               .behind = MathUtils::randomBool()}) {}
-    void move(float delta) override { Particle::move(delta * (2 - left())); } // it speeds up
-    void draw(SpriteBatch& batch) override { stamp(batch, now.image, stretch, 1); }
-    const float stretch = between(1, 2);
-};
+ParticleRow lightRayFlyOut(float x, float y) {
+    ParticleRow ray = Outburst::stroke(Images::GLOW_SPARK, x, y, Outburst::warmer({1, 0.9f, 0.7f, 1}));
+    ray.size = between(1, 1.4f);
+    ray.stretchY = between(1, 2); // along its way
+    return ray;
+}
 
 struct ThirdEyeParticleEffect final : Particle {
     ThirdEyeParticleEffect(float x, float y, engine::Vector2 speed)
@@ -71,9 +60,13 @@ struct ThirdEyeParticleEffect final : Particle {
                     .rotation = speed.angle() - 90,
                     .size = 1.5f,
                     .flicker = 0.02f,
-                    .color = withAlpha(Color::VIOLET, 0.4f),
-                    .alpha = comesAndGoes,
-                    .swell = fadesLate,
+                    .color = Color::VIOLET,
+                    .alpha =
+                        [](float left) {
+                            return left > 0.5f ? Interpolation::pow2Out.easeBetween(0.7f, 0, 2 * left - 1)
+                                               : 0.5f * smoothly(2 * left);
+                        },
+                    .swellOut = {0.3f},
                     .glows = true,
                     .behind = true}) {}
 };
@@ -89,7 +82,7 @@ EmptyStanceEffect::EmptyStanceEffect(float x, float y)
       }) {}
 
 DevotionEffect::DevotionEffect()
-    : Emitter({.every = 0.15f, .times = 6}, [](int beat) {
+    : Emitter({.every = 0.1f, .orUpTo = 0.2f, .times = 6}, [](int beat) {
           if (beat == 0) queueEffect(make<BorderLongFlashEffect>(Color::SKY));
           const float x = onScreenX(float(beat + 1) / 7),
                       y = AbstractDungeon::floorY() + scaled(between(-80, 50));
@@ -97,9 +90,9 @@ DevotionEffect::DevotionEffect()
       }) {}
 
 SanctityEffect::SanctityEffect(float x, float y)
-    : Emitter({.every = 0.01f, .times = 10}, [=](int) {
+    : Emitter({.orUpTo = 0.02f, .times = 10}, [=](int) {
           for (int i = 0; i < 3; ++i)
-              queueEffect(make<LightRayFlyOutEffect>(x, y, between(0, 360), scaled(between(500, 1000))));
+              queueEffect(make<Outburst>(lightRayFlyOut(x, y), between(500, 1000), 1300));
       }) {}
 
 ThirdEyeEffect::ThirdEyeEffect(float x, float y)
@@ -118,11 +111,7 @@ GiantEyeEffect::GiantEyeEffect(float x, float y, const Color& tint)
                 .size = 3,
                 .flicker = 0.025f,
                 .color = withAlpha(tint, 0.9f),
-                .alpha =
-                    [](float left) {
-                        return left > 0.9f ? Interpolation::fade.ease((1 - left) * 10)
-                                           : Interpolation::pow2Out.ease(left);
-                    },
+                .alpha = flashes,
                 .glows = true}) {}
 
 void GiantEyeEffect::draw(SpriteBatch& batch) {
@@ -180,22 +169,21 @@ void FastingEffect::draw(SpriteBatch& batch) {
 PressurePointEffect::PressurePointEffect(float x, float y)
     : Particle({.image = Images::COMBAT_STREAK,
                 .life = 0.3f,
-                .x = x,
-                .y = y,
-                .rotation = 150,
+                .x = x - scaled(120 + between(450, 550)),
+                .y = y + scaled(80 + between(320, 380)),
+                .rotation = -30,
                 .size = between(0.35f, 0.5f),
                 .growth = -1,
+                .stretchX = 3,
+                .stretchY = 2,
                 .color = Color::VIOLET,
                 .alpha = [](float left) { return 1 - 0.3f * left; }}),
-      toX(x - scaled(120)), toY(y + scaled(80)), awayX(scaled(between(-550, -450))),
-      awayY(scaled(between(320, 380))) {
-    PressurePointEffect::move(0);
-}
+      toX(x - scaled(120)), toY(y + scaled(80)) {}
 
+// Each frame leaves only a share of what the last one left: it is there long before its end.
 void PressurePointEffect::move(float) {
-    const float toGo = Interpolation::swingIn.ease(left());
-    now.x = toX + awayX * toGo;
-    now.y = toY + awayY * toGo;
+    now.x = Interpolation::swingIn.easeBetween(toX, now.x, left());
+    now.y = Interpolation::swingIn.easeBetween(toY, now.y, left());
 }
 
 void PressurePointEffect::draw(SpriteBatch& batch) {
@@ -208,29 +196,33 @@ FlickCoinEffect::FlickCoinEffect(float x, float y, float toX, float toY)
                 .life = 0.5f,
                 .x = x,
                 .y = y,
-                .color = {1, 1, 0, 1},
-                .alpha = [](float left) { return std::min((1 - left) * 4, 1.f); },
+                .spin = toX > x ? -1000.f : 1000.f,
+                .stretchX = 0.7f,
+                .stretchY = 0.4f,
+                .color = Settings::GOLD_COLOR,
+                .alpha =
+                    [](float left) {
+                        return 1 - Interpolation::exp5In.ease(std::clamp((left - 0.5f) / 0.4f, 0.f, 1.f));
+                    },
                 .glows = true}),
       fromX(x), fromY(y), toX(toX), toY(toY) {}
 
-void FlickCoinEffect::update() {
-    if (!std::exchange(hasSounded, true))
-        Services::sound->playWithPitchOffset("ATTACK_WHIFF_2", between(0.7f, 0.8f));
-    Particle::update();
-    if ((sparkleTimer -= frameTime()) < 0) {
-        sparkleTimer = between(0.05f, 0.1f);
-        for (int i = MathUtils::randomIntBetween(2, 4); i > 0; --i) queueParticle(shineSparkle(now.x, now.y));
-    }
-    if (!done) return;
-    Services::sound->playWithPitchOffset("GOLD_GAIN", between(0, 0.1f));
-    queueEffect(make<AdditiveSlashImpactEffect>(toX, toY, Color::GOLD));
-}
+void FlickCoinEffect::begin() { Services::sound->playWithPitchOffset("ATTACK_WHIFF_2", between(0.7f, 0.8f)); }
 
 void FlickCoinEffect::move(float delta) {
-    const float offTheTop = 2 * left() - 1;
+    Particle::move(delta);
+    const float endY = toY - scaled(100), rise = scaled(600) + std::max(endY - fromY, 0.f);
     now.x = std::lerp(toX, fromX, left());
-    now.y = std::lerp(toY - scaled(100), fromY, left()) + scaled(450) * std::sqrt(1 - offTheTop * offTheTop);
-    rotation += (toX > fromX ? -1000 : 1000) * delta;
+    now.y = std::lerp(endY, fromY, left()) + rise * arches(left());
+    if ((sparkleTimer -= delta) >= 0) return;
+    sparkleTimer = between(0.05f, 0.1f);
+    for (int i = 0; i < MathUtils::randomIntBetween(2, 5); ++i) // each further one is less likely
+        queueParticle(shineSparkle(now.x, now.y));
+}
+
+void FlickCoinEffect::finish() {
+    Services::sound->playWithPitchOffset("GOLD_GAIN", between(0, 0.1f));
+    queueEffect(make<AdditiveSlashImpactEffect>(toX, toY, Color::GOLD));
 }
 
 } // namespace quillmarn

@@ -65,22 +65,21 @@ private:
     void move(float delta) override;
     void draw(SpriteBatch& batch) override;
 
-    const float toX, toY, awayX, awayY;
+    const float toX, toY;
 };
 
 // A coin spins in a high arc, and hits.
 class FlickCoinEffect final : public Particle {
 public:
     FlickCoinEffect(float x, float y, float toX, float toY);
-    void update() override;
 
 private:
+    void begin() override;
     void move(float delta) override;
-    void draw(SpriteBatch& batch) override { stamp(batch, now.image, 0.7f, 0.4f); }
+    void finish() override;
 
     const float fromX, fromY, toX, toY;
     float sparkleTimer = 0.1f;
-    bool hasSounded = false;
 };
 
 } // namespace quillmarn

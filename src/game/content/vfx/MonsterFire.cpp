@@ -70,24 +70,43 @@ void shedFire(float x, float y) {
     queueEffect(make<LightFlareParticleEffect>(x, y, CANDLE_FIRE));
 }
 
-ParticleRow giantFire() {
-    const float green = between(0.15f, 0.4f);
-    return {.image = anyOf({Images::COMBAT_FLAME_4, Images::COMBAT_FLAME_5, Images::COMBAT_FLAME_6}),
-            .life = 1.5f,
-            .delay = between(0, 0.1f),
-            .x = onScreenX(between(0, 1)),
-            .y = -scaled(between(200, 400)),
-            .speedX = scaled(around(70)),
-            .speedY = scaled(between(500, 1700)),
-            .rotation = around(10),
-            .size = between(0.5f, 3),
-            .flicker = 0.05f,
-            .color = {1, green, 0.2f * green, between(0.1f, 0.35f)},
-            .alpha = comesAndGoes,
-            .glows = true};
-}
+// Its size wanders.
+struct GiantFireEffect final : Particle {
+    explicit GiantFireEffect(float green)
+        : Particle({.image = anyTallFlame(),
+                    .life = 1.5f,
+                    .delay = between(0, 0.1f),
+                    .x = onScreenX(between(0, 1)),
+                    .y = -scaled(between(200, 400)),
+                    .speedX = scaled(around(70)),
+                    .speedY = scaled(between(500, 1700)),
+                    .rotation = around(10),
+                    .size = between(0.5f, 3),
+                    .stretchX = eitherWay(),
+                    .color = {1, green, 0.2f * green, between(0.1f, 0.35f)},
+                    .fadeIn = {0.75f},
+                    .fadeOut = {1},
+                    .glows = true}) {}
 
-constexpr int FLIGHT_STEPS = 30, FIRESTORM_BURSTS = 60;
+    void move(float delta) override {
+        Particle::move(delta);
+        now.size *= between(0.95f, 1.05f);
+    }
+};
+
+Fountain::Flow flight(float fromX, float fromY, float toX, float toY) {
+    return {.lasts = 0.5f,
+            .every = 0.016f,
+            .emit =
+                [=](float left) {
+                    shedFire(std::lerp(toX, fromX, smoothly(left)), std::lerp(toY, fromY, smoothly(left)));
+                },
+            .finish =
+                [=] {
+                    queueEffect(make<GhostIgniteEffect>(toX, toY));
+                    queueEffect(make<GhostlyWeakFireEffect>(toX, toY));
+                }};
+}
 
 } // namespace
 
@@ -153,22 +172,19 @@ GhostIgniteEffect::GhostIgniteEffect(float x, float y)
       }) {}
 
 FireballEffect::FireballEffect(float fromX, float fromY, float toX, float toY)
-    : Emitter({.every = 0.5f / FLIGHT_STEPS, .times = FLIGHT_STEPS + 1},
-              [=, endX = toX + scaled(around(20)), endY = toY + scaled(around(20))](int step) {
-                  const float way = Interpolation::fade.ease(float(step) / FLIGHT_STEPS);
-                  shedFire(std::lerp(fromX, endX, way), std::lerp(fromY, endY, way));
-                  if (step < FLIGHT_STEPS) return;
-                  queueEffect(make<GhostIgniteEffect>(endX, endY));
-                  queueEffect(make<GhostlyWeakFireEffect>(endX, endY));
-              }) {}
+    : Fountain(flight(fromX, fromY, toX + scaled(around(20)), toY + scaled(around(20)))) {}
 
 ScreenOnFireEffect::ScreenOnFireEffect()
-    : Emitter({.every = 0.05f, .times = FIRESTORM_BURSTS}, [](int burst) {
-          if (burst == 0) {
-              Services::sound->play("GHOST_FLAMES");
-              queueEffect(make<BorderLongFlashEffect>(Color::FIREBRICK));
-          }
-          for (int i = 0; i < 8; ++i) queueParticle(giantFire());
-      }) {}
+    : Fountain({.lasts = 3,
+                .every = 0.05f,
+                .begin =
+                    [] {
+                        Services::sound->play("GHOST_FLAMES");
+                        queueEffect(make<BorderLongFlashEffect>(Color::FIREBRICK));
+                    },
+                .emit =
+                    [](float) {
+                        for (int i = 0; i < 8; ++i) queueEffect(make<GiantFireEffect>(between(0.15f, 0.4f)));
+                    }}) {}
 
 } // namespace quillmarn

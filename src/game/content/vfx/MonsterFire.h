@@ -30,12 +30,12 @@ struct GhostIgniteEffect final : Emitter {
 };
 
 // Flies for half a second, and bursts where it lands.
-struct FireballEffect final : Emitter {
+struct FireballEffect final : Fountain {
     FireballEffect(float fromX, float fromY, float toX, float toY);
 };
 
 // For three seconds flames rise all over the screen.
-struct ScreenOnFireEffect final : Emitter {
+struct ScreenOnFireEffect final : Fountain {
     ScreenOnFireEffect();
 };
 

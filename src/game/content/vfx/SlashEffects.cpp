@@ -96,16 +96,15 @@ void AdditiveSlashImpactEffect::draw(SpriteBatch& batch) {
 }
 
 ViolentAttackEffect::ViolentAttackEffect(float x, float y, const Color& color)
-    : Emitter({.every = 0.075f, .times = 5}, [=](int beat) {
-          if (beat == 0)
-              QuillmarnGame::screenShake->shake(ScreenShake::ShakeIntensity::MED,
-                                                ScreenShake::ShakeDur::SHORT, false);
+    : Emitter({.every = 0.05f, .orUpTo = 0.1f, .times = 5}, [=](int) {
           QuillmarnGame::sound->playWithPitchOffset("ATTACK_HEAVY", between(0.2f, 0.5f));
           queueEffect(make<AnimatedSlashEffect>(x + scaled(around(100)), y + scaled(around(100)), 0, 0,
                                                 between(0, 360), between(2.5f, 4), color, color));
           queueEffect(make<FlashAtkImgEffect>(x + scaled(around(150)), y + scaled(around(150)),
                                               anyOf({AttackEffect::BLUNT_HEAVY, AttackEffect::BLUNT_LIGHT})));
-      }) {}
+      }) {
+    QuillmarnGame::screenShake->shake(ScreenShake::ShakeIntensity::MED, ScreenShake::ShakeDur::SHORT, false);
+}
 
 StarBounceEffect::StarBounceEffect(float x, float y, int stars)
     : Emitter({}, [=](int) {

@@ -25,7 +25,7 @@ ParticleRow smokeBlur(float x, float y) {
             .spin = around(250),
             .size = between(0.8f, isBig ? 2.2f : 1.2f),
             .color = {red, red + between(0, 0.2f), 0.2f, 1},
-            .alpha = [](float left) { return std::min(left * 7, 1.f); },
+            .fadeOut = {0.33f, fades},
             .swell = billows};
 }
 

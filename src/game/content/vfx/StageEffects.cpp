@@ -61,9 +61,13 @@ private:
 } // namespace
 
 GrandFinalEffect::GrandFinalEffect()
-    : Emitter({.every = 0.1f, .times = 20}, [](int beat) {
-          if (beat == 0) queueEffect(make<SpotlightEffect>());
-          for (int i = 0; i < 2; ++i) queueEffect(make<PetalEffect>(between(1, 2.5f)));
-      }) {}
+    : Fountain({.lasts = 2,
+                .after = 0.1f,
+                .every = 0.1f,
+                .begin = [] { queueEffect(make<SpotlightEffect>()); },
+                .emit =
+                    [](float) {
+                        for (int i = 0; i < 2; ++i) queueEffect(make<PetalEffect>(between(1, 2.5f)));
+                    }}) {}
 
 } // namespace quillmarn

@@ -20,7 +20,7 @@ private:
 };
 
 // Petals fall under a spotlight.
-struct GrandFinalEffect final : Emitter {
+struct GrandFinalEffect final : Fountain {
     GrandFinalEffect();
 };
 

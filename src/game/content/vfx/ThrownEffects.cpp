@@ -5,34 +5,39 @@
 #include "game/base/drawing/screenTools.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/vfx/anyPicture.h"
 
 namespace quillmarn {
 
 // ---- blades
 
+void Blade::begin() {
+    Services::sound->play("ATTACK_DAGGER_" + std::to_string(MathUtils::randomIntBetween(1, 6)));
+}
+
+void Blade::draw(SpriteBatch& batch) {
+    constexpr float LENGTH = 480, WIDTH = 32;
+    if (!now.image.region) return;
+    const auto streak = [&](float length, float width) {
+        const float pivotX = now.x + scaled(LENGTH) * (pivot - 0.5f);
+        batch.drawRegionTransformed(now.image.region, pivotX - pivot * LENGTH, now.y - WIDTH / 2,
+                                    pivot * LENGTH, WIDTH / 2, LENGTH, WIDTH, scale * length, scale * width,
+                                    rotation);
+    };
+    streak(1, 1.5f);
+    drawGlowing(batch, [&] { streak(0.75f, 0.75f); });
+}
+
 namespace {
 
-// A streak with a bright core.
-class Blade final : public Particle {
-public:
-    explicit Blade(const ParticleRow& row) : Particle(row) {
-        Services::sound->play("ATTACK_DAGGER_" + std::to_string(MathUtils::randomIntBetween(1, 6)));
-    }
+constexpr float NEAR_THE_TIP = 0.85f;
 
-private:
-    void draw(SpriteBatch& batch) override {
-        stamp(batch, now.image, 1, 1.5f);
-        drawGlowing(batch, [&] { stamp(batch, now.image, 0.75f, 0.75f); });
-    }
-};
-
-// It shrinks towards its tip, and quivers.
+// It shrinks, and quivers.
 ParticleRow thrownBlade(float x, float y, float tilt, const Color& color) {
     return {.image = Images::COMBAT_STREAK,
             .life = 0.4f,
             .x = x - scaled(between(320, 360)),
             .y = y + scaled(around(25)),
-            .speedX = scaled(500),
             .rotation = around(tilt),
             .color = color,
             .alpha = comesAndGoes,
@@ -55,13 +60,15 @@ ParticleRow flyingDagger(float x, float y, float angle) {
             .rotation = angle,
             .size = 0.25f,
             .growth = pace,
-            .color = Palette::POISON};
+            .color = Palette::POISON,
+            .fadeIn = {0.25f, eased<Interpolation::pow5Out>},
+            .fadeOut = {0.25f}};
 }
 
 } // namespace
 
 ThrowDaggerEffect::ThrowDaggerEffect(float x, float y)
-    : Emitter({}, [=](int) { queueEffect(make<Blade>(thrownBlade(x, y, 3, Palette::POISON))); }) {}
+    : Blade(thrownBlade(x, y, 3, Palette::POISON), NEAR_THE_TIP) {}
 
 DaggerSprayEffect::DaggerSprayEffect(bool facesLeft)
     : Emitter({}, [=](int) {
@@ -69,17 +76,19 @@ DaggerSprayEffect::DaggerSprayEffect(bool facesLeft)
           for (float i = 0; i < 12; ++i) {
               const float ahead = scaled(between(0, 450)), angle = 4 * i - 20;
               queueEffect(make<Blade>(flyingDagger(player.cX + (facesLeft ? -ahead : ahead),
-                                                   player.cY + scaled(18 * i - 100),
-                                                   facesLeft ? 180 - angle : angle)));
+                                                   player.cY + scaled(18 * i - (facesLeft ? 96 : 100)),
+                                                   facesLeft ? 178 - angle : angle)));
           }
       }) {}
 
 DieDieDieEffect::DieDieDieEffect()
-    : Emitter({.every = 0.04f, .times = 13}, [](int) {
-          for (int left = MathUtils::randomIntBetween(1, 4); left > 0; --left)
-              queueEffect(make<Blade>(throwShiv(onScreenX(between(0.62f, 1.04f)),
-                                                AbstractDungeon::floorY() + scaled(between(-100, 500)))));
-      }) {}
+    : Fountain({.lasts = 0.5f, .every = 0.02f, .orUpTo = 0.05f, .emit = [](float) {
+                    for (int left = MathUtils::randomIntBetween(1, 4); left > 0; --left)
+                        queueEffect(
+                            make<Blade>(throwShiv(onScreenX(between(0.62f, 1.04f)),
+                                                  AbstractDungeon::floorY() + scaled(between(-100, 500))),
+                                        NEAR_THE_TIP));
+                }}) {}
 
 // ---- a flask
 
@@ -94,25 +103,29 @@ PotionBounceEffect::PotionBounceEffect(const Hitbox& from, const Hitbox& to)
                 .speedY = (to.cY - from.cY) / FLIGHT,
                 .spin = to.cX > from.cX ? -1000.f : 1000.f,
                 .size = 1.5f,
+                .stamps = 2,
                 .color = Palette::POISON,
-                .alpha = stays}),
+                .fadeIn = {FLIGHT / 2, eased<Interpolation::exp5Out>},
+                .alpha = stays,
+                .glows = true}),
       rise(scaled(400) + std::max(to.cY - from.cY, 0.f)) {}
 
+void PotionBounceEffect::begin() {
+    Services::sound->playWithPitchOffset(anyOf<const char*>({"POTION_DROP_1", "POTION_DROP_2"}),
+                                         between(-0.3f, -0.2f));
+    Services::sound->play(anyOf<const char*>({"POTION_1", "POTION_2"}));
+}
+
 void PotionBounceEffect::move(float delta) {
-    if (!std::exchange(hasSounded, true)) {
-        Services::sound->playWithPitchOffset(anyOf<const char*>({"POTION_DROP_1", "POTION_DROP_2"}),
-                                             between(-0.3f, -0.2f));
-        Services::sound->play(anyOf<const char*>({"POTION_1", "POTION_2"}));
-    }
     Particle::move(delta);
-    const float before = std::exchange(lift, rise * 2 * std::sqrt(left() * (1 - left())));
+    const float before = std::exchange(lift, rise * arches(left()));
     now.y += lift - before;
     queueParticle({.image = Images::COMBAT_EMPOWER_CIRCLE_2,
                    .life = 0.25f,
                    .x = now.x + scaled(around(30)),
                    .y = now.y + scaled(around(30)),
                    .size = 0.3f,
-                   .color = {0.4f, 1, 1, 0.33f},
+                   .color = {0.4f, 1, 1, color.a / 3},
                    .swell = fades,
                    .glows = true});
 }

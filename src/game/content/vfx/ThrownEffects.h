@@ -7,8 +7,20 @@ namespace quillmarn {
 
 class Hitbox;
 
+// A streak with a bright core, heard as it appears. It turns and swells about its pivot.
+class Blade : public Particle {
+public:
+    explicit Blade(const ParticleRow& row, float pivot = 0.5f) : Particle(row), pivot(pivot) {}
+
+private:
+    void begin() override;
+    void draw(SpriteBatch& batch) override;
+
+    const float pivot; // as a share of its length
+};
+
 // One blade, just short of the point.
-struct ThrowDaggerEffect final : Emitter {
+struct ThrowDaggerEffect final : Blade {
     ThrowDaggerEffect(float x, float y);
 };
 
@@ -18,7 +30,7 @@ struct DaggerSprayEffect final : Emitter {
 };
 
 // A hail of them, wherever monsters may stand.
-struct DieDieDieEffect final : Emitter {
+struct DieDieDieEffect final : Fountain {
     DieDieDieEffect();
 };
 
@@ -28,11 +40,11 @@ public:
     PotionBounceEffect(const Hitbox& from, const Hitbox& to);
 
 private:
+    void begin() override;
     void move(float delta) override;
 
     const float rise;
     float lift = 0; // above the straight way
-    bool hasSounded = false;
 };
 
 } // namespace quillmarn

@@ -21,12 +21,13 @@ struct IceShatterEffect final : Particle {
                     .speedX = scaled(around(300)),
                     .speedY = scaled(between(-200, 900)),
                     .gravity = scaled(2000),
-                    .rotation = between(0, 360),
-                    .spin = around(300),
                     .size = between(0.75f, 1.25f),
                     .color = {0.5f, 0.8f, 1, 1},
                     .alpha = fades,
-                    .glows = true}) {}
+                    .glows = true}) {
+        now.spin = now.speedX;
+        rotation = engine::Vector2{now.speedX, -now.speedY}.angle() - 45;
+    }
 };
 
 class FallingIceEffect final : public Particle {
@@ -42,7 +43,8 @@ public:
                .size = between(1, 1.5f) + shards * 0.04f,
                .color = {0.9f, 0.9f, 1, between(0.9f, 1)},
                .alpha = stays,
-               .glows = true}),
+               .glows = true,
+               .behind = MathUtils::randomBool()}),
           floor(AbstractDungeon::floorY() + scaled(between(-200, 50))),
           pitch(0.8f - 0.025f * shards + around(0.2f)) {
         now.speedX = scaled(between(600, 900) - shards * 5) * now.size * (blowsLeft ? -1 : 1);

@@ -14,9 +14,14 @@ struct WebLineEffect final : Particle {
                     .life = 1,
                     .x = x + scaled(around(20)),
                     .y = y + scaled(around(10)),
-                    .rotation = between(168, 187),
+                    .rotation = between(170, 185),
                     .size = between(0.8f, 1),
-                    .color = {1, 1, 1, 0.5f},
+                    .color = {1, 1, 1, 0.8f},
+                    .alpha =
+                        [](float left) {
+                            return left > 0.5f ? smoothly(1.5f - left)
+                                               : Interpolation::pow5Out.ease(2 * left);
+                        },
                     .glows = true}) {}
 
     void draw(SpriteBatch& batch) override {
@@ -38,7 +43,15 @@ ParticleRow web(float x, float y, Fade swell) {
 }
 
 float springsOpen(float left) { return Interpolation::elasticIn.easeBetween(2.5f, 0.01f, left); }
-float unfolds(float left) { return Interpolation::bounceIn.easeBetween(5, 1, left); }
+
+ParticleRow thrownWeb(float fromX, float fromY, float toX, float toY) {
+    ParticleRow row =
+        web(fromX, fromY, [](float left) { return Interpolation::bounceIn.easeBetween(5, 1, left); });
+    row.toX = toX;
+    row.toY = toY;
+    row.way = eased<Interpolation::pow5In>;
+    return row;
+}
 
 } // namespace
 
@@ -53,11 +66,6 @@ WebEffect::WebEffect(const AbstractCreature& target, float x, float y)
               }) {}
 
 EntangleEffect::EntangleEffect(float fromX, float fromY, float toX, float toY)
-    : Particle(web(fromX, fromY, unfolds)), fromX(fromX), fromY(fromY), toX(toX), toY(toY) {}
-
-void EntangleEffect::move(float) {
-    now.x = Interpolation::pow5In.easeBetween(toX, fromX, left());
-    now.y = Interpolation::pow5In.easeBetween(toY, fromY, left());
-}
+    : Particle(thrownWeb(fromX, fromY, toX, toY)) {}
 
 } // namespace quillmarn

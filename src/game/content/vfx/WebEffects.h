@@ -11,14 +11,8 @@ struct WebEffect final : Emitter {
 };
 
 // A net that grows as it flies.
-class EntangleEffect final : public Particle {
-public:
+struct EntangleEffect final : Particle {
     EntangleEffect(float fromX, float fromY, float toX, float toY);
-
-private:
-    void move(float delta) override;
-
-    const float fromX, fromY, toX, toY;
 };
 
 } // namespace quillmarn

@@ -16,7 +16,14 @@ LightFlareParticleEffect::LightFlareParticleEffect(float x, float y, const Color
                 .color = withAlpha(color, 1),
                 .glows = true,
                 .behind = true}),
-      speed(scaled(between(200, 300))), waveAmplitude(between(5, 10)), waveFrequency(around(20)) {}
+      speed(scaled(between(200, 300))), waveAmplitude(between(5, 10)), waveFrequency(around(20)) {
+    this->color.a = 0;
+}
+
+void LightFlareParticleEffect::update() {
+    Particle::update();
+    if (left() >= 0.5f) color.a = smoothly(2 * duration); // a short-lived one dips before it fades
+}
 
 void LightFlareParticleEffect::move(float delta) {
     const float step = speed * std::sqrt(left()) * delta;

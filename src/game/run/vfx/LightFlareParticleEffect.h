@@ -7,6 +7,7 @@ namespace quillmarn {
 class LightFlareParticleEffect final : public Particle {
 public:
     LightFlareParticleEffect(float x, float y, const Color& color);
+    void update() override;
 
 private:
     void move(float delta) override;

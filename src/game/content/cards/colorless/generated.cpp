@@ -27,22 +27,27 @@ struct ExpungeVFXAction final : VerbAction {
 struct LightBulbEffect final : Particle {
     explicit LightBulbEffect(const Hitbox& box)
         : Particle({.image = AbstractPower::largeIconOf("curiosity"),
-                    .life = 0.64f,
-                    .delay = 0.16f,
+                    .life = 0.8f,
                     .x = box.cX,
-                    .y = box.cY + box.height / 2,
-                    .speedY = scaled(420),
-                    .drag = 5,
+                    .y = box.cY + box.height / 2 - scaled(50),
+                    .toX = box.cX,
+                    .toY = box.cY + box.height / 2 + scaled(70),
+                    .way = eased<Interpolation::swingIn>,
+                    .alpha = [](float left) { return left < 0.8f ? smoothly(2 * left) : 0; },
                     .glows = true}) {}
 };
 
-struct OmegaFlashEffect final : Emitter {
+struct OmegaFlashEffect final : Particle {
     OmegaFlashEffect(float x, float y, const engine::AtlasRegion* icon)
-        : Emitter({}, [=](int) {
-              Services::sound->playWithPitchOffset("BLOCK_ATTACK", -0.5f);
-              queueParticle(
-                  {.image = icon, .life = 0.5f, .x = x, .y = y, .size = 2, .flicker = 0.03f, .glows = true});
-          }) {}
+        : Particle({.image = icon,
+                    .life = 0.5f,
+                    .x = x,
+                    .y = y,
+                    .size = 2,
+                    .flicker = 0.03f,
+                    .stamps = 2,
+                    .glows = true}) {}
+    void begin() override { Services::sound->playWithPitchOffset("BLOCK_ATTACK", -0.5f); }
 };
 
 struct OmegaPower final : PlayerPower<OmegaPower> {

@@ -8,6 +8,7 @@
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/vfx/anyPicture.h"
 #include "game/run/vfx/cardManip/CardEffects.h"
 #include "game/run/vfx/cardManip/countShown.h"
 #include "game/run/vfx/combat/ImpactEffects.h"
@@ -167,11 +168,9 @@ void UpgradeShineEffect::update() {
 // ---- smoke, trail, circles
 
 CardPoofEffect::CardPoofEffect(float x, float y) {
-    const engine::AtlasRegion* const smoke[] = {Images::ENV_SMOKE_1, Images::ENV_SMOKE_2,
-                                                Images::ENV_SMOKE_3};
     for (int i = 0; i < 50; ++i) {
         const float shade = between(0.4f, 0.8f);
-        queueParticle({.image = anyOf(smoke),
+        queueParticle({.image = anySmoke(),
                        .life = 0.6f,
                        .delay = between(0, 0.1f),
                        .x = x + scaled(around(160)),
@@ -182,12 +181,9 @@ CardPoofEffect::CardPoofEffect(float x, float y) {
                        .spin = around(400),
                        .size = between(0.25f, 0.75f),
                        .growth = 1.5f,
+                       .stretchX = eitherWay(),
                        .color = {shade + 0.05f, shade, shade + 0.05f, 0.7f},
-                       .alpha =
-                           [](float left) {
-                               return left > 0.5f ? Interpolation::pow3Out.ease(1 - left * 0.6f)
-                                                  : Interpolation::fade.ease(left * 1.2f);
-                           },
+                       .alpha = [](float left) { return poofAlpha(0.6f * left, left > 0.5f); },
                        .behind = true});
     }
 }

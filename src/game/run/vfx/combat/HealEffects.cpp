@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include <fmt/format.h>
 
 #include "game/QuillmarnGame.h"
@@ -26,7 +28,7 @@ struct HealVerticalLineEffect final : Particle {
                     .delay = between(0, 0.5f),
                     .x = x,
                     .y = y,
-                    .speedY = scaled(MathUtils::randomFloatBetween(5, 20) * between(5, 20)),
+                    .speedY = scaled(std::pow(between(5, 20), 2.f)),
                     .rotation = 90,
                     .color = MathUtils::randomBool() ? Settings::GREEN_TEXT_COLOR : Color(1, 1, 0.5f, 1),
                     .alpha = [](float left) { return risesAndFades(left) + between(0, 0.2f); },

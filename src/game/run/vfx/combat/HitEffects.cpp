@@ -241,6 +241,10 @@ ParticleRow impactLine(float x, float y, const Color& color) {
             .pointsAhead = true};
 }
 
+ParticleRow damageImpactLine(float x, float y) {
+    return impactLine(x, y, MathUtils::randomBool() ? Palette::DAMAGE : Palette::FIRE);
+}
+
 DamageImpactCurvyEffect::DamageImpactCurvyEffect(float x, float y, const Color& tint, bool behind)
     : x(x), y(y), startSpeed(scaled(between(400, 900))), turnRate(between(5, 30)), wave(around(20)),
       speed(startSpeed) {
@@ -275,8 +279,7 @@ void DamageImpactCurvyEffect::render(SpriteBatch& batch) {
 
 StrikeEffect::StrikeEffect(AbstractCreature* target, float x, float y, int damage) {
     queueEffect(make<DamageNumberEffect>(target, x, y, damage));
-    for (int i = 0; i < 18; ++i)
-        queueParticle(impactLine(x, y, MathUtils::randomBool() ? Palette::DAMAGE : Palette::FIRE));
+    for (int i = 0; i < 18; ++i) queueParticle(damageImpactLine(x, y));
     for (int i = 0; i < 5; ++i) queueEffect(make<DamageImpactCurvyEffect>(x, y));
 
     using enum ScreenShake::ShakeIntensity;

@@ -19,6 +19,7 @@ private:
 
 // A short streak that flies out of the point, in any direction.
 ParticleRow impactLine(float x, float y, const Color& color);
+ParticleRow damageImpactLine(float x, float y);
 
 // A line of light that curls away from the point.
 class DamageImpactCurvyEffect final : public AbstractGameEffect {

@@ -5,6 +5,7 @@
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/monsters/AbstractMonster.h"
+#include "game/run/vfx/anyPicture.h"
 
 namespace quillmarn {
 
@@ -33,57 +34,37 @@ void MoveNameEffect::render(SpriteBatch& batch) {
 
 // ---- a move begins
 
-namespace {
-
-class FlashIntentParticle final : public AbstractGameEffect {
-public:
-    FlashIntentParticle(TextureRef icon, float x, float y) : icon(std::move(icon)), x(x), y(y) {
-        duration = 1;
-        drawBehind = true;
-    }
-    void update() override {
-        scale = Interpolation::fade.easeBetween(5 * Settings::scale, 0.01f, duration);
-        duration -= frameTime();
-        done = duration <= 0;
-    }
-    void render(SpriteBatch& batch) override {
-        batch.setTint({1, 1, 1, duration / 2});
-        drawGlowing(batch, [&] { drawCentered(batch, icon, x, y, scale); });
-    }
-
-private:
-    const TextureRef icon;
-    const float x, y;
-};
-
-} // namespace
-
-FlashIntentEffect::FlashIntentEffect(TextureRef icon, AbstractMonster* monster)
-    : icon(std::move(icon)), monster(monster) {
-    duration = 1;
+static ParticleRow flashIntentParticle(const TextureRef& icon, const Hitbox& box) {
+    return {.image = icon,
+            .life = 1,
+            .x = box.cX,
+            .y = box.cY,
+            .size = 5,
+            .color = {1, 1, 1, 0.5f},
+            .alpha = fades,
+            .swell = [](float left) { return smoothly(1 - left); },
+            .glows = true,
+            .behind = true};
 }
 
-void FlashIntentEffect::update() {
-    pause -= frameTime();
-    if (pause < 0 && !monster->dying) {
-        pause = 0.17f;
-        queueEffect(make<FlashIntentParticle>(icon, monster->intentBox.cX, monster->intentBox.cY));
-    }
-    duration -= frameTime();
-    done = duration <= 0;
-}
+FlashIntentEffect::FlashIntentEffect(TextureRef icon, Ref<AbstractMonster> monster)
+    : Fountain({.lasts = 1, .every = 0.17f, .emit = [=](float) {
+                    if (!monster->dying) queueParticle(flashIntentParticle(icon, monster->intentBox));
+                }}) {}
 
 // ---- around the icon
 
 BuffParticleEffect::BuffParticleEffect(float x, float y)
     : Particle({.image = anyOf({Images::BUFF_VFX_1, Images::BUFF_VFX_2, Images::BUFF_VFX_3}),
                 .life = 0.5f,
-                .x = x + scaled(around(36)),
-                .y = y + scaled(between(-30, 10)),
+                .x = x + scaled(around(25)),
+                .y = y + scaled(between(-20, 10)),
                 .speedY = scaled(between(30, 50)),
                 .rotation = around(5),
-                .size = between(0.2f, 0.35f),
+                .size = between(0.22f, 0.33f),
+                .growth = 0.11f,
                 .color = {1, 0.85f, 0.5f, 1},
+                .alpha = smoothly,
                 .glows = true,
                 .behind = MathUtils::randomBool()}) {}
 
@@ -197,7 +178,7 @@ void UnknownParticleEffect::render(SpriteBatch& batch) {
 DeckPoofEffect::DeckPoofEffect(float x, float y, bool warmColors) {
     for (int i = 0; i < 70; ++i) {
         const float light = warmColors ? between(0.4f, 0.8f) : between(0.3f, 0.5f);
-        queueParticle({.image = anyOf({Images::ENV_SMOKE_1, Images::ENV_SMOKE_2, Images::ENV_SMOKE_3}),
+        queueParticle({.image = anySmoke(),
                        .life = 0.8f,
                        .delay = between(0, 0.2f),
                        .x = x + scaled(around(10) * around(10)), // most in the middle
@@ -207,11 +188,12 @@ DeckPoofEffect::DeckPoofEffect(float x, float y, bool warmColors) {
                        .drag = 0.6f,
                        .rotation = between(0, 360),
                        .spin = warmColors ? around(400) : around(70) * around(70),
-                       .size = between(0.3f, 1.8f),
-                       .growth = 0.5f,
-                       // Thin: seventy of them lie over each other.
-                       .color = warmColors ? Color(light + 0.1f, light, light - 0.2f, 0.15f)
-                                           : Color(light, 0.35f, light + 0.1f, 0.15f)});
+                       .size = between(0.1f, 0.6f),
+                       .growth = 0.17f,
+                       .stretchX = eitherWay(),
+                       .color = warmColors ? Color(light + 0.1f, light, light - 0.2f, 1)
+                                           : Color(light, 0.35f, light + 0.1f, 1),
+                       .alpha = [](float left) { return poofAlpha(0.8f * left, left > 0.5f); }});
     }
 }
 

@@ -2,6 +2,7 @@
 // What shows a monster's plans, and what the last one leaves behind.
 #include <string>
 
+#include "game/run/vfx/Emitter.h"
 #include "game/run/vfx/Particle.h"
 
 namespace quillmarn {
@@ -20,16 +21,8 @@ private:
 };
 
 // Copies of the intent's icon that grow and fade.
-class FlashIntentEffect final : public AbstractGameEffect {
-public:
-    FlashIntentEffect(TextureRef icon, AbstractMonster* monster);
-    void update() override;
-    void render(SpriteBatch&) override {}
-
-private:
-    const TextureRef icon;
-    const Ref<AbstractMonster> monster;
-    float pause = 0;
+struct FlashIntentEffect final : Fountain {
+    FlashIntentEffect(TextureRef icon, Ref<AbstractMonster> monster);
 };
 
 // ---- around the icon. Monsters keep these themselves.

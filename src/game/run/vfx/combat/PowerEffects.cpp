@@ -11,11 +11,9 @@ namespace quillmarn {
 
 // ---- the icon
 
-FlashPowerEffect::FlashPowerEffect(const AbstractPower& power) : icon(power.largeIcon()) {
-    if (!power.owner->isGoneFromFight()) {
-        x = power.owner->hitbox.cX;
-        y = power.owner->hitbox.cY;
-    }
+FlashPowerEffect::FlashPowerEffect(const AbstractPower& power)
+    : icon(power.owner->isGoneFromFight() ? nullptr : power.largeIcon()), x(power.owner->hitbox.cX),
+      y(power.owner->hitbox.cY) {
     duration = startDuration = 0.7f;
     scale = Settings::scale;
 }
@@ -69,8 +67,9 @@ static void throwSpike(float x, float y, float rotation, float speedX, float spe
                    .speedY = speedY,
                    .rotation = rotation + around(5),
                    .size = 0.8f,
-                   .color = color,
-                   .alpha = risesAndFades,
+                   .color = withAlpha(color, 0.5f),
+                   .fadeIn = {0.25f, fades},
+                   .fadeOut = {0.5f, fades},
                    .swell = fades,
                    .glows = true,
                    .behind = true});

@@ -15,7 +15,7 @@ public:
 
 private:
     const engine::AtlasRegion* const icon;
-    float x = 0, y = 0;
+    const float x, y;
 };
 
 // The icon in the creature's row swells; the power draws this with it.

@@ -14,6 +14,7 @@
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/powers/AbstractPower.h"
 #include "game/run/relics/AbstractRelic.h"
+#include "game/run/rooms/MonsterRoom.h"
 #include "game/run/vfx/sparks.h"
 
 namespace quillmarn {
@@ -124,18 +125,10 @@ EnemyTurnEffect::EnemyTurnEffect() : TurnBanner(textOf(THEIR_TURN)) {
 
 // ---- a fight begins
 
-namespace {
-
-bool isBossHere() {
-    const MonsterGroup* group = AbstractDungeon::monstersInRoom();
-    return group && std::ranges::any_of(group->monsters,
-                                        [](const auto& monster) { return monster->kind == EnemyType::BOSS; });
-}
-
-} // namespace
-
-BattleStartEffect::BattleStartEffect()
-    : isBossFight(isBossHere()), turnLine(turnNumberText(GameActionManager::turn)), titleX(onScreenX(0.5f)),
+BattleStartEffect::BattleStartEffect(bool enemyTurn)
+    : isBossFight(dynamic_cast<MonsterRoomBoss*>(AbstractDungeon::roomOfCurrentNode())),
+      message(textOf(enemyTurn ? THEIR_TURN : YOUR_TURN)),
+      turnLine(enemyTurn ? "" : turnNumberText(GameActionManager::turn)), titleX(onScreenX(0.5f)),
       messageX(onScreenX(1.5f)), swordX(onScreenX(0.5f)) {
     duration = startDuration = 4;
     color = withAlpha(Settings::GOLD_COLOR, 0);
@@ -149,7 +142,7 @@ void BattleStartEffect::update() {
     if (duration > 3) approach(bandHeight, scaled(BAND_HEIGHT), delta * 3);
     if (duration < 0.5f) approach(bandHeight, 0, delta * 3);
     const float outside = -onScreenX(0.25f);
-    if (duration < 3 && titleX > outside * 0.9f) {
+    if (duration < 3 && titleTimer > 0) {
         titleTimer = std::max(titleTimer - delta, 0.f);
         titleX = Interpolation::pow2In.easeBetween(titleX, outside, 1 - titleTimer);
     } else if (duration < 3 && messageTimer > 0) {
@@ -187,7 +180,7 @@ void BattleStartEffect::render(SpriteBatch& batch) {
     drawStretched(batch, Images::COMBAT_BATTLE_START_SWORD, titleX + swordX - middleX, bandY(), size, size,
                   swordAngle);
     drawBand(batch, titleX, bandHeight, textOf(FIGHT), "", color.a * presence);
-    drawBand(batch, messageX, bandHeight, textOf(YOUR_TURN), turnLine, color.a * presence);
+    drawBand(batch, messageX, bandHeight, message, turnLine, color.a * presence);
 }
 
 } // namespace quillmarn

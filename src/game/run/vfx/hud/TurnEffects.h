@@ -45,7 +45,7 @@ public:
 // Opens a fight: its title leaves to the left, whose turn it is comes from the right.
 class BattleStartEffect final : public AbstractGameEffect {
 public:
-    BattleStartEffect();
+    explicit BattleStartEffect(bool enemyTurn = false);
     void update() override;
     void render(SpriteBatch& batch) override;
 
@@ -53,7 +53,7 @@ private:
     void updateSwords(float delta);
 
     const bool isBossFight; // the swords clash
-    const std::string turnLine;
+    const std::string message, turnLine;
     float bandHeight = 0, presence = 1, titleX, messageX;
     float titleTimer = 1, messageTimer = 1, swordTimer = 0.5f;
     float swordX, swordAngle = -50, swordAlpha = 0;

@@ -1,0 +1,22 @@
+#pragma once
+#include "game/run/vfx/Particle.h"
+
+namespace quillmarn {
+
+// One stroke of a ring that bursts out of a point: it flies any way for two seconds, and lies across that
+// way.
+class Outburst : public Particle {
+public:
+    Outburst(const ParticleRow& row, float startSpeed, float endSpeed);
+
+    static ParticleRow stroke(const ParticleImage& image, float x, float y, const Color& color);
+    static Color warmer(Color color); // a little, and by chance
+
+protected:
+    void move(float delta) override;
+
+private:
+    const float heading, startSpeed, endSpeed;
+};
+
+} // namespace quillmarn
