@@ -3,6 +3,7 @@
 #include "engine/FileHandle.h"
 
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -16,6 +17,7 @@ public:
     // What sounds right now, and how loud: effects by their ids, music by its files.
     static inline std::map<int64_t, float> sounding;
     static inline std::map<std::string, float> playing;
+    static inline std::set<int64_t> looping; // those effects that never end by themselves
 
     std::unique_ptr<engine::Sound> newSound(const engine::FileHandle& file) override {
         return std::make_unique<Sound>(file.path());
@@ -33,8 +35,8 @@ private:
             return int64_t(played.size());
         }
         int64_t play(float volume, float, float) override { return play(volume); }
-        int64_t loop(float volume) override { return play(volume); }
-        void stop(int64_t id) override { sounding.erase(id); }
+        int64_t loop(float volume) override { return *looping.insert(play(volume)).first; }
+        void stop(int64_t id) override { sounding.erase(id), looping.erase(id); }
         void setVolume(int64_t id, float volume) override {
             if (sounding.contains(id)) sounding[id] = volume;
         }

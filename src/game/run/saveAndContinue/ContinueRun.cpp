@@ -24,6 +24,7 @@
 #include "game/run/rooms/MonsterRoom.h"
 #include "game/run/saveAndContinue/SaveFile.h"
 #include "game/run/ui/OverlayMenu.h"
+#include "game/run/scenes/AbstractScene.h"
 
 namespace quillmarn {
 
@@ -182,6 +183,7 @@ void QuillmarnGame::restorePostCombatRoom(SaveFile& save) {
     if (!save.smoked && save.combat_rewards)
         for (const RewardSave& reward : *save.combat_rewards) restoreReward(reward, room);
 
+    AbstractDungeon::scene->fadeAmbienceIn(); // a boss or an elite may have hushed it as it was set up
     if (dynamic_cast<MonsterRoomBoss*>(&room)) AbstractMonster::startBossDefeatMusic();
     if (dynamic_cast<MonsterRoomElite*>(&room)) music->returnToMainTrack();
 }

@@ -1,0 +1,17 @@
+# Fails when a header offers an effect that the test of all effects does not run.
+set(root ${CMAKE_CURRENT_LIST_DIR}/..)
+set(table tests/game/content/vfx/everyEffect.h)
+file(READ ${root}/${table} tested)
+file(GLOB_RECURSE headers ${root}/src/game/run/vfx/*.h ${root}/src/game/content/vfx/*.h)
+
+foreach(header ${headers})
+    file(STRINGS ${header} lines REGEX "^(class|struct) [A-Za-z]+ final :")
+    foreach(line ${lines})
+        if(line MATCHES "^[a-z]+ ([A-Za-z]+) final")
+            set(effect ${CMAKE_MATCH_1})
+            if(NOT tested MATCHES "[(\"]${effect}[,)\"]")
+                message(SEND_ERROR "${effect} has no row in ${table}")
+            endif()
+        endif()
+    endforeach()
+endforeach()

@@ -1,0 +1,126 @@
+#include "everyEffect.h"
+#include "engine/graphics/g2d/SpriteBatch.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/rooms/MonsterRoom.h"
+#include "game/run/rooms/QuietRooms.h"
+#include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/buttons/EndTurnButton.h"
+#include "support/PlayedRoom.h"
+#include "support/Visit.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+using namespace quillmarn;
+using Dungeon = AbstractDungeon;
+using support::EffectCase;
+
+namespace {
+
+class EveryEffect : public testing::TestWithParam<int> {
+protected:
+    static constexpr int LONGEST = 30, TOLD_AFTER = 3; // seconds
+
+    void enter(const Ref<AbstractRoom>& room) {
+        played.driver.frameLength = 0.1f;
+        played.enter(room);
+        played.driver.frameLength = 1.f / float(GetParam());
+        played.driver.frames();
+    }
+    void fight(const char* encounter) {
+        Dungeon::monsterList = {encounter, encounter};
+        Dungeon::player->currentHp = Dungeon::player->maxHp = 900;
+        enter(make<MonsterRoom>());
+    }
+
+    // By itself: nothing else of the game moves or is drawn.
+    void runToItsEnd(const EffectCase& effect) {
+        SCOPED_TRACE(effect.name);
+        SpriteBatch batch;
+        for (auto* list : LISTS) list->clear();
+        effect.start();
+        bool wasSeen = false;
+        for (int frame = 0; frame < LONGEST * GetParam() && isAnyLeft(); ++frame) {
+            if (effect.end && frame == TOLD_AFTER * GetParam()) effect.end();
+            played.driver.recordingGL.clear();
+            for (auto* list : {&Dungeon::topLevelEffects, &Dungeon::effectList}) updateEffects(*list);
+            for (auto& queued : std::exchange(Dungeon::effectsQueue, {})) showEffect(queued);
+            for (auto& queued : std::exchange(Dungeon::topLevelEffectsQueue, {})) showTopEffect(queued);
+            draw(batch);
+            ASSERT_TRUE(drewOnlyNumbers()) << "in frame " << frame;
+            wasSeen |= !played.driver.recordingGL.draws.empty();
+        }
+        EXPECT_FALSE(isAnyLeft());
+        EXPECT_TRUE(wasSeen);
+    }
+
+    // With all of the game.
+    void watch(const char* what, float seconds) {
+        for (int frame = 0; frame < int(seconds * float(GetParam())); ++frame) {
+            played.driver.recordingGL.clear();
+            played.driver.frames();
+            ASSERT_TRUE(drewOnlyNumbers()) << what << " in frame " << frame;
+        }
+    }
+
+    support::PlayedRoom played;
+
+private:
+    static constexpr std::array LISTS{&Dungeon::effectList, &Dungeon::effectsQueue, &Dungeon::topLevelEffects,
+                                      &Dungeon::topLevelEffectsQueue};
+
+    static bool isAnyLeft() {
+        return std::ranges::any_of(LISTS, [](const auto* list) { return !list->empty(); });
+    }
+    static void draw(SpriteBatch& batch) {
+        batch.begin();
+        for (const auto* list : LISTS)
+            for (const auto& effect : *list) {
+                effect->render(batch);
+                effect->renderAt(batch, 500, 500);
+                if (auto* flame = dynamic_cast<FlameAnimationEffect*>(effect.get())) flame->renderScaled(batch, 500, 500, 1);
+            }
+        batch.end();
+    }
+    bool drewOnlyNumbers() const {
+        for (const auto& draw : played.driver.recordingGL.draws)
+            for (const float number : draw.vertices)
+                if (!std::isfinite(number)) return false;
+        return true;
+    }
+};
+
+TEST_P(EveryEffect, IsSeenAndEndsAndDrawsOnlyAtPlacesThatAreNumbers) {
+    fight("Cultist");
+    for (const EffectCase& effect : support::everyEffect()) runToItsEnd(effect);
+    for (const EffectCase& effect : support::everyCampfireEffect()) {
+        enter(make<RestRoom>());
+        runToItsEnd(effect);
+    }
+}
+
+TEST_P(EveryEffect, ThatOnlyItsUserKnowsDoesLikewise) {
+    fight("Time Eater");
+    AbstractMonster* const monster = Dungeon::monstersInRoom()->monsters.front().get();
+    monster->findPower("Time Warp")->amount = 9; // the third card ends the turn
+    for (const char* id : {"Insight", "Omega", "Reaper"}) {
+        const Ref<AbstractCard> card = CardLibrary::newCardCopy(id);
+        card->freeToPlayOnce = true;
+        Dungeon::player->hand.putOnTop(card.get());
+        Dungeon::actionManager->enqueueCardPlay({card.get(), monster});
+    }
+    watch("cards", 6);
+    EXPECT_TRUE(Dungeon::player->holdsPower("OmegaPower"));
+    fight("Nemesis");
+    watch("Nemesis", 1);
+    fight("Awakened One");
+    Dungeon::monstersInRoom()->monsters.back()->switchState("REBIRTH");
+    watch("Awakened One", 1);
+    support::enterEvent("The Cleric");
+    watch("an event", 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(FramesASecond, EveryEffect, testing::Values(30, 60, 144), testing::PrintToStringParamName());
+
+} // namespace
