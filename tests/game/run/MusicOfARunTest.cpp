@@ -56,6 +56,7 @@ Files heardInAWhile() {
 void forgetLoops() { SilentAudio::looping.clear(); }
 
 constexpr int KEY_YES = 33;
+constexpr size_t QUIT = 2, ABANDON = 3; // among the buttons of the settings
 constexpr const char* THEME = "KDR_Level1";
 constexpr const char* AMBIENCE = "Level1_Ambience";
 
@@ -123,8 +124,8 @@ TEST(MusicOfARun, NothingOfItFollowsThePlayerIntoTheMenu) {
         title.press(KEY_YES);
     };
     const std::pair<const char*, std::function<void()>> ends[] = {
-        {"save and quit", [&] { answerInSettings(1); }},
-        {"abandon", [&] { answerInSettings(2); }},
+        {"save and quit", [&] { answerInSettings(QUIT); }},
+        {"abandon", [&] { answerInSettings(ABANDON); }},
         {"death", [] { Dungeon::player->takeHit(*make<DamageInfo>(nullptr, 999, DamageType::HP_LOSS)); }},
         {"victory", VictoryScreen::open}};
     const std::pair<const char*, std::function<Ref<AbstractRoom>()>> rooms[] = {

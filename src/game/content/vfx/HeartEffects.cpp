@@ -92,10 +92,10 @@ void ViceCrushEffect::update() {
 void ViceCrushEffect::render(SpriteBatch& batch) {
     const float gap = scaled(Interpolation::fade.easeBetween(120, 300, duration / startDuration));
     const auto drawJaws = [&](const Color& tint, float width, float length) {
-        batch.setTint(withAlpha(tint, 0.3f * color.a)); // six of them lie over each other
+        batch.setTint(withAlpha(tint, 0.5f * color.a)); // six of them lie over each other
         for (const float side : {-1.f, 1.f})
             drawStretched(batch, Images::COMBAT_WEIGHTY_IMPACT, x + side * gap, y,
-                          scaled(scale * scale * width), scaled(scale * (duration + length)), side * -90);
+                          scaled(scale * scale * width), scaled(0.4f * scale * (duration + length)), side * -90);
     };
     drawGlowing(batch, [&] {
         drawJaws({0.5f, 0.5f, 0.9f, 1}, 0.5f, 0.8f);

@@ -207,7 +207,7 @@ struct RedFireBurstParticleEffect final : Particle {
                     .size = between(1.5f, 2) + float(upgrades) * 0.1f,
                     .stretchX = 0.6f,
                     .stretchY = 0.6f,
-                    .color = {between(0.8f, 1), between(0.3f, 0.8f), between(0.1f, 0.2f), 0.4f},
+                    .color = {between(0.8f, 1), between(0.2f, 0.45f), between(0.03f, 0.1f), 0.4f},
                     .fadeOut = {1, eased<Interpolation::pow2Out>},
                     .glows = true}) {}
 

@@ -13,7 +13,7 @@ float billows(float left) { return Interpolation::exp10Out.ease(1 - left); }
 
 ParticleRow smokeBlur(float x, float y) {
     const bool isBig = MathUtils::randomBool();
-    const float red = between(0.5f, 0.6f), drift = scaled(between(60, 300));
+    const float shade = between(0.45f, 0.7f), drift = scaled(between(60, 300));
     return {.image = isBig ? Images::EXHAUST_BIG_BLUR : Images::EXHAUST_SMALL_BLUR,
             .life = between(2, 2.5f),
             .x = x + scaled(between(-180, 150)),
@@ -24,7 +24,7 @@ ParticleRow smokeBlur(float x, float y) {
             .rotation = between(0, 360),
             .spin = around(250),
             .size = between(0.8f, isBig ? 2.2f : 1.2f),
-            .color = {red, red + between(0, 0.2f), 0.2f, 1},
+            .color = {shade, shade - 0.02f, shade + 0.1f, 1},
             .fadeOut = {0.33f, fades},
             .swell = billows};
 }

@@ -20,18 +20,11 @@ void BouncingSpark::draw(SpriteBatch& batch) {
     for (int i = 0; i < 2; ++i) stamp(batch, now.image, 1, 1);
 }
 
-namespace {
-
-// Seen at once, and gone before it rests.
-float flares(float left) { return Interpolation::pow2Out.ease(left) * std::min((1 - left) * 10, 1.f); }
-
-} // namespace
-
 // Small ones fall faster.
 ParticleRow impactSpark(float x, float y) {
-    const float size = between(0.2f, 1);
+    const float size = between(0.2f, 1), life = between(0.5f, 1);
     return {.image = Images::GLOW_SPARK_2,
-            .life = between(0.5f, 1),
+            .life = life,
             .x = x,
             .y = y,
             .speedX = scaled(around(1500)),
@@ -40,7 +33,8 @@ ParticleRow impactSpark(float x, float y) {
             .size = size,
             .flicker = 0.3f,
             .color = {1, 1, 1, 0.5f},
-            .alpha = flares,
+            .fadeIn = {life - 0.9f}, // all but the longest-lived are there at once
+.fadeOut = {1, eased<Interpolation::pow2Out>},
             .pointsAhead = true,
             .glows = true};
 }

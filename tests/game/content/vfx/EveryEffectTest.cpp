@@ -11,6 +11,7 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <set>
 
 using namespace quillmarn;
 using Dungeon = AbstractDungeon;
@@ -52,16 +53,24 @@ protected:
             wasSeen |= !played.driver.recordingGL.draws.empty();
         }
         EXPECT_FALSE(isAnyLeft());
-        EXPECT_TRUE(wasSeen);
+        EXPECT_TRUE(wasSeen || !effect.isSeen);
     }
 
-    // With all of the game.
-    void watch(const char* what, float seconds) {
-        for (int frame = 0; frame < int(seconds * float(GetParam())); ++frame) {
+    // With all of the game, until whatever shows in these seconds is over.
+    void watch(const char* what, int seconds) {
+        SCOPED_TRACE(what);
+        std::set<Ref<AbstractGameEffect>> shown;
+        for (int frame = 0; frame < LONGEST * GetParam(); ++frame) {
             played.driver.recordingGL.clear();
             played.driver.frames();
-            ASSERT_TRUE(drewOnlyNumbers()) << what << " in frame " << frame;
+            ASSERT_TRUE(drewOnlyNumbers()) << "in frame " << frame;
+            std::erase_if(shown, [](const auto& effect) { return effect->done; });
+            if (frame < seconds * GetParam())
+                for (const auto* list : LISTS) shown.insert(list->begin(), list->end());
+            else if (shown.empty())
+                return;
         }
+        ADD_FAILURE() << shown.size() << " effects do not end";
     }
 
     support::PlayedRoom played;

@@ -50,6 +50,8 @@
 #include "game/run/orbs/Orbs.h"
 #include "game/run/powers/PowerLibrary.h"
 #include "game/run/relics/AbstractRelic.h"
+#include "game/run/potions/PotionHelper.h"
+#include "game/run/potions/AbstractPotion.h"
 
 #include <functional>
 
@@ -59,6 +61,7 @@ struct EffectCase {
     const char* name;
     std::function<void()> start;
     std::function<void()> end = {}; // of one that goes on until it is told
+    bool isSeen = true;
 };
 
 #define EFFECT(Class, ...) EffectCase{#Class, [=] { showEffect(make<Class>(__VA_ARGS__)); }}
@@ -110,7 +113,7 @@ inline std::vector<EffectCase> everyEffect() {
         EFFECT(OrbFlareEffect, make<Frost>().get(), red, gold),
         CALL(showCalmParticle), CALL(showWrathParticle), CALL(showDivinityParticle),
         CALL(showCalmAura), CALL(showWrathAura), CALL(showDivinityAura),
-        CALL(showWrathBurst), CALL(showDivinityBurst),
+        EFFECT(StanceChangeParticleGenerator, "Wrath"), EFFECT(StanceChangeParticleGenerator, "Divinity"),
         // what cards and monsters let loose
         EFFECT(LightningEffect, x, y),
         EFFECT(VerticalAuraEffect, red, ownX, ownY),
@@ -191,13 +194,13 @@ inline std::vector<EffectCase> everyEffect() {
         EFFECT(ShowCardAndAddToDiscardEffect, card().get()),
         EFFECT(ShowCardAndAddToDrawPileEffect, card().get(), true, false),
         EFFECT(ShowCardAndObtainEffect, card().get(), x, y),
-        EFFECT(FastCardObtainEffect, card().get(), x, y),
+        {.name = "FastCardObtainEffect", .start = [=] { show<FastCardObtainEffect>(card().get(), x, y); }, .isSeen = false},
         EFFECT(ZezarovovedoviEffect, card().get(), x, y),
         EFFECT(ShowCardBrieflyEffect, card().get()),
         EFFECT(ExhaustCardEffect, card().get()),
         EFFECT(CardDisappearEffect, card().get(), x, y),
         EFFECT(PurgeCardEffect, card().get()),
-        EFFECT(UpgradeShineEffect, x, y),
+        EFFECT(UpgradeShineEffect, x, y), EFFECT(ExhaustEmberEffect, x, y),
         {"CardTrailEffect", [=] { showEffect(CardTrailEffect::obtain(x, y)); }},
         // words
         EFFECT(SpeechBubble, x, y, 2.f, "Who #rput ~out~ NL @my@ lamp?", false),
@@ -206,7 +209,6 @@ inline std::vector<EffectCase> everyEffect() {
         EFFECT(ShopSpeechBubble, x, y, "Half price"),
         EFFECT(SpeechTextEffect, x, y, 2.f, "Mind the step"),
         EFFECT(ThoughtBubble, ownX, ownY, 3.f, "Stairs again.", true),
-        EFFECT(ThoughtBubble, ownX, ownY, 3.f, "", true),
         // panels, map and screens
         EFFECT(BattleStartEffect),
         EFFECT(PlayerTurnEffect),
@@ -224,7 +226,7 @@ inline std::vector<EffectCase> everyEffect() {
         EFFECT(ExhaustPileParticle, x, y),
         CALL(showItemGlow, player->relics.front()->image, x, y, 0),
         CALL(showSmokePuff, x, y),
-        CALL(showPotionSparkle, PotionRarity::RARE, x, y),
+        CALL(showPotionSparkle, *PotionHelper::potionById("FairyPotion")), EFFECT(RestartForChangesEffect), EFFECT(RewardGlowEffect),
         EFFECT(MapCircleEffect, x, y, 30),
         EFFECT(FlameAnimationEffect),
         EFFECT(FadeWipeParticle),

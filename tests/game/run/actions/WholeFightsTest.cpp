@@ -11,6 +11,7 @@
 #include "support/Menu.h"
 #include "support/PileWatch.h"
 #include "support/Run.h"
+#include "game/base/core/Settings.h"
 
 #include <gtest/gtest.h>
 
@@ -48,7 +49,11 @@ std::string playFight(int64_t seed, float frameLength) {
         fight.frames();
         piles.check();
     }
-    return player.report();
+    std::string report = player.report();
+    for (const Random* stream : {&*AbstractDungeon::shuffleRng, &*AbstractDungeon::cardRandomRng, &*AbstractDungeon::aiRng,
+          &*AbstractDungeon::miscRng, &*AbstractDungeon::monsterHpRng, &*AbstractDungeon::cardRng, &*AbstractDungeon::potionRng})
+        report += " " + std::to_string(stream->counter);
+    return report;
 }
 
 // The first fight of a run as the program plays it.
@@ -72,6 +77,15 @@ TEST(WholeFights, NoCardIsLostAndTheSeedDecides) {
         EXPECT_FALSE(smooth.empty());
         EXPECT_EQ(smooth, playFight(seed, 1 / 25.f)) << "a slower machine plays another fight";
         if (HasFailure()) return;
+    }
+}
+
+TEST(WholeFights, GoTheSameWayWithoutParticles) {
+    for (int64_t seed = 1; seed <= 24; ++seed) {
+        Settings::disableParticles = true;
+        const std::string plain = playFight(seed, 1 / 30.f);
+        Settings::disableParticles = false;
+        ASSERT_EQ(plain, playFight(seed, 1 / 30.f)) << seed;
     }
 }
 

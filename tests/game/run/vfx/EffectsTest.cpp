@@ -4,10 +4,10 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/vfx/cardManip/CardEffects.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
-#include "game/run/vfx/hud/BorderFlashEffect.h"
 #include "game/run/vfx/hud/TurnEffects.h"
 #include "game/run/vfx/speech/ThoughtBubble.h"
 #include "support/Fight.h"
+#include "game/content/vfx/HeartEffects.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -71,43 +71,25 @@ TEST(Effects, AListMayChangeWhileItIsUpdated) {
     EXPECT_THAT(list, IsEmpty());
 }
 
-TEST(Effects, AllOfThemEnd) {
+TEST(Effects, AFountainTakesItsTimeOnEveryMachine) {
+    for (const auto& [rate, drops] : {std::pair{32, 16}, {64, 32}, {256, 32}}) {
+        Fight fight{.frameLength = 1.f / float(rate)};
+        std::string log;
+        const auto fountain = make<Fountain>(Fountain::Flow{.lasts = 0.5f, .after = 1 / 64.f, .every = 1 / 64.f,
+            .begin = [&] { log += '<'; }, .emit = [&](float) { log += '.'; }, .finish = [&] { log += '>'; }});
+        for (int frame = 0; frame < rate / 2; ++frame) fountain->update();
+        EXPECT_TRUE(fountain->done);
+        EXPECT_EQ(log, '<' + std::string(size_t(drops), '.') + '>') << rate;
+    }
+}
+
+TEST(Effects, WithNothingToShowEndAtOnce) {
     Fight fight;
-    AbstractPlayer& player = fight.player();
-    AbstractMonster& monster = fight.monster();
-    const Ref<AbstractCard> card = fight.card("Strike_R");
-    const float x = monster.hitbox.cX, y = monster.hitbox.cY;
-
-    for (int effect = 0; effect <= int(AttackEffect::LIGHTNING); ++effect)
-        show<FlashAtkImgEffect>(x, y, AttackEffect(effect));
-    show<StrikeEffect>(&monster, x, y, 25);
-    show<StrikeEffect>(nullptr, x, y, 0);
-    show<LightningEffect>(x, y);
-    show<BlockedNumberEffect>(x, y, 5);
-    show<BlockedWordEffect>(&monster, x, y, "Blocked");
-    show<BlockImpactLineEffect>(x, y);
-    show<HbBlockBrokenEffect>(x, y);
-    show<HealEffect>(x, y, 5);
-    show<TextAboveCreatureEffect>(x, y, "Stuck", Color::RED);
-    show<RelicAboveCreatureEffect>(x, y, player.relics.front().get());
-    show<GainPennyEffect>(&player, x, y, player.hitbox.cX, player.hitbox.cY, true);
-    show<SpeechBubble>(x, y, 2.f, "Who #rput ~out~ NL @my@ lamp?", false);
-    show<ThoughtBubble>(x, y, 3.f, "Stairs again.", true);
-    show<ThoughtBubble>(x, y, 3.f, "", true);
-    show<BorderLongFlashEffect>(Color::RED);
-    show<ShowCardBrieflyEffect>(card.get());
-    show<CardDisappearEffect>(card.get(), x, y);
-    show<PurgeCardEffect>(card.get());
-    show<ExhaustCardEffect>(card.get());
-    show<UpgradeShineEffect>(x, y);
-    show<EmpowerEffect>(x, y);
-    showTopEffect(make<EnemyTurnEffect>());
-    showTopEffect(make<BattleStartEffect>());
-
-    fight.frames(60 * 8);
-    for (const EffectList* list : {&AbstractDungeon::effectList, &AbstractDungeon::effectsQueue,
-                                   &AbstractDungeon::topLevelEffects, &AbstractDungeon::topLevelEffectsQueue})
-        for (const auto& effect : *list) ADD_FAILURE() << typeid(*effect).name();
+    for (const Ref<AbstractGameEffect>& effect : EffectList{make<BloodShotEffect>(0, 0, 9, 9, 0), make<ThoughtBubble>(0, 0, 3.f, "", true)}) {
+        effect->update();
+        EXPECT_TRUE(effect->done);
+        EXPECT_THAT(AbstractDungeon::effectsQueue, IsEmpty());
+    }
 }
 
 TEST(Effects, CardsMadeInAFightAreInTheirPileAtOnce) {

@@ -38,7 +38,7 @@ struct HealVerticalLineEffect final : Particle {
 
     void draw(SpriteBatch& batch) override {
         stamp(batch, Images::COMBAT_STRIKE_LINE_2, between(0.7f, 2), 0.8f);
-        batch.setTint({1, 1, 0.7f, color.a});
+        batch.setTint({0.3f, 0.7f, 0.3f, color.a});
         for (int i = 0; i < 2; ++i) stamp(batch, Images::COMBAT_STRIKE_LINE_3, 1.5f, between(1.2f, 2.4f));
     }
 };

@@ -146,7 +146,7 @@ void burstDark(float x, float y) {
                                                       .spin = around(100),
                                                       .stretchX = eitherWay(),
                                                       .stretchY = eitherWay(),
-                                                      .color = {between(0.5f, 1), between(0.6f, 1), 1, 0.5f},
+                                                      .color = {between(0.4f, 0.7f), between(0.15f, 0.3f), 1, 0.5f},
                                                       .alpha = eased<Interpolation::pow5Out>,
                                                       .glows = true,
                                                       .behind = true}));
