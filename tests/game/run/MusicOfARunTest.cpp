@@ -144,8 +144,8 @@ TEST(MusicOfARun, NothingOfItFollowsThePlayerIntoTheMenu) {
             title.driver.frames(8);
 
             endRun();
-            for (int presses = 0; presses < 100 && Game::isInRun(); ++presses) title.press(engine::Input_Keys::ENTER);
-            ASSERT_FALSE(Game::isInRun());
+            for (int presses = 0; presses < 100 && Game::dungeon; ++presses) title.press(engine::Input_Keys::ENTER);
+            ASSERT_FALSE(Game::dungeon);
             for (int presses = 0; presses < 100 && title.menu().screen != CurScreen::MAIN_MENU; ++presses)
                 title.driver.tap(5, 5);
             title.driver.frames(24);

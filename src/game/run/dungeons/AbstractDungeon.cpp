@@ -293,6 +293,7 @@ void AbstractDungeon::resetRunState() {
     currMapNode = nextRoom = nullptr;
     actMap.clear();
     if (scene) scene->fadeAmbienceOut();
+    if (player) player->stance->stopLoopSound(); // the climber outlives the run
     scene = nullptr;
     overlayMenu = nullptr;
     transformedCard = nullptr;

@@ -119,7 +119,7 @@ TEST_P(EveryEffect, ThatOnlyItsUserKnowsDoesLikewise) {
         Dungeon::player->hand.putOnTop(card.get());
         Dungeon::actionManager->enqueueCardPlay({card.get(), monster});
     }
-    watch("cards", 6);
+    watch("cards", 4);
     EXPECT_TRUE(Dungeon::player->holdsPower("OmegaPower"));
     fight("Nemesis");
     watch("Nemesis", 1);

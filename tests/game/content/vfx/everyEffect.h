@@ -51,6 +51,7 @@
 #include "game/run/powers/PowerLibrary.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/potions/PotionHelper.h"
+#include "game/run/vfx/hud/RestartForChangesEffect.h"
 #include "game/run/potions/AbstractPotion.h"
 
 #include <functional>

@@ -11,6 +11,7 @@
 #include "support/Menu.h"
 #include "support/PileWatch.h"
 #include "support/Run.h"
+#include "game/base/core/Random.h"
 #include "game/base/core/Settings.h"
 
 #include <gtest/gtest.h>

@@ -13,6 +13,7 @@
 #include "game/run/screens/end/UnlockCharacterScreen.h"
 #include "game/run/screens/end/ZereUnlockScreen.h"
 #include "game/run/ui/DynamicBanner.h"
+#include "game/run/stances/AbstractStance.h"
 
 namespace quillmarn {
 
@@ -44,6 +45,7 @@ DeathScreen::DeathScreen()
     : EndScreen(Dungeon::player->dead ? RunEnding::DEATH : RunEnding::VICTORY, CurrentScreen::DEATH) {
     if (ending != RunEnding::DEATH) return;
     Dungeon::player->switchToCorpse();
+    Dungeon::player->stance->stopLoopSound();
     QuillmarnGame::music->silenceMainTracksAtOnce();
     QuillmarnGame::music->silenceTemporaryTracksAtOnce();
     QuillmarnGame::sound->play("DEATH_STINGER");

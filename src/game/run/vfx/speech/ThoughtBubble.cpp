@@ -26,9 +26,9 @@ constexpr Puff PUFFS[] = {{70, 110, 5, 15, 1, 1.2f},           {-110, -70, 5, 15
 } // namespace
 
 ThoughtBubble::ThoughtBubble(float x, float y, float seconds, std::string text, bool isPlayer) {
-    duration = seconds;
     done = text.empty();
     if (done) return;
+    duration = seconds;
     for (const auto& effect : AbstractDungeon::effectList)
         if (auto* other = dynamic_cast<ThoughtBubble*>(effect.get())) other->dismissed = true;
 
