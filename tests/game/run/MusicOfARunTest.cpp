@@ -1,21 +1,21 @@
 // What is heard where, once every fade is over.
+#include "engine/Input_Keys.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Settings.h"
+#include "game/base/prefs/TipTracker.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/actions/StanceActions.h"
+#include "game/run/cards/DamageInfo.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/monsters/MonsterGroup.h"
 #include "game/run/rooms/MonsterRoom.h"
 #include "game/run/rooms/QuietRooms.h"
 #include "game/run/screens/end/EndScreens.h"
 #include "game/run/screens/options/OptionsPanel.h"
 #include "game/run/screens/options/SettingsScreen.h"
-#include "game/base/prefs/TipTracker.h"
-#include "engine/Input_Keys.h"
-#include "game/base/core/Settings.h"
-#include "game/run/cards/DamageInfo.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/EndTurnButton.h"
-#include "game/run/monsters/MonsterGroup.h"
-#include "game/run/monsters/AbstractMonster.h"
-#include "game/run/actions/GameActionManager.h"
-#include "game/run/actions/StanceActions.h"
 #include "support/Run.h"
 #include "support/Title.h"
 
@@ -38,7 +38,8 @@ Files running(bool evenSilent) {
     for (const auto& [file, volume] : SilentAudio::playing)
         if (evenSilent || volume > 0) files.push_back(file);
     for (const int64_t id : SilentAudio::looping)
-        if (evenSilent || SilentAudio::sounding.at(id) > 0) files.push_back(SilentAudio::played.at(size_t(id) - 1));
+        if (evenSilent || SilentAudio::sounding.at(id) > 0)
+            files.push_back(SilentAudio::played.at(size_t(id) - 1));
     return files;
 }
 
@@ -81,9 +82,10 @@ TEST(MusicOfARun, ARoomHasItsOwnAndTheNextOneTheActsAgain) {
 
 TEST(MusicOfARun, ABossIsHeardAloneUntilItIsDown) {
     const std::pair<const char*, const char*> bosses[] = {
-        {"The Guardian", "Boss1_"}, {"Slime Boss", "Boss1_"}, {"Dezavuriz", "Boss1_"},   {"Champ", "Boss2_"},
-        {"Automaton", "Boss2_"},    {"Collector", "Boss2_"},  {"Awakened One", "Boss3_"}, {"Time Eater", "Boss3_"},
-        {"Donu and Deca", "Boss3_"}, {"The Heart", "Boss4_"}};
+        {"The Guardian", "Boss1_"}, {"Slime Boss", "Boss1_"}, {"Dezavuriz", "Boss1_"},
+        {"Champ", "Boss2_"},        {"Automaton", "Boss2_"},  {"Collector", "Boss2_"},
+        {"Awakened One", "Boss3_"}, {"Time Eater", "Boss3_"}, {"Donu and Deca", "Boss3_"},
+        {"The Heart", "Boss4_"}};
     for (const auto& [boss, piece] : bosses) {
         SCOPED_TRACE(boss);
         forgetLoops();
@@ -144,7 +146,8 @@ TEST(MusicOfARun, NothingOfItFollowsThePlayerIntoTheMenu) {
             title.driver.frames(8);
 
             endRun();
-            for (int presses = 0; presses < 100 && Game::dungeon; ++presses) title.press(engine::Input_Keys::ENTER);
+            for (int presses = 0; presses < 100 && Game::dungeon; ++presses)
+                title.press(engine::Input_Keys::ENTER);
             ASSERT_FALSE(Game::dungeon);
             for (int presses = 0; presses < 100 && title.menu().screen != CurScreen::MAIN_MENU; ++presses)
                 title.driver.tap(5, 5);

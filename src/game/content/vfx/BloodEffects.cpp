@@ -155,10 +155,10 @@ void AdrenalineEffect::render(SpriteBatch& batch) {
                           size * between(0.5f, 2));
             size += 0.01875f * scale;
         }
-        batch.setTint(Color::RED);
+        batch.setTint(Palette::DAMAGE);
         drawCentered(batch, Images::GLOW_SPARK_2, at.x, at.y, 5 * scale);
     });
-    batch.setTint(Color::YELLOW);
+    batch.setTint(Settings::GOLD_COLOR);
     drawCentered(batch, Images::GLOW_SPARK_2, at.x, at.y, 2 * scale);
 }
 

@@ -42,8 +42,6 @@ WhirlwindEffect::WhirlwindEffect(const Color& tint, bool reverse)
 
 namespace {
 
-constexpr Color BLOOD{0xDC3F4CFF};
-
 // It is soon gone once it has fallen back to where it sprang from.
 class WaterSplashParticleEffect final : public Particle {
 public:
@@ -58,7 +56,7 @@ public:
                     .size = between(0.45f, 1.05f),
                     .growth = -0.15f,
                     .stretchY = 0.54f,
-                    .color = BLOOD,
+                    .color = Palette::BLOOD,
                     .fadeOut = {0.2f},
                     .pointsAhead = true}),
           floor(now.y) {}
@@ -76,7 +74,7 @@ class WaterDropEffect final : public AbstractGameEffect {
 public:
     WaterDropEffect(float x, float y) : x(x), y(y) {
         scale = scaled(between(2.5f, 3));
-        color = withAlpha(BLOOD, 0);
+        color = withAlpha(Palette::BLOOD, 0);
     }
 
     void update() override {

@@ -95,7 +95,8 @@ void ViceCrushEffect::render(SpriteBatch& batch) {
         batch.setTint(withAlpha(tint, 0.5f * color.a)); // six of them lie over each other
         for (const float side : {-1.f, 1.f})
             drawStretched(batch, Images::COMBAT_WEIGHTY_IMPACT, x + side * gap, y,
-                          scaled(scale * scale * width), scaled(0.4f * scale * (duration + length)), side * -90);
+                          scaled(scale * scale * width), scaled(0.4f * scale * (duration + length)),
+                          side * -90);
     };
     drawGlowing(batch, [&] {
         drawJaws({0.5f, 0.5f, 0.9f, 1}, 0.5f, 0.8f);

@@ -199,7 +199,7 @@ FlickCoinEffect::FlickCoinEffect(float x, float y, float toX, float toY)
                 .spin = toX > x ? -1000.f : 1000.f,
                 .stretchX = 0.7f,
                 .stretchY = 0.4f,
-.stamps = 2,
+                .stamps = 2,
                 .color = Settings::GOLD_COLOR,
                 .alpha =
                     [](float left) {

@@ -23,8 +23,8 @@
 #include "game/run/rewards/RewardItem.h"
 #include "game/run/rooms/MonsterRoom.h"
 #include "game/run/saveAndContinue/SaveFile.h"
-#include "game/run/ui/OverlayMenu.h"
 #include "game/run/scenes/AbstractScene.h"
+#include "game/run/ui/OverlayMenu.h"
 
 namespace quillmarn {
 

@@ -34,7 +34,7 @@ ParticleRow impactSpark(float x, float y) {
             .flicker = 0.3f,
             .color = {1, 1, 1, 0.5f},
             .fadeIn = {life - 0.9f}, // all but the longest-lived are there at once
-.fadeOut = {1, eased<Interpolation::pow2Out>},
+            .fadeOut = {1, eased<Interpolation::pow2Out>},
             .pointsAhead = true,
             .glows = true};
 }

@@ -126,8 +126,9 @@ TEST_F(SoundTest, AnActDrawsItsThemeOnceWhetherAnybodyListensOrNot) {
     const struct {
         const char *key, *piece;
         int seed, draws;
-    } cases[] = {{"Vadidova", "Level1-2", 1, 1}, {"Vadidova", "Level1_New", 3, 1}, {"VerOvidev", "Level3-2", 4, 1},
-                 {"DuvAvuvir", "Act4", 1, 0},    {"MENU", "MenuTheme", 1, 0},      {"Nowhere", "Level1_New", 1, 0}};
+    } cases[] = {{"Vadidova", "Level1-2", 1, 1},  {"Vadidova", "Level1_New", 3, 1},
+                 {"VerOvidev", "Level3-2", 4, 1}, {"DuvAvuvir", "Act4", 1, 0},
+                 {"MENU", "MenuTheme", 1, 0},     {"Nowhere", "Level1_New", 1, 0}};
     for (const auto& [key, piece, seed, draws] : cases)
         for (const bool isHeard : {true, false}) {
             engine::Engine::audio = isHeard ? &audio : nullptr;

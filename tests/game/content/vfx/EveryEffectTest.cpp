@@ -88,7 +88,8 @@ private:
             for (const auto& effect : *list) {
                 effect->render(batch);
                 effect->renderAt(batch, 500, 500);
-                if (auto* flame = dynamic_cast<FlameAnimationEffect*>(effect.get())) flame->renderScaled(batch, 500, 500, 1);
+                if (auto* flame = dynamic_cast<FlameAnimationEffect*>(effect.get()))
+                    flame->renderScaled(batch, 500, 500, 1);
             }
         batch.end();
     }
@@ -130,6 +131,7 @@ TEST_P(EveryEffect, ThatOnlyItsUserKnowsDoesLikewise) {
     watch("an event", 1);
 }
 
-INSTANTIATE_TEST_SUITE_P(FramesASecond, EveryEffect, testing::Values(30, 60, 144), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(FramesASecond, EveryEffect, testing::Values(30, 60, 144),
+                         testing::PrintToStringParamName());
 
 } // namespace

@@ -1,5 +1,6 @@
 #pragma once
 // Every effect that a header offers, as its users make it. CheckEffects.cmake tells when one is left out.
+#include "game/base/drawing/ImageMaster.h"
 #include "game/content/vfx/AuraEffects.h"
 #include "game/content/vfx/Beams.h"
 #include "game/content/vfx/BloodEffects.h"
@@ -17,6 +18,16 @@
 #include "game/content/vfx/ThrownEffects.h"
 #include "game/content/vfx/WeatherEffects.h"
 #include "game/content/vfx/WebEffects.h"
+#include "game/run/cards/CardLibrary.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/monsters/MonsterGroup.h"
+#include "game/run/orbs/Orbs.h"
+#include "game/run/potions/AbstractPotion.h"
+#include "game/run/potions/PotionHelper.h"
+#include "game/run/powers/PowerLibrary.h"
+#include "game/run/relics/AbstractRelic.h"
 #include "game/run/vfx/LightFlareParticleEffect.h"
 #include "game/run/vfx/campfire/CampfireCovers.h"
 #include "game/run/vfx/campfire/CampfireParticles.h"
@@ -34,6 +45,7 @@
 #include "game/run/vfx/hud/ItemEffects.h"
 #include "game/run/vfx/hud/MapEffects.h"
 #include "game/run/vfx/hud/PanelEffects.h"
+#include "game/run/vfx/hud/RestartForChangesEffect.h"
 #include "game/run/vfx/hud/RewardEffects.h"
 #include "game/run/vfx/hud/TurnEffects.h"
 #include "game/run/vfx/sparks.h"
@@ -41,18 +53,6 @@
 #include "game/run/vfx/speech/SpeechBubble.h"
 #include "game/run/vfx/speech/SpeechTextEffect.h"
 #include "game/run/vfx/speech/ThoughtBubble.h"
-#include "game/base/drawing/ImageMaster.h"
-#include "game/run/cards/CardLibrary.h"
-#include "game/run/characters/AbstractPlayer.h"
-#include "game/run/dungeons/AbstractDungeon.h"
-#include "game/run/monsters/AbstractMonster.h"
-#include "game/run/monsters/MonsterGroup.h"
-#include "game/run/orbs/Orbs.h"
-#include "game/run/powers/PowerLibrary.h"
-#include "game/run/relics/AbstractRelic.h"
-#include "game/run/potions/PotionHelper.h"
-#include "game/run/vfx/hud/RestartForChangesEffect.h"
-#include "game/run/potions/AbstractPotion.h"
 
 #include <functional>
 
@@ -65,8 +65,14 @@ struct EffectCase {
     bool isSeen = true;
 };
 
-#define EFFECT(Class, ...) EffectCase{#Class, [=] { showEffect(make<Class>(__VA_ARGS__)); }}
-#define CALL(function, ...) EffectCase{#function, [=] { function(__VA_ARGS__); }}
+#define EFFECT(Class, ...)                                                                                   \
+    EffectCase {                                                                                             \
+#Class, [=] { showEffect(make<Class>(__VA_ARGS__)); }                                                \
+    }
+#define CALL(function, ...)                                                                                  \
+    EffectCase {                                                                                             \
+#function, [=] { function(__VA_ARGS__); }                                                            \
+    }
 
 // In a fight.
 inline std::vector<EffectCase> everyEffect() {
@@ -74,7 +80,8 @@ inline std::vector<EffectCase> everyEffect() {
     using Wave = ShockWaveEffect::ShockWaveType;
     AbstractPlayer* const player = AbstractDungeon::player;
     AbstractMonster* const monster = AbstractDungeon::monstersInRoom()->monsters.front().get();
-    const float x = monster->hitbox.cX, y = monster->hitbox.cY, ownX = player->hitbox.cX, ownY = player->hitbox.cY;
+    const float x = monster->hitbox.cX, y = monster->hitbox.cY, ownX = player->hitbox.cX,
+                ownY = player->hitbox.cY;
     const auto card = [] { return CardLibrary::newCardCopy("Strike_R"); };
     const Ref<AbstractPower> power = PowerLibrary::build("Strength", player, 1);
     const Color red = Color::SCARLET, gold = Color::GOLD;
@@ -109,12 +116,23 @@ inline std::vector<EffectCase> everyEffect() {
         EFFECT(StunStarEffect, x, y),
         EFFECT(UnknownParticleEffect, x, y),
         // orbs and stances
-        CALL(sparkleDark, x, y), CALL(sparkleFrost, x, y), CALL(sparkleLightning, x, y), CALL(sparklePlasma, x, y),
-        CALL(burstDark, x, y), CALL(burstFrost, x, y), CALL(burstLightning, x, y), CALL(burstPlasma, x, y),
+        CALL(sparkleDark, x, y),
+        CALL(sparkleFrost, x, y),
+        CALL(sparkleLightning, x, y),
+        CALL(sparklePlasma, x, y),
+        CALL(burstDark, x, y),
+        CALL(burstFrost, x, y),
+        CALL(burstLightning, x, y),
+        CALL(burstPlasma, x, y),
         EFFECT(OrbFlareEffect, make<Frost>().get(), red, gold),
-        CALL(showCalmParticle), CALL(showWrathParticle), CALL(showDivinityParticle),
-        CALL(showCalmAura), CALL(showWrathAura), CALL(showDivinityAura),
-        EFFECT(StanceChangeParticleGenerator, "Wrath"), EFFECT(StanceChangeParticleGenerator, "Divinity"),
+        CALL(showCalmParticle),
+        CALL(showWrathParticle),
+        CALL(showDivinityParticle),
+        CALL(showCalmAura),
+        CALL(showWrathAura),
+        CALL(showDivinityAura),
+        EFFECT(StanceChangeParticleGenerator, "Wrath"),
+        EFFECT(StanceChangeParticleGenerator, "Divinity"),
         // what cards and monsters let loose
         EFFECT(LightningEffect, x, y),
         EFFECT(VerticalAuraEffect, red, ownX, ownY),
@@ -157,8 +175,11 @@ inline std::vector<EffectCase> everyEffect() {
         EFFECT(GoldenSlashEffect, ownX, ownY, false),
         EFFECT(RoomTintEffect, red, 0.8f),
         EFFECT(CollectorCurseEffect, ownX, ownY),
-        EFFECT(GhostlyFireEffect, x, y), EFFECT(GhostlyWeakFireEffect, x, y), EFFECT(GlowyFireEyesEffect, x, y),
-        EFFECT(StaffFireEffect, x, y), EFFECT(TorchHeadFireEffect, x, y),
+        EFFECT(GhostlyFireEffect, x, y),
+        EFFECT(GhostlyWeakFireEffect, x, y),
+        EFFECT(GlowyFireEyesEffect, x, y),
+        EFFECT(StaffFireEffect, x, y),
+        EFFECT(TorchHeadFireEffect, x, y),
         EFFECT(LightFlareParticleEffect, x, y, gold),
         EFFECT(GhostIgniteEffect, ownX, ownY),
         EFFECT(FireballEffect, x, y, ownX, ownY),
@@ -195,13 +216,16 @@ inline std::vector<EffectCase> everyEffect() {
         EFFECT(ShowCardAndAddToDiscardEffect, card().get()),
         EFFECT(ShowCardAndAddToDrawPileEffect, card().get(), true, false),
         EFFECT(ShowCardAndObtainEffect, card().get(), x, y),
-        {.name = "FastCardObtainEffect", .start = [=] { show<FastCardObtainEffect>(card().get(), x, y); }, .isSeen = false},
+        {.name = "FastCardObtainEffect",
+         .start = [=] { show<FastCardObtainEffect>(card().get(), x, y); },
+         .isSeen = false},
         EFFECT(ZezarovovedoviEffect, card().get(), x, y),
         EFFECT(ShowCardBrieflyEffect, card().get()),
         EFFECT(ExhaustCardEffect, card().get()),
         EFFECT(CardDisappearEffect, card().get(), x, y),
         EFFECT(PurgeCardEffect, card().get()),
-        EFFECT(UpgradeShineEffect, x, y), EFFECT(ExhaustEmberEffect, x, y),
+        EFFECT(UpgradeShineEffect, x, y),
+        EFFECT(ExhaustEmberEffect, x, y),
         {"CardTrailEffect", [=] { showEffect(CardTrailEffect::obtain(x, y)); }},
         // words
         EFFECT(SpeechBubble, x, y, 2.f, "Who #rput ~out~ NL @my@ lamp?", false),
@@ -227,27 +251,40 @@ inline std::vector<EffectCase> everyEffect() {
         EFFECT(ExhaustPileParticle, x, y),
         CALL(showItemGlow, player->relics.front()->image, x, y, 0),
         CALL(showSmokePuff, x, y),
-        CALL(showPotionSparkle, *PotionHelper::potionById("FairyPotion")), EFFECT(RestartForChangesEffect), EFFECT(RewardGlowEffect),
+        CALL(showPotionSparkle, *PotionHelper::potionById("FairyPotion")),
+        EFFECT(RestartForChangesEffect),
+        EFFECT(RewardGlowEffect),
         EFFECT(MapCircleEffect, x, y, 30),
         EFFECT(FlameAnimationEffect),
         EFFECT(FadeWipeParticle),
         EFFECT(LevelTransitionTextOverlayEffect, "The Hall", "Act 1"),
-        EFFECT(ChestShineEffect, x, y), EFFECT(BossChestShineEffect),
-        EFFECT(SpookyChestEffect, x, y), EFFECT(SpookierChestEffect, x, y),
+        EFFECT(ChestShineEffect, x, y),
+        EFFECT(BossChestShineEffect),
+        EFFECT(SpookyChestEffect, x, y),
+        EFFECT(SpookierChestEffect, x, y),
         EFFECT(ObtainKeyEffect, ObtainKeyEffect::KeyColor::RED),
-        EFFECT(AscensionUnlockedTextEffect), EFFECT(AscensionLevelUpTextEffect),
-        EFFECT(BetaCardArtUnlockedTextEffect, 4), EFFECT(UnlockTextEffect),
+        EFFECT(AscensionUnlockedTextEffect),
+        EFFECT(AscensionLevelUpTextEffect),
+        EFFECT(BetaCardArtUnlockedTextEffect, 4),
+        EFFECT(UnlockTextEffect),
         // rooms
-        EFFECT(CampfireBurningEffect), EFFECT(CampfireEndingBurningEffect),
-        EFFECT(CampfireBubbleEffect, true, x, y), EFFECT(CampfireSleepScreenCoverEffect),
-        EFFECT(DustEffect), EFFECT(BottomFogEffect), EFFECT(FireFlyEffect, gold),
-        EFFECT(ShinySparkleEffect), EFFECT(WobblyCircleEffect), EFFECT(CeilingDustEffect),
+        EFFECT(CampfireBurningEffect),
+        EFFECT(CampfireEndingBurningEffect),
+        EFFECT(CampfireBubbleEffect, true, x, y),
+        EFFECT(CampfireSleepScreenCoverEffect),
+        EFFECT(DustEffect),
+        EFFECT(BottomFogEffect),
+        EFFECT(FireFlyEffect, gold),
+        EFFECT(ShinySparkleEffect),
+        EFFECT(WobblyCircleEffect),
+        EFFECT(CeilingDustEffect),
         {"InteractableTorchEffect", // it goes with its room
          [=] { show<InteractableTorchEffect>(InteractableTorchEffect::TorchSize::L, x, y, false); },
          [] { AbstractDungeon::effectList.clear(); }},
     };
     for (int kind = 0; kind <= int(AttackEffect::LIGHTNING); ++kind)
-        if (AttackEffect(kind) != AttackEffect::NONE) cases.push_back(EFFECT(FlashAtkImgEffect, x, y, AttackEffect(kind)));
+        if (AttackEffect(kind) != AttackEffect::NONE)
+            cases.push_back(EFFECT(FlashAtkImgEffect, x, y, AttackEffect(kind)));
     return cases;
 }
 
@@ -257,7 +294,10 @@ inline std::vector<EffectCase> everyCampfireEffect() {
     const auto pickNothing = [] { AbstractDungeon::closeCurrentScreen(); };
     return {{"CampfireSmithEffect", [] { show<CampfireSmithEffect>(); }, pickNothing},
             {"CampfireTokeEffect", [] { show<CampfireTokeEffect>(); }, pickNothing},
-            EFFECT(CampfireSleepEffect), EFFECT(CampfireLiftEffect), EFFECT(CampfireRecallEffect), EFFECT(CampfireDigEffect)};
+            EFFECT(CampfireSleepEffect),
+            EFFECT(CampfireLiftEffect),
+            EFFECT(CampfireRecallEffect),
+            EFFECT(CampfireDigEffect)};
 }
 
 #undef EFFECT

@@ -1,6 +1,8 @@
 // Fights played to the end by a player who takes whatever can be played, with decks of all kinds of cards.
 #include "compat/Random.h"
 #include "game/QuillmarnGame.h"
+#include "game/base/core/Random.h"
+#include "game/base/core/Settings.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/potions/AbstractPotion.h"
@@ -11,8 +13,6 @@
 #include "support/Menu.h"
 #include "support/PileWatch.h"
 #include "support/Run.h"
-#include "game/base/core/Random.h"
-#include "game/base/core/Settings.h"
 
 #include <gtest/gtest.h>
 
@@ -51,8 +51,10 @@ std::string playFight(int64_t seed, float frameLength) {
         piles.check();
     }
     std::string report = player.report();
-    for (const Random* stream : {&*AbstractDungeon::shuffleRng, &*AbstractDungeon::cardRandomRng, &*AbstractDungeon::aiRng,
-          &*AbstractDungeon::miscRng, &*AbstractDungeon::monsterHpRng, &*AbstractDungeon::cardRng, &*AbstractDungeon::potionRng})
+    for (const Random* stream :
+         {&*AbstractDungeon::shuffleRng, &*AbstractDungeon::cardRandomRng, &*AbstractDungeon::aiRng,
+          &*AbstractDungeon::miscRng, &*AbstractDungeon::monsterHpRng, &*AbstractDungeon::cardRng,
+          &*AbstractDungeon::potionRng})
         report += " " + std::to_string(stream->counter);
     return report;
 }

@@ -1,5 +1,6 @@
 // Effects in a fight that nobody sees: how long they last, and what they do to the cards.
 #include "game/content/relics/RelicOf.h"
+#include "game/content/vfx/HeartEffects.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/vfx/cardManip/CardEffects.h"
@@ -7,7 +8,6 @@
 #include "game/run/vfx/hud/TurnEffects.h"
 #include "game/run/vfx/speech/ThoughtBubble.h"
 #include "support/Fight.h"
-#include "game/content/vfx/HeartEffects.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -75,8 +75,12 @@ TEST(Effects, AFountainTakesItsTimeOnEveryMachine) {
     for (const auto& [rate, drops] : {std::pair{32, 16}, {64, 32}, {256, 32}}) {
         Fight fight{.frameLength = 1.f / float(rate)};
         std::string log;
-        const auto fountain = make<Fountain>(Fountain::Flow{.lasts = 0.5f, .after = 1 / 64.f, .every = 1 / 64.f,
-            .begin = [&] { log += '<'; }, .emit = [&](float) { log += '.'; }, .finish = [&] { log += '>'; }});
+        const auto fountain = make<Fountain>(Fountain::Flow{.lasts = 0.5f,
+                                                            .after = 1 / 64.f,
+                                                            .every = 1 / 64.f,
+                                                            .begin = [&] { log += '<'; },
+                                                            .emit = [&](float) { log += '.'; },
+                                                            .finish = [&] { log += '>'; }});
         for (int frame = 0; frame < rate / 2; ++frame) fountain->update();
         EXPECT_TRUE(fountain->done);
         EXPECT_EQ(log, '<' + std::string(size_t(drops), '.') + '>') << rate;
@@ -85,7 +89,8 @@ TEST(Effects, AFountainTakesItsTimeOnEveryMachine) {
 
 TEST(Effects, WithNothingToShowEndAtOnce) {
     Fight fight;
-    for (const Ref<AbstractGameEffect>& effect : EffectList{make<BloodShotEffect>(0, 0, 9, 9, 0), make<ThoughtBubble>(0, 0, 3.f, "", true)}) {
+    for (const Ref<AbstractGameEffect>& effect :
+         EffectList{make<BloodShotEffect>(0, 0, 9, 9, 0), make<ThoughtBubble>(0, 0, 3.f, "", true)}) {
         effect->update();
         EXPECT_TRUE(effect->done);
         EXPECT_THAT(AbstractDungeon::effectsQueue, IsEmpty());

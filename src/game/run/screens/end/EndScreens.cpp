@@ -12,8 +12,8 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/screens/end/UnlockCharacterScreen.h"
 #include "game/run/screens/end/ZereUnlockScreen.h"
-#include "game/run/ui/DynamicBanner.h"
 #include "game/run/stances/AbstractStance.h"
+#include "game/run/ui/DynamicBanner.h"
 
 namespace quillmarn {
 

@@ -137,19 +137,19 @@ void sparklePlasma(float x, float y) {
 
 void burstDark(float x, float y) {
     for (int i = 0; i < 4; ++i)
-        queueEffect(
-            make<DarkOrbActivateParticle>(ParticleRow{.image = Images::ORBS_DARK_EVOKE_2,
-                                                      .life = 0.25f,
-                                                      .x = x,
-                                                      .y = y,
-                                                      .rotation = around(8),
-                                                      .spin = around(100),
-                                                      .stretchX = eitherWay(),
-                                                      .stretchY = eitherWay(),
-                                                      .color = {between(0.4f, 0.7f), between(0.15f, 0.3f), 1, 0.5f},
-                                                      .alpha = eased<Interpolation::pow5Out>,
-                                                      .glows = true,
-                                                      .behind = true}));
+        queueEffect(make<DarkOrbActivateParticle>(
+            ParticleRow{.image = Images::ORBS_DARK_EVOKE_2,
+                        .life = 0.25f,
+                        .x = x,
+                        .y = y,
+                        .rotation = around(8),
+                        .spin = around(100),
+                        .stretchX = eitherWay(),
+                        .stretchY = eitherWay(),
+                        .color = {between(0.4f, 0.7f), between(0.15f, 0.3f), 1, 0.5f},
+                        .alpha = eased<Interpolation::pow5Out>,
+                        .glows = true,
+                        .behind = true}));
 }
 
 void burstFrost(float x, float y) {
