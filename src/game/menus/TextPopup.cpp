@@ -61,7 +61,9 @@ void TextPopup::edit() {
 
 bool TextPopup::update() {
     if (isWaitingForText) {
-        text = compat::trimmed(filtered(compat::trimmed(TextBox::text())));
+        const std::string typed(compat::trimmed(TextBox::text()));
+        text = compat::trimmed(filtered(typed));
+        if (text != typed) TextBox::clear(), TextBox::type(text); // the box shows no more than will be kept
         isWaitingForText = TextBox::isEditing();
     }
     yes.isDisabled = text.empty() && !acceptsNothing();

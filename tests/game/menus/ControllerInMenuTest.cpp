@@ -70,6 +70,16 @@ TEST_F(ControllerInMenu, LeavesEveryScreen) {
     }
 }
 
+TEST_F(ControllerInMenu, CannotSwitchItselfOff) {
+    press({A, Y});
+    driver.frames(10);
+    Game::mainMenuScreen->open(CurScreen::INPUT_SETTINGS);
+    driver.frames(2);
+    press({A, RIGHT, A});
+    EXPECT_TRUE(Settings::controllerEnabled);
+    EXPECT_FALSE(Settings::touchscreenEnabled) << "the box beside it does obey";
+}
+
 TEST_F(ControllerInMenu, AnswersAnAlert) {
     const auto answerWith = [&](std::initializer_list<int> buttons) {
         auto answer = std::async([] { return platform::Alert{"", "", {"One", "Two", "Neither"}}.ask(); });

@@ -30,7 +30,7 @@ const OptionRow OPTIONS[] = { // in the order of PlayerClass
     {3, Images::CHAR_SELECT_DEFECT_BUTTON, "images/ui/charSelect/defectPortrait.jpg"},
     {10, Images::CHAR_SELECT_WATCHER_BUTTON, "images/ui/charSelect/watcherPortrait.jpg"}};
 
-constexpr float INFO_WIDTH = 640, RELICS_DEPTH = 310;
+constexpr float INFO_WIDTH = 640, RELICS_DEPTH = 325;
 constexpr ButtonSounds SOUNDS{.hoverPitch = -0.3f, .clickPitch = -0.4f};
 
 const OptionRow& rowOf(const AbstractPlayer& character) { return OPTIONS[size_t(character.chosenClass)]; }
@@ -97,8 +97,8 @@ void CharacterOption::renderInfo(SpriteBatch& batch) const {
     FontHelper::drawRichText(batch, FontHelper::charDescFont, charInfo.flavorText, left, belowName(145),
                              scaled(INFO_WIDTH), scaled(40), Settings::CREAM_COLOR);
     charInfo.relics.size() == 1 ? renderOnlyRelic(batch) : renderRelicRow(batch);
-    FontHelper::drawRichText(batch, FontHelper::smallDialogOptionFont, charInfo.startingDeckText, left,
-                             belowName(405), scaled(INFO_WIDTH), scaled(32), Settings::CREAM_COLOR);
+    FontHelper::drawRichText(batch, FontHelper::tipBodyFont, charInfo.startingDeckText, left,
+                             belowName(425), scaled(INFO_WIDTH + 80), scaled(32), Settings::CREAM_COLOR);
 
     const PlayerClass climber = character.chosenClass;
     const int toCome = UnlockTracker::LEVELS - UnlockTracker::storedUnlockLevel(climber);
@@ -106,7 +106,7 @@ void CharacterOption::renderInfo(SpriteBatch& batch) const {
     const std::string progress = fillIn(texts()[9], {{"progress", UnlockTracker::storedProgress(climber)},
                                                      {"cost", UnlockTracker::storedUnlockCost(climber)}});
     FontHelper::drawText(batch, FontHelper::smallDialogOptionFont,
-                         fillIn(texts()[6], {{"n", toCome}}) + "\n" + progress, left, belowName(490),
+                         fillIn(texts()[6], {{"n", toCome}}) + "\n" + progress, left, belowName(480),
                          Settings::BLUE_TEXT_COLOR);
 }
 

@@ -120,7 +120,9 @@ void InputSettingsPanel::updateButtons() {
         Settings::gamePrefs->writeBool(key, value = !value);
         Settings::gamePrefs->save();
     };
-    if (isPressed(controllerBox)) flip("Controller Enabled", Settings::controllerEnabled);
+    // A controller that switched itself off could leave its player with nothing.
+    const bool isByController = Settings::isControllerMode && !CInputHelper::isPlayedWithKeys();
+    if (isPressed(controllerBox) && !isByController) flip("Controller Enabled", Settings::controllerEnabled);
     if (isPressed(touchBox)) {
         flip("Touchscreen Enabled", Settings::touchscreenEnabled);
         Settings::isTouchScreen = Settings::touchscreenEnabled && !Settings::isControllerMode;
