@@ -125,10 +125,10 @@ TEST(Game, TheNextStartGoesOnWithTheRun) {
 
 TEST(Game, ATapLeadsFromTheSplashToTheMenu) {
     Start start(Player::NEW, support::Screen::OFFSCREEN);
-    start.driver.frames(3 * 60);
-    const auto [red, green, blue, alpha] = start.driver.pixel(960, 540);
-    EXPECT_GT(red, blue) << "a lantern burns in the middle";
-    start.driver.frameLength = 0.2f;
+    start.driver.frames(60);
+    const auto [red, green, blue, alpha] = start.driver.pixel(960, 720);
+    EXPECT_GT(red, blue) << "a lantern burns above the middle";
+    start.driver.frameLength = 0.1f;
     start.driver.tap(960, 540);
     EXPECT_EQ(QuillmarnGame::mode, GameMode::SPLASH) << "it fades";
     while (QuillmarnGame::cloudSync->isSyncRunning()) std::this_thread::yield();

@@ -97,8 +97,8 @@ void CharacterOption::renderInfo(SpriteBatch& batch) const {
     FontHelper::drawRichText(batch, FontHelper::charDescFont, charInfo.flavorText, left, belowName(145),
                              scaled(INFO_WIDTH), scaled(40), Settings::CREAM_COLOR);
     charInfo.relics.size() == 1 ? renderOnlyRelic(batch) : renderRelicRow(batch);
-    FontHelper::drawRichText(batch, FontHelper::tipBodyFont, charInfo.startingDeckText, left,
-                             belowName(425), scaled(INFO_WIDTH + 80), scaled(32), Settings::CREAM_COLOR);
+    FontHelper::drawRichText(batch, FontHelper::tipBodyFont, charInfo.startingDeckText, left, belowName(425),
+                             scaled(INFO_WIDTH + 80), scaled(32), Settings::CREAM_COLOR);
 
     const PlayerClass climber = character.chosenClass;
     const int toCome = UnlockTracker::LEVELS - UnlockTracker::storedUnlockLevel(climber);
