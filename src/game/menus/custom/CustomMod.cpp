@@ -7,6 +7,7 @@
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/base/widgets/buttonParts.h"
+#include "game/menus/stats/page.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/unlock/UnlockTracker.h"
 
@@ -44,6 +45,8 @@ bool CustomMod::excludes(const CustomMod& other) const {
 
 void CustomMod::render(SpriteBatch& batch) const {
     const float boxX = hitbox.x + scaled(32), firstLine = hitbox.y + hitbox.height - scaled(LINE_HEIGHT / 2);
+    if (hitbox.hovered)
+        page::drawBand(batch, hitbox.x - scaled(8), hitbox.cY, hitbox.width + scaled(16), hitbox.height);
     drawFace(batch, Images::CHECKBOX, boxX, firstLine, hitbox.hovered ? 1.2f : 1);
     if (selected) drawFace(batch, Images::TICK, boxX, firstLine);
     FontHelper::drawRichText(batch, lineFont(), label, hitbox.x + scaled(BOX_WIDTH), firstLine + scaled(11),

@@ -70,6 +70,7 @@ const struct Deed {
      [](Fight& f, int n) {
          weaken(f), play(f, "Cleave", 1 - n), play(f, "Combust", n), f.endTurn(), f.frames(100);
      }},
+    {"CROW", 2, [](Fight& f, int n) { win(f), f.endTurn(), n > 1 ? win(f) : void(); }, "Awakened One"},
     {"TRANSIENT", 1, [](Fight& f, int n) { n > 0 ? win(f) : f.endTurn(); }, "Transient"},
     {"DONUT", 1,
      [](Fight& f, int n) {

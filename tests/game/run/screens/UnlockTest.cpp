@@ -93,6 +93,22 @@ TEST(Achievements, OfAscensionComeWithTheWinAtTheirLevel) {
     }
 }
 
+TEST(Achievements, OfTheEndingNeedsAllFourClimbers) {
+    support::Run run{};
+    for (const auto& [climber, key] : {std::pair(DEFECT, "SAPPHIRE"),
+                                       {WATCHER, "AMETHYST"},
+                                       {ZEZAZUZI, "RUBY"},
+                                       {THE_SILENT, "EMERALD"}}) {
+        run.character = climber;
+        run.restart(1);
+        Settings::seedSet = false;
+        EXPECT_FALSE(Tracker::hasAchievement(key) || Tracker::hasAchievement("THE_ENDING")) << key;
+        VictoryScreen::open();
+        EXPECT_TRUE(Tracker::hasAchievement(key));
+    }
+    EXPECT_TRUE(Tracker::hasAchievement("THE_ENDING"));
+}
+
 TEST(Unlocks, BundlesHoldWhatTheirClimberCanFind) {
     support::Run run{};
     for (const PlayerClass climber : {ZEZAZUZI, THE_SILENT, DEFECT, WATCHER}) {
