@@ -134,6 +134,15 @@ TEST(RestSite, EachAddedOptionGivesWhatItPromises) {
     EXPECT_EQ(QuillmarnGame::metricData->campfire_choices.size(), 5u);
 }
 
+TEST(RestSite, WithoutATouchScreenOneClickChooses) {
+    support::PlayedRoom visit;
+    visit.enter(make<RestRoom>());
+    Settings::isTouchScreen = false;
+    visit.tap(fire().options[0]->hitbox);
+    Settings::isTouchScreen = true;
+    EXPECT_EQ(QuillmarnGame::metricData->campfire_rested, 1);
+}
+
 TEST(RestSite, AFingerSelectsAndConfirmsAndKeysReachOptionsOutOfSight) {
     support::PlayedRoom visit;
     visit.enter(make<RestRoom>());
