@@ -71,6 +71,11 @@ public:
     Graphics_BufferFormat getBufferFormat() const { return {8, 8, 8, 8, 16, 8, 0, false}; }
 };
 
+// Whoever the input is meant for just now. Nothing is sent to it: it asks for what it wants.
+struct InputProcessor {
+    virtual ~InputProcessor() = default;
+};
+
 class Input {
 public:
     virtual ~Input() = default;
@@ -82,6 +87,11 @@ public:
     virtual bool keyDown(int key) const = 0;
     virtual bool keyJustDown(int key) const = 0;
     virtual void movePointer(int x, int y) = 0;
+    void setProcessor(std::unique_ptr<InputProcessor> newProcessor) { processor = std::move(newProcessor); }
+    const InputProcessor* getProcessor() const { return processor.get(); }
+
+private:
+    std::unique_ptr<InputProcessor> processor;
 };
 
 enum class FileType { Classpath, Internal, External, Absolute, Local };

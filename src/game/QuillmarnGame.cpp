@@ -171,7 +171,10 @@ void QuillmarnGame::reloadSaveSlotProfile() {
     CardLibrary::loadAllCards();
     RelicLibrary::loadAllRelics();
     UnlockTracker::applyMissedUnlocks();
-    characterManager = std::make_unique<CharacterManager>();
+    if (characterManager)
+ characterManager->saveSlotChanged();
+ else
+ characterManager = std::make_unique<CharacterManager>();
     Settings::totalPlayTime = UnlockTracker::totalPlaySeconds();
     TipTracker::readTipFlags();
     signIn();

@@ -23,6 +23,7 @@
 #include "game/run/screens/DungeonTransitionScreen.h"
 #include "game/run/screens/end/EndScreens.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
+#include "game/run/cards/CardHelper.h"
 
 namespace quillmarn {
 
@@ -82,6 +83,8 @@ void prepareNewRun() {
         relic.composeOwnerDescription(player.chosenClass);
         relic.reactToAcquired();
     });
+    for (const auto& card : player.masterDeck.cards) // a trial's; the climber's own are dealt with the first act
+        if (card->rarity != CardRarity::BASIC) CardHelper::recordObtainedCard(card->cardId, card->rarity);
 }
 
 void enterAct() {

@@ -12,6 +12,7 @@ public:
 
 private:
     std::string filtered(std::string_view typed) const override;
+    bool isForSeed() const override { return true; }
 };
 
 } // namespace quillmarn

@@ -9,6 +9,7 @@
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/buttonParts.h"
 #include "platform/host/TextBox.h"
+#include "game/base/input/InputHelper.h"
 
 namespace quillmarn {
 
@@ -44,12 +45,14 @@ TextPopup::TextPopup(std::string title, std::function<void(const std::string&)> 
 
 void TextPopup::showWith(std::string firstText) {
     text = std::move(firstText);
+    engine::Engine::input->setProcessor(std::make_unique<TypeHelper>(isForSeed()));
     show();
     edit();
 }
 
 void TextPopup::close() {
     if (std::exchange(isWaitingForText, false)) TextBox::finish();
+    ScrollInputProcessor::install();
     ConfirmPopup::close();
 }
 

@@ -19,6 +19,7 @@ protected:
 private:
     virtual std::string filtered(std::string_view typed) const = 0;
     virtual bool acceptsNothing() const { return true; }
+    virtual bool isForSeed() const { return false; }
     void edit();
 
     Hitbox field;

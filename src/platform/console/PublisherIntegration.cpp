@@ -186,6 +186,14 @@ void PublisherIntegration::uploadLeaderboardScore(const std::string& board, int 
     submit(board, score);
 }
 
+void PublisherIntegration::setRichPresenceFloor(int floor, std::string character) {
+    setRichPresenceFloorAscension(floor, 0, std::move(character));
+}
+
+void PublisherIntegration::setRichPresenceFloorAscension(int floor, int ascension, std::string character) {
+    if (isSignedIn()) service->showPresence({floor, ascension, std::move(character)});
+}
+
 void PublisherIntegration::request(std::string board, std::optional<int64_t> day, bool friendsOnly, int first,
                                    int last, bool aroundPlayer, Reply reply) {
     static std::atomic<int> newest = 0;

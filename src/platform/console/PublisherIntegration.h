@@ -1,6 +1,6 @@
 #pragma once
-// What the game gets from others: the leaderboards and the time that sets the day of the daily run.
-// There is nothing to call for achievements, statistics and presence: no service here takes them.
+// What the game gets from others, the leaderboards and the time that sets the day of the daily run, and what
+// it tells them of the climb. There is nothing to call for achievements and statistics: no service takes them.
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -22,6 +22,10 @@ public:
         int64_t value = 0;
         int rank = 0;
     };
+    struct Presence {
+        int floor = 0, ascension = 0;
+        std::string character;
+    };
 
     virtual ~GameService() = default;
     virtual std::optional<Player> localPlayer() const = 0; // answers at once; none: signed out
@@ -29,6 +33,7 @@ public:
                                           int last) = 0;
     virtual int rankOfPlayer(const std::string& board) = 0; // 0: not on the board
     virtual void submitScore(const std::string& board, int64_t value) = 0;
+    virtual void showPresence(const Presence&) {} // to the player's friends, if it knows any; returns at once
 };
 
 // The boards as a file, on which the profiles of this machine compete.
@@ -64,6 +69,9 @@ public:
     void getDailyLeaderboardEntries(int64_t day, int first, int last, bool aroundPlayer, Reply reply);
     void uploadLeaderboardScore(const std::string& board, int score); // "ZEZAZUZI_HIGH_SCORE"
     void uploadDailyLeaderboardScore(int64_t day, int score);
+
+    void setRichPresenceFloor(int floor, std::string character);
+    void setRichPresenceFloorAscension(int floor, int ascension, std::string character);
 
     // The seconds in the server's answer; none when it is no answer to that question, as a login page is.
     static std::optional<int64_t> readServerTime(long status, std::string_view body);

@@ -20,10 +20,15 @@ using engine::Engine;
 
 static const compat::Logger logger = compat::LogManager::obtainLogger();
 
+void ScrollInputProcessor::install() {
+    Engine::input->setProcessor(std::make_unique<ScrollInputProcessor>());
+}
+
 void ScrollInputProcessor::update() {
     const int step = platform::ConsoleMouse::takeWheelStep();
-    InputHelper::scrolledUp = step > 0;
-    InputHelper::scrolledDown = step < 0;
+    const bool isTyping = dynamic_cast<const TypeHelper*>(Engine::input->getProcessor());
+    InputHelper::scrolledUp = !isTyping && step > 0;
+    InputHelper::scrolledDown = !isTyping && step < 0;
 }
 
 void ScrollInputProcessor::forgetSteps() {
@@ -32,11 +37,13 @@ void ScrollInputProcessor::forgetSteps() {
 }
 
 void InputHelper::initialize() {
+    if (Engine::input) ScrollInputProcessor::install();
     logger.logInfo("Setting input processor to Scroller");
     InputActionSet::load();
 }
 
 void InputHelper::reinstallScrollProcessor() {
+    ScrollInputProcessor::install();
     ScrollInputProcessor::forgetSteps();
     skipNextUpdate = true;
 }

@@ -3,14 +3,22 @@
 // The one-frame flags are shared: whoever acts on a press clears it so that nobody else does.
 #include <functional>
 
+#include "engine/Engine.h"
 #include "game/base/core/Types.h"
 
 namespace quillmarn {
 
 // Hands the mouse's wheel on, a step in each frame.
-struct ScrollInputProcessor {
+struct ScrollInputProcessor final : engine::InputProcessor {
+    static void install();
     static void update();
     static void forgetSteps();
+};
+
+// Takes the wheel's place while a name or a seed is typed.
+struct TypeHelper final : engine::InputProcessor {
+    explicit TypeHelper(bool seedEntry = false) : seedEntry(seedEntry) {}
+    const bool seedEntry;
 };
 
 struct InputHelper {

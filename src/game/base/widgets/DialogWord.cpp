@@ -18,6 +18,8 @@ WordColor colorFromPrefix(std::string_view token, bool knowsPurple) {
     return place == std::string_view::npos ? WordColor::DEFAULT : WordColor(place + 1);
 }
 
+bool waves(WordEffect effect) { return effect == WordEffect::WAVY || effect == WordEffect::SLOW_WAVY; }
+
 WordEffect effectFromMarkers(std::string_view token) {
     if (token.size() <= 2 || token.front() != token.back()) return WordEffect::NONE;
     return token.front() == '@'   ? WordEffect::SHAKY
@@ -85,7 +87,7 @@ DialogWord::DialogWord(BitmapFont& font, const MarkedWord& word, AppearEffect ap
                        float y)
     : word(word), line(line), x(x), y(y), font(&font), targetX(x), targetY(y) {
     paint(colorFor(word.color));
-    if (word.effect == WordEffect::WAVY || word.effect == WordEffect::SLOW_WAVY)
+    if (waves(word.effect))
         effectTimer = MathUtils::randomFloatBelow(MathUtils::HALF_PI);
     if (appear == AppearEffect::BUMP_IN || appear == AppearEffect::GROW_IN) this->y -= scaled(20);
     if (appear == AppearEffect::GROW_IN) scale = 0;
@@ -116,7 +118,7 @@ void DialogWord::applyEffect() {
         effectTimer = 0.02f;
         offsetX = scaled(around(2));
         offsetY = scaled(around(2));
-    } else if (word.effect != WordEffect::NONE) {
+    } else if (waves(word.effect)) {
         const float strength = word.effect == WordEffect::WAVY ? 3 : 1.5f;
         effectTimer += frameTime() * 2 * strength;
         offsetY = scaled(std::cos(effectTimer) * strength);
@@ -140,7 +142,7 @@ SpeechWord::SpeechWord(BitmapFont& font, const MarkedWord& word, AppearEffect ap
 float SpeechWord::width() const { return FontHelper::measureTextWidth(*font, word.text); }
 
 void SpeechWord::render(SpriteBatch& batch) const {
-    if (word.effect == WordEffect::NONE) return DialogWord::render(batch);
+    if (!waves(word.effect) && word.effect != WordEffect::SHAKY) return DialogWord::render(batch);
     const float height = word.effect == WordEffect::WAVY ? 3 : 1.5f;
     int64_t time = engine::TimeUtils::nanoTime() / 1'000'000;
     float left = x;

@@ -11,7 +11,7 @@
 namespace quillmarn {
 
 enum class AppearEffect : int8_t { NONE, FADE_IN, GROW_IN, BUMP_IN };
-enum class WordEffect : int8_t { NONE, WAVY, SLOW_WAVY, SHAKY };
+enum class WordEffect : int8_t { NONE, WAVY, SLOW_WAVY, SHAKY, PULSE }; // a pulsing word stands still
 enum class WordColor : int8_t { DEFAULT, RED, GREEN, BLUE, GOLD, PURPLE, WHITE };
 
 // "NL" ends a line, "#rword" is red (g, b, y, p: green, blue, golden, purple), "@word@" shakes, "~word~"

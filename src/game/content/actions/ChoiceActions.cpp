@@ -26,7 +26,7 @@ void PickFromHandAction::act() {
     hand().cards = fitting;
     AbstractDungeon::handCardSelectScreen->open(
         LocalizedStrings::getUIStrings(question.prompt).TEXT[question.text], std::max(question.upTo, 1),
-        anyNumber, anyNumber, question.showsUpgrade);
+        anyNumber, anyNumber, /*transform=*/false, question.showsUpgrade);
 }
 
 void PickFromHandAction::takeChoice() {

@@ -7,6 +7,7 @@
 #include "game/content/powers/ReplayPowers.h"
 #include "game/run/actions/OrbActions.h"
 #include "game/run/actions/StanceActions.h"
+#include "game/content/cards/colorless/options.h"
 
 namespace quillmarn {
 
@@ -46,20 +47,6 @@ struct PotionOfCapacity final : PotionOf<PotionOfCapacity> {
     void use() { queueLast<IncreaseMaxOrbAction>(potency); }
 };
 
-// A card that stands for the stance of its id, while that is on offer.
-template <class Card> struct StanceOption : CardOf<Card, CardColor::COLORLESS, CardType::STATUS> {
-    void play() {}
-    void onOptionChosen() override { queueLast<ChangeStanceAction>(Card::row.id); }
-};
-
-struct ChooseWrath final : StanceOption<ChooseWrath> {
-    static constexpr auto row = common("Wrath", NONE, {.cost = UNPLAYABLE, .image = "colorless/skill/wrath"});
-};
-
-struct ChooseCalm final : StanceOption<ChooseCalm> {
-    static constexpr auto row = common("Calm", NONE, {.cost = UNPLAYABLE, .image = "colorless/skill/calm"});
-};
-
 // Enter one of two stances.
 struct StancePotion final : PotionOf<StancePotion> {
     static constexpr PotionRow row{.id = "StancePotion",
@@ -70,7 +57,7 @@ struct StancePotion final : PotionOf<StancePotion> {
                                    .owner = PlayerClass::WATCHER};
     void use() {
         InputHelper::moveCursorAside();
-        queueLast<ChooseOneAction>(CardList{make<ChooseWrath>(), make<ChooseCalm>()});
+        queueLast<ChooseOneAction>(stanceOptions());
     }
 };
 

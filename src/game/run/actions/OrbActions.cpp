@@ -22,7 +22,8 @@ template <class Operation> auto repeat(int times, Operation operation) {
     };
 }
 
-void strike(Ref<DamageInfo> info, bool hitAll) {
+// False when there is nobody to strike.
+bool strike(Ref<DamageInfo> info, bool hitAll) {
     const auto bolt = [](const AbstractMonster& target) {
         queueFirst<VFXAction>(make<LightningEffect>(target.drawX, target.drawY), AbstractOrb::shareOf(0.2f));
     };
@@ -34,12 +35,13 @@ void strike(Ref<DamageInfo> info, bool hitAll) {
             if (!monster->isGoneFromFight()) bolt(*monster);
     } else {
         AbstractMonster* target = AbstractDungeon::monstersInRoom()->randomTarget();
-        if (!target) return;
+        if (!target) return false;
         info->output = AbstractOrb::scaleDamageForLockOn(*target, info->base);
         queueFirst<DamageAction>(target, info, AttackEffect::NONE, true);
         bolt(*target);
     }
     queueFirst<SFXAction>("ORB_LIGHTNING_EVOKE");
+    return true;
 }
 
 // All orbs, or the Dark ones, do what they do at the start and at the end of a turn.
@@ -78,6 +80,11 @@ AnimateOrbAction::AnimateOrbAction(int orbCount)
 
 LightningOrbEvokeAction::LightningOrbEvokeAction(Ref<DamageInfo> info, bool hitAll)
     : CallAction(ActionType::DAMAGE, 0, [=] { strike(info, hitAll); }) {}
+
+LightningOrbPassiveAction::LightningOrbPassiveAction(Ref<DamageInfo> info, Ref<AbstractOrb> orb)
+    : CallAction(ActionType::DAMAGE, 0, [=] {
+          if (strike(info, false)) queueFirst<VFXAction>(orb->flareEffect(), AbstractOrb::shareOf(0.2f));
+      }) {}
 
 IncreaseMaxOrbAction::IncreaseMaxOrbAction(int slots)
     : CallAction(ActionType::BLOCK, Settings::ACTION_DURATION_FAST,

@@ -34,6 +34,11 @@ struct LightningOrbEvokeAction final : CallAction {
     LightningOrbEvokeAction(Ref<DamageInfo> info, bool hitAll);
 };
 
+// The orb flares and strikes a random monster, if one is left.
+struct LightningOrbPassiveAction final : CallAction {
+    LightningOrbPassiveAction(Ref<DamageInfo> info, Ref<AbstractOrb> orb);
+};
+
 struct IncreaseMaxOrbAction final : CallAction {
     explicit IncreaseMaxOrbAction(int slots);
 };

@@ -22,6 +22,7 @@
 #include "game/run/saveAndContinue/SaveHelper.h"
 #include "game/run/stances/AbstractStance.h"
 #include "game/run/unlock/UnlockTracker.h"
+#include "game/run/unlock/CharStat.h"
 
 namespace quillmarn {
 
@@ -122,6 +123,13 @@ std::shared_ptr<Prefs> AbstractPlayer::characterPrefs() const {
     if (!prefs) prefs = SaveHelper::getPrefs(character.prefsName);
     return prefs;
 }
+
+const CharStat& AbstractPlayer::statsRecord() { return charStat ? *charStat : createStats(); }
+const CharStat& AbstractPlayer::createStats() { return *(charStat = std::make_unique<CharStat>(*this)); }
+
+int AbstractPlayer::unlockedItemCount() const { return UnlockTracker::unlockedItemCount(chosenClass); }
+int AbstractPlayer::seenCardCount() const { return CardLibrary::seenCount(character.cardColor); }
+int AbstractPlayer::colourCardCount() const { return int(CardLibrary::cardsOfColor(character.cardColor).size()); }
 
 void AbstractPlayer::playSelectionFlourish() const {
     const float range = chosenClass == PlayerClass::WATCHER ? 0.15f : 0.2f;

@@ -18,6 +18,8 @@
 
 namespace quillmarn {
 
+struct CharStat;
+
 class AbstractPlayer : public AbstractCreature {
 public:
     AbstractPlayer(const CharacterRow& character, std::string name);
@@ -34,6 +36,11 @@ public:
     void playSelectionFlourish() const;
     std::shared_ptr<Prefs> characterPrefs() const; // streaks and statistics; opened when first asked for
     void closePrefs() { prefs = nullptr; }         // the save slot has changed
+    const CharStat& createStats(); // from the stores as they are now
+    const CharStat& statsRecord();
+    int unlockedItemCount() const;
+    int seenCardCount() const;
+    int colourCardCount() const;
     bool hasRemovableCurse() const;
     void spendGold(int amount) override;
     void addGold(int amount) override;
@@ -203,6 +210,7 @@ private:
     static const std::string& tipText(int index);
 
     mutable std::shared_ptr<Prefs> prefs;
+    std::unique_ptr<CharStat> charStat;
 
     bool waitsForTap = false;    // the held card stays raised until the next tap
     bool isSecondTap = false;    // the press on it was on a card that waited

@@ -23,7 +23,10 @@ CharacterManager::CharacterManager() {
 CharacterManager::~CharacterManager() = default;
 
 void CharacterManager::saveSlotChanged() {
-    for (const auto& character : masterList) character->closePrefs();
+    for (const auto& character : masterList) {
+ character->name = QuillmarnGame::playerName;
+ character->closePrefs();
+}
 }
 
 AbstractPlayer* CharacterManager::getCharacter(PlayerClass playerClass) const {
@@ -53,10 +56,21 @@ AbstractPlayer& CharacterManager::randomCharacter(Random& stream) const {
     return *masterList[size_t(stream.random(int(masterList.size()) - 1))];
 }
 
-std::vector<CharStat> CharacterManager::allCharStats() const {
+void CharacterManager::refreshAllCharStats() {
+    for (const auto& character : masterList) character->createStats();
+}
+
+std::vector<CharStat> CharacterManager::allCharStats() {
+    refreshAllCharStats();
     std::vector<CharStat> stats;
-    for (const auto& character : masterList) stats.emplace_back(*character);
+    for (const auto& character : masterList) stats.push_back(character->statsRecord());
     return stats;
+}
+
+std::vector<std::shared_ptr<Prefs>> CharacterManager::allCharacterPrefs() const {
+    std::vector<std::shared_ptr<Prefs>> stores;
+    for (const auto& character : masterList) stores.push_back(character->characterPrefs());
+    return stores;
 }
 
 AbstractPlayer* CharacterManager::characterWithSave() const {

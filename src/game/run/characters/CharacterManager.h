@@ -13,7 +13,7 @@ public:
     CharacterManager();
     ~CharacterManager();
 
-    void saveSlotChanged();                                      // the characters' stores are others now
+    void saveSlotChanged();                                      // the player's name and the stores are others now
     AbstractPlayer* getCharacter(PlayerClass playerClass) const; // none, and logged, for any other class
     AbstractPlayer* setChosenCharacter(PlayerClass playerClass); // becomes the run's player
     AbstractPlayer* recreateCharacter(PlayerClass playerClass);  // as new, for a new run
@@ -21,7 +21,9 @@ public:
     AbstractPlayer* characterWithSave() const; // the first, if there is any
     bool anySaveFileExists() const { return characterWithSave() != nullptr; }
     AbstractPlayer* loadSavedCharacter(); // becomes the run's player; none without a saved run
-    std::vector<CharStat> allCharStats() const;
+    void refreshAllCharStats();
+    std::vector<CharStat> allCharStats(); // up to date
+    std::vector<std::shared_ptr<Prefs>> allCharacterPrefs() const;
     const std::vector<Ref<AbstractPlayer>>& allCharacters() const { return masterList; }
 
 private:

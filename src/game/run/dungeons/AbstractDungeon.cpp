@@ -40,6 +40,8 @@
 #include "game/run/unlock/AbstractUnlock.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "game/run/vfx/AbstractGameEffect.h"
+#include "game/run/blights/AbstractBlight.h"
+#include "game/base/drawing/ImageMaster.h"
 
 namespace quillmarn {
 
@@ -56,6 +58,8 @@ std::unique_ptr<DynamicBanner> Dungeon::dynamicBanner;
 MapRows Dungeon::actMap;
 Ref<MapRoomNode> Dungeon::currMapNode, Dungeon::nextRoom;
 std::unique_ptr<AbstractScene> Dungeon::scene;
+TextureRef Dungeon::eventBackgroundImg;
+std::vector<Ref<AbstractBlight>> Dungeon::blightPool;
 std::unique_ptr<Random> Dungeon::monsterRng, Dungeon::mapRng, Dungeon::eventRng, Dungeon::merchantRng,
     Dungeon::cardRng, Dungeon::treasureRng, Dungeon::relicRng, Dungeon::potionRng;
 std::unique_ptr<Random> Dungeon::monsterHpRng, Dungeon::aiRng, Dungeon::shuffleRng, Dungeon::cardRandomRng,
@@ -182,6 +186,7 @@ void AbstractDungeon::open() {
 // and last.
 void AbstractDungeon::furnish() {
     PotionHelper::initForClass(player->chosenClass);
+    initEventPanel();
     if (scene) scene->fadeAmbienceOut();
     scene = row.scene();
     scene->randomizeScene();
@@ -199,6 +204,10 @@ void AbstractDungeon::furnish() {
     startFadeIn();
 }
 
+void AbstractDungeon::initEventPanel() {
+    eventBackgroundImg = ImageMaster::loadImage("images/ui/event/panel.png");
+}
+
 void AbstractDungeon::start() {
     const Stopwatch watch;
     open();
@@ -211,6 +220,7 @@ void AbstractDungeon::start() {
     if (floorNum == 0) player->assembleStartingDeck();
     if (isFirstAct()) {
         initRelicPools();
+        if (!Settings::isEndless || floorNum <= 1) blightPool.clear();
         fillSpecialEventList();
     }
     logRun("Content generation time: {}ms", watch.millis());
@@ -285,6 +295,8 @@ void AbstractDungeon::clearPlayerCombatState() {
 }
 
 void AbstractDungeon::resetRunState() {
+    eventBackgroundImg = nullptr;
+    blightPool.clear();
     logRun("Resetting variables...");
     dropEffects();
     if (actionManager) actionManager->resetAll();

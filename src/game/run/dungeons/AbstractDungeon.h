@@ -169,6 +169,7 @@ public:
     static inline std::vector<int> pathX, pathY; // the nodes taken in this act
     static std::unique_ptr<AbstractScene> scene;
     static inline RenderScene renderScene = RenderScene::NORMAL;
+    static TextureRef eventBackgroundImg; // the panel of the act's image events
 
     // Each random decision of the run has a stream of its own; the last five are made anew for each floor.
     static std::unique_ptr<Random> monsterRng, mapRng, eventRng, merchantRng, cardRng, treasureRng, relicRng,
@@ -211,6 +212,7 @@ public:
     static inline Ids monsterList, eliteMonsterList, bossList, eventList, shrineList, specialOneTimeEventList;
     static inline Ids commonRelicPool, uncommonRelicPool, rareRelicPool, shopRelicPool, bossRelicPool;
     static inline Ids relicsToRemoveOnStart;
+    static std::vector<Ref<AbstractBlight>> blightPool; // lasts from one round of an endless run to the next
     static std::string bossKey, lastCombatKey;
 
     // The library's own cards that the act offers; each source pool has those of its pool, in reverse.
@@ -239,6 +241,7 @@ private:
     static void harmPlayerForAscension();
     static void enterStartRoom(AbstractRoom* room);
     static void initRelicPools();
+    static void initEventPanel();
     static void initCardPools();
     static void fillSpecialEventList();
     void addStrongEncounters();

@@ -29,6 +29,7 @@
 #include "game/run/ui/panels/TopPanel.h"
 #include "game/run/unlock/CharStat.h"
 #include "game/run/vfx/AbstractGameEffect.h"
+#include "platform/console/PublisherIntegration.h"
 
 namespace quillmarn {
 
@@ -68,6 +69,16 @@ void revealUnknownRoomAgain(MapRoomNode& node, const SaveFile& save) {
     revealUnknownRoom(node, wasEvent                         ? RoomKind::EVENT
                             : save.wasIn("MonsterRoomElite") ? RoomKind::ELITE
                                                              : RoomKind::MONSTER);
+}
+
+void showPresence() {
+    const auto& publisher = QuillmarnGame::publisherIntegration;
+    if (!publisher) return;
+    const std::string climber = Dungeon::player->displayName();
+    if (Dungeon::isAscensionMode)
+        publisher->setRichPresenceFloorAscension(Dungeon::floorNum, Dungeon::ascensionLevel, climber);
+    else
+        publisher->setRichPresenceFloor(Dungeon::floorNum, climber);
 }
 
 void placePlayer(const AbstractRoom& room) {
@@ -226,6 +237,7 @@ void AbstractDungeon::enterNextRoom(const SaveFile* save) {
     nextRoom = nullptr;
     tellRelics(&AbstractRelic::reactToRoomEnteredLate);
 
+    if (!loadingPostCombat || !room.is<EventRoom>()) showPresence();
     room.enterRoom();
     placePlayer(room);
     if (room.is<MonsterRoom>() && !loadingPostCombat) player->prepareForCombat();

@@ -47,10 +47,10 @@ EventOption EventOption::showsRelic(std::string_view id) && {
 
 // ---- coming and going
 
-AbstractEvent::AbstractEvent(const EventRow& row) : AbstractEvent(row, std::make_unique<RoomEventDialog>()) {}
+AbstractEvent::AbstractEvent(const EventRow& row) : AbstractEvent(row, EventType::ROOM, std::make_unique<RoomEventDialog>()) {}
 
-AbstractEvent::AbstractEvent(const EventRow& row, std::unique_ptr<EventDialog> dialog)
-    : row(row), dialog(std::move(dialog)), openDelay(Settings::fastMode ? 0.1f : 1.5f) {}
+AbstractEvent::AbstractEvent(const EventRow& row, EventType type, std::unique_ptr<EventDialog> dialog)
+    : row(row), type(type), dialog(std::move(dialog)), openDelay(Settings::fastMode ? 0.1f : 1.5f) {}
 
 AbstractEvent::~AbstractEvent() = default;
 
@@ -62,6 +62,12 @@ void AbstractEvent::init() {
 void AbstractEvent::onRoomEntered() {
     if (row.sound && Settings::ambienceOn) QuillmarnGame::sound->play(row.sound);
     if (row.music) room().playTempTrack(row.music);
+}
+
+void AbstractEvent::setEventImage(const std::string& path, float x, float y) {
+    picture = ImageMaster::loadImage(path);
+    pictureX = x;
+    pictureY = y;
 }
 
 void AbstractEvent::leaveToMap() {
@@ -94,10 +100,11 @@ void AbstractEvent::say(std::string_view body) { dialog->setBodyText(body); }
 
 void AbstractEvent::offer(const EventOption& option, Deed deed) {
     if (std::exchange(isPageStale, false)) {
-        dialog->clearAllOptions();
+        dialog->clearAllButFirstOption();
         deeds.clear();
+        stepNumber = 0;
     }
-    dialog->addOption(option);
+    dialog->replaceOption(deeds.size(), option);
     deeds.push_back(std::move(deed));
 }
 
@@ -109,6 +116,7 @@ void AbstractEvent::offerContinue(std::string_view body, Deed deed) {
 void AbstractEvent::offerProceed(std::string_view body) {
     say(body);
     offer(phrase(Phrase::PROCEED), [this] { leaveToMap(); });
+    stepNumber = LAST_STEP;
 }
 
 void AbstractEvent::offerLeave(int closingText) {
@@ -153,6 +161,12 @@ void AbstractEvent::updateDialogs() {
 
 void AbstractEvent::navigateOptions() {
     if (!Dungeon::isScreenUp && !Dungeon::player->viewingRelics) dialog->navigateOptions();
+}
+
+void AbstractEvent::render(SpriteBatch& batch) {
+    if (!picture) return;
+    batch.setTint(Color::WHITE);
+    batch.drawTextureRect(picture, pictureX, pictureY, scaled(float(picture->getWidth())), scaled(float(picture->getHeight())));
 }
 
 void AbstractEvent::renderRoomOverlay(SpriteBatch& batch) {

@@ -27,6 +27,9 @@ struct EventRow {
 
 class AbstractEvent : public Shared {
 public:
+    enum class EventType : int8_t { TEXT, IMAGE, ROOM };
+    static constexpr int LAST_STEP = 99;
+
     ~AbstractEvent() override;
     void init() override; // the first page
 
@@ -39,16 +42,18 @@ public:
     void handleOption(int index);
     virtual void reopenAfterCombat() {}
     virtual void restorePostCombat();    // a run goes on that was saved after this event's fight
-    virtual void render(SpriteBatch&) {} // behind the creatures
+    virtual void render(SpriteBatch& batch); // behind the creatures
     virtual void renderRoomOverlay(SpriteBatch& batch);
     void renderDialogs(SpriteBatch& batch);
     virtual void renderOverTopPanel(SpriteBatch&) {}
     void clearDialogs();
     void dispose() { clearDialogs(); }
-    virtual bool isImageEvent() const { return false; }
+    bool isImageEvent() const { return type == EventType::IMAGE; }
 
     const EventRow& row;
+    const EventType type;
     const std::unique_ptr<EventDialog> dialog;
+    int stepNumber = 0; // LAST_STEP while only the way to the map is offered
     float openDelay;              // until the dialog opens; 0 from then on
     bool focused = true;          // the player is not through with it, nor in its fight
     bool fightRunning = false;    // or is over, and the event has not gone on
@@ -61,8 +66,9 @@ protected:
     using Places = std::initializer_list<Place>;
 
     explicit AbstractEvent(const EventRow& row);
-    AbstractEvent(const EventRow& row, std::unique_ptr<EventDialog> dialog);
+    AbstractEvent(const EventRow& row, EventType type, std::unique_ptr<EventDialog> dialog);
     virtual void begin() = 0; // offers the first options; text 0 is said unless it says another
+    void setEventImage(const std::string& path, float x, float y); // stands in the room, by its lower left corner
 
     // ---- pages
     std::string text(int index, Places places = {}) const;
@@ -156,6 +162,8 @@ private:
     bool isPageStale = false;
     std::string encounterKey;
     float bandAlpha = 0;
+    TextureRef picture;
+    float pictureX = 0, pictureY = 0;
 };
 
 } // namespace quillmarn

@@ -46,7 +46,7 @@ private:
 } // namespace
 
 AbstractImageEvent::AbstractImageEvent(const EventRow& row)
-    : AbstractEvent(row, std::make_unique<GenericEventDialog>(LocalizedStrings::getEventStrings(row.id).NAME,
+    : AbstractEvent(row, EventType::IMAGE, std::make_unique<GenericEventDialog>(LocalizedStrings::getEventStrings(row.id).NAME,
                                                               row.picture)) {}
 
 void AbstractImageEvent::setImage(std::string_view picture) {

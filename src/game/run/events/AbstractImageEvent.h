@@ -8,7 +8,6 @@ class AbstractImageEvent : public AbstractEvent {
 public:
     void update() override;
     void renderRoomOverlay(SpriteBatch&) override {}
-    bool isImageEvent() const override { return true; }
 
 protected:
     explicit AbstractImageEvent(const EventRow& row);

@@ -3,6 +3,7 @@
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
+#include "game/run/dungeons/AbstractDungeon.h"
 
 namespace quillmarn {
 
@@ -30,8 +31,27 @@ void EventDialog::setBodyText(std::string_view newText, AppearEffect effect) {
     line = 0;
 }
 
+void EventDialog::replaceOption(size_t index, const EventOption& option) {
+    if (index >= options.size()) return addOption(option);
+    options[index] = LargeDialogOptionButton(option);
+    forgetChoice();
+}
+
+void EventDialog::removeOption(size_t index) {
+    if (index < options.size()) options.erase(options.begin() + std::ptrdiff_t(index));
+    forgetChoice();
+}
+
+void EventDialog::clearAllButFirstOption() {
+    while (options.size() > 1) removeOption(options.size() - 1);
+}
+
 void EventDialog::clearAllOptions() {
     options.clear();
+    forgetChoice();
+}
+
+void EventDialog::forgetChoice() {
     clickedOption.reset();
     focus = NO_FOCUS;
 }
@@ -115,7 +135,7 @@ GenericEventDialog::GenericEventDialog(std::string title, std::string_view pictu
                    .lineSpacing = scaled(Settings::biggerText ? 40 : 38),
                    .optionX = 1260 * Settings::xScale,
                    .lastOptionY = Settings::eventDialogY - scaled(246)}),
-      title(std::move(title)), panel(ImageMaster::loadImage("images/ui/event/panel.png")) {
+      title(std::move(title)) {
     setImage(picture);
 }
 
@@ -143,7 +163,7 @@ void GenericEventDialog::render(SpriteBatch& batch) {
         batch.setTint({1, 1, 1, alpha});
         drawWidened(batch, image, x * Settings::xScale, Settings::eventDialogY + scaled(y));
     };
-    draw(panel, panelAlpha, 948, 64);
+    draw(AbstractDungeon::eventBackgroundImg, panelAlpha, 948, 64);
     draw(picture, pictureAlpha, 460, 16);
     draw(Images::EVENT_IMG_FRAME, frameAlpha, 460, 16);
     FontHelper::drawTextCenteredAtScale(batch, FontHelper::charTitleFont, title, 460 * Settings::xScale,

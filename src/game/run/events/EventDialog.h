@@ -22,6 +22,9 @@ public:
 
     void setBodyText(std::string_view newText, AppearEffect effect = AppearEffect::BUMP_IN);
     void addOption(const EventOption& option) { options.emplace_back(option); }
+    void replaceOption(size_t index, const EventOption& option); // past the end it is added
+    void removeOption(size_t index);
+    void clearAllButFirstOption();
     void clearAllOptions();
     std::optional<int> takeSelectedOption() { return std::exchange(clickedOption, std::nullopt); }
     void navigateOptions(); // a controller moves the pointer from one to the next
@@ -41,6 +44,7 @@ protected:
 
 private:
     void updateOptions();
+    void forgetChoice(); // it was among other options
     void revealNextWord();
     void place(const MarkedWord& piece);
 
@@ -72,7 +76,7 @@ public:
 
 private:
     const std::string title;
-    TextureRef panel, picture;
+    TextureRef picture;
     float panelAlpha = 0, frameAlpha = 0, pictureAlpha = 0; // they appear in turn
 };
 

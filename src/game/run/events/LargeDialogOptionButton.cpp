@@ -30,6 +30,7 @@ LargeDialogOptionButton::LargeDialogOptionButton(const EventOption& option)
 }
 
 LargeDialogOptionButton::LargeDialogOptionButton(LargeDialogOptionButton&&) = default;
+LargeDialogOptionButton& LargeDialogOptionButton::operator=(LargeDialogOptionButton&&) = default;
 LargeDialogOptionButton::~LargeDialogOptionButton() = default;
 
 bool LargeDialogOptionButton::update(float x, float y) {

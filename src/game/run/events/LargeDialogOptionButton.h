@@ -9,6 +9,7 @@ class LargeDialogOptionButton {
 public:
     explicit LargeDialogOptionButton(const EventOption& option);
     LargeDialogOptionButton(LargeDialogOptionButton&&);
+    LargeDialogOptionButton& operator=(LargeDialogOptionButton&&);
     ~LargeDialogOptionButton();
 
     bool update(float x, float y); // true when it is chosen
@@ -16,8 +17,8 @@ public:
     void renderPreviews(SpriteBatch& batch) const;
     bool isReady() const { return animTimer < 0.1f; } // it has appeared
 
-    const std::string text;
-    const bool isDisabled;
+    std::string text;
+    bool isDisabled;
     Hitbox hitbox;
 
 private:

@@ -72,9 +72,9 @@ void AbstractOrb::playEvokeEffect() const {
     if (row.burst) row.burst(currentX, currentY);
 }
 
-void AbstractOrb::flare(float seconds) {
-    queueLast<VFXAction>(make<OrbFlareEffect>(this, row.flare, row.innerFlare), seconds);
-}
+Ref<AbstractGameEffect> AbstractOrb::flareEffect() { return make<OrbFlareEffect>(this, row.flare, row.innerFlare); }
+
+void AbstractOrb::flare(float seconds) { queueLast<VFXAction>(flareEffect(), seconds); }
 
 float AbstractOrb::shareOf(float seconds) {
     return Settings::fastMode ? 0

@@ -20,6 +20,7 @@ struct OrbRow {
     float sparkleMin = 0, sparkleMax = 0;        // after so many seconds
     void (*burst)(float x, float y) = nullptr;   // when it is evoked
     Color flare{}, innerFlare{};                 // when it acts
+    float firstSparkle = 1; // seconds
 };
 
 class AbstractOrb : public Shared {
@@ -28,6 +29,7 @@ public:
 
     virtual Ref<AbstractOrb> makeCopy() const = 0;
     virtual void reactToEvoke() = 0;
+    Ref<AbstractGameEffect> flareEffect();
     virtual void reactToTurnStart() {}
     virtual void reactToTurnEnd() {}
     virtual void recomputeWithFocus(); // the amounts
@@ -75,7 +77,7 @@ protected:
 
 private:
     float channelTimer = 0.5f; // it grows
-    float sparkleTimer = 0.5f;
+    float sparkleTimer = row.firstSparkle;
 };
 
 } // namespace quillmarn

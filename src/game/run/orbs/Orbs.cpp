@@ -27,7 +27,7 @@ constexpr OrbRow DARK{.id = "Dark",
                       .sparkleMax = 0.25f,
                       .burst = burstDark,
                       .flare = Color::VIOLET,
-                      .innerFlare = Color::BLACK};
+                      .innerFlare = Color::BLACK, .firstSparkle = 0.5f};
 constexpr OrbRow FROST{.id = "Frost",
                        .passive = 2,
                        .evoke = 5,
@@ -115,8 +115,10 @@ void Frost::reactToEvoke() {
 Lightning::Lightning() : AbstractOrb(LIGHTNING) {}
 
 void Lightning::reactToTurnEnd() {
+    if (!AbstractDungeon::player->holdsPower("Electro"))
+        return queueLast<LightningOrbPassiveAction>(hitFor(passiveAmount), this);
     flare(shareOf(0.2f));
-    queueLast<LightningOrbEvokeAction>(hitFor(passiveAmount), AbstractDungeon::player->holdsPower("Electro"));
+    queueLast<LightningOrbEvokeAction>(hitFor(passiveAmount), true);
 }
 
 void Lightning::reactToEvoke() {

@@ -63,13 +63,14 @@ void restoreScore(const SaveFile& save) {
 }
 
 // The very card, or else the last one of its name.
-void bottle(AbstractPlayer& player, const std::optional<CardSave>& bottled, bool AbstractCard::*mark) {
+void bottle(AbstractPlayer& player, const std::optional<BottleSave>& bottled, bool AbstractCard::*mark) {
     AbstractCard* found = nullptr;
     if (!bottled) return;
+    int twinsLeft = bottled->twin;
     for (const Ref<AbstractCard>& card : player.masterDeck.cards) {
         if (card->cardId != bottled->id) continue;
         found = card.get();
-        if (card->timesUpgraded == bottled->upgrades && card->misc == bottled->misc) break;
+        if (bottled->describes(*card) && twinsLeft-- <= 0) break;
     }
     if (!found) return;
     found->*mark = true;

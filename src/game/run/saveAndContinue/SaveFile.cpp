@@ -149,11 +149,12 @@ struct Writer {
         rewards ? (*this)(key, *rewards) : writeOnly(key, {});
     }
     void writeOnly(const std::string& key, const Json& value) { out[key] = value; }
-    void bottle(const std::string& key, const std::optional<CardSave>& card) {
+    void bottle(const std::string& key, const std::optional<BottleSave>& card) {
         out[key] = card ? Json(card->id) : Json();
         if (!card) return;
         out[key + "_upgrade"] = card->upgrades;
         out[key + "_misc"] = card->misc;
+        if (card->twin > 0) out[key + "_twin"] = card->twin;
     }
 };
 
@@ -178,11 +179,12 @@ struct Reader {
         limit(member);
     }
     void writeOnly(const std::string&, const Json&) const {}
-    void bottle(const std::string& key, std::optional<CardSave>& card) const {
-        CardSave held;
+    void bottle(const std::string& key, std::optional<BottleSave>& card) const {
+        BottleSave held;
         (*this)(key, held.id);
         (*this)(key + "_upgrade", held.upgrades);
         (*this)(key + "_misc", held.misc);
+        (*this)(key + "_twin", held.twin);
         if (!held.id.empty()) card = held;
     }
 };

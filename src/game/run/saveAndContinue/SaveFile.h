@@ -22,6 +22,12 @@ struct RewardSave {
     int32_t amount = 0, bonusGold = 0;
 };
 
+struct BottleSave : CardSave {
+    int32_t twin = 0; // so many cards just like it come before it in the deck
+
+    bool describes(const AbstractCard& card) const;
+};
+
 struct EventVisit {
     std::string id;
     int32_t floor = 0;
@@ -48,7 +54,7 @@ struct SaveFile {
     std::vector<std::string> relics, potions, blights;
     std::vector<int32_t> relic_counters, blight_counters, endless_increments;
     int32_t potion_slots = 0;
-    std::optional<CardSave> bottled_flame, bottled_lightning, bottled_tornado;
+    std::optional<BottleSave> bottled_flame, bottled_lightning, bottled_tornado;
 
     bool is_endless_mode = false, is_ascension_mode = false, chose_zere_reward = false;
     int32_t ascension_level = 0, floor_num = 0, act_num = 0;

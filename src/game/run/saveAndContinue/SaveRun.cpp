@@ -37,12 +37,13 @@ std::string className(const AbstractRoom& room) {
     return full.substr(full.rfind(':') + 1);
 }
 
-std::optional<CardSave> bottled(const AbstractPlayer& player, const char* relic, bool AbstractCard::*mark) {
-    if (!player.holdsRelic(relic)) return {};
-    for (const Ref<AbstractCard>& card : player.masterDeck.cards) {
-        if ((*card).*mark) return CardSave{card->cardId, card->timesUpgraded, card->misc};
-    }
-    return {};
+std::optional<BottleSave> bottled(const AbstractPlayer& player, const char* relic, bool AbstractCard::*mark) {
+    const auto& deck = player.masterDeck.cards;
+    const auto place = std::ranges::find_if(deck, [&](const auto& card) { return (*card).*mark; });
+    if (!player.holdsRelic(relic) || place == deck.end()) return {};
+    BottleSave bottle{{(*place)->cardId, (*place)->timesUpgraded, (*place)->misc}};
+    bottle.twin = int(std::count_if(deck.begin(), place, [&](const auto& card) { return bottle.describes(*card); }));
+    return bottle;
 }
 
 RewardSave saved(const RewardItem& reward) {
@@ -54,6 +55,10 @@ RewardSave saved(const RewardItem& reward) {
 }
 
 } // namespace
+
+bool BottleSave::describes(const AbstractCard& card) const {
+    return card.cardId == id && card.timesUpgraded == upgrades && card.misc == misc;
+}
 
 SaveFile::SaveFile(SaveType type) {
     using Dungeon = AbstractDungeon;

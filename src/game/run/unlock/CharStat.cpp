@@ -8,7 +8,6 @@
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Settings.h"
 #include "game/base/prefs/Prefs.h"
-#include "game/run/cards/CardLibrary.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/CharacterManager.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -45,10 +44,10 @@ CharStat::CharStat(const AbstractPlayer& player) {
     bossKills = read(prefs, "BOSS_KILL");
     highestDaily = read(prefs, "HIGHEST_DAILY");
     ascension = read(prefs, "ASCENSION_LEVEL", HIGHEST_ASCENSION);
-    unlockedItems = UnlockTracker::unlockedItemCount(player.chosenClass);
+    unlockedItems = player.unlockedItemCount();
     lockableItems = UnlockTracker::LEVELS * UnlockTracker::ITEMS_PER_LEVEL;
-    seenCards = CardLibrary::seenCount(player.character.cardColor);
-    allCards = int(CardLibrary::cardsOfColor(player.character.cardColor).size());
+    seenCards = player.seenCardCount();
+    allCards = player.colourCardCount();
 }
 
 CharStat::CharStat(const std::vector<CharStat>& each) {
@@ -90,8 +89,9 @@ void StatsCounters::unlockAscensionMode() {
 CharStat StatsCounters::allStats() { return CharStat(QuillmarnGame::characterManager->allCharStats()); }
 
 bool StatsCounters::anyBossKillOrLoss() {
-    const CharStat all = allStats();
-    return all.bossKills > 0 || all.losses > 0;
+    return std::ranges::any_of(QuillmarnGame::characterManager->allCharacterPrefs(), [](const auto& prefs) {
+        return read(*prefs, "BOSS_KILL") > 0 || read(*prefs, "LOSE_COUNT") > 0;
+    });
 }
 
 } // namespace quillmarn

@@ -90,13 +90,27 @@ TEST_F(ContinueTest, ABottleHoldsItsCardOrTheLastOfThatName) {
     for (const auto& [bottled, expected, relic] : CASES) {
         SaveFile save(SaveType::POST_ZERE);
         save.cards = {{"Bash", 0, 0}, {"Bash", 1, 0}, {"Bash", 1, 3}, {"Strike_R", 5, 0}};
-        save.bottled_flame = bottled;
+        save.bottled_flame = BottleSave{bottled};
         save.relics = {relic};
         saveAs(save);
         ASSERT_TRUE(QuillmarnGame::loadPlayerSave(player));
         for (int i = 0; i < 4; ++i)
             EXPECT_EQ(player.masterDeck.cards[size_t(i)]->inBottleFlame, i == expected) << bottled.upgrades;
     }
+}
+
+TEST_F(ContinueTest, OfTwoLikeCardsTheSameOneStaysInTheBottle) {
+    SaveFile save(SaveType::POST_ZERE);
+    save.cards = {{"Bash", 0, 0}, {"Bash", 1, 0}, {"Bash", 0, 0}};
+    save.relics = {"Bottled Flame"};
+    saveAs(save);
+    ASSERT_TRUE(QuillmarnGame::loadPlayerSave(player));
+    player.masterDeck.cards[2]->inBottleFlame = true;
+
+    saveAs(SaveFile(SaveType::POST_ZERE));
+    ASSERT_TRUE(QuillmarnGame::loadPlayerSave(player));
+    EXPECT_FALSE(player.masterDeck.cards[0]->inBottleFlame);
+    EXPECT_TRUE(player.masterDeck.cards[2]->inBottleFlame);
 }
 
 TEST_F(ContinueTest, SavesFromElsewhereDoNoHarm) {

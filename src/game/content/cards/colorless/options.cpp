@@ -1,4 +1,6 @@
-// Cards that are only shown, for the player to choose what a Wish does.
+// Cards that are only shown, for the player to choose what a Wish does or which stance to enter.
+#include "game/content/cards/colorless/options.h"
+
 #include "game/content/cards/CardOf.h"
 #include "game/content/powers/ArmorPowers.h"
 #include "game/content/vfx/AuraEffects.h"
@@ -6,6 +8,7 @@
 #include "game/content/vfx/StageEffects.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 #include "game/run/vfx/hud/BorderFlashEffect.h"
+#include "game/run/actions/StanceActions.h"
 
 namespace quillmarn {
 
@@ -49,8 +52,24 @@ struct LiveForever final : ColorlessPower<LiveForever> {
     }
 };
 
+// A card that stands for the stance of its id, while that is on offer.
+template <class Card> struct StanceOption : CardOf<Card, CardColor::COLORLESS, CardType::STATUS> {
+    void play() {}
+    void onOptionChosen() override { queueLast<ChangeStanceAction>(Card::row.id); }
+};
+
+struct ChooseWrath final : StanceOption<ChooseWrath> {
+    static constexpr auto row = common("Wrath", NONE, {.cost = UNPLAYABLE, .image = "colorless/skill/wrath"});
+};
+
+struct ChooseCalm final : StanceOption<ChooseCalm> {
+    static constexpr auto row = common("Calm", NONE, {.cost = UNPLAYABLE, .image = "colorless/skill/calm"});
+};
+
 } // namespace
 
 CardList optionCards() { return oneOfEach<BecomeAlmighty, FameAndFortune, LiveForever>(); }
+
+CardList stanceOptions() { return oneOfEach<ChooseWrath, ChooseCalm>(); }
 
 } // namespace quillmarn

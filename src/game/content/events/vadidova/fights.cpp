@@ -59,6 +59,7 @@ struct DeadAdventurer final : EventOf<DeadAdventurer> {
     std::string searchesText() const { return "Searched '" + std::to_string(searches) + "' times"; }
 
     void render(SpriteBatch& batch) override {
+        AbstractEvent::render(batch);
         batch.setTint(Color::WHITE);
         drawCentered(batch, body, x, y, Settings::scale);
     }
@@ -72,6 +73,8 @@ struct DeadAdventurer final : EventOf<DeadAdventurer> {
 struct Mushrooms final : EventOf<Mushrooms> {
     static constexpr EventRow row{.id = "Mushrooms"};
     void begin() override {
+        // The exhibits stand on the room's floor, whatever the shape of the screen.
+        setEventImage("images/events/bgShrooms.png", onScreenX(0.5f) - scaled(960), Dungeon::floorY() - scaled(340));
         offer(option(0), [this] {
             meet("The Mushroom Lair");
             recordOutcome("Fought Mushrooms");
@@ -91,13 +94,9 @@ struct Mushrooms final : EventOf<Mushrooms> {
 
     void render(SpriteBatch& batch) override {
         batch.setTint(Color::WHITE);
-        // The exhibits stand on the room's floor, whatever the shape of the screen.
-        const float left = onScreenX(0.5f) - scaled(960);
-        batch.drawTextureRect(background, left, Dungeon::floorY() - scaled(340), scaled(1920), scaled(1080));
         batch.drawTextureRect(foreground, onScreenX(1) - scaled(1920), 0, scaled(1920), scaled(1080));
     }
 
-    const TextureRef background = ImageMaster::loadImage("images/events/bgShrooms.png");
     const TextureRef foreground = ImageMaster::loadImage("images/events/fgShrooms.png");
 };
 

@@ -54,7 +54,7 @@ void GridCardSelectScreen::openForConfirmation(const CardGroup& group, std::stri
 void GridCardSelectScreen::begin(const CardGroup& group, int newCount, std::string newTip) {
     chosenCards.clear();
     takeAnswer = nullptr;
-    if (group.isEmpty()) return; // there is nothing to ask
+    if (group.isEmpty() || (newCount <= 0 && !isConfirmationGrid)) return; // there is nothing to ask
     count = std::min(newCount, group.cardCount());
     tip = std::move(newTip);
     confirmScreenUp = false;

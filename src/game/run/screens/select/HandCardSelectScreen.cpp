@@ -37,13 +37,14 @@ HandCardSelectScreen::HandCardSelectScreen() = default;
 HandCardSelectScreen::~HandCardSelectScreen() = default;
 
 void HandCardSelectScreen::open(std::string newPrompt, int newCount, bool mayBeFewer, bool mayBeNone,
-                                bool showUpgrade) {
+                                bool transform, bool showUpgrade, bool upToCount) {
     becomeCurrent(CurrentScreen::HAND_SELECT);
     AbstractDungeon::player->markTurnEnding();
     prompt = std::move(newPrompt);
     count = std::min(newCount, hand().cardCount());
-    anyNumber = mayBeFewer;
+    anyNumber = mayBeFewer || upToCount;
     noneAllowed = mayBeNone;
+    forTransform = transform;
     upgradePreview = showUpgrade;
     countText = describeCount(newCount, anyNumber);
     pickedCards.emptyGroup();
@@ -82,10 +83,15 @@ void HandCardSelectScreen::update() {
     pickedCards.updateAllHitboxHover();
     if (previewCard) previewCard->frameUpdate();
 
-    readKeys();
+    // One thing a frame: any of them may close the screen.
     if (InputHelper::justClickedLeft) isPressed = true;
-    if (InputHelper::justReleasedClickLeft && std::exchange(isPressed, false)) tap();
-    if (isConfirmed && !confirmButton.isDisabled) confirm();
+    const bool isTapped = InputHelper::justReleasedClickLeft && std::exchange(isPressed, false);
+    if (isConfirmed && !confirmButton.isDisabled)
+        confirm();
+    else if (isTapped)
+        tap();
+    else
+        readKeys();
 }
 
 void HandCardSelectScreen::readKeys() {
@@ -123,7 +129,7 @@ void HandCardSelectScreen::pick(AbstractCard* card) {
 }
 
 bool HandCardSelectScreen::confirmsItself() const {
-    return count == 1 && !anyNumber && !noneAllowed && !upgradePreview && !Settings::handConfirmation;
+    return count == 1 && !anyNumber && !noneAllowed && !forTransform && !upgradePreview && !Settings::handConfirmation;
 }
 
 void HandCardSelectScreen::giveBack(AbstractCard* card) {
@@ -164,6 +170,7 @@ void HandCardSelectScreen::cardsMoved() {
 }
 
 void HandCardSelectScreen::confirm() {
+    if (forTransform && pickedCards.cardCount() == 1) AbstractDungeon::transformCardUnseeded(*pickedCards.topCard());
     AbstractDungeon::player->releaseCard();
     for (const auto& card : pickedCards.cards) card->unhoverScaleDown();
     previewCard = nullptr;

@@ -17,10 +17,11 @@ public:
     HandCardSelectScreen();
     ~HandCardSelectScreen() override;
 
-    // Exactly `count` cards, or with `anyNumber` up to that many, and with `noneAllowed` perhaps none. The
-    // prompt says what for; how many is added.
+    // Exactly `count` cards, or with `anyNumber` or `upToCount` up to that many, and with `noneAllowed` perhaps
+    // none. The prompt says what for; how many is added. With `transform` the one card's new form is left in
+    // AbstractDungeon::transformedCard.
     void open(std::string prompt, int count, bool anyNumber = false, bool noneAllowed = false,
-              bool upgradePreview = false);
+bool transform = false, bool upgradePreview = false, bool upToCount = false);
     void reopen() override;
     void onClose() override;
     void update() override;
@@ -41,7 +42,7 @@ private:
 
     std::string prompt, countText;
     int count = 0;
-    bool anyNumber = false, noneAllowed = false, upgradePreview = false;
+    bool anyNumber = false, noneAllowed = false, forTransform = false, upgradePreview = false;
     bool isPressed = false;
     Ref<AbstractCard> previewCard; // the picked one, upgraded
     CardSelectConfirmButton confirmButton;
