@@ -146,6 +146,10 @@ struct Engine {
     static inline Input* input = nullptr;
     static inline Audio* audio = nullptr;
     static inline GL20* gl = nullptr;
+
+    static void forgetServices() {
+        app = nullptr, graphics = nullptr, files = nullptr, input = nullptr, audio = nullptr, gl = nullptr;
+    }
 };
 
 } // namespace engine

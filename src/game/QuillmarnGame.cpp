@@ -172,9 +172,9 @@ void QuillmarnGame::reloadSaveSlotProfile() {
     RelicLibrary::loadAllRelics();
     UnlockTracker::applyMissedUnlocks();
     if (characterManager)
- characterManager->saveSlotChanged();
- else
- characterManager = std::make_unique<CharacterManager>();
+        characterManager->saveSlotChanged();
+    else
+        characterManager = std::make_unique<CharacterManager>();
     Settings::totalPlayTime = UnlockTracker::totalPlaySeconds();
     TipTracker::readTipFlags();
     signIn();

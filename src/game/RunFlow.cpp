@@ -8,6 +8,7 @@
 #include "game/base/prefs/TipTracker.h"
 #include "game/content/acts/Acts.h"
 #include "game/menus/mainMenu/MainMenuScreen.h"
+#include "game/run/cards/CardHelper.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/CharacterManager.h"
@@ -23,7 +24,6 @@
 #include "game/run/screens/DungeonTransitionScreen.h"
 #include "game/run/screens/end/EndScreens.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
-#include "game/run/cards/CardHelper.h"
 
 namespace quillmarn {
 
@@ -83,7 +83,8 @@ void prepareNewRun() {
         relic.composeOwnerDescription(player.chosenClass);
         relic.reactToAcquired();
     });
-    for (const auto& card : player.masterDeck.cards) // a trial's; the climber's own are dealt with the first act
+    for (const auto& card :
+         player.masterDeck.cards) // a trial's; the climber's own are dealt with the first act
         if (card->rarity != CardRarity::BASIC) CardHelper::recordObtainedCard(card->cardId, card->rarity);
 }
 

@@ -2,6 +2,7 @@
 // For tests of what is drawn: the GL calls are noted, the files are those the test puts there.
 #include "engine/FileHandle.h"
 #include "support/RecordingGL.h"
+#include "support/StillGraphics.h"
 
 #include <gtest/gtest.h>
 
@@ -21,18 +22,6 @@ struct MemoryFiles : engine::Files {
         return file == contents.end() ? std::nullopt : std::optional(file->second);
     }
     bool exists(const std::string& path, engine::FileType) override { return contents.contains(path); }
-};
-
-struct StillGraphics : engine::Graphics {
-    int getWidth() const override { return 1920; }
-    int getHeight() const override { return 1080; }
-    float frameDelta() const override { return delta; }
-    int framesPerSecond() const override { return 60; }
-    int64_t getFrameId() const override { return 0; }
-    void queueTextureDelete(int texture) override { deletedTextures.push_back(texture); }
-
-    float delta = 1 / 60.0f;
-    std::vector<int> deletedTextures;
 };
 
 // An image file as the bundle has them. `format` is 3 or 4, the bytes of a pixel.

@@ -17,6 +17,7 @@
 #include "game/run/unlock/UnlockTracker.h"
 #include "platform/console/ConsoleFiles.h"
 #include "support/SilentAudio.h"
+#include "support/StillGraphics.h"
 
 namespace support {
 
@@ -24,17 +25,6 @@ using namespace quillmarn;
 using engine::Engine;
 
 namespace {
-
-struct FrameClock final : engine::Graphics {
-    int getWidth() const override { return 1920; }
-    int getHeight() const override { return 1080; }
-    float frameDelta() const override { return delta; }
-    int framesPerSecond() const override { return 60; }
-    int64_t getFrameId() const override { return 0; }
-    void queueTextureDelete(int) override {}
-
-    float delta = 1 / 60.f;
-};
 
 // A pointer that points at nothing.
 struct IdleInput final : engine::Input {
@@ -53,7 +43,7 @@ struct IdleInput final : engine::Input {
 struct Windowless::Machine {
     platform::ConsoleFiles files;
     SilentAudio audio;
-    FrameClock clock;
+    StillGraphics clock;
     IdleInput input;
 };
 
@@ -89,10 +79,7 @@ Windowless::~Windowless() {
     QuillmarnGame::music = nullptr;
     QuillmarnGame::sound = nullptr;
     Settings::isDemo = false;
-    Engine::files = nullptr;
-    Engine::audio = nullptr;
-    Engine::graphics = nullptr;
-    Engine::input = nullptr;
+    Engine::forgetServices();
 }
 
 } // namespace support

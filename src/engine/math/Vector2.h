@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/math/MathUtils.h"
+#include "engine/math/clampLength.h"
 #include "engine/utils/NumberUtils.h"
 
 #include <cmath>
@@ -33,12 +34,7 @@ struct Vector2 {
         const float length = len();
         return length == 0 ? *this : set(x / length, y / length);
     }
-    Vector2& clamp(float min, float max) { // the length; the zero vector stays
-        const float length2 = len2();
-        if (length2 == 0) return *this;
-        if (length2 > max * max) return scl(std::sqrt(max * max / length2));
-        return length2 < min * min ? scl(std::sqrt(min * min / length2)) : *this;
-    }
+    Vector2& clamp(float min, float max) { return clampLength(*this, min, max); }
 
     float angle() const { // degrees from the x axis, counter-clockwise, 0 to 360
         const float degrees = static_cast<float>(std::atan2(static_cast<double>(y), static_cast<double>(x))) *

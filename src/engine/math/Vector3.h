@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/math/clampLength.h"
 #include "engine/utils/NumberUtils.h"
 
 #include <cmath>
@@ -38,12 +39,7 @@ struct Vector3 {
         const float length2 = len2();
         return length2 == 0 || length2 == 1 ? *this : scl(1 / std::sqrt(length2));
     }
-    Vector3& clamp(float min, float max) { // the length; the zero vector stays
-        const float length2 = len2();
-        if (length2 == 0) return *this;
-        if (length2 > max * max) return scl(std::sqrt(max * max / length2));
-        return length2 < min * min ? scl(std::sqrt(min * min / length2)) : *this;
-    }
+    Vector3& clamp(float min, float max) { return clampLength(*this, min, max); }
 
     // Bit for bit, as the hash code needs it: 0 and -0 differ.
     bool operator==(const Vector3& v) const { return NumberUtils::sameBits({x, y, z}, {v.x, v.y, v.z}); }

@@ -19,9 +19,25 @@ int32_t unorderedHash(const auto& entries) {
     return int32_t(hash);
 }
 
-template <class K, class V> class ObjectMap {
+// What the hashed map and set have in common.
+template <class Table> class HashTable {
 public:
     int32_t size() const { return static_cast<int32_t>(table.size()); }
+    void clear() { table.clear(); }
+    auto begin() const { return table.begin(); }
+    auto end() const { return table.end(); }
+    bool operator==(const HashTable&) const = default;
+    std::string toString(std::string_view separator) const { return compat::joined(table, separator); }
+    std::string toString() const { return "{" + toString(", ") + "}"; }
+
+protected:
+    Table table;
+};
+
+template <class K, class V> class ObjectMap : public HashTable<std::unordered_map<K, V>> {
+    using ObjectMap::HashTable::table;
+
+public:
     bool containsKey(const K& key) const { return table.contains(key); }
     V get(const K& key, V missing = {}) const {
         const auto found = table.find(key);
@@ -36,17 +52,7 @@ public:
         const auto entry = table.extract(key);
         return entry ? std::optional(std::move(entry.mapped())) : std::nullopt;
     }
-    void clear() { table.clear(); }
     void ensureCapacity(int32_t additional) { table.reserve(table.size() + additional); }
-
-    auto begin() const { return table.begin(); }
-    auto end() const { return table.end(); }
-    bool operator==(const ObjectMap&) const = default;
-    std::string toString(std::string_view separator) const { return compat::joined(table, separator); }
-    std::string toString() const { return "{" + toString(", ") + "}"; }
-
-private:
-    std::unordered_map<K, V> table;
 };
 
 template <class K> using ObjectIntMap = ObjectMap<K, int32_t>;
@@ -110,26 +116,17 @@ private:
     Array<Entry> entries;
 };
 
-template <class K> class ObjectSet {
+template <class K> class ObjectSet : public HashTable<std::unordered_set<K>> {
+    using ObjectSet::HashTable::table;
+
 public:
-    int32_t size() const { return static_cast<int32_t>(table.size()); }
     bool contains(const K& item) const { return table.contains(item); }
     const K& first() const {
-        return table.empty() ? throw std::logic_error("ObjectSet is empty.") : *begin();
+        return table.empty() ? throw std::logic_error("ObjectSet is empty.") : *table.begin();
     }
     bool add(K item) { return table.insert(std::move(item)).second; }
     void addAll(std::span<const K> items) { table.insert(items.begin(), items.end()); }
     bool remove(const K& item) { return table.erase(item) > 0; }
-    void clear() { table.clear(); }
-
-    auto begin() const { return table.begin(); }
-    auto end() const { return table.end(); }
-    bool operator==(const ObjectSet&) const = default;
-    std::string toString(std::string_view separator) const { return compat::joined(table, separator); }
-    std::string toString() const { return "{" + toString(", ") + "}"; }
-
-private:
-    std::unordered_set<K> table;
 };
 
 } // namespace engine

@@ -6,10 +6,10 @@
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/InputActionSet.h"
+#include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/buttonParts.h"
 #include "platform/host/TextBox.h"
-#include "game/base/input/InputHelper.h"
 
 namespace quillmarn {
 

@@ -56,12 +56,7 @@ ConsoleApplication::~ConsoleApplication() {
     if (isCreated) attempt([this] { listener.dispose(); });
     compat::WorkerPool::finish();
     graphics.updateTime(); // deletes the textures that went with the game
-    Engine::app = nullptr;
-    Engine::graphics = nullptr;
-    Engine::gl = nullptr;
-    Engine::files = nullptr;
-    Engine::input = nullptr;
-    Engine::audio = nullptr;
+    Engine::forgetServices();
 }
 
 void ConsoleApplication::initialize() {

@@ -1,6 +1,7 @@
 #pragma once
 // What the game gets from others, the leaderboards and the time that sets the day of the daily run, and what
-// it tells them of the climb. There is nothing to call for achievements and statistics: no service takes them.
+// it tells them of the climb. There is nothing to call for achievements and statistics: no service takes
+// them.
 #include <cstdint>
 #include <functional>
 #include <memory>

@@ -22,13 +22,16 @@ static constexpr float SLOW = 4, AT_ONCE = 0.25f;
 // One stream and its fades. A silence can be lifted again; a track told to fade out goes for good.
 class MusicTrack {
 public:
-    MusicTrack(std::string_view file, float fadeIn, bool loop) : fadeLength(fadeIn), fadeLeft(fadeIn) {
+    MusicTrack(std::string_view file, float fadeIn, bool loop)
+        : file(file), fadeLength(fadeIn), fadeLeft(fadeIn) {
         stream = Engine::audio->newMusic(Engine::files->internalFile(musicFile(file)));
         stream->setLooping(loop);
         stream->setVolume(0);
     }
 
     void start() {
+        if (stream->isPlaying())
+            return logger.logInfo("[WARNING] Attempted to play music that is already playing.");
         stream->play();
         isStarted = true;
     }
@@ -44,12 +47,14 @@ public:
     }
     void unsilence() {
         if (!isSilenced) return;
+        logger.logInfo("Unsilencing " + file);
         isSilenced = false;
         fadeLeft = fadeLength = SLOW;
         fromVolume = stream->getVolume();
     }
     bool update(); // false once it is over
 
+    const std::string file;
     bool isStarted = false, isFadingOut = false;
 
 private:
@@ -111,6 +116,7 @@ void MusicMaster::addTemporary(std::string_view key, float fadeIn, bool loop, bo
     if (key.find('/') != key.npos || key.find("..") != key.npos) return; // it may name a file, but only ours
     logger.logInfo(fmt::format("{} {}", start ? "Playing" : "Pre-caching", key));
     const TemporaryTheme* theme = std::ranges::find(TEMPORARY_THEMES, key, &TemporaryTheme::key);
+    logger.logInfo(fmt::format("{} {}", start ? "Playing" : "Pre-caching", key));
     add(tempTracks, theme == std::end(TEMPORARY_THEMES) ? key : theme->file, fadeIn, loop, start);
 }
 
@@ -184,9 +190,15 @@ void MusicMaster::stopAllTracks() {
 }
 
 void MusicMaster::update() {
-    const auto isOver = [](const auto& track) { return !track->update(); };
-    std::erase_if(mainTracks, isOver);
-    std::erase_if(tempTracks, isOver);
+    const auto play = [](Tracks& tracks, const char* kind) {
+        std::erase_if(tracks, [&](const auto& track) {
+            if (track->update()) return false;
+            logger.logInfo(fmt::format("Disposing {}: {}", kind, track->file));
+            return true;
+        });
+    };
+    play(mainTracks, "MainMusic");
+    play(tempTracks, "TempMusic");
 }
 
 } // namespace quillmarn

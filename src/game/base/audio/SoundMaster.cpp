@@ -4,6 +4,7 @@
 #include "engine/FileHandle.h"
 #include "engine/math/Interpolation.h"
 #include "engine/math/MathUtils.h"
+#include "engine/utils/Stopwatch.h"
 #include "game/base/audio/soundFiles.h"
 #include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
@@ -23,10 +24,12 @@ static float settingsVolume() { return Settings::soundVolume * Settings::masterV
 
 SoundMaster::SoundMaster() {
     const compat::Logger logger = compat::LogManager::obtainLogger();
+    const engine::Stopwatch watch;
     Settings::soundVolume = 0.5f;
     for (const std::string_view key : SOUND_KEYS) soundTable[key].filePath = soundFile(key);
     logger.logInfo(fmt::format("Sound Effect Volume: {}", Settings::soundVolume));
     logger.logInfo(fmt::format("Loaded {} Sound Effects", soundTable.size()));
+    logger.logInfo(fmt::format("SFX load time: {}ms", watch.millis()));
     if (!Engine::audio) logger.logInfo("WARNING: Engine.audio is null");
 }
 

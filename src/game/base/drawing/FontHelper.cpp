@@ -7,7 +7,7 @@
 #include "engine/graphics/g2d/FreeTypeFontGenerator.h"
 #include "engine/graphics/g2d/TextureAtlas.h"
 #include "engine/utils/EngineRuntimeException.h"
-#include "engine/utils/TimeUtils.h"
+#include "engine/utils/Stopwatch.h"
 #include "game/base/core/Settings.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "platform/console/ConsoleApplication.h"
@@ -129,7 +129,7 @@ void regenerate(std::initializer_list<const BitmapFont*> fonts) {
 } // namespace
 
 void FontHelper::initialize() {
-    const int64_t start = engine::TimeUtils::nanoTime();
+    const engine::Stopwatch watch;
     generators.clear();
     orbAtlas.reset();
     for (const Row& row : ROWS) generate(row);
@@ -141,7 +141,7 @@ void FontHelper::initialize() {
         for (const Row& row : ROWS) row.font = BitmapFont();
         orbAtlas.reset();
     });
-    logger.logInfo(fmt::format("Font load time: {}ms", (engine::TimeUtils::nanoTime() - start) / 1000000));
+    logger.logInfo(fmt::format("Font load time: {}ms", watch.millis()));
 }
 
 void FontHelper::regenerateCardPopupFonts() {

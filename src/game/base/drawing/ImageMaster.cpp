@@ -3,7 +3,7 @@
 #include "compat/LogManager.h"
 #include "engine/FileHandle.h"
 #include "engine/graphics/g2d/TextureAtlas.h"
-#include "engine/utils/TimeUtils.h"
+#include "engine/utils/Stopwatch.h"
 #include "platform/console/ConsoleApplication.h"
 
 #include <fmt/format.h>
@@ -55,7 +55,7 @@ TextureRef load(const std::string& path, TextureFilter filter) {
 } // namespace
 
 void ImageMaster::initialize() {
-    const int64_t start = engine::TimeUtils::nanoTime();
+    const engine::Stopwatch watch;
     vfxAtlas = std::make_unique<TextureAtlas>("vfx/vfx.atlas");
     cardUiAtlas = std::make_unique<TextureAtlas>("cardui/cardui.atlas");
 
@@ -67,7 +67,7 @@ void ImageMaster::initialize() {
 #include "game/base/drawing/ImageMaster.def"
 
     platform::ConsoleApplication::onShutdown(release);
-    logger.logInfo(fmt::format("Texture load time: {}ms", (engine::TimeUtils::nanoTime() - start) / 1000000));
+    logger.logInfo(fmt::format("Texture load time: {}ms", watch.millis()));
 }
 
 void ImageMaster::release() {

@@ -123,6 +123,8 @@ private:
             InputHelper::skipNextUpdate = true;
             return;
         }
+        if (!Settings::isControllerMode && std::abs(code) >= 1000)
+            logger.logInfo("Entering controller mode: AXIS moved");
         enterControllerMode(false);
         CInputHelper::press(code);
     }
@@ -164,8 +166,8 @@ void CInputActionSet::assign(CInputAction& action, int code) {
 void CInputHelper::initialize() {
     static CInputListener listener;
     if (Controller::controllers.empty()) return logger.logInfo("[CONTROLLER] No controllers detected");
-    for (const auto& controller : Controller::controllers)
-        logger.logInfo("[CONTROLLER] " + controller->name());
+    for (int i = 0; const auto& controller : Controller::controllers)
+        logger.logInfo("CONTROLLER[" + std::to_string(i++) + "] " + controller->name());
     Controller::controllers.front()->addInputListener(&listener);
     enterControllerMode(false);
 }

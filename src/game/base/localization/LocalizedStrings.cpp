@@ -11,7 +11,7 @@
 #include "compat/LogManager.h"
 #include "compat/Text.h"
 #include "engine/Engine.h"
-#include "engine/utils/TimeUtils.h"
+#include "engine/utils/Stopwatch.h"
 #include "game/base/core/Settings.h"
 
 namespace quillmarn {
@@ -180,15 +180,14 @@ template <class... Records> void loadAll(Book<Records>&... books) { (books.load(
 } // namespace
 
 void LocalizedStrings::load() {
-    const int64_t start = engine::TimeUtils::nanoTime();
+    const engine::Stopwatch watch;
     Library& all = library();
     loadAll(all.monsters, all.powers, all.cards, all.relics, all.events, all.potions, all.credits,
             all.tutorials, all.keywords, all.scoreBonuses, all.characters, all.ui, all.orbs, all.stances,
             all.runMods, all.blights, all.achievements);
     periodText = getUIStrings("Period").TEXT[0];
     breakCharacters = readFile(Settings::shownLanguage, "line_break.json").value_or("");
-    logger.logInfo(
-        fmt::format("Loc Strings load time: {}ms", (engine::TimeUtils::nanoTime() - start) / 1000000));
+    logger.logInfo(fmt::format("Loc Strings load time: {}ms", watch.millis()));
 }
 
 bool LocalizedStrings::hasTexts(std::string_view language) {

@@ -87,8 +87,7 @@ DialogWord::DialogWord(BitmapFont& font, const MarkedWord& word, AppearEffect ap
                        float y)
     : word(word), line(line), x(x), y(y), font(&font), targetX(x), targetY(y) {
     paint(colorFor(word.color));
-    if (waves(word.effect))
-        effectTimer = MathUtils::randomFloatBelow(MathUtils::HALF_PI);
+    if (waves(word.effect)) effectTimer = MathUtils::randomFloatBelow(MathUtils::HALF_PI);
     if (appear == AppearEffect::BUMP_IN || appear == AppearEffect::GROW_IN) this->y -= scaled(20);
     if (appear == AppearEffect::GROW_IN) scale = 0;
 }

@@ -1,6 +1,7 @@
 #include "game/run/monsters/MonsterLibrary.h"
 
 #include "compat/LogManager.h"
+#include "game/content/joinFamilies.h"
 
 namespace quillmarn {
 
@@ -27,12 +28,7 @@ static constexpr MonsterList (*FAMILIES[])() = {
 // clang-format on
 
 const MonsterList& MonsterLibrary::all() {
-    static const MonsterList monsters = [] {
-        MonsterList all;
-        for (const auto family : FAMILIES)
-            for (const MonsterEntry& entry : family()) all.push_back(entry);
-        return all;
-    }();
+    static const MonsterList monsters = joinFamilies(FAMILIES);
     return monsters;
 }
 

@@ -131,6 +131,11 @@ protected:
     static void soundNow(const std::string& key);
     void shudderNow(); // as it dies: hardly moves any more, and trembles
 
+    // The one that is wanted, but neither of them three times running.
+    void chooseOfTwo(bool wantsFirst, int8_t first, int8_t second) {
+        chooseMove((wantsFirst ? !previousTwoMovesAre(first) : previousTwoMovesAre(second)) ? first : second);
+    }
+
     // Where the bone is on the screen; without a figure, where the feet are.
     engine::Vector2 placeOf(const char* bone) const;
     template <class Effect> void burnAt(const char* bone) const {

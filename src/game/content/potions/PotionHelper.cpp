@@ -4,6 +4,7 @@
 
 #include "compat/LogManager.h"
 #include "game/base/core/Random.h"
+#include "game/content/joinFamilies.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 
 namespace quillmarn {
@@ -18,8 +19,7 @@ constexpr PotionList (*FAMILIES[])() = {commonPotions, uncommonPotions, rarePoti
 // Character by character, then everybody's.
 const PotionList& allPotions() {
     static const PotionList potions = [] {
-        PotionList all;
-        for (const auto family : FAMILIES) std::ranges::copy(family(), std::back_inserter(all));
+        PotionList all = joinFamilies(FAMILIES);
         std::ranges::stable_sort(all, {}, [](const auto& potion) {
             return potion->row.owner == PlayerClass::NONE ? 99 : int(potion->row.owner);
         });

@@ -1,13 +1,13 @@
 #include "game/base/input/InputHelper.h"
 #include "game/content/actions/ChoiceActions.h"
 #include "game/content/cards/colorless/generated.h"
+#include "game/content/cards/colorless/options.h"
 #include "game/content/potions/PotionOf.h"
 #include "game/content/powers/ArmorPowers.h"
 #include "game/content/powers/HealthPowers.h"
 #include "game/content/powers/ReplayPowers.h"
 #include "game/run/actions/OrbActions.h"
 #include "game/run/actions/StanceActions.h"
-#include "game/content/cards/colorless/options.h"
 
 namespace quillmarn {
 

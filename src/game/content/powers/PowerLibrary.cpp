@@ -1,4 +1,5 @@
 #include "game/run/powers/PowerLibrary.h"
+#include "game/content/joinFamilies.h"
 
 #include <stdexcept>
 
@@ -32,12 +33,7 @@ static constexpr PowerList (*FAMILIES[])() = {
 // clang-format on
 
 const PowerList& PowerLibrary::all() {
-    static const PowerList powers = [] {
-        PowerList all;
-        for (const auto family : FAMILIES)
-            for (const PowerEntry& entry : family()) all.push_back(entry);
-        return all;
-    }();
+    static const PowerList powers = joinFamilies(FAMILIES);
     return powers;
 }
 

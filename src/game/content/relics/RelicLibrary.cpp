@@ -5,8 +5,9 @@
 #include <span>
 
 #include "compat/LogManager.h"
-#include "engine/utils/TimeUtils.h"
+#include "engine/utils/Stopwatch.h"
 #include "game/base/core/Settings.h"
+#include "game/content/joinFamilies.h"
 #include "game/content/relics/RelicOf.h"
 #include "game/run/unlock/UnlockTracker.h"
 
@@ -91,9 +92,8 @@ int statusOf(const AbstractRelic& relic) {
 } // namespace
 
 void RelicLibrary::loadAllRelics() {
-    const int64_t start = engine::TimeUtils::nanoTime();
-    RelicList relics;
-    for (const auto family : FAMILIES) std::ranges::copy(family(), std::back_inserter(relics));
+    const engine::Stopwatch watch;
+    const RelicList relics = joinFamilies(FAMILIES);
     totalCount = int(relics.size());
     seenCount = 0;
     for (size_t owner = 0; owner < tables.size(); ++owner) {
@@ -106,8 +106,7 @@ void RelicLibrary::loadAllRelics() {
             tables[owner].push_back(*relic);
         }
     }
-    const int64_t milliseconds = (engine::TimeUtils::nanoTime() - start) / 1'000'000;
-    compat::LogManager::obtainLogger().logInfo("Relic load time: " + std::to_string(milliseconds) + "ms");
+    compat::LogManager::obtainLogger().logInfo("Relic load time: " + std::to_string(watch.millis()) + "ms");
 }
 
 Ref<AbstractRelic> RelicLibrary::relicById(std::string_view id) {

@@ -79,22 +79,14 @@ void AbstractBlight::update() {
 void AbstractBlight::renderInTopPanel(SpriteBatch& batch) {
     if (Settings::hideRelics) return;
     drawOutline(batch, PASSIVE_OUTLINE);
-    batch.setTint(Color::WHITE);
-    drawPicture(batch, image, 0, 0, scale);
-    drawCounter(batch);
-    drawFlash(batch);
-    hitbox.render(batch);
+    drawWhereItIs(batch);
 }
 
 void AbstractBlight::render(SpriteBatch& batch) {
     if (Settings::hideRelics) return;
     if (isOnOffer() && hitbox.hovered) renderTip();
     if (arrived) drawOutline(batch, PASSIVE_OUTLINE);
-    batch.setTint(Color::WHITE);
-    drawPicture(batch, image, 0, 0, scale);
-    drawCounter(batch);
-    if (arrived) drawFlash(batch);
-    hitbox.render(batch);
+    drawWhereItIs(batch);
 }
 
 void AbstractBlight::renderInLibrary(SpriteBatch& batch, const Color& outline) {

@@ -6,28 +6,16 @@
 #include "compat/LogManager.h"
 #include "compat/Text.h"
 #include "game/base/core/Settings.h"
+#include "game/base/core/textOf.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/common/PileActions.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/dungeons/runLog.h"
 
 namespace quillmarn {
 
 namespace {
-
-const char* textOf(CardType type) {
-    return std::array{"ATTACK", "SKILL", "POWER", "STATUS", "CURSE"}.at(size_t(type));
-}
-const char* textOf(CardColor color) {
-    return std::array{"RED", "GREEN", "BLUE", "PURPLE", "COLORLESS", "CURSE"}.at(size_t(color));
-}
-const char* textOf(CardRarity rarity) {
-    return std::array{"BASIC", "SPECIAL", "COMMON", "UNCOMMON", "RARE", "CURSE"}.at(size_t(rarity));
-}
-const char* textOf(CardTarget target) {
-    return std::array{"ENEMY", "ALL_ENEMY", "SELF", "NONE", "SELF_AND_ENEMY", "ALL"}.at(size_t(target));
-}
-const char* textOf(DamageType type) { return std::array{"NORMAL", "THORNS", "HP_LOSS"}.at(size_t(type)); }
 
 InstanceId newInstanceId() {
     static InstanceId last = 0;
@@ -46,6 +34,7 @@ AbstractCard::AbstractCard(const CardRow& row, CardColor color, CardType type)
       hitbox(HITBOX_WIDTH(), HITBOX_HEIGHT()), texts(LocalizedStrings::getCardStrings(cardId)) {
     name = texts.NAME;
     rawDescription = texts.DESCRIPTION;
+    if (name.empty() || rawDescription.empty()) logRun("Card initialized incorrecty");
 }
 
 float AbstractCard::CARD_WIDTH() { return 300 * Settings::scale; }
@@ -185,6 +174,8 @@ int AbstractCard::priceForRarity(CardRarity rarity) {
 }
 
 void AbstractCard::changeCostForCombat(int delta) {
+    if (cost < 0 && (type == CardType::CURSE || type == CardType::STATUS))
+        logRun("Curses/Statuses cannot have their costs modified");
     if (cost < 0) return;
     const int newCost = std::max(0, cost + delta);
     if (newCost == cost) return;

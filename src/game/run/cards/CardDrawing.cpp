@@ -8,7 +8,7 @@
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/graphics/g2d/TextureAtlas.h"
 #include "engine/math/Interpolation.h"
-#include "engine/utils/TimeUtils.h"
+#include "engine/utils/Stopwatch.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
@@ -116,11 +116,10 @@ bool isTooDear(AbstractCard& card) {
 } // namespace
 
 void AbstractCard::loadCardAtlases() {
-    const int64_t start = engine::TimeUtils::nanoTime();
+    const engine::Stopwatch watch;
     portraits = std::make_unique<engine::TextureAtlas>("cards/cards.atlas");
     platform::ConsoleApplication::onShutdown([] { portraits.reset(); });
-    compat::LogManager::obtainLogger().logInfo(
-        fmt::format("Card Image load time: {}ms", (engine::TimeUtils::nanoTime() - start) / 1000000));
+    compat::LogManager::obtainLogger().logInfo(fmt::format("Card Image load time: {}ms", watch.millis()));
 }
 
 std::string AbstractCard::imagePath() const {

@@ -10,6 +10,7 @@
 #include "compat/Text.h"
 #include "engine/math/MathUtils.h"
 #include "game/base/core/Random.h"
+#include "game/base/core/textOf.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -38,11 +39,12 @@ int drawIndex(bool useRunStream, int count) {
 }
 
 // The order of the pile plays no part: whoever holds the same cards draws the same one.
-template <class Accept, class Draw> AbstractCard* pick(const Cards& cards, Accept accept, Draw draw) {
+template <class Accept, class Draw>
+AbstractCard* pick(const Cards& cards, const char* kind, Accept accept, Draw draw) {
     Cards candidates;
     std::ranges::copy_if(cards, std::back_inserter(candidates), accept);
     if (candidates.empty()) {
-        compat::LogManager::obtainLogger().logInfo("No card of that kind is left");
+        compat::LogManager::obtainLogger().logInfo(std::string("ERROR: No cards left for type: ") + kind);
         return nullptr;
     }
     std::ranges::stable_sort(candidates, [](const auto& a, const auto& b) { return a->compareById(*b) < 0; });
@@ -164,19 +166,19 @@ AbstractCard* CardGroup::randomCard(bool useRunStream) const {
 
 AbstractCard* CardGroup::randomOfRarity(bool useRunStream, CardRarity rarity) const {
     return pick(
-        cards, [=](const auto& card) { return card->rarity == rarity; },
+        cards, textOf(groupType), [=](const auto& card) { return card->rarity == rarity; },
         [=](int count) { return drawIndex(useRunStream, count); });
 }
 
 AbstractCard* CardGroup::randomOfRarityWithRng(Random& stream, CardRarity rarity) const {
     return pick(
-        cards, [=](const auto& card) { return card->rarity == rarity; },
+        cards, textOf(groupType), [=](const auto& card) { return card->rarity == rarity; },
         [&](int count) { return stream.random(count - 1); });
 }
 
 AbstractCard* CardGroup::randomOfType(CardType type, bool useRunStream) const {
     return pick(
-        cards, [=](const auto& card) { return card->type == type; },
+        cards, textOf(type), [=](const auto& card) { return card->type == type; },
         [=](int count) { return drawIndex(useRunStream, count); });
 }
 

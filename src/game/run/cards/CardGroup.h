@@ -117,6 +117,7 @@ public:
 
 private:
     void detachCard(AbstractCard* card);
+    Ref<AbstractCard> launch(AbstractCard* card); // detaches it for a flight; the answer keeps it alive
     void removeCard(const AbstractCard* card);
     std::map<std::string, int> countNonBasic() const;
 };

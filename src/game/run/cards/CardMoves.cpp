@@ -54,19 +54,22 @@ void CardGroup::detachCard(AbstractCard* card) {
     removeCard(card);
 }
 
-void CardGroup::sendToDiscard(AbstractCard* card) {
+Ref<AbstractCard> CardGroup::launch(AbstractCard* card) {
     const Ref<AbstractCard> hold(card);
     detachCard(card);
     card->shrinkTarget();
+    return hold;
+}
+
+void CardGroup::sendToDiscard(AbstractCard* card) {
+    const Ref<AbstractCard> hold = launch(card);
     card->darken(false);
     SoulGroup::ofRoom().discard(card);
     AbstractDungeon::player->refreshHandAfterChange();
 }
 
 void CardGroup::sendAsPower(AbstractCard* card) {
-    const Ref<AbstractCard> hold(card);
-    detachCard(card);
-    card->shrinkTarget();
+    const Ref<AbstractCard> hold = launch(card);
     SoulGroup::ofRoom().empower(card);
 }
 
@@ -98,16 +101,12 @@ void CardGroup::sendToHandReset(AbstractCard* card) {
 }
 
 void CardGroup::sendToDrawPile(AbstractCard* card, bool randomSpot) {
-    const Ref<AbstractCard> hold(card);
-    detachCard(card);
-    card->shrinkTarget();
+    const Ref<AbstractCard> hold = launch(card);
     SoulGroup::ofRoom().onToDeck(card, randomSpot);
 }
 
 void CardGroup::sendToDrawPileBottom(AbstractCard* card) {
-    const Ref<AbstractCard> hold(card);
-    detachCard(card);
-    card->shrinkTarget();
+    const Ref<AbstractCard> hold = launch(card);
     SoulGroup::ofRoom().onToBottomOfDeck(card);
 }
 

@@ -21,8 +21,8 @@
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/saveAndContinue/SaveHelper.h"
 #include "game/run/stances/AbstractStance.h"
-#include "game/run/unlock/UnlockTracker.h"
 #include "game/run/unlock/CharStat.h"
+#include "game/run/unlock/UnlockTracker.h"
 
 namespace quillmarn {
 
@@ -129,7 +129,9 @@ const CharStat& AbstractPlayer::createStats() { return *(charStat = std::make_un
 
 int AbstractPlayer::unlockedItemCount() const { return UnlockTracker::unlockedItemCount(chosenClass); }
 int AbstractPlayer::seenCardCount() const { return CardLibrary::seenCount(character.cardColor); }
-int AbstractPlayer::colourCardCount() const { return int(CardLibrary::cardsOfColor(character.cardColor).size()); }
+int AbstractPlayer::colourCardCount() const {
+    return int(CardLibrary::cardsOfColor(character.cardColor).size());
+}
 
 void AbstractPlayer::playSelectionFlourish() const {
     const float range = chosenClass == PlayerClass::WATCHER ? 0.15f : 0.2f;

@@ -36,7 +36,7 @@ public:
     void playSelectionFlourish() const;
     std::shared_ptr<Prefs> characterPrefs() const; // streaks and statistics; opened when first asked for
     void closePrefs() { prefs = nullptr; }         // the save slot has changed
-    const CharStat& createStats(); // from the stores as they are now
+    const CharStat& createStats();                 // from the stores as they are now
     const CharStat& statsRecord();
     int unlockedItemCount() const;
     int seenCardCount() const;

@@ -24,9 +24,9 @@ CharacterManager::~CharacterManager() = default;
 
 void CharacterManager::saveSlotChanged() {
     for (const auto& character : masterList) {
- character->name = QuillmarnGame::playerName;
- character->closePrefs();
-}
+        character->name = QuillmarnGame::playerName;
+        character->closePrefs();
+    }
 }
 
 AbstractPlayer* CharacterManager::getCharacter(PlayerClass playerClass) const {

@@ -13,7 +13,7 @@ public:
     CharacterManager();
     ~CharacterManager();
 
-    void saveSlotChanged();                                      // the player's name and the stores are others now
+    void saveSlotChanged(); // the player's name and the stores are others now
     AbstractPlayer* getCharacter(PlayerClass playerClass) const; // none, and logged, for any other class
     AbstractPlayer* setChosenCharacter(PlayerClass playerClass); // becomes the run's player
     AbstractPlayer* recreateCharacter(PlayerClass playerClass);  // as new, for a new run

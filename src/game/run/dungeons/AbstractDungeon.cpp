@@ -7,10 +7,12 @@
 #include "game/base/core/Random.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/prefs/TipTracker.h"
 #include "game/run/actions/GameActionManager.h"
+#include "game/run/blights/AbstractBlight.h"
 #include "game/run/cards/CardHelper.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/characters/AbstractPlayer.h"
@@ -40,8 +42,6 @@
 #include "game/run/unlock/AbstractUnlock.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "game/run/vfx/AbstractGameEffect.h"
-#include "game/run/blights/AbstractBlight.h"
-#include "game/base/drawing/ImageMaster.h"
 
 namespace quillmarn {
 

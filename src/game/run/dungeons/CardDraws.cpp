@@ -3,6 +3,7 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
+#include "game/base/core/textOf.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/daily/ModHelper.h"
@@ -112,8 +113,12 @@ void AbstractDungeon::initCardPools() {
     }
     logRun("COLORLESS CARDS: {}", colorlessCardPool.cardCount());
     logRun("CURSE CARDS: {}", curseCardPool.cardCount());
-    for (const auto& card : cardsOfThisRun())
-        if (CardGroup* pool = poolOf(card->rarity)) pool->cards.push_back(card);
+    for (const auto& card : cardsOfThisRun()) {
+        if (CardGroup* pool = poolOf(card->rarity))
+            pool->cards.push_back(card);
+        else
+            logRun("Unspecified rarity: {} when creating pools!", textOf(card->rarity));
+    }
     for (const auto& [pool, source] : pools) source->cards.assign(pool->cards.rbegin(), pool->cards.rend());
     logRun("Cardpool load time: {}ms", watch.millis());
 }
@@ -187,10 +192,13 @@ Ref<AbstractCard> AbstractDungeon::newRandomCurse() { return copyOf(getCardWitho
 
 // A Power is looked for among the rarer cards, anything else among the commoner.
 const AbstractCard* AbstractDungeon::getCardFromPool(CardRarity rarity, CardType type, bool useRng) {
+    constexpr const char* RARITIES[] = {"Basic", "Special", "Common", "Uncommon", "Rare", "Curse"};
     std::vector order{RARE, UNCOMMON, COMMON, CURSE};
     if (type == CardType::POWER && rarity != RARE) order = {COMMON, UNCOMMON, RARE};
-    for (auto asked = std::ranges::find(order, rarity); asked != order.end(); ++asked)
+    for (auto asked = std::ranges::find(order, rarity); asked != order.end(); ++asked) {
         if (const AbstractCard* card = poolOf(*asked)->randomOfType(type, useRng)) return card;
+        logRun("ERROR: Could not find {} card of type: {}", RARITIES[size_t(*asked)], textOf(type));
+    }
     logRun("ERROR: Default in getCardFromPool");
     return nullptr;
 }
@@ -281,6 +289,7 @@ Ref<AbstractCard> AbstractDungeon::transformedCopyUnseeded(const AbstractCard& c
 // The card stays out of the draw and then lies on top of its pool.
 void AbstractDungeon::transformCardFromSource(const AbstractCard& card) {
     logRun("Transform using SRC pool...");
+    if (card.rarity == SPECIAL) logRun("Transform called on a strange card type: {}", textOf(card.type));
     CardGroup& pool = sourcePoolOf(card.rarity == CURSE ? RARE : card.rarity);
     const bool isOfPool = card.rarity == COMMON || card.rarity == UNCOMMON || card.rarity == RARE;
     if (isOfPool) pool.removeFirstById(card.cardId);

@@ -1,6 +1,7 @@
 // Relics and potions that a run hands out.
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
+#include "game/base/core/textOf.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -59,9 +60,7 @@ std::string takeId(RelicTier tier, bool fromFront) {
 // Those that are passed over are gone as well.
 Ref<AbstractRelic> take(RelicTier tier, bool fromFront,
                         std::initializer_list<std::string_view> passedOver = {}) {
-    constexpr const char* NAMES[] = {"DEPRECATED", "STARTER", "COMMON", "UNCOMMON",
-                                     "RARE",       "SPECIAL", "BOSS",   "SHOP"};
-    logRun("Returning {} relic", NAMES[int(tier)]);
+    logRun("Returning {} relic", textOf(tier));
     std::string id;
     do id = takeId(tier, fromFront);
     while (std::ranges::find(passedOver, id) != passedOver.end());

@@ -54,7 +54,19 @@ void climbFloor() {
     SaveHelper::saveIfAppropriate(SaveFile::SaveType::ENTER_ROOM);
 }
 
+const char* textOf(RoomKind kind) {
+    switch (kind) {
+    case RoomKind::ELITE: return "ELITE";
+    case RoomKind::EVENT: return "EVENT";
+    case RoomKind::REST: return "REST";
+    case RoomKind::SHOP: return "SHOP";
+    case RoomKind::TREASURE: return "TREASURE";
+    default: return "MONSTER";
+    }
+}
+
 void revealUnknownRoom(MapRoomNode& node, RoomKind kind) {
+    logRun("GENERATING ROOM: {}", textOf(kind));
     node.wasUnknown = true;
     node.assignRoom(makeRoom(kind).get());
     node.room->fromEventRoll = node.room->is<MonsterRoom>();

@@ -2,7 +2,7 @@
 #include <fmt/format.h>
 
 #include "compat/LogManager.h"
-#include "engine/utils/TimeUtils.h"
+#include "engine/utils/Stopwatch.h"
 
 namespace quillmarn {
 
@@ -10,9 +10,6 @@ template <class... Args> void logRun(fmt::format_string<Args...> line, Args&&...
     compat::LogManager::obtainLogger().logInfo(fmt::format(line, std::forward<Args>(args)...));
 }
 
-struct Stopwatch {
-    int64_t millis() const { return (engine::TimeUtils::nanoTime() - start) / 1'000'000; }
-    const int64_t start = engine::TimeUtils::nanoTime();
-};
+using engine::Stopwatch;
 
 } // namespace quillmarn

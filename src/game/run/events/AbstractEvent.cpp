@@ -47,7 +47,8 @@ EventOption EventOption::showsRelic(std::string_view id) && {
 
 // ---- coming and going
 
-AbstractEvent::AbstractEvent(const EventRow& row) : AbstractEvent(row, EventType::ROOM, std::make_unique<RoomEventDialog>()) {}
+AbstractEvent::AbstractEvent(const EventRow& row)
+    : AbstractEvent(row, EventType::ROOM, std::make_unique<RoomEventDialog>()) {}
 
 AbstractEvent::AbstractEvent(const EventRow& row, EventType type, std::unique_ptr<EventDialog> dialog)
     : row(row), type(type), dialog(std::move(dialog)), openDelay(Settings::fastMode ? 0.1f : 1.5f) {}
@@ -166,7 +167,8 @@ void AbstractEvent::navigateOptions() {
 void AbstractEvent::render(SpriteBatch& batch) {
     if (!picture) return;
     batch.setTint(Color::WHITE);
-    batch.drawTextureRect(picture, pictureX, pictureY, scaled(float(picture->getWidth())), scaled(float(picture->getHeight())));
+    batch.drawTextureRect(picture, pictureX, pictureY, scaled(float(picture->getWidth())),
+                          scaled(float(picture->getHeight())));
 }
 
 void AbstractEvent::renderRoomOverlay(SpriteBatch& batch) {

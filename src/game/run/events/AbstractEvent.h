@@ -41,7 +41,7 @@ public:
     void navigateOptions();
     void handleOption(int index);
     virtual void reopenAfterCombat() {}
-    virtual void restorePostCombat();    // a run goes on that was saved after this event's fight
+    virtual void restorePostCombat();        // a run goes on that was saved after this event's fight
     virtual void render(SpriteBatch& batch); // behind the creatures
     virtual void renderRoomOverlay(SpriteBatch& batch);
     void renderDialogs(SpriteBatch& batch);
@@ -53,7 +53,7 @@ public:
     const EventRow& row;
     const EventType type;
     const std::unique_ptr<EventDialog> dialog;
-    int stepNumber = 0; // LAST_STEP while only the way to the map is offered
+    int stepNumber = 0;           // LAST_STEP while only the way to the map is offered
     float openDelay;              // until the dialog opens; 0 from then on
     bool focused = true;          // the player is not through with it, nor in its fight
     bool fightRunning = false;    // or is over, and the event has not gone on
@@ -68,7 +68,8 @@ protected:
     explicit AbstractEvent(const EventRow& row);
     AbstractEvent(const EventRow& row, EventType type, std::unique_ptr<EventDialog> dialog);
     virtual void begin() = 0; // offers the first options; text 0 is said unless it says another
-    void setEventImage(const std::string& path, float x, float y); // stands in the room, by its lower left corner
+    void setEventImage(const std::string& path, float x,
+                       float y); // stands in the room, by its lower left corner
 
     // ---- pages
     std::string text(int index, Places places = {}) const;

@@ -46,8 +46,9 @@ private:
 } // namespace
 
 AbstractImageEvent::AbstractImageEvent(const EventRow& row)
-    : AbstractEvent(row, EventType::IMAGE, std::make_unique<GenericEventDialog>(LocalizedStrings::getEventStrings(row.id).NAME,
-                                                              row.picture)) {}
+    : AbstractEvent(row, EventType::IMAGE,
+                    std::make_unique<GenericEventDialog>(LocalizedStrings::getEventStrings(row.id).NAME,
+                                                         row.picture)) {}
 
 void AbstractImageEvent::setImage(std::string_view picture) {
     static_cast<GenericEventDialog&>(*dialog).setImage(picture);

@@ -18,6 +18,7 @@
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/dungeons/runLog.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/powers/AbstractPower.h"
 #include "game/run/vfx/AbstractGameEffect.h"
@@ -112,6 +113,8 @@ void AbstractMonster::rollHp(int min, int max) {
 void AbstractMonster::performTurn() {
     if (!plannedMove) drawNextMove();
     if (intent == Intent::DEBUG) buildIntent(); // nobody has seen it coming
+    if (std::ranges::find(row.moves, plannedMove->moveId, &Move::id) == row.moves.end())
+        return logRun("ERROR: Default Take Turn was called on {}", name);
     act(plannedMove->moveId);
 }
 

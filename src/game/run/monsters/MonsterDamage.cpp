@@ -12,6 +12,7 @@
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/dungeons/runLog.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/powers/CommonPowers.h"
@@ -119,6 +120,8 @@ void AbstractMonster::updateDeath() {
 }
 
 void AbstractMonster::disposeImages() {
+    if (staticImage) logRun("Disposed monster img asset");
+    if (skeleton) logRun("Disposed Texture: {}", name);
     static_cast<platform::Figure&>(*this) = {};
     staticImage = nullptr;
 }

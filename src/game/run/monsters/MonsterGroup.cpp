@@ -96,7 +96,8 @@ bool MonsterGroup::isSpearDown() const {
 AbstractMonster* MonsterGroup::findMonster(std::string_view id) const {
     for (const auto& monster : monsters)
         if (monster->id == id) return monster.get();
-    compat::LogManager::obtainLogger().logInfo("There is no " + std::string(id) + " in this fight");
+    compat::LogManager::obtainLogger().logInfo("MONSTER GROUP getMonster(): Could not find monster: " +
+                                               std::string(id));
     return nullptr;
 }
 

@@ -8,11 +8,14 @@
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/drawCentered.h"
+#include "game/base/drawing/screenTools.h"
 #include "game/base/localization/fillIn.h"
 #include "game/run/cards/DamageInfo.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/dungeons/runLog.h"
 #include "game/run/monsters/AbstractMonster.h"
+#include "game/run/vfx/combat/CreatureEffects.h"
 #include "game/run/vfx/combat/IntentEffects.h"
 
 namespace quillmarn {
@@ -22,6 +25,15 @@ namespace {
 using Images = ImageMaster;
 
 bool isAttack(Intent intent) { return intent <= Intent::ATTACK_DEFEND; }
+
+// A mistake in a monster's row, which nobody shall overlook.
+void reportMissingDamage(const std::string& label) {
+    const std::string text = "ENEMY MOVE " + label + " IS SET INCORRECTLY! REPORT TO DEV";
+    const auto somewhere = [] { return MathUtils::randomFloatBetween(0.25f, 0.75f); };
+    for (int i = 0; i < 8; ++i)
+        show<TextAboveCreatureEffect>(onScreenX(somewhere()), onScreenY(somewhere()), text, Color::RED);
+    logRun("{}", text);
+}
 
 // Seven claws, by what the whole attack would deal.
 int clawsFor(int total) { return std::clamp(total / 5, 0, 6); }
@@ -75,6 +87,7 @@ void AbstractMonster::buildIntent() {
     shownBaseDamage = plannedMove ? plannedMove->baseDamage : -1;
     if (!plannedMove) return;
     intent = plannedMove->intent;
+    if (isAttack(intent) && plannedMove->baseDamage < 0) reportMissingDamage(moveLabel);
     particleTimer = 0.5f;
     intentFade = 0;
     intentIsOn = true;

@@ -72,7 +72,9 @@ void AbstractOrb::playEvokeEffect() const {
     if (row.burst) row.burst(currentX, currentY);
 }
 
-Ref<AbstractGameEffect> AbstractOrb::flareEffect() { return make<OrbFlareEffect>(this, row.flare, row.innerFlare); }
+Ref<AbstractGameEffect> AbstractOrb::flareEffect() {
+    return make<OrbFlareEffect>(this, row.flare, row.innerFlare);
+}
 
 void AbstractOrb::flare(float seconds) { queueLast<VFXAction>(flareEffect(), seconds); }
 

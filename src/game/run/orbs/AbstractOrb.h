@@ -20,7 +20,7 @@ struct OrbRow {
     float sparkleMin = 0, sparkleMax = 0;        // after so many seconds
     void (*burst)(float x, float y) = nullptr;   // when it is evoked
     Color flare{}, innerFlare{};                 // when it acts
-    float firstSparkle = 1; // seconds
+    float firstSparkle = 1;                      // seconds
 };
 
 class AbstractOrb : public Shared {

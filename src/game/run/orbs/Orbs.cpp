@@ -27,7 +27,8 @@ constexpr OrbRow DARK{.id = "Dark",
                       .sparkleMax = 0.25f,
                       .burst = burstDark,
                       .flare = Color::VIOLET,
-                      .innerFlare = Color::BLACK, .firstSparkle = 0.5f};
+                      .innerFlare = Color::BLACK,
+                      .firstSparkle = 0.5f};
 constexpr OrbRow FROST{.id = "Frost",
                        .passive = 2,
                        .evoke = 5,

@@ -10,6 +10,7 @@
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Settings.h"
+#include "game/base/core/textOf.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/localization/fillIn.h"
 #include "game/base/prefs/TipTracker.h"
@@ -52,10 +53,8 @@ void AbstractRelic::markSpent() {
 }
 
 std::string AbstractRelic::writeGameDataRow(std::string_view label) const {
-    constexpr const char* TIERS[] = {"DEPRECATED", "STARTER", "COMMON", "UNCOMMON",
-                                     "RARE",       "SPECIAL", "BOSS",   "SHOP"};
     return fmt::format("{}\t{}\t{}\t{}\t{}\t0\t{}\timages/relics/{}", name, relicId, label, description,
-                       flavorText, TIERS[int(tier)], row.image);
+                       flavorText, textOf(tier), row.image);
 }
 
 // ---- on offer
@@ -105,17 +104,21 @@ static void layoutBar() {
     if (AbstractDungeon::topPanel && AbstractDungeon::player) AbstractDungeon::topPanel->layoutRelics();
 }
 
+void AbstractRelic::settleIn(bool callHook) {
+    if (callHook) {
+        reactToAcquired();
+        showFirstAcquireTip();
+    }
+    UnlockTracker::noteRelicSeen(relicId);
+}
+
 void AbstractRelic::placeInRelicBar(AbstractPlayer& player, int slot, bool callHook) {
     player.relics.emplace_back(this);
     if (obtained && !arrived) // the bar is packed anew while it flies: it still has to be acquired
         flyTo(barStartX() + float(slot) * barSpacing(), barY());
     else
         moveToSlot(slot);
-    if (callHook) {
-        reactToAcquired();
-        showFirstAcquireTip();
-    }
-    UnlockTracker::noteRelicSeen(relicId);
+    settleIn(callHook);
 }
 
 void AbstractRelic::placeInRelicBarReplacing(AbstractPlayer& player, int slot, bool callHook) {
@@ -126,11 +129,7 @@ void AbstractRelic::placeInRelicBarReplacing(AbstractPlayer& player, int slot, b
     else
         player.relics.push_back(self);
     moveToSlot(slot);
-    if (callHook) {
-        reactToAcquired();
-        showFirstAcquireTip();
-    }
-    UnlockTracker::noteRelicSeen(relicId);
+    settleIn(callHook);
     if (&player == AbstractDungeon::player) layoutBar(); // and not a character that waits to be chosen
 }
 

@@ -162,6 +162,7 @@ private:
     void take() override { placeUnlessStarterReplacement(); }
     void land() override;
     void moveToSlot(int slot);
+    void settleIn(bool callHook);
 
     TextureRef largeImage;
 };

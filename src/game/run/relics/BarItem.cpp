@@ -178,6 +178,14 @@ void BarItem::beginLibraryForm(SpriteBatch& batch, const Color& outline) const {
     batch.setTint(seen ? Color::WHITE : hitbox.hovered ? Settings::HALF_BLACK_COLOR : Color::BLACK);
 }
 
+void BarItem::drawWhereItIs(SpriteBatch& batch) {
+    batch.setTint(Color::WHITE);
+    drawPicture(batch, image, 0, 0, scale);
+    drawCounter(batch);
+    if (arrived) drawFlash(batch);
+    hitbox.render(batch);
+}
+
 void BarItem::drawFlash(SpriteBatch& batch, float shiftX) const {
     if (flashTimer <= 0) return;
     const float growth = Interpolation::exp10In.easeBetween(0, 4, flashTimer / 2);

@@ -55,6 +55,7 @@ protected:
     static float unlockWobble();                                           // from -1 to 1
     void drawFlash(SpriteBatch& batch, float shiftX = 0) const;
     void drawCounter(SpriteBatch& batch, float shiftX = 0) const;
+    void drawWhereItIs(SpriteBatch& batch); // picture, counter and, in its row, the flash
 
     float flashTimer = 0;
     bool pulsing = false; // the flash starts anew

@@ -78,11 +78,7 @@ void AbstractRelic::renderHoverTip(SpriteBatch& batch) {
 void AbstractRelic::renderOnScreen(SpriteBatch& batch) {
     drawOutline(batch, PASSIVE_OUTLINE);
     if (isOnOffer() && hitbox.hovered) queueTipsAtCenter();
-    batch.setTint(Color::WHITE);
-    drawPicture(batch, image, 0, 0, scale);
-    drawCounter(batch);
-    if (arrived) drawFlash(batch);
-    hitbox.render(batch);
+    drawWhereItIs(batch);
 }
 
 void AbstractRelic::renderFormB(SpriteBatch& batch, const Color& outline) {

@@ -42,7 +42,8 @@ std::optional<BottleSave> bottled(const AbstractPlayer& player, const char* reli
     const auto place = std::ranges::find_if(deck, [&](const auto& card) { return (*card).*mark; });
     if (!player.holdsRelic(relic) || place == deck.end()) return {};
     BottleSave bottle{{(*place)->cardId, (*place)->timesUpgraded, (*place)->misc}};
-    bottle.twin = int(std::count_if(deck.begin(), place, [&](const auto& card) { return bottle.describes(*card); }));
+    bottle.twin =
+        int(std::count_if(deck.begin(), place, [&](const auto& card) { return bottle.describes(*card); }));
     return bottle;
 }
 

@@ -6,9 +6,9 @@
 #include "game/content/vfx/AuraEffects.h"
 #include "game/content/vfx/FireEffects.h"
 #include "game/content/vfx/StageEffects.h"
+#include "game/run/actions/StanceActions.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 #include "game/run/vfx/hud/BorderFlashEffect.h"
-#include "game/run/actions/StanceActions.h"
 
 namespace quillmarn {
 

@@ -2,6 +2,7 @@
 #include "game/content/cards/CardOf.h"
 #include "game/content/cards/colorless/generated.h"
 #include "game/content/powers/ArmorPowers.h"
+#include "game/content/powers/CardEachTurnPower.h"
 #include "game/content/powers/HealthPowers.h"
 #include "game/content/vfx/CardOwnEffects.h"
 
@@ -95,14 +96,9 @@ struct Footwork final : GreenPower<Footwork> {
     void play() { gain<DexterityPower>(magicNumber); }
 };
 
-struct InfiniteBladesPower final : PlayerPower<InfiniteBladesPower> {
+struct InfiniteBladesPower final : CardEachTurnPower<InfiniteBladesPower, Shiv> {
     static constexpr PowerRow row{.id = "Infinite Blades", .icon = "infiniteBlades"};
-    using PlayerPower::PlayerPower;
-    void whenTurnBegins() override {
-        if (isFightWon()) return;
-        flashIcon();
-        queueLast<MakeTempCardInHandAction>(make<Shiv>().get(), amount, false);
-    }
+    using CardEachTurnPower::CardEachTurnPower;
 };
 
 // Add a Shiv to the hand each turn.

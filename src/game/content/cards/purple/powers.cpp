@@ -1,5 +1,6 @@
 #include "game/content/cards/colorless/generated.h"
 #include "game/content/cards/purple/stanceVerbs.h"
+#include "game/content/powers/CardEachTurnPower.h"
 #include "game/content/powers/StancePowers.h"
 #include "game/content/powers/TurnPowers.h"
 #include "game/content/vfx/LightEffects.h"
@@ -10,14 +11,9 @@ namespace quillmarn {
 
 namespace {
 
-struct BattleHymnPower final : PlayerPower<BattleHymnPower> {
+struct BattleHymnPower final : CardEachTurnPower<BattleHymnPower, Smite> {
     static constexpr PowerRow row{.id = "BattleHymn", .icon = "hymn"};
-    using PlayerPower::PlayerPower;
-    void whenTurnBegins() override {
-        if (isFightWon()) return;
-        flashIcon();
-        queueLast<MakeTempCardInHandAction>(make<Smite>().get(), amount, false);
-    }
+    using CardEachTurnPower::CardEachTurnPower;
 };
 
 // Add a Smite to the hand each turn.

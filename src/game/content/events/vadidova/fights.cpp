@@ -74,7 +74,8 @@ struct Mushrooms final : EventOf<Mushrooms> {
     static constexpr EventRow row{.id = "Mushrooms"};
     void begin() override {
         // The exhibits stand on the room's floor, whatever the shape of the screen.
-        setEventImage("images/events/bgShrooms.png", onScreenX(0.5f) - scaled(960), Dungeon::floorY() - scaled(340));
+        setEventImage("images/events/bgShrooms.png", onScreenX(0.5f) - scaled(960),
+                      Dungeon::floorY() - scaled(340));
         offer(option(0), [this] {
             meet("The Mushroom Lair");
             recordOutcome("Fought Mushrooms");

@@ -121,9 +121,7 @@ struct RazuzuvaZur final : MonsterOf<RazuzuvaZur, Relit> {
                                   ? FIRE_BARRAGE
                                   : POUNCE);
         if (!hasSmashed) return chooseMove(SHOCKWAVE_SMASH);
-        chooseMove((roll < 50 ? !previousTwoMovesAre(VOID_SPLASH) : previousTwoMovesAre(TRIPLE_RUSH))
-                       ? VOID_SPLASH
-                       : TRIPLE_RUSH);
+        chooseOfTwo(roll < 50, VOID_SPLASH, TRIPLE_RUSH);
     }
 
     void act(int8_t moveId) override {

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/content/monsters/MonsterOf.h"
 #include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/runLog.h"
 #include "game/run/relics/AbstractRelic.h"
 
 namespace quillmarn {
@@ -13,6 +14,7 @@ protected:
     bool hasJustGoneOut() const { return currentHp <= 0 && !halfDead && isFightHeldOpen(); }
     void goOut() { // to powers and relics it is a death
         halfDead = true;
+        logRun("This monster is now half dead.");
         flinch = nullptr;
         takePose("Out");
         walk(powers, [](AbstractPower& it) { it.whenOwnerDies(); });

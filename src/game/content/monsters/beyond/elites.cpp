@@ -42,9 +42,7 @@ struct GiantHead final : MonsterOf<GiantHead> {
     void pickMove(int roll) override {
         countdown = std::max(countdown - 1, -6);
         if (countdown <= 0) return chooseMove(DOOM_HIT, Intent::ATTACK, FIRST_DOOM - 5 * countdown);
-        chooseMove((roll < 50 ? !previousTwoMovesAre(WEAKEN) : previousTwoMovesAre(COUNTDOWN_HIT))
-                       ? WEAKEN
-                       : COUNTDOWN_HIT);
+        chooseOfTwo(roll < 50, WEAKEN, COUNTDOWN_HIT);
     }
 
     void act(int8_t moveId) override {

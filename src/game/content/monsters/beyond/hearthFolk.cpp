@@ -95,7 +95,10 @@ struct Darkling final : MonsterOf<Darkling, Relit> {
         if (!hasJustGoneOut()) return;
         goOut();
         powers.clear();
-        if (std::ranges::all_of(litter(), [&](const auto& it) { return it->id != id || it->halfDead; })) {
+        const bool areAllOut =
+            std::ranges::all_of(litter(), [&](const auto& it) { return it->id != id || it->halfDead; });
+        logRun("All dead: {}", areAllOut ? "True" : "False");
+        if (areAllOut) {
             holdFightOpen(false);
             halfDead = false;
             walk(litter(), [](AbstractMonster& it) { it.perish(); });
@@ -127,11 +130,7 @@ struct OrbWalker final : MonsterOf<OrbWalker> {
 
     void openingSetup() override { gain<GenericStrengthUpPower>(texts.MOVES[0], isHard() ? 5 : 3); }
 
-    void pickMove(int roll) override {
-        chooseMove((roll < 40 ? !previousTwoMovesAre(SWIPE) : previousTwoMovesAre(BURNING_BEAM))
-                       ? SWIPE
-                       : BURNING_BEAM);
-    }
+    void pickMove(int roll) override { chooseOfTwo(roll < 40, SWIPE, BURNING_BEAM); }
 
     void act(int8_t moveId) override {
         if (moveId == BURNING_BEAM) {

@@ -9,6 +9,7 @@
 #include "game/content/powers/ArmorPowers.h"
 #include "game/content/powers/GrowthPowers.h"
 #include "game/content/vfx/CardOwnEffects.h"
+#include "game/run/dungeons/runLog.h"
 #include "game/run/scenes/AbstractScene.h"
 
 namespace quillmarn {
@@ -130,6 +131,7 @@ struct Lagavulin final : MonsterOf<Lagavulin> {
         case STUNNED: showStunned(); break;
         default:
             if (++sleepTurns >= WAKING) {
+                logRun("idle happened");
                 wake();
                 return setNextMove(STRIKE);
             }

@@ -8,6 +8,7 @@
 #include "game/content/monsters/MonsterOf.h"
 #include "game/content/powers/HealthPowers.h"
 #include "game/content/vfx/CardOwnEffects.h"
+#include "game/run/dungeons/runLog.h"
 #include "game/run/powers/MarkerPowers.h"
 #include "platform/skeleton/AnimationState.h"
 
@@ -51,6 +52,7 @@ struct Divisible : Slime {
     }
 
     void splitInto(const Halves& halves) {
+        logRun("SPLIT");
         queueLast<CannotLoseAction>();
         queueLast<AnimateShakeAction>(this, 1, 0.1f);
         queueLast<HideHealthBarAction>(this);

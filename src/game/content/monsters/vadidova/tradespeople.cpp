@@ -44,32 +44,50 @@ struct Looter final : MonsterOf<Looter, Thief> {
     }
 };
 
+// The two of the washhouse are of one build. Each stabs, and has a lighter blow that leaves a debuff.
+class Slaver : public MonsterVerbs {
+protected:
+    using MonsterVerbs::MonsterVerbs;
+    static constexpr int8_t STAB = 1;
+
+    static constexpr MonsterRow rowOf(const char* id, const char* figure, std::span<const Move> moves) {
+        return {.id = id,
+                .figure = figure,
+                .idle = "idle",
+                .hp = {{46, {7, 48}}, {50, {7, 52}}},
+                .box = {0, 0, 170, 230},
+                .moves = moves};
+    }
+
+    void chooseUnlessRepeated(int8_t lighter) {
+        chooseMove((isHard() ? previousMoveIs(lighter) : previousTwoMovesAre(lighter)) ? STAB : lighter);
+    }
+    void strike(int8_t moveId) {
+        lunge();
+        attack(moveId, moveId == STAB ? SLASH_HORIZONTAL : SLASH_DIAGONAL);
+    }
+};
+
 // Prods, or rakes and weakens.
-struct SlaverBlue final : MonsterOf<SlaverBlue> {
-    enum : int8_t { STAB = 1, RAKE = 4 };
+struct SlaverBlue final : MonsterOf<SlaverBlue, Slaver> {
+    static constexpr int8_t RAKE = 4;
     static constexpr Scaled WEAK{1, {17, 2}};
     static constexpr Move MOVES[] = {
         {.id = STAB, .intent = Intent::ATTACK, .damage = {12, {2, 13}}},
         {.id = RAKE, .intent = Intent::ATTACK_DEBUFF, .damage = {7, {2, 8}}, .name = 0}};
-    static constexpr MonsterRow row{.id = "SlaverBlue",
-                                    .figure = "theBottom/blueSlaver",
-                                    .idle = "idle",
-                                    .hp = {{46, {7, 48}}, {50, {7, 52}}},
-                                    .box = {0, 0, 170, 230},
-                                    .moves = MOVES};
+    static constexpr MonsterRow row = rowOf("SlaverBlue", "theBottom/blueSlaver", MOVES);
     using MonsterOf::MonsterOf;
 
     void pickMove(int roll) override {
         if (roll >= 40 && !previousTwoMovesAre(STAB))
             chooseMove(STAB);
         else
-            chooseMove((isHard() ? previousMoveIs(RAKE) : previousTwoMovesAre(RAKE)) ? STAB : RAKE);
+            chooseUnlessRepeated(RAKE);
     }
 
     void act(int8_t moveId) override {
         if (moveId == STAB) sound(voiceOf("SLAVERBLUE", '1', 2));
-        lunge();
-        attack(moveId, moveId == STAB ? SLASH_HORIZONTAL : SLASH_DIAGONAL);
+        strike(moveId);
         if (moveId == RAKE) inflict<WeakPower>(WEAK);
         rollNextMove();
     }
@@ -81,19 +99,14 @@ struct SlaverBlue final : MonsterOf<SlaverBlue> {
 };
 
 // Prods, scrapes, and throws its one wet sheet.
-struct SlaverRed final : MonsterOf<SlaverRed> {
-    enum : int8_t { STAB = 1, ENTANGLE, SCRAPE };
+struct SlaverRed final : MonsterOf<SlaverRed, Slaver> {
+    enum : int8_t { ENTANGLE = 2, SCRAPE };
     static constexpr Scaled VULNERABLE{1, {17, 2}};
     static constexpr Move MOVES[] = {
         {.id = STAB, .intent = Intent::ATTACK, .damage = {13, {2, 14}}},
         {.id = SCRAPE, .intent = Intent::ATTACK_DEBUFF, .damage = {8, {2, 9}}, .name = 0},
         {.id = ENTANGLE, .intent = Intent::STRONG_DEBUFF, .name = 1}};
-    static constexpr MonsterRow row{.id = "SlaverRed",
-                                    .figure = "theBottom/redSlaver",
-                                    .idle = "idle",
-                                    .hp = {{46, {7, 48}}, {50, {7, 52}}},
-                                    .box = {0, 0, 170, 230},
-                                    .moves = MOVES};
+    static constexpr MonsterRow row = rowOf("SlaverRed", "theBottom/redSlaver", MOVES);
     using MonsterOf::MonsterOf;
 
     void pickMove(int roll) override {
@@ -104,7 +117,7 @@ struct SlaverRed final : MonsterOf<SlaverRed> {
         else if (roll >= 55 && !hasNet && !previousTwoMovesAre(STAB))
             chooseMove(STAB);
         else
-            chooseMove((isHard() ? previousMoveIs(SCRAPE) : previousTwoMovesAre(SCRAPE)) ? STAB : SCRAPE);
+            chooseUnlessRepeated(SCRAPE);
     }
 
     void act(int8_t moveId) override {
@@ -118,8 +131,7 @@ struct SlaverRed final : MonsterOf<SlaverRed> {
             inflict<EntanglePower>(1);
             hasNet = false;
         } else {
-            lunge();
-            attack(moveId, moveId == STAB ? SLASH_HORIZONTAL : SLASH_DIAGONAL);
+            strike(moveId);
             if (moveId == SCRAPE) inflict<VulnerablePower>(VULNERABLE);
         }
         rollNextMove();

@@ -129,7 +129,8 @@ void HandCardSelectScreen::pick(AbstractCard* card) {
 }
 
 bool HandCardSelectScreen::confirmsItself() const {
-    return count == 1 && !anyNumber && !noneAllowed && !forTransform && !upgradePreview && !Settings::handConfirmation;
+    return count == 1 && !anyNumber && !noneAllowed && !forTransform && !upgradePreview &&
+           !Settings::handConfirmation;
 }
 
 void HandCardSelectScreen::giveBack(AbstractCard* card) {
@@ -170,7 +171,8 @@ void HandCardSelectScreen::cardsMoved() {
 }
 
 void HandCardSelectScreen::confirm() {
-    if (forTransform && pickedCards.cardCount() == 1) AbstractDungeon::transformCardUnseeded(*pickedCards.topCard());
+    if (forTransform && pickedCards.cardCount() == 1)
+        AbstractDungeon::transformCardUnseeded(*pickedCards.topCard());
     AbstractDungeon::player->releaseCard();
     for (const auto& card : pickedCards.cards) card->unhoverScaleDown();
     previewCard = nullptr;

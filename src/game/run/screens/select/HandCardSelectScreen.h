@@ -17,11 +17,11 @@ public:
     HandCardSelectScreen();
     ~HandCardSelectScreen() override;
 
-    // Exactly `count` cards, or with `anyNumber` or `upToCount` up to that many, and with `noneAllowed` perhaps
-    // none. The prompt says what for; how many is added. With `transform` the one card's new form is left in
-    // AbstractDungeon::transformedCard.
+    // Exactly `count` cards, or with `anyNumber` or `upToCount` up to that many, and with `noneAllowed`
+    // perhaps none. The prompt says what for; how many is added. With `transform` the one card's new form is
+    // left in AbstractDungeon::transformedCard.
     void open(std::string prompt, int count, bool anyNumber = false, bool noneAllowed = false,
-bool transform = false, bool upgradePreview = false, bool upToCount = false);
+              bool transform = false, bool upgradePreview = false, bool upToCount = false);
     void reopen() override;
     void onClose() override;
     void update() override;

@@ -1,0 +1,14 @@
+#pragma once
+#include <cmath>
+
+namespace engine {
+
+// The zero vector stays.
+template <class Vector> Vector& clampLength(Vector& vector, float min, float max) {
+    const float length2 = vector.len2();
+    if (length2 == 0) return vector;
+    if (length2 > max * max) return vector.scl(std::sqrt(max * max / length2));
+    return length2 < min * min ? vector.scl(std::sqrt(min * min / length2)) : vector;
+}
+
+} // namespace engine
