@@ -85,7 +85,7 @@ public:
     void render(SpriteBatch& batch) override {
         batch.setTint({0.16f, 0.02f, 0.05f, 0.6f});
         drawTail(batch, 0.65f * scale, 0.98f);
-        batch.setTint({0.86f, 0.07f, 0.09f, 0.25f});
+        batch.setTint({0.86f, 0.07f, 0.09f, 0.45f});
         drawGlowing(batch, [&] { drawTail(batch, 0.45f * scale, 0.98f); });
     }
 

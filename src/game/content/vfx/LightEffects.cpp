@@ -192,14 +192,14 @@ void PressurePointEffect::draw(SpriteBatch& batch) {
 }
 
 FlickCoinEffect::FlickCoinEffect(float x, float y, float toX, float toY)
-    : Particle({.image = Images::COMBAT_EMPOWER_CIRCLE_2,
+    : Particle({.image = Images::COMBAT_BLUR_DOT_2,
                 .life = 0.5f,
                 .x = x,
                 .y = y,
                 .spin = toX > x ? -1000.f : 1000.f,
-                .stretchX = 0.7f,
+                .size = 4,
+.stretchX = 0.7f,
                 .stretchY = 0.4f,
-                .stamps = 2,
                 .color = Settings::GOLD_COLOR,
                 .alpha =
                     [](float left) {
