@@ -198,7 +198,7 @@ FlickCoinEffect::FlickCoinEffect(float x, float y, float toX, float toY)
                 .y = y,
                 .spin = toX > x ? -1000.f : 1000.f,
                 .size = 4,
-.stretchX = 0.7f,
+                .stretchX = 0.7f,
                 .stretchY = 0.4f,
                 .color = Settings::GOLD_COLOR,
                 .alpha =

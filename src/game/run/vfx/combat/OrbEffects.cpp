@@ -207,9 +207,9 @@ void OrbFlareEffect::update() {
 }
 
 void OrbFlareEffect::render(SpriteBatch& batch) {
+    const float size = scaled(0.45f); // it keeps close to its orb, and off the neighbours
     const auto draw = [&](const engine::AtlasRegion* region, float width, float turn) {
-        drawStretched(batch, region, orb->currentX, orb->currentY, scaled(width), scaled(scaleY),
-                      around(turn));
+        drawStretched(batch, region, orb->currentX, orb->currentY, size * width, size * scaleY, around(turn));
     };
     batch.setTint(innerColor);
     draw(Images::COMBAT_ORB_FLARE_INNER, 1.1f * scale, 1);
