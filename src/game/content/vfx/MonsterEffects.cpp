@@ -19,7 +19,7 @@ public:
         : target{x, y}, start{x + scaled(between(200, 600)) * MathUtils::cosDegLookup(side),
                               y + scaled(between(200, 500)) * MathUtils::sinDegLookup(side)} {
         duration = 1;
-        color = {between(0.5f, 1), between(0, 0.4f), between(0.5f, 1), 0};
+        color = {between(0.6f, 0.85f), between(0.25f, 0.45f), between(0.6f, 0.95f), 0};
     }
 
     void update() override {
@@ -91,7 +91,7 @@ CollectorCurseEffect::CollectorCurseEffect(float x, float y)
           if (stake == 0) {
               Services::sound->playWithPitchOffset("ATTACK_HEAVY", -0.5f);
               queueEffect(make<RoomTintEffect>(Color::BLACK, 0.8f));
-              queueEffect(make<BorderLongFlashEffect>(Color(1, 0, 1, 0.7f)));
+              queueEffect(make<BorderLongFlashEffect>(Color(0.5f, 0.25f, 0.75f, 0.7f)));
           }
           queueEffect(make<CollectorStakeEffect>(x + scaled(around(50)), y + scaled(around(60))));
       }) {}

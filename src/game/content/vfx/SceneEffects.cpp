@@ -69,7 +69,7 @@ BottomFogEffect::BottomFogEffect() : Particle(fog()) {}
 namespace {
 
 Color plaster(float alpha) {
-    const float grey = between(0.1f, 0.3f);
+    const float grey = between(0.4f, 0.6f); // lighter than the walls
     return {grey + 0.1f, grey, grey, alpha};
 }
 

@@ -15,7 +15,7 @@ namespace quillmarn {
 
 namespace {
 
-// A dark wisp that circles the panel.
+// A dim wisp that circles the panel.
 class EventBgParticle final : public Particle {
 public:
     explicit EventBgParticle(float radius)
@@ -32,7 +32,7 @@ public:
           radius(scaled(radius)) {}
 
 private:
-    static Color shade(float light) { return {0, light, light, 0.3f}; }
+    static Color shade(float light) { return {4 * light, 3.5f * light, 6 * light, 0.3f}; }
 
     void move(float delta) override {
         Particle::move(delta);

@@ -50,7 +50,7 @@ ParticleRow upgradeSpark(float x, float y) {
             .gravity = scaled(3000 / size),
             .size = size * 0.6f,
             .flicker = 0.3f,
-            .color = {between(0.5f, 1), between(0.4f, 0.6f), between(0, 0.2f), 1},
+            .color = {between(0.8f, 1), between(0.4f, 0.6f), between(0, 0.2f), 1},
             .fadeOut = {1, flashes},
             .pointsAhead = true,
             .glows = true};

@@ -5,6 +5,7 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/vfx/cardManip/CardEffects.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
+#include "game/run/vfx/combat/StanceEffects.h"
 #include "game/run/vfx/hud/TurnEffects.h"
 #include "game/run/vfx/speech/ThoughtBubble.h"
 #include "support/Fight.h"
@@ -156,6 +157,36 @@ TEST(Effects, AnObtainedCardReachesTheDeckOnceThoughItsEffectIsCutShort) {
     show<FastCardObtainEffect>(fight.card("Strike_R").get(), 960.f, 540.f);
     fight.frames(2);
     EXPECT_EQ(Witness::heard, told(1));
+}
+
+TEST(Effects, ARampTakesAsLongInALongLifeAsInAShortOne) {
+    Fight fight{.frameLength = 0.25f};
+    const auto alphas = [&](float life) {
+        const auto particle = make<Particle>(
+            ParticleRow{.life = life, .x = 0, .y = 0, .fadeIn = {0.5f, fades}, .fadeOut = {1, fades}});
+        std::vector<float> seen;
+        for (; !particle->done; particle->update()) seen.push_back(particle->color.a);
+        return seen;
+    };
+    EXPECT_THAT(alphas(2), ElementsAre(0, 0.5, 1, 1, 1, 0.75, 0.5, 0.25));
+    EXPECT_THAT(alphas(1), ElementsAre(0, 0.5, 0.5, 0.25)); // where they meet, neither makes it jump
+}
+
+TEST(Effects, AnEmitterSendsOffAsManyAsItShould) {
+    Fight fight;
+    const std::pair<Ref<AbstractGameEffect>, size_t> cases[] = {
+        {make<RainingGoldEffect>(0), 0},
+        {make<RainingGoldEffect>(1), 1},
+        {make<RainingGoldEffect>(99), 99},
+        {make<RainingGoldEffect>(100), 100},
+        {make<StanceChangeParticleGenerator>("Calm"), 0},
+        {make<StanceChangeParticleGenerator>("Wrath"), 10},
+        {make<StanceChangeParticleGenerator>("Divinity"), 20}};
+    for (const auto& [emitter, count] : cases) {
+        AbstractDungeon::effectsQueue.clear();
+        for (int frame = 0; frame < 3600 && !emitter->done; ++frame) emitter->update();
+        EXPECT_EQ(AbstractDungeon::effectsQueue.size(), count);
+    }
 }
 
 TEST(Effects, TurnsAreCounted) {

@@ -25,7 +25,7 @@ public:
                     .y = y,
                     .size = between(0.5f, 1),
                     .color = {between(0.8f, 1), between(0.5f, 0.7f), between(0.1f, 0.3f), 0.5f},
-                    .alpha = [](float left) { return Interpolation::fade.ease(left); },
+                    .alpha = smoothly,
                     .glows = true}) {}
 
 private:

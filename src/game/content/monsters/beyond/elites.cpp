@@ -91,8 +91,8 @@ struct NemesisFireParticle final : Particle {
                     .speedY = std::pow(scaled(between(1, 10)), 2.f),
                     .rotation = around(20),
                     .size = between(0.25f, 0.5f),
-                    .color = {0.17f, 0.14f, 0.24f, 1},
-                    .alpha = [](float left) { return Interpolation::fade.ease(left); }}) {}
+                    .color = {0.55f, 0.53f, 0.62f, 0.8f},
+                    .alpha = smoothly}) {}
 };
 
 // Every other turn it is only smoke.

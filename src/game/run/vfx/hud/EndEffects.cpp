@@ -178,7 +178,7 @@ struct WatcherVictoryEffect final : LastingEffect {
                 const engine::Vector2 place =
                     engine::Vector2{scaled(1.5f * aside), scaled(-3 * step)}.rotate(angle);
                 drawStretched(batch, eyeAt(std::fmod(angle + aside / 100, 10.f)), onScreenX(0.5f) + place.x,
-                              onScreenY(0.5f) + place.y, scaled(0.4f), scaled(0.8f), angle);
+                              onScreenY(0.5f) + place.y, scaled(0.5f), scaled(1), angle);
             }
     }
 

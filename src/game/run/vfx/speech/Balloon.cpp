@@ -10,7 +10,7 @@ constexpr float POP = 0.3f; // seconds, in and out
 Balloon::Balloon(const Look& look, Ref<SpeechTextEffect> text)
     : look(look), words(std::move(text)), width(look.startSize), height(look.startSize) {
     duration = words->duration;
-    color = {0.8f, 0.9f, 0.9f, 0};
+    color.a = 0;
 }
 
 Balloon::~Balloon() = default;

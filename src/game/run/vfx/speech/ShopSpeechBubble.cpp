@@ -9,7 +9,6 @@ namespace quillmarn {
 ShopSpeechBubble::ShopSpeechBubble(float x, float y, std::string_view text)
     : Balloon({.picture = Images::DIALOG_SPEECH_BUBBLE_3, .x = x, .y = y, .fullSize = 1.05f},
               make<SpeechTextEffect>(x, y, 4.f, text)) {
-    color = {1, 1, 1, 0};
     rotation = 180; // its tail points up
 }
 

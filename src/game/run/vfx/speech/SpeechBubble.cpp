@@ -20,9 +20,13 @@ SpeechBubble::SpeechBubble(float x, float y, float seconds, const std::string& t
     queueEffect(words);
 }
 
-// It is there almost at once.
+// It is there almost at once, and backs away a little: by steps, as many at any frame rate.
 void MegaSpeechBubble::pop(float toGo) {
-    width = height = Interpolation::swingIn.easeBetween(width, look.fullSize, toGo);
+    constexpr float STEPS = 18;
+    width = look.startSize;
+    for (float step = STEPS - 1; step >= toGo * STEPS; --step)
+        width = Interpolation::swingIn.easeBetween(width, look.fullSize, step / STEPS);
+    height = width;
 }
 
 // It widens into shape.
