@@ -1,10 +1,16 @@
 #include "everyEffect.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
+#include "game/menus/mainMenu/TitleBackground.h"
+#include "game/menus/saveSlots/SaveSlotScreen.h"
 #include "game/run/actions/GameActionManager.h"
+#include "game/run/cards/DamageInfo.h"
 #include "game/run/rooms/MonsterRoom.h"
 #include "game/run/rooms/QuietRooms.h"
+#include "game/run/screens/end/DoorUnlockScreen.h"
+#include "game/run/screens/end/ZereUnlockScreen.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/EndTurnButton.h"
+#include "game/run/unlock/AbstractUnlock.h"
 #include "support/PlayedRoom.h"
 #include "support/Visit.h"
 
@@ -123,12 +129,61 @@ TEST_P(EveryEffect, ThatOnlyItsUserKnowsDoesLikewise) {
     watch("cards", 4);
     EXPECT_TRUE(Dungeon::player->holdsPower("OmegaPower"));
     fight("Nemesis");
+    Dungeon::player->addPotionToBelt(PotionHelper::potionById("FairyPotion").get()); // it flashes
     watch("Nemesis", 1);
     fight("Awakened One");
-    Dungeon::monstersInRoom()->monsters.back()->switchState("REBIRTH");
+    AbstractMonster& boss = *Dungeon::monstersInRoom()->monsters.back();
+    DamageInfo lastBlow(Dungeon::player, 999);
+    boss.takeHit(lastBlow);
+    boss.switchState("REBIRTH");
     watch("Awakened One", 1);
+    CardLibrary::newCardCopy("FameAndFortune")->onOptionChosen();
+    watch("a wish for gold", 1);
+    support::enterEvent("Drelt Heart");
+    for (int page = 0; page < 2; ++page) Dungeon::roomOfCurrentNode()->event->handleOption(0);
+    watch("blows on the heart", 2);
     support::enterEvent("The Cleric");
     watch("an event", 1);
+}
+
+// What keeps a list of effects to itself, for some seconds.
+template <class Owner> struct Running final : AbstractGameEffect {
+    Running(std::shared_ptr<Owner> owner, float seconds) : owner(std::move(owner)) { duration = seconds; }
+    void update() override {
+        owner->update();
+        AbstractGameEffect::update();
+    }
+    void render(SpriteBatch& batch) override {
+        if constexpr (std::is_same_v<Owner, Backdrop>)
+            for (const bool behind : {true, false}) owner->render(batch, behind);
+        else
+            owner->render(batch);
+    }
+    const std::shared_ptr<Owner> owner;
+};
+
+TEST_P(EveryEffect, ThatAScreenKeepsDrawsOnlyAtPlacesThatAreNumbers) {
+    fight("Cultist");
+    const auto run = [&]<class Owner>(const char* name, std::shared_ptr<Owner> owner, float seconds) {
+        runToItsEnd({name, [&] { show<Running<Owner>>(owner, seconds); }});
+    };
+    run("death", std::make_shared<Backdrop>(Backdrop::ofDeath()), 5);
+    for (const PlayerClass winner :
+         {PlayerClass::ZEZAZUZI, PlayerClass::THE_SILENT, PlayerClass::DEFECT, PlayerClass::WATCHER})
+        run(nameOf(winner), std::make_shared<Backdrop>(Backdrop::ofVictory(winner)), 4);
+    run("title", std::make_shared<TitleBackground>(), 4);
+
+    const auto warning = std::make_shared<DeleteSaveConfirmPopup>([] {});
+    warning->show();
+    run("warning", warning, 2);
+
+    const auto unlocks = std::make_shared<ZereUnlockScreen>();
+    unlocks->open(UnlockTracker::unlocksForLevel(PlayerClass::ZEZAZUZI, 1));
+    run("unlocks", unlocks, 4);
+
+    const auto door = std::make_shared<DoorUnlockScreen>();
+    door->openInRun();
+    run("door", door, 5.5f);
 }
 
 INSTANTIATE_TEST_SUITE_P(FramesASecond, EveryEffect, testing::Values(30, 60, 144),

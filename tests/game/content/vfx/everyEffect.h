@@ -252,6 +252,7 @@ inline std::vector<EffectCase> everyEffect() {
         CALL(showItemGlow, player->relics.front()->image, x, y, 0),
         CALL(showSmokePuff, x, y),
         CALL(showPotionSparkle, *PotionHelper::potionById("FairyPotion")),
+        CALL(showPotionSparkle, *PotionHelper::potionById("ElixirPotion")),
         EFFECT(RestartForChangesEffect),
         EFFECT(RewardGlowEffect),
         EFFECT(MapCircleEffect, x, y, 30),
