@@ -2,10 +2,10 @@
 #include "game/QuillmarnGame.h"
 #include "game/run/monsters/MonsterLibrary.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
-#include "support/AutoPlayer.h"
 #include "support/Fight.h"
 #include "support/GameDriver.h"
 #include "support/Menu.h"
+#include "support/RandomMoves.h"
 #include "support/Run.h"
 
 #include <benchmark/benchmark.h>
@@ -19,7 +19,7 @@ void playFights(benchmark::State& state) {
     int64_t seed = 0, won = 0;
     for (auto _ : state) {
         support::Fight fight{.seed = ++seed, .monsters = seed % 2 ? "Cultist" : "Jaw Worm"};
-        support::AutoPlayer player(seed);
+        support::RandomMoves player(seed);
         while (player.update()) fight.frames();
         won += !fight.player().dead;
     }

@@ -1,72 +1,66 @@
-#include "game/QuillmarnGame.h"
-#include "game/base/core/Settings.h"
-#include "game/base/prefs/TipTracker.h"
-#include "support/Menu.h"
-#include "support/Run.h"
-#include "support/RunPlayer.h"
+#include "support/AutoPlayer.h"
 
 #include <gtest/gtest.h>
 
 using namespace quillmarn;
-using support::RunPlayer;
+using enum PlayerClass;
+using support::Journal;
+using support::Plan;
 
 namespace {
 
-// The game, of whose frames only every so many are drawn.
-struct SeldomDrawn final : engine::ApplicationListener {
-    void create() override { game.create(); }
-    void render() override { ++frame % 50 == 0 ? game.render() : game.update(); }
-    void dispose() override { game.dispose(); }
-
-    QuillmarnGame game;
-    int frame = 0;
-};
-
-// QUILLMARN_SEED tries other runs.
-int64_t firstSeed() {
-    const char* const seed = std::getenv("QUILLMARN_SEED");
-    return seed ? std::atoll(seed) : 1;
-}
-
-class WholeRuns : public testing::TestWithParam<PlayerClass> {
+class WholeRun : public testing::Test {
 protected:
-    WholeRuns() {
-        support::reachMenu(driver);
-        driver.type("Ann");
-        driver.frameLength = 0.05f;
-        TipTracker::retireEveryTip();
-    }
+    Journal play(const Plan& plan) { return support::AutoPlayer(hands, plan).play(); }
 
-    void play(int64_t seed, RunPlayer::Way way) {
-        support::startBelowMap(seed, GetParam());
-        Settings::isFinalActAvailable = true;
-        RunPlayer player(driver, seed, way);
-        ASSERT_TRUE(player.playToTheEnd()) << "seed " << seed << " is stuck on " << player.whereabouts();
-        ending = player.whereabouts();
-        std::cout << "Seed " << seed << " ends on " << ending << std::endl;
-    }
-
-    SeldomDrawn game;
-    support::GameDriver driver{game};
-    std::string ending;
+    support::Hands hands;
 };
 
-} // namespace
+class WholeRuns : public WholeRun, public testing::WithParamInterface<PlayerClass> {
+protected:
+    const int64_t seed = 1 + int(GetParam());
+};
 
-TEST_P(WholeRuns, WithHelpLeadThroughFourActsToTheTrueEnding) {
-    play(firstSeed() + int(GetParam()), RunPlayer::Way::HELPED);
-    EXPECT_EQ(AbstractDungeon::screen, CurrentScreen::VICTORY) << ending;
-    EXPECT_EQ(AbstractDungeon::actNum, 4);
+TEST_P(WholeRuns, WithHelpLeadThroughFourActsToTheTrueEndingAndTheCredits) {
+    const Journal journal =
+        play({.seed = seed, .climber = GetParam(), .ascension = 6 * int(GetParam()), .isHelped = true});
+    EXPECT_EQ(journal.ending, RunEnding::TRUE_VICTORY) << journal.lines.back();
+    EXPECT_TRUE(journal.sawCredits);
 }
 
 TEST_P(WholeRuns, OfSomebodyWhoPlaysAtRandomEndInDeath) {
-    for (int i = 0; i < 2; ++i) {
-        play(firstSeed() + 10 * int(GetParam()) + i, RunPlayer::Way::HONEST);
-        EXPECT_TRUE(AbstractDungeon::player->dead) << ending;
-    }
+    const Journal journal =
+        play({.seed = 10 + seed, .climber = GetParam(), .modifiers = int(GetParam()), .isRestless = true});
+    EXPECT_EQ(journal.ending, RunEnding::DEATH);
+    EXPECT_FALSE(journal.gaveUp || journal.sawCredits);
 }
 
-INSTANTIATE_TEST_SUITE_P(, WholeRuns,
-                         testing::Values(PlayerClass::ZEZAZUZI, PlayerClass::THE_SILENT, PlayerClass::DEFECT,
-                                         PlayerClass::WATCHER),
+INSTANTIATE_TEST_SUITE_P(, WholeRuns, testing::Values(ZEZAZUZI, THE_SILENT, DEFECT, WATCHER),
                          [](const auto& each) { return std::string(nameOf(each.param)); });
+
+void expectSameRun(const Journal& one, const Journal& other) {
+    for (size_t i = 0; i < one.lines.size(); ++i) ASSERT_EQ(other.lines.at(i), one.lines[i]) << "save " << i;
+    EXPECT_EQ(other.ending, RunEnding::TRUE_VICTORY);
+}
+
+TEST_F(WholeRun, GoesTheSameWayWhenItIsDrawn) {
+    Plan plan{.seed = 21, .climber = DEFECT, .isHelped = true};
+    const Journal unseen = play(plan);
+    plan.drawsEvery = 10;
+    expectSameRun(unseen, play(plan));
+}
+
+TEST_F(WholeRun, GoesTheSameWayWhenItIsQuitAndContinuedAtEverySave) {
+    Plan plan{.seed = 22, .climber = THE_SILENT, .ascension = 20, .isHelped = true};
+    const Journal straight = play(plan);
+    plan.quitsAtEverySave = true;
+    expectSameRun(straight, play(plan));
+}
+
+TEST_F(WholeRun, OfANewcomerLeadsPastTheTipsToAVictoryAndUnlocks) {
+    const Journal journal = play({.seed = 23, .isHelped = true, .isNewcomer = true});
+    EXPECT_EQ(journal.ending, RunEnding::VICTORY);
+    EXPECT_TRUE(journal.sawUnlock && journal.sawCredits);
+}
+
+} // namespace

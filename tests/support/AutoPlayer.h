@@ -1,29 +1,132 @@
 #pragma once
-// Plays fights by itself, with whatever can be played. It never looks at what is drawn: the same seed makes
-// the same moves with a window and without, on a fast machine and on a slow one.
+// Plays the real game from the title menu to the end of a run and back to the menu, by the taps that a player
+// would make:
+//
+//     Hands hands; // starts the game
+//     AutoPlayer player(hands, {.seed = 7, .climber = PlayerClass::DEFECT, .isHelped = true});
+//     const Journal journal = player.play(); // throws a Fault where the game lets it down
+//
+// Each is a new player, with a folder of its own. It chooses at random, from streams that hang on the
+// plan's seed and the last save alone: the same plan is the same run, drawn or not, in every build.
+// Sources, in autoPlayer/: AutoPlayer.cpp (the run, help, saves), menus.cpp, rooms.cpp, fights.cpp,
+// choices.cpp.
 #include "compat/Random.h"
-#include "game/base/core/Types.h"
+#include "support/PileWatch.h"
+#include "support/PlayerFolder.h"
+#include "support/autoPlayer/Hands.h"
+#include "support/autoPlayer/Journal.h"
+#include "support/autoPlayer/Plan.h"
 
-#include <sstream>
+#include <array>
+#include <functional>
+#include <span>
+
+namespace quillmarn {
+class AbstractChest;
+class CampfireUI;
+class EventDialog;
+class TextPopup;
+} // namespace quillmarn
 
 namespace support {
 
-bool gameWaitsForPlayer(); // in a fight, for a card or the end of the turn
-
 class AutoPlayer {
 public:
-    explicit AutoPlayer(int64_t seed) : dice(seed) {}
+    AutoPlayer(Hands& hands, const Plan& plan);
+    ~AutoPlayer();
 
-    // Once a frame: makes a move when the game waits for one. False once the fight is over.
-    bool update();
-    std::string report() const { return text.str(); } // every move and what had come of the last one
-    static void answer();                             // whatever the open screen asks
+    Journal play(); // once
+
+    std::function<void()> beforeEachMove = [] {}; // of a fight
 
 private:
-    void takeTurn();
+    using Card = quillmarn::AbstractCard;
+    template <class T> using Ref = quillmarn::Ref<T>;
 
-    compat::util::Random dice;
-    std::ostringstream text;
+    // ---- AutoPlayer.cpp
+    void climb();
+    void step();
+    void afterFrame();
+    void keepHitPointsUp();
+    void noticeSave();
+    void beginAfterSave();
+    bool isGameBusy() const;
+    bool isWornOut() const;
+    void fidget();
+    void expectInDeck(const Card& card);
+    void noticeDeck();
+
+    // ---- menus.cpp
+    void signIn();
+    void embark();
+    void prepareStandardRun();
+    void prepareCustomRun();
+    void type(const std::string& text, const quillmarn::Hitbox& button, const quillmarn::TextPopup& popup);
+    void leaveBySettings(const char* labelId);
+    void quitAndContinue();
+    void returnToTitle();
+
+    // ---- rooms.cpp
+    void chooseWay();
+    void visitRoom();
+    void answerEvent(quillmarn::EventDialog& dialog);
+    void useCampfire(quillmarn::CampfireUI& fire);
+    void approachChest(quillmarn::AbstractChest& chest);
+    void shop();
+    void takeReward();
+    void proceed();
+
+    // ---- fights.cpp
+    void fight();
+    void shortenFight();
+    bool playCard();
+    void endTurn();
+    bool usePotion();
+
+    // ---- choices.cpp
+    void chooseFromHand();
+    void chooseFromGrid();
+    void chooseOfferedCard();
+    void chooseBossRelic();
+    void goBack();
+
+    // ---- chance. A move more or less on one topic does not change the choices on another.
+    enum Topic { MENU, WAY, ROOM, LOOT, MOVE, PICK, WHIM, TOPICS };
+    int roll(Topic topic, size_t count) { return count == 1 ? 0 : dice[topic].nextInt(int(count)); }
+    bool oneIn(int times, Topic topic) { return roll(topic, size_t(times)) == 0; }
+    template <class List> auto& anyOf(List& list, Topic topic) {
+        if (list.empty()) throw Fault("there is nothing to choose from");
+        return list[size_t(roll(topic, list.size()))];
+    }
+    bool isNew(const void* thing) const { return !visit.considered.contains(thing); }
+
+    const Plan plan;
+    Hands& hands;
+    const PlayerFolder folder;
+    Journal journal;
+    std::vector<compat::util::Random> dice;
+
+    // What it has in mind since the last save.
+    struct Visit {
+        float seconds = 0;
+        std::set<const void*> considered;         // rewards, wares, chests: each is taken or left once
+        std::vector<Ref<quillmarn::Shared>> held; // so that no new one has the address of one of them
+    } visit;
+    struct Battle {
+        PileWatch piles;
+        int shortenedTurn = 0;
+    };
+    std::optional<Battle> battle;
+    struct DueCard {
+        std::string id;
+        int copiesBefore;
+    };
+    std::vector<DueCard> dueCards; // taken, and not in the deck yet
+
+    Ref<quillmarn::AbstractGameEffect> saveSign; // the last that was seen
+    int saves = 0;
+    bool hasNewSave = false;
+    float calm = 0; // for so many seconds nothing has been on its way
 };
 
 } // namespace support

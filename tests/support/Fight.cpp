@@ -17,7 +17,7 @@
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/EndTurnButton.h"
 #include "game/run/ui/panels/EnergyPanel.h"
-#include "support/AutoPlayer.h"
+#include "support/RandomMoves.h"
 
 #include <stdexcept>
 

@@ -109,23 +109,34 @@ bool GameDriver::frames(int count) {
     return true;
 }
 
+void GameDriver::setClock(int64_t nanos) { now = nanos; }
+
 void GameDriver::tap(float x, float y) {
     TouchScreen::touchDown(int(x), size.height - int(y));
     TouchScreen::touchUp(int(x), size.height - int(y));
     frames(2); // pressed, released
 }
 
-void GameDriver::drag(float fromX, float fromY, float toX, float toY) {
-    constexpr int STEPS = 6;
+void GameDriver::drag(float fromX, float fromY, float toX, float toY, int steps) {
     TouchScreen::touchDown(int(fromX), size.height - int(fromY));
-    for (int i = 1; i <= STEPS; ++i) {
-        const float way = float(i) / STEPS;
+    for (int i = 1; i <= steps; ++i) {
+        const float way = float(i) / float(steps);
         TouchScreen::touchMoved(int(std::lerp(fromX, toX, way)),
                                 size.height - int(std::lerp(fromY, toY, way)));
         frames();
     }
     TouchScreen::touchUp(int(toX), size.height - int(toY));
     frames(2);
+}
+
+void GameDriver::pointAt(float x, float y) {
+    TouchScreen::pointAt(int(x), size.height - int(y));
+    frames();
+}
+
+void GameDriver::turnWheel(int steps) {
+    TouchScreen::turnWheel(steps);
+    frames(std::abs(steps));
 }
 
 void GameDriver::press(int key) {

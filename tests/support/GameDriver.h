@@ -43,11 +43,14 @@ public:
 
     bool frames(int count = 1); // false once the game is over
     float frameLength = 1 / 60.f;
+    static void setClock(int64_t nanos); // the next frame is as long as the leap
 
     // Positions are pixels of the window with y upwards, as the game lays out its screens.
     void tap(float x, float y);
-    void drag(float fromX, float fromY, float toX, float toY);
-    void press(int key);              // a code of engine/Input_Keys.h
+    void drag(float fromX, float fromY, float toX, float toY, int steps = 6); // a frame for each
+    void pointAt(float x, float y);                                           // without pressing
+    void turnWheel(int steps);                                                // up
+    void press(int key);                                                      // a code of engine/Input_Keys.h
     void type(std::string_view text); // into the open text box, then Enter
 
     std::array<uint8_t, 4> pixel(float x, float y); // red, green, blue, alpha; of an offscreen screen

@@ -15,7 +15,7 @@
 #include "game/run/screens/views/DungeonMapScreen.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "game/run/vfx/AbstractGameEffect.h"
-#include "support/AutoPlayer.h"
+#include "support/RandomMoves.h"
 #include "support/Windowless.h"
 
 #include <stdexcept>

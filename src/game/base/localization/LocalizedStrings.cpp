@@ -20,6 +20,10 @@ using compat::Json;
 
 const std::string& Texts::operator[](size_t index) const {
     if (index < texts.size()) return texts[index];
+    static std::set<std::pair<const Texts*, size_t>> reported;
+    if (!texts.empty() && reported.emplace(this, index).second)
+        compat::LogManager::obtainLogger().logWarning(
+            fmt::format("Missing text {} after \"{}\"", index, texts.back()));
     static std::deque<std::string> missing; // never moves what it has handed out
     index = std::min<size_t>(index, 999);
     while (missing.size() <= index) missing.push_back("[MISSING_" + std::to_string(missing.size()) + "]");

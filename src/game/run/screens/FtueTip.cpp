@@ -37,6 +37,8 @@ public:
         button.moveCenter(x + 120 * Settings::scale, y - 160 * Settings::scale);
     }
 
+    const Hitbox& wayOn() const override { return button; }
+
     void update() override {
         pulse += 6 * frameTime();
         if (!updateButton(button, &Pad::select) && !takePress(Pad::proceed)) return;
@@ -82,6 +84,8 @@ public:
         nextButton.showButton();
         pickCards();
     }
+
+    const Hitbox& wayOn() const override { return nextButton.hitbox; }
 
     void update() override {
         darkness = std::min(darkness + frameTime(), 0.8f);

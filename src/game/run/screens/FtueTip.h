@@ -29,6 +29,8 @@ public:
                      Picture thing = {});
     static void openCombatTutorial(); // three pages for the first fight
 
+    virtual const Hitbox& wayOn() const = 0; // its button
+
 protected:
     static void show(std::unique_ptr<FtueTip> tip);
 };

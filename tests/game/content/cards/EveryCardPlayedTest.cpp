@@ -3,10 +3,12 @@
 #include "game/content/powers/ReplayPowers.h"
 #include "game/run/actions/common/PowerActions.h"
 #include "game/run/cards/CardLibrary.h"
+#include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/ui/panels/EnergyPanel.h"
 #include "support/Fight.h"
 #include "support/PileWatch.h"
+#include "support/RandomMoves.h"
 
 using namespace quillmarn;
 using support::Fight;
@@ -84,14 +86,14 @@ void play(const std::string& name, PlayerClass character, Spot spot) {
              AbstractDungeon::isScreenUp && AbstractDungeon::inCombat() && !fight.player().dead;
              ++questions) {
             if (questions == 20) throw std::logic_error(name + " does not stop asking");
-            support::AutoPlayer::answer();
+            support::RandomMoves::answer();
             fight.settle();
         }
         if (!AbstractDungeon::inCombat() || fight.player().dead) return false;
-        piles.check();
+        EXPECT_EQ(piles.findFault(), "");
         return true;
     };
-    piles.check();
+    EXPECT_EQ(piles.findFault(), "");
     if (!first.starts_with("DeusExMachina")) // gone as soon as it is drawn
         fight.play(first, spot.halfDead);
     if (!goesOn()) return;

@@ -2,8 +2,8 @@
 #include "game/run/potions/PotionHelper.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
-#include "support/AutoPlayer.h"
 #include "support/FightScript.h"
+#include "support/RandomMoves.h"
 
 #include <gmock/gmock.h>
 
@@ -92,7 +92,7 @@ TEST(Potions, EachIsUsedInAFightAndThreeOutsideOne) {
         const auto potion = PotionHelper::potionById(id);
         EXPECT_EQ(potion->isUsableNow(), id != "FairyPotion");
         potion->applyPotionEffect(&fight.monster());
-        AutoPlayer hands(1);
+        RandomMoves hands(1);
         fight.player().currentHp = fight.player().maxHp = 900;
         for (int frame = 0; frame < 20000 && hands.update(); ++frame) fight.frames();
         ASSERT_TRUE(fight.room().battleOver);

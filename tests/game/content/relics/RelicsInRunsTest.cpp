@@ -10,13 +10,13 @@
 #include "game/run/screens/rewards/CombatRewardScreen.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
 #include "game/run/ui/panels/EnergyPanel.h"
-#include "support/AutoPlayer.h"
+#include "support/RandomMoves.h"
 #include "support/Run.h"
 
 #include <gmock/gmock.h>
 
 using namespace quillmarn;
-using support::AutoPlayer;
+using support::RandomMoves;
 using Dungeon = AbstractDungeon;
 
 namespace {
@@ -52,7 +52,7 @@ struct Climb : support::Run {
     void fight() {
         player().currentHp = player().maxHp = 900;
         enter(RoomKind::MONSTER);
-        AutoPlayer hands(seed);
+        RandomMoves hands(seed);
         for (int frame = 0; frame < 20000 && hands.update(); ++frame) frames();
         ASSERT_TRUE(framesUntil([&] { return room().phase == RoomPhase::COMPLETE; }));
     }

@@ -7,11 +7,11 @@
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
-#include "support/AutoPlayer.h"
 #include "support/Fight.h"
 #include "support/GameDriver.h"
 #include "support/Menu.h"
 #include "support/PileWatch.h"
+#include "support/RandomMoves.h"
 #include "support/Run.h"
 
 #include <gtest/gtest.h>
@@ -44,11 +44,11 @@ std::string playFight(int64_t seed, float frameLength) {
                 .monsters = ENCOUNTERS[seed / 4 % 4],
                 .frameLength = frameLength};
     fight.player().maxHp = fight.player().currentHp = 900;
-    support::AutoPlayer player(seed);
+    support::RandomMoves player(seed);
     support::PileWatch piles;
     while (GameActionManager::turn < TURNS && player.update()) {
         fight.frames();
-        piles.check();
+        EXPECT_EQ(piles.findFault(), "");
     }
     std::string report = player.report();
     for (const Random* stream :
@@ -66,7 +66,7 @@ std::string playFirstFight(support::Screen screen) {
     driver.frameLength = 0.2f;
     support::reachMenu(driver);
     support::startInFirstFight(5);
-    support::AutoPlayer player(5);
+    support::RandomMoves player(5);
     while (player.update()) driver.frames();
     return player.report();
 }

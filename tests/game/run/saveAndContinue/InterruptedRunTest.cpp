@@ -18,7 +18,7 @@
 #include "game/run/ui/buttons/ProceedButton.h"
 #include "game/run/ui/campfire/CampfireUI.h"
 #include "game/run/unlock/UnlockTracker.h"
-#include "support/AutoPlayer.h"
+#include "support/RandomMoves.h"
 #include "support/Run.h"
 
 #include <gtest/gtest.h>
@@ -93,7 +93,7 @@ private:
         case BOSS_REWARD: return Dungeon::bossRelicScreen->take(int(pick(3)));
         case GRID: return chooseCards();
         case CARD_REWARD:
-        case HAND_SELECT: return support::AutoPlayer::answer();
+        case HAND_SELECT: return support::RandomMoves::answer();
         case SHOP: return Dungeon::closeCurrentScreen();
         default: break;
         }

@@ -16,6 +16,7 @@ public:
 
     const RunEnding ending;
     const std::vector<ScoreLine> lines;
+    ReturnToMenuButton returnButton;
 
 protected:
     EndScreen(RunEnding ending, CurrentScreen id); // ends the run
@@ -25,7 +26,6 @@ private:
     void renderScore(SpriteBatch& batch) const;
 
     Backdrop backdrop;
-    ReturnToMenuButton returnButton;
     UnlockGain gain; // its climber and its bundle until they are shown
     UnlockBar unlockBar;
     float time = 0;

@@ -146,7 +146,7 @@ void OptionsPanel::addGameLines() {
 
 void OptionsPanel::addButton(const std::string& id, Deed deed, const TextureRef& picture) {
     Action action{Button({.width = BUTTON_WIDTH, .picture = &picture, .isShown = true}, word(id)), deed,
-                  nullptr};
+                  nullptr, id};
     if (words().contains(id + "?"))
         action.question = std::make_unique<ConfirmPopup>(word(id), word(id + "?"), std::move(deed));
     actions.push_back(std::move(action));

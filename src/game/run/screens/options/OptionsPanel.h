@@ -26,6 +26,7 @@ public:
         Button button;
         Deed deed;
         std::unique_ptr<ConfirmPopup> question;
+        std::string id;
     };
     std::vector<std::unique_ptr<OptionLine>> lines; // the left column, then the right
     std::vector<Action> actions;

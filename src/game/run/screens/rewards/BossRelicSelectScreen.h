@@ -34,6 +34,7 @@ public:
         float lift = 0; // 1 while it is pointed at or selected
     };
     std::vector<Offer> offers;
+    ConfirmButton confirmButton;
 
 private:
     void addOffer(BarItem* item, TextureRef picture);
@@ -44,7 +45,6 @@ private:
     int focus = NO_FOCUS, selected = NO_FOCUS; // a finger selects, and the button takes
     float shineTimer = 0, time = 0;
     std::vector<Ref<AbstractGameEffect>> sparkles; // behind the plaques, which are there to be read
-    ConfirmButton confirmButton;
 };
 
 } // namespace quillmarn

@@ -41,6 +41,9 @@ public:
     Cards cards;
     Ref<AbstractCard> combatPick; // none after a skip
     Ref<RewardItem> rewardItem;
+    SkipCardButton skipButton;
+    SingingBowlButton bowlButton;
+    ConfirmButton confirmButton;
 
 private:
     enum class Mode : int8_t { DECK, COMBAT, CHOOSE_ONE, DRAFT };
@@ -59,9 +62,6 @@ private:
     int draftedCards = 0, focus = NO_FOCUS;
     Ref<AbstractCard> hovered, selected; // a finger selects, and the button takes
     Scroller scroller;
-    SkipCardButton skipButton;
-    SingingBowlButton bowlButton;
-    ConfirmButton confirmButton;
     PeekButton peekButton;
 };
 

@@ -41,6 +41,7 @@ public:
     // What it was opened for, also when it has closed.
     bool forUpgrade = false, forTransform = false, forPurge = false;
     bool confirmScreenUp = false; // the player sees what would happen
+    GridSelectConfirmButton confirmButton;
 
 private:
     void begin(const CardGroup& group, int newCount, std::string newTip);
@@ -57,7 +58,6 @@ private:
     CardGrid grid;
     Ref<AbstractCard> previewCard; // what the chosen one would become
     float guessTimer = 0;          // until it is another one, when nobody knows
-    GridSelectConfirmButton confirmButton;
     PeekButton peekButton;
 };
 

@@ -30,6 +30,7 @@ public:
 
     CardGroup pickedCards{CardGroupType::UNSPECIFIED}; // in the order picked
     bool resultTaken = true;                           // set by the one who asked
+    CardSelectConfirmButton confirmButton;
 
 private:
     void readKeys();
@@ -45,7 +46,6 @@ private:
     bool anyNumber = false, noneAllowed = false, forTransform = false, upgradePreview = false;
     bool isPressed = false;
     Ref<AbstractCard> previewCard; // the picked one, upgraded
-    CardSelectConfirmButton confirmButton;
     PeekButton peekButton;
 };
 

@@ -41,8 +41,8 @@ float hiddenX() { return shownX() + 500 * Settings::xScale; }
 } // namespace
 
 EndTurnButton::EndTurnButton()
-    : label(text(END_TURN)), x(hiddenX()), y(210 * Settings::yScale),
-      hitbox(230 * Settings::scale, 110 * Settings::scale) {}
+    : hitbox(230 * Settings::scale, 110 * Settings::scale), label(text(END_TURN)), x(hiddenX()),
+      y(210 * Settings::yScale) {}
 
 EndTurnButton::~EndTurnButton() = default;
 

@@ -22,6 +22,7 @@ public:
 
     bool isEnabled = false;
     bool isGlowing = false; // nothing is left to play
+    Hitbox hitbox;
 
 private:
     void updateGlow();
@@ -37,7 +38,6 @@ private:
     float x;
     const float y;
     bool isHidden = true, somethingIsPlayable = false;
-    Hitbox hitbox;
     float holdTimer = 0, glowTimer = 0;
     std::vector<Ref<AbstractGameEffect>> glowEffects;
 };

@@ -103,8 +103,8 @@ const PilePanel::Look& PilePanel::lookOf(Pile pile) {
 PilePanel::PilePanel(Pile newPile, AbstractPlayer& newPlayer)
     : AbstractPanel(lookOf(newPile).place(lookOf(newPile).shown),
                     lookOf(newPile).place(lookOf(newPile).hidden), newPile != Pile::EXHAUST),
-      pile(newPile), look(lookOf(newPile)), player(newPlayer), cards(player.*look.cards),
-      hitbox(HITBOX * Settings::scale, HITBOX * Settings::scale) {}
+      hitbox(HITBOX * Settings::scale, HITBOX * Settings::scale), pile(newPile), look(lookOf(newPile)),
+      player(newPlayer), cards(player.*look.cards) {}
 
 PilePanel::~PilePanel() = default;
 

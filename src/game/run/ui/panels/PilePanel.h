@@ -20,6 +20,8 @@ public:
     void update() override;
     void render(SpriteBatch& batch) override;
 
+    Hitbox hitbox;
+
 private:
     struct Look;
     static const Look& lookOf(Pile pile);
@@ -37,7 +39,6 @@ private:
     const Look& look;
     AbstractPlayer& player;
     const CardGroup& cards;
-    Hitbox hitbox;
     std::vector<Ref<AbstractGameEffect>> glowBehind, glowInFront;
     float iconScale = 1, particleTimer = 0;
     BobEffect bob{1};

@@ -17,6 +17,7 @@ public:
 
     bool isHidden = true;
     bool targetMode = false; // the next tap on a monster throws the potion
+    Hitbox useButton, discardButton;
 
 private:
     void updateController();
@@ -29,7 +30,6 @@ private:
     void drawMenu(SpriteBatch& batch);
 
     Ref<AbstractPotion> potion;
-    Hitbox useButton, discardButton;
     float useGlow = 0, discardGlow = 0, x = 0, y = 0;
     bool startsAiming = false; // a controller goes to the first monster
     AbstractMonster* hoveredMonster = nullptr;

@@ -46,6 +46,7 @@ public:
     };
     Button map, deck, settings;
     ModBar mods;
+    std::unique_ptr<PotionPopUp> potionPopUp;
 
 private:
     void updateGold();
@@ -70,7 +71,6 @@ private:
     void drawPotions(SpriteBatch& batch);
     void drawFocus(SpriteBatch& batch) const;
 
-    std::unique_ptr<PotionPopUp> potionPopUp;
     std::string name, title;
     float nameX = 0, hpX = 0, goldX = 0, floorX = 0; // left edges
     Hitbox hpHitbox, goldHitbox, ascensionHitbox, timerHitbox, previousRelics, nextRelics;

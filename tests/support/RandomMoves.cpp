@@ -1,4 +1,4 @@
-#include "support/AutoPlayer.h"
+#include "support/RandomMoves.h"
 
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/characters/AbstractPlayer.h"
@@ -35,7 +35,7 @@ bool gameWaitsForPlayer() {
            !AbstractDungeon::monstersInRoom()->allNearlyDead();
 }
 
-bool AutoPlayer::update() {
+bool RandomMoves::update() {
     if (AbstractDungeon::player->dead || !AbstractDungeon::inCombat()) return false;
     if (AbstractDungeon::isScreenUp)
         answer();
@@ -44,7 +44,7 @@ bool AutoPlayer::update() {
     return true;
 }
 
-void AutoPlayer::takeTurn() {
+void RandomMoves::takeTurn() {
     AbstractPlayer& player = *AbstractDungeon::player;
     text << player.currentHp << '/' << player.block << " h" << player.hand.cardCount() << " d"
          << player.drawPile.cardCount() << " x" << player.exhaustPile.cardCount();
@@ -65,7 +65,7 @@ void AutoPlayer::takeTurn() {
 }
 
 // One card, whichever screen asks.
-void AutoPlayer::answer() {
+void RandomMoves::answer() {
     CardGroup& hand = AbstractDungeon::player->hand;
     if (AbstractDungeon::screen == CurrentScreen::HAND_SELECT && !hand.isEmpty()) {
         const Ref<AbstractCard> card = hand.topCard();

@@ -1,0 +1,124 @@
+#include "Trial.h"
+
+#include "compat/Json.h"
+#include "engine/math/MathUtils.h"
+#include "game/menus/custom/CustomModeScreen.h"
+#include "game/run/cards/CardLibrary.h"
+#include "game/run/monsters/MonsterHelper.h"
+#include "game/run/potions/PotionHelper.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/relics/RelicLibrary.h"
+#include "platform/console/ConsoleFiles.h"
+#include "support/AutoPlayer.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <fstream>
+#include <sstream>
+
+namespace soak {
+
+using namespace quillmarn;
+using namespace support;
+
+namespace {
+
+constexpr std::string_view FAULT = "fault ", SUMMARY = "summary ", MET = "met ";
+constexpr PlayerClass CLIMBERS[] = {PlayerClass::ZEZAZUZI, PlayerClass::THE_SILENT, PlayerClass::DEFECT,
+                                    PlayerClass::WATCHER};
+
+bool isComplaint(std::string_view line) {
+    constexpr std::string_view SIGNS[] = {"ERROR",   "Warning:",  "WARNING",       "Missing",
+                                          "MISSING", "UNKNOWN",   "NO SUCH",       "UNSPECIFIED",
+                                          "Eh-?",    "Sanitizer", "runtime error", "what():"};
+    return std::ranges::any_of(SIGNS, [&](std::string_view sign) { return line.find(sign) != line.npos; });
+}
+
+Journal play(Hands& hands, const Plan& plan, const std::function<void()>& meddle) {
+    AutoPlayer player(hands, plan);
+    player.beforeEachMove = meddle;
+    return player.play();
+}
+
+void compareWithStraightRun(Hands& hands, Plan plan, const Journal& interrupted) {
+    plan.quitsAtEverySave = false;
+    const Journal straight = play(hands, plan, [] {});
+    const auto [with, without] = std::ranges::mismatch(interrupted.lines, straight.lines);
+    if (with == interrupted.lines.end() || without == straight.lines.end()) return;
+    throw Fault("goes another way when it is quit and continued, from " + with->substr(0, with->find(':')));
+}
+
+} // namespace
+
+// Any 84 seeds in a row have each climber at each level.
+Plan planOf(int64_t seed) {
+    engine::RandomXS128 dice(seed);
+    const auto oneIn = [&](int times) { return dice.nextInt(times) == 0; };
+    Plan plan{.seed = seed, .climber = CLIMBERS[seed % 4], .ascension = int(seed % 21)};
+    plan.isHelped = !oneIn(5);
+    plan.seeksKeys = !oneIn(4);
+    if (oneIn(3)) plan.modifiers = 1 + dice.nextInt(4);
+    plan.isRestless = oneIn(3);
+    plan.quitsAtEverySave = oneIn(16);
+    if (oneIn(10)) plan.drawsEvery = 30;
+    if (oneIn(10)) plan.frameLength = oneIn(4) ? 1 / 60.f : 0.07f;
+    if (plan.climber == PlayerClass::ZEZAZUZI && plan.ascension == 0 && plan.modifiers == 0)
+        plan.isNewcomer = oneIn(2);
+    return plan;
+}
+
+std::string playAndReport(Hands& hands, const Plan& plan, const std::function<void()>& meddle) {
+    try {
+        const Journal journal = play(hands, plan, meddle);
+        if (plan.quitsAtEverySave && !plan.isRestless) compareWithStraightRun(hands, plan, journal);
+        constexpr const char* ENDINGS[] = {"death", "victory", "the true ending"};
+        std::string report = fmt::format("{}{} on floor {}, {:016x}\n", SUMMARY,
+                                         journal.gaveUp ? "given up" : ENDINGS[int(journal.ending)],
+                                         journal.floor, journal.fingerprint());
+        for (const std::string& thing : journal.met) report += fmt::format("{}{}\n", MET, thing);
+        return report;
+    } catch (const Fault& fault) {
+        return fmt::format("{}{}\n", FAULT, fault.what());
+    }
+}
+
+std::vector<std::string> complaintsIn(const std::string& log) {
+    std::vector<std::string> complaints;
+    std::string line;
+    for (std::istringstream lines(log); std::getline(lines, line) && complaints.size() < 3;)
+        if (isComplaint(line)) complaints.push_back(line);
+    return complaints;
+}
+
+Verdict::Verdict(const Outcome& outcome) {
+    if (!outcome.trouble.empty()) faults.push_back(outcome.trouble);
+    std::string line;
+    for (std::istringstream report(outcome.answer); std::getline(report, line);) {
+        if (line.starts_with(FAULT)) faults.push_back(line.substr(FAULT.size()));
+        if (line.starts_with(SUMMARY)) summary = line.substr(SUMMARY.size());
+        if (line.starts_with(MET)) met.insert(line.substr(MET.size()));
+    }
+    if (summary.empty() && faults.empty()) faults.push_back("crashes: it ends without a word");
+    for (const std::string& complaint : complaintsIn(outcome.output)) faults.push_back("logs: " + complaint);
+}
+
+std::set<std::string> allContent() {
+    Journal all;
+    for (const auto& [hash, card] : CardLibrary::cards) all.noteMet("card", card->cardId);
+    for (const PlayerClass owner : {PlayerClass::NONE, CLIMBERS[0], CLIMBERS[1], CLIMBERS[2], CLIMBERS[3]})
+        for (const auto& relic : RelicLibrary::relicsOf(owner)) all.noteMet("relic", relic->relicId);
+    for (const std::string& id : PotionHelper::buildPotionIdList(PlayerClass::NONE, true))
+        all.noteMet("potion", id);
+    for (const std::string& key : MonsterHelper::allKeys()) all.noteMet("encounter", key);
+    const CustomModeScreen custom;
+    for (const CustomMod& line : custom.modList) all.noteMet("modifier", line.id);
+    std::ifstream file(platform::ConsoleFiles::findBundle() + "/localization/eng/events.json");
+    const compat::Json events =
+        compat::JSONParser::fromJson(std::string(std::istreambuf_iterator<char>(file), {}));
+    for (const auto& [id, texts] : *events.get<compat::Json::Map>()) all.noteMet("event", id);
+
+    return all.met;
+}
+
+} // namespace soak

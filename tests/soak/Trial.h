@@ -1,0 +1,31 @@
+#pragma once
+// One seed of the soak: which run it stands for, and how that went.
+#include "Processes.h"
+#include "support/autoPlayer/Hands.h"
+#include "support/autoPlayer/Plan.h"
+
+#include <set>
+#include <vector>
+
+namespace soak {
+
+support::Plan planOf(int64_t seed);
+
+// In the run's own process: plays, and writes down how it went. `meddle` is called before each move of a
+// fight.
+std::string playAndReport(
+    support::Hands& hands, const support::Plan& plan, const std::function<void()>& meddle = [] {});
+
+std::vector<std::string> complaintsIn(const std::string& log); // the first few errors and missing names
+
+struct Verdict {
+    explicit Verdict(const Outcome& outcome); // of a process whose answer is such a report
+
+    std::vector<std::string> faults;
+    std::string summary; // the end of the run and its fingerprint
+    std::set<std::string> met;
+};
+
+std::set<std::string> allContent(); // of the game that runs, as a Journal names it
+
+} // namespace soak

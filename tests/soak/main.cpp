@@ -1,0 +1,141 @@
+// Plays many runs and tells what went wrong in them. tools/soak builds and starts it, and has the options.
+#include "Trial.h"
+#include "compat/LogManager.h"
+#include "game/base/drawing/ImageMaster.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+#include <unistd.h>
+
+#include <charconv>
+#include <map>
+#include <thread>
+
+using namespace quillmarn;
+using namespace soak;
+
+namespace {
+
+#if defined(__SANITIZE_ADDRESS__) || !defined(__OPTIMIZE__)
+constexpr int SECONDS_FOR_A_RUN = 1200;
+#else
+constexpr int SECONDS_FOR_A_RUN = 120;
+#endif
+
+struct Options {
+    int64_t first = 1, runs = 0;
+    int jobs = int(std::max(std::thread::hardware_concurrency(), 1u));
+    bool listsRuns = false, showsLog = false, checksItself = false;
+};
+
+template <class Number> bool readPositive(std::string_view text, Number& number) {
+    const auto [end, error] = std::from_chars(text.begin(), text.end(), number);
+    return error == std::errc() && end == text.end() && number > 0;
+}
+
+std::optional<Options> readOptions(std::vector<std::string_view> words) {
+    Options options;
+    words.emplace_back(); // the value of a last option that has none
+    for (size_t i = 0; i + 1 < words.size(); ++i) {
+        const std::string_view word = words[i];
+        if (word == "--list") {
+            options.listsRuns = true;
+        } else if (word == "--check-itself") {
+            options.checksItself = true;
+        } else if (word == "--jobs") {
+            if (!readPositive(words[++i], options.jobs)) return {};
+        } else if (word == "--from" || word == "--replay") {
+            if (!readPositive(words[++i], options.first)) return {};
+            if (word == "--replay") options.runs = options.showsLog = options.listsRuns = true;
+        } else if (!readPositive(word, options.runs)) {
+            return {};
+        }
+    }
+    return options.runs > 0 || options.checksItself ? std::optional(options) : std::nullopt;
+}
+
+void listUnmet(const std::set<std::string>& unmet) {
+    std::map<std::string, std::vector<std::string>> kinds;
+    for (const std::string& thing : unmet)
+        kinds[thing.substr(0, thing.find(' '))].push_back(thing.substr(thing.find(' ') + 1));
+    for (const auto& [kind, ids] : kinds)
+        fmt::print("No run met these {}s ({}): {}\n", kind, ids.size(), fmt::join(ids, ", "));
+}
+
+bool soakRuns(support::Hands& hands, const Options& options) {
+    std::set<std::string> unmet;
+    outputOf([&] { unmet = allContent(); });
+    int64_t done = 0, failed = 0;
+    double seconds = 0;
+    const int64_t stride = std::clamp<int64_t>(options.runs / 20, 1, 100);
+    const auto judge = [&](int64_t seed, const Outcome& outcome) {
+        const Verdict verdict(outcome);
+        const std::string run = fmt::format("seed {} ({})", seed, describe(planOf(seed)));
+        if (options.showsLog) fmt::print("{}", outcome.output);
+        if (options.listsRuns && !verdict.summary.empty()) fmt::print("{}: {}\n", run, verdict.summary);
+        if (!verdict.faults.empty()) fmt::print("FAILED {}: {}\n", run, fmt::join(verdict.faults, "; "));
+        for (const std::string& thing : verdict.met) unmet.erase(thing);
+        failed += !verdict.faults.empty();
+        seconds += outcome.seconds;
+        if (++done % stride == 0)
+            fmt::print("{} of {} played, {} failed, {:.0f} ms each\n", done, options.runs, failed,
+                       1000 * seconds / double(done));
+    };
+    Processes{options.jobs, SECONDS_FOR_A_RUN}.run(
+        options.first, options.first + options.runs - 1,
+        [&](int64_t seed) { return playAndReport(hands, planOf(seed)); }, judge);
+    if (!options.showsLog) listUnmet(unmet);
+    fmt::print("{} runs, {} failed\n", done, failed);
+    return failed == 0;
+}
+
+// A short run is spoilt in each way that the soak has to notice.
+bool checkItself(support::Hands& hands) {
+    static const struct {
+        const char* verdict;
+        void (*spoil)();
+    } CASES[] = {
+        {"", [] {}},
+        {"crashes", [] { std::abort(); }},
+        {"hangs: its time is up", [] { alarm(1), pause(); }},
+        {"hangs: cannot", [] { Hitbox::isFrozen = [] { return true; }; }},
+        {"is lost from the piles",
+         [] {
+             if (CardGroup& pile = AbstractDungeon::player->discardPile; !pile.isEmpty())
+                 pile.cards.pop_back();
+         }},
+        {"logs: ERROR", [] { compat::LogManager::obtainLogger().logError("on purpose"); }},
+        {"logs: Warning: Missing picture",
+         [] { ImageMaster::loadImage("images/" + std::string("nobody.png")); }},
+    };
+    bool isSound = true;
+    Processes{2, SECONDS_FOR_A_RUN}.run(
+        0, std::ssize(CASES) - 1, [&](int64_t i) { return playAndReport(hands, {}, CASES[i].spoil); },
+        [&](int64_t i, const Outcome& outcome) {
+            const std::string found = fmt::to_string(fmt::join(Verdict(outcome).faults, "; "));
+            const std::string_view wanted = CASES[i].verdict;
+            fmt::print("Expected \"{}\", found \"{}\"\n", wanted, found);
+            isSound &= wanted.empty() ? found.empty() : found.find(wanted) != found.npos;
+        });
+    return isSound;
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    const std::optional<Options> options = readOptions({words + 1, words + count});
+    if (!options) {
+        fmt::print(stderr, "Usage: tools/soak RUNS [--sanitize] [--from SEED] [--jobs COUNT] [--list]\n"
+                           "       tools/soak --replay SEED [--sanitize]\n");
+        return 2;
+    }
+    // The log of the start is kept off the terminal, and is judged like that of a run.
+    std::optional<support::Hands> hands;
+    const std::vector<std::string> complaints = complaintsIn(outputOf([&] { hands.emplace(); }));
+    for (const std::string& complaint : complaints) fmt::print("FAILED the start: {}\n", complaint);
+    const bool isSound = options->checksItself ? checkItself(*hands) : soakRuns(*hands, *options);
+    outputOf([&] { hands.reset(); });
+    return isSound && complaints.empty() ? 0 : 1;
+}

@@ -1,0 +1,173 @@
+#include "engine/Input_Keys.h"
+#include "game/run/powers/AbstractPower.h"
+#include "game/run/screens/FtueTip.h"
+#include "game/run/ui/panels/PilePanel.h"
+#include "game/run/vfx/cardManip/CardEffects.h"
+#include "game/run/vfx/hud/GameSavedEffect.h"
+#include "support/autoPlayer/table.h"
+
+namespace support {
+
+namespace {
+
+constexpr int HELPED_HP = 1000, LAST_ENDLESS_ACT = 5, LAST_TURN = 100;
+constexpr float CALM_SECONDS = 0.5f, SECONDS_FOR_A_ROOM = 3 * 3600;
+
+bool hasEnded() { return Dungeon::deathScreen || Dungeon::victoryScreen; }
+
+int copiesInDeck(const std::string& id) {
+    return int(std::ranges::count(
+        player().masterDeck.cards, id, [](const auto& card) -> auto& { return card->cardId; }));
+}
+
+bool isSomethingOnItsWay() {
+    const auto bringsCard = [](const auto& effect) { return dynamic_cast<ObtainCardEffect*>(effect.get()); };
+    return !player().allRelicsPlaced() || std::ranges::any_of(Dungeon::topLevelEffects, bringsCard) ||
+           std::ranges::any_of(Dungeon::effectList, bringsCard);
+}
+
+} // namespace
+
+AutoPlayer::AutoPlayer(Hands& hands, const Plan& plan) : plan(plan), hands(hands) {
+    hands.drawsEvery = plan.drawsEvery;
+    hands.driver.frameLength = plan.frameLength;
+    hands.afterFrame = [this] { afterFrame(); };
+    beginAfterSave();
+}
+
+AutoPlayer::~AutoPlayer() {
+    hands.afterFrame = nullptr;
+    Hands::finishWriting();
+    SilentAudio::played.clear();
+    SilentAudio::sounding.clear();
+}
+
+Journal AutoPlayer::play() {
+    try {
+        signIn();
+        embark();
+        climb();
+        returnToTitle();
+    } catch (const Fault& fault) {
+        throw Fault(fmt::format("{} ({})", fault.what(), whereabouts()));
+    }
+    return journal;
+}
+
+void AutoPlayer::climb() {
+    while (!hasEnded()) {
+        if (visit.seconds > SECONDS_FOR_A_ROOM) throw Fault("hangs: cannot leave the room");
+        if (!Game::dungeon) {
+            hands.tap({onScreenX(0.5f), onScreenY(0.5f)}); // the act's title
+        } else if (isGameBusy()) {
+            hands.driver.frames();
+        } else if (hasNewSave && Dungeon::screen != CurrentScreen::FTUE) {
+            if (!dueCards.empty()) throw Fault(dueCards.front().id + " is lost on its way into the deck");
+            if (plan.quitsAtEverySave && Dungeon::screen != CurrentScreen::NO_INTERACT) quitAndContinue();
+            hasNewSave = false;
+            ++saves;
+            beginAfterSave();
+        } else {
+            step();
+        }
+    }
+    journal.noteState();
+    if (plan.isHelped && player().dead && !journal.gaveUp) throw Fault("has died in spite of the help");
+}
+
+bool AutoPlayer::isGameBusy() const {
+    if (Dungeon::isFadingIn || Dungeon::isFadingOut || Game::screenTimer > 0) return true;
+    return !plan.isRestless && !Dungeon::inCombat() && calm < CALM_SECONDS;
+}
+
+// One decision, and what it takes to carry it out; or a frame, when there is nothing to decide.
+void AutoPlayer::step() {
+    using enum CurrentScreen;
+    if (Game::isPopupOpen) return hands.driver.press(engine::Input_Keys::ESCAPE);
+    if (Dungeon::screen == FTUE) return hands.tap(middleOf(Dungeon::ftue->wayOn()));
+    if (plan.isRestless && oneIn(40, WHIM)) return fidget();
+    if (Dungeon::screen == NONE && isWornOut()) {
+        journal.gaveUp = true;
+        return leaveBySettings("Abandon");
+    }
+    switch (Dungeon::screen) {
+    case NONE: return Dungeon::inCombat() ? fight() : visitRoom();
+    case MAP: return chooseWay();
+    case COMBAT_REWARD: return takeReward();
+    case SHOP: return shop();
+    case HAND_SELECT: return chooseFromHand();
+    case GRID: return chooseFromGrid();
+    case CARD_REWARD: return chooseOfferedCard();
+    case BOSS_REWARD: return chooseBossRelic();
+    case DOOR_UNLOCK:
+    case NO_INTERACT: return hands.tap({onScreenX(0.5f), onScreenY(0.5f)});
+    default: return goBack();
+    }
+}
+
+bool AutoPlayer::isWornOut() const {
+    return Dungeon::actNum > LAST_ENDLESS_ACT ||
+           (!plan.isHelped && Dungeon::inCombat() && GameActionManager::turn > LAST_TURN);
+}
+
+void AutoPlayer::fidget() {
+    const TopPanel& bar = *Dungeon::topPanel;
+    const OverlayMenu& overlay = *Dungeon::overlayMenu;
+    std::vector boxes{&bar.map.hitbox, &bar.deck.hitbox, &bar.settings.hitbox};
+    if (Dungeon::inCombat() && !Dungeon::isScreenUp)
+        boxes.insert(boxes.end(), {&overlay.drawPilePanel->hitbox, &overlay.discardPilePanel->hitbox});
+    if (!overlay.cancelButton->isHidden) boxes.push_back(&overlay.cancelButton->hitbox);
+    hands.tap(middleOf(*anyOf(boxes, WHIM)));
+}
+
+// ---- what it sees in every frame
+
+void AutoPlayer::afterFrame() {
+    visit.seconds += plan.frameLength;
+    if (!Dungeon::inCombat()) battle.reset();
+    calm = Dungeon::inCombat() || isSomethingOnItsWay() ? 0 : calm + plan.frameLength;
+    if (plan.isHelped) keepHitPointsUp();
+    noticeDeck();
+    noticeSave();
+}
+
+void AutoPlayer::keepHitPointsUp() {
+    AbstractPlayer& climber = player();
+    if (climber.dead) return;
+    climber.maxHp = std::max(climber.maxHp, HELPED_HP);
+    if (climber.currentHp < climber.maxHp / 2) {
+        climber.currentHp = climber.maxHp;
+        climber.refreshHealthBarTarget();
+    }
+    std::erase_if(climber.powers, [](const auto& power) { return power->id == "EndTurnDeath"; });
+}
+
+void AutoPlayer::noticeSave() {
+    const auto& effects = Dungeon::topLevelEffects;
+    const auto sign = std::find_if(effects.rbegin(), effects.rend(), [](const auto& effect) {
+        return typeid(*effect) == typeid(GameSavedEffect);
+    });
+    if (sign == effects.rend() || std::exchange(saveSign, *sign) == *sign) return;
+    hasNewSave = true;
+    journal.noteState();
+    journal.noteBelongings();
+}
+
+// Nothing of what went before counts, so it does the same in a run that is continued from here.
+void AutoPlayer::beginAfterSave() {
+    visit = {};
+    dice.clear();
+    engine::RandomXS128 source(plan.seed * 1000 + saves);
+    for (int topic = 0; topic < TOPICS; ++topic) dice.emplace_back(source.nextLong());
+}
+
+void AutoPlayer::expectInDeck(const Card& card) {
+    if (card.type != CardType::CURSE)
+        dueCards.push_back({card.cardId, copiesInDeck(card.cardId)}); // or warded off
+}
+
+void AutoPlayer::noticeDeck() {
+    std::erase_if(dueCards, [](const DueCard& due) { return copiesInDeck(due.id) > due.copiesBefore; });
+}
+
+} // namespace support

@@ -1,0 +1,57 @@
+#pragma once
+// A game, and all that AutoPlayer can do to it: wait, tap, drag, scroll and type.
+#include "game/base/input/Hitbox.h"
+#include "support/GameDriver.h"
+
+#include <functional>
+#include <stdexcept>
+
+namespace support {
+
+// The game has not done what a player may expect of it.
+struct Fault : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+struct Point {
+    float x, y;
+    bool operator==(const Point&) const = default;
+};
+inline Point middleOf(const quillmarn::Hitbox& box) { return {box.cX, box.cY}; }
+
+class Hands {
+public:
+    using Condition = std::function<bool()>;
+    using Place = std::function<Point()>; // of something that may move
+
+    explicit Hands(Screen screen = Screen::NONE, ScreenSize size = {}); // as far as the menu
+    ~Hands();
+    static void finishWriting(); // no thread of the game is left
+
+    // Tries again and again until it is done, or another screen has come up: then the answer is false. A
+    // Fault tells `what` could not be done.
+    bool insist(const char* what, const Condition& isDone, const std::function<void()>& attempt);
+    bool waitFor(const char* what, const Condition& isDone);
+    bool tapUntil(const char* what, const quillmarn::Hitbox& box, const Condition& isDone);
+    void tapAway(const char* what, const quillmarn::Hitbox& box); // until another screen comes up
+    bool waitUntilStill(const Place& place);
+    bool scrollTo(const Place& place); // near the middle, or as far as the list goes
+
+    void tap(Point point); // nothing outside the picture
+    void drag(Point from, Point to);
+    void pointAt(Point point);
+
+    int drawsEvery = 0;               // so many frames; 0: none is drawn
+    std::function<void()> afterFrame; // of a run
+
+private:
+    struct Game;
+    Point inWindow(Point point) const;
+
+    const std::unique_ptr<Game> game;
+
+public:
+    GameDriver driver;
+};
+
+} // namespace support

@@ -1,0 +1,69 @@
+// The screens that ask for one of several.
+#include "game/run/screens/rewards/BossRelicSelectScreen.h"
+#include "game/run/screens/rewards/CardRewardScreen.h"
+#include "game/run/screens/select/GridCardSelectScreen.h"
+#include "game/run/screens/select/HandCardSelectScreen.h"
+#include "support/autoPlayer/table.h"
+
+namespace support {
+
+static bool mayPress(const Button& button) { return !button.isHidden && !button.isDisabled; }
+
+void AutoPlayer::chooseFromHand() {
+    const Button& confirm = Dungeon::handCardSelectScreen->confirmButton;
+    const auto& hand = player().hand.cards;
+    if (mayPress(confirm) && (hand.empty() || oneIn(2, PICK)))
+        return void(hands.tapUntil("confirm the cards", confirm.hitbox, [&] { return confirm.isHidden; }));
+    const Ref<Card> card = anyOf(hand, PICK);
+    if (const std::optional<Point> place = reachIntoHand(hands, *card)) hands.tap(*place);
+}
+
+void AutoPlayer::chooseFromGrid() {
+    const GridCardSelectScreen& grid = *Dungeon::gridSelectScreen;
+    const Button &confirm = grid.confirmButton, &cancel = *Dungeon::overlayMenu->cancelButton;
+    if (mayPress(cancel) && oneIn(10, PICK))
+        return void(hands.tapUntil("think again", cancel.hitbox, [&, wasAsking = grid.confirmScreenUp] {
+            return wasAsking != grid.confirmScreenUp;
+        }));
+    if (mayPress(confirm) && (grid.confirmScreenUp || oneIn(2, PICK)))
+        return void(hands.tapUntil("confirm the cards", confirm.hitbox, [&] { return confirm.isHidden; }));
+
+    // One that is chosen already is given back; where many are asked for, that would never end.
+    auto cards = those(grid.shownCards().cards,
+                       [&](Card& card) { return std::ranges::count(grid.chosenCards, &card) == 0; });
+    if (cards.empty() || oneIn(10, PICK))
+        cards = those(grid.shownCards().cards, [](const Card&) { return true; });
+    const Ref<Card> card = anyOf(cards, PICK);
+    if (hands.scrollTo([&] { return placeOf(*card); })) hands.tap(placeOf(*card));
+}
+
+void AutoPlayer::chooseOfferedCard() {
+    const CardRewardScreen& screen = *Dungeon::cardRewardScreen;
+    for (const Button* other :
+         {static_cast<const Button*>(&screen.skipButton), static_cast<const Button*>(&screen.bowlButton)})
+        if (mayPress(*other) && oneIn(5, PICK)) return hands.tapAway("take none of the cards", other->hitbox);
+
+    const Ref<Card> card = anyOf(screen.cards, PICK);
+    const Button& confirm = screen.confirmButton;
+    if (!hands.waitUntilStill([&] { return placeOf(*card); })) return;
+    const bool isPicked = hands.insist(
+        "pick the card", [&] { return card->isGlowing && mayPress(confirm); },
+        [&] { hands.tap(placeOf(*card)); });
+    if (!isPicked) return;
+    journal.noteMet("card", card->cardId);
+    if (!Dungeon::inCombat()) expectInDeck(*card);
+    hands.tapUntil("take the card", confirm.hitbox, [&] { return confirm.isHidden; });
+}
+
+void AutoPlayer::chooseBossRelic() {
+    const BossRelicSelectScreen& screen = *Dungeon::bossRelicScreen;
+    if (oneIn(8, PICK)) return goBack();
+    const Button& confirm = screen.confirmButton;
+    if (hands.tapUntil("pick the relic", anyOf(screen.offers, PICK).hitbox,
+                       [&] { return mayPress(confirm); }))
+        hands.tapAway("take the relic", confirm.hitbox);
+}
+
+void AutoPlayer::goBack() { hands.tapAway("go back", Dungeon::overlayMenu->cancelButton->hitbox); }
+
+} // namespace support
