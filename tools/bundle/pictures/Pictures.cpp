@@ -128,7 +128,7 @@ private:
     void scenes() {
         std::map<std::string, std::vector<Sketch>> atlases;
         for (auto& row : readRows(workshop.assets / "tables/scenes.txt")) {
-            const auto slash = row.name.find('/');
+            const auto slash = row.name.rfind('/');
             atlases[row.name.substr(0, slash)].push_back(
                 sketch(row.name.substr(slash + 1), row.recipe, sizeFrom(row.size), row.trim));
         }

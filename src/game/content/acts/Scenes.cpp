@@ -25,13 +25,16 @@ bool updateUpTo(Effects& list, size_t most) {
 const SceneRow STAIR_HALL{
     .folder = "bottomScene",
     .ambience = "AMBIANCE_BOTTOM",
-    .tints = {{1, 1, 1, 1}, {1, 0.88f, 0.8f, 1}, {0.76f, 0.92f, 1, 1}, {0.86f, 1, 0.84f, 1}},
+    .walls = {{"stair-hall", {{120, 300}, {1038, 450}, {1498, 470}}, {{250, 330}, {650, 330}, {1038, 520}, {1498, 540}}},
+ {"lodgers-landing", {{420, 450}, {1560, 520}}, {{300, 500}, {570, 480}, {860, 520}, {1900, 520}}},
+ {"washing-gallery", {{890, 540}}, {{330, 480}, {1450, 480}}}},
+.bossWall = {"great-landing", {}, {{905, 500}}},
+.tints = {{1, 1, 1, 1}, {1, 0.88f, 0.8f, 1}, {0.76f, 0.92f, 1, 1}, {0.86f, 1, 0.84f, 1}},
     .lampLight = {1, 0.5f, 0.16f, 0.5f},
     .bossLight = {1, 0.36f, 0.16f, 1},
     .lamps = {{{420, 280}, {1840, 266}}, {{560, 270}}, {{400, 266}, {1040, 270}}},
-    .wall = {{{120, 300}, {1038, 450}, {1498, 470}}, {"portrait", "cuckoo", "keys", "mirror"}},
-    .floor = {{{130, 716}, {730, 716}, {960, 716}, {1810, 716}},
-              {"clock", "hatstand", "umbrellas", "chair", "mop", "trunk", "fern"}}};
+    .hanging = {"portrait", "cuckoo", "keys", "mirror"},
+    .standing = {"clock", "hatstand", "umbrellas", "chair", "mop", "trunk", "fern"}};
 
 class TheBottomScene final : public AbstractScene {
 public:
@@ -42,10 +45,10 @@ public:
         AbstractScene::randomizeScene();
         const bool green = MathUtils::randomBool();
         torches.clear();
-        for (const auto& [size, spot] :
-             {std::pair{L, SceneRow::Point{250, 330}}, {S, {650, 330}}, {M, {1038, 520}}, {M, {1498, 540}}}) {
+        for (const SceneRow::Point spot : wall->torches) {
             const auto [x, y] = onWall(spot);
-            if (MathUtils::randomChance(0.4f))
+            const auto size = anyOf({S, M, M, L});
+            if (MathUtils::randomChance(0.5f))
                 torches.push_back(make<InteractableTorchEffect>(size, x, y, green && size == M));
         }
     }
@@ -82,13 +85,14 @@ protected:
 const SceneRow DROWNED_MARKET{
     .folder = "durArivScene",
     .ambience = "AMBIANCE_CITY",
-    .tints = {{1, 1, 1, 1}, {0.8f, 0.86f, 1, 1}, {1, 0.94f, 0.76f, 1}, {1, 0.8f, 0.86f, 1}},
+    .walls = {{"drowned-market", {{80, 560}, {772, 540}, {1450, 540}}}, {"toll-bridge", {{330, 420}, {1790, 520}}}, {"fish-hall", {{380, 560}, {920, 560}, {1460, 560}}}},
+.bossWall = {"auction-room"},
+.tints = {{1, 1, 1, 1}, {0.8f, 0.86f, 1, 1}, {1, 0.94f, 0.76f, 1}, {1, 0.8f, 0.86f, 1}},
     .lampLight = {1, 0.36f, 0.45f, 0.45f},
     .bossLight = {1, 0.3f, 0.5f, 1},
     .lamps = {{{770, 270}, {1850, 276}}, {{230, 290}, {770, 264}}, {{430, 270}, {1110, 266}, {1760, 280}}},
-    .wall = {{{80, 560}, {772, 540}, {1450, 540}}, {"lifebelt", "fish", "keys", "cuckoo"}},
-    .floor = {{{150, 720}, {720, 720}, {940, 720}, {1810, 720}},
-              {"crates", "barrel", "oars", "umbrellas", "trunk", "mop"}}};
+    .hanging = {"lifebelt", "fish", "keys", "cuckoo"},
+    .standing = {"crates", "barrel", "oars", "umbrellas", "trunk", "mop"}};
 
 class DurArivScene final : public OpenAirScene {
 public:
@@ -120,13 +124,14 @@ private:
 const SceneRow ROOT_LOFTS{
     .folder = "verOvidevScene",
     .ambience = "AMBIANCE_BEYOND",
-    .tints = {{1, 1, 1, 1}, {1, 0.86f, 0.74f, 1}, {0.76f, 0.94f, 1, 1}, {0.9f, 0.82f, 0.96f, 1}},
+    .walls = {{"root-lofts", {{400, 400}, {1612, 520}}}, {"dormer-attic", {{640, 500}, {1680, 500}}}, {"root-larder"}},
+.bossWall = {"taproot"},
+.tints = {{1, 1, 1, 1}, {1, 0.86f, 0.74f, 1}, {0.76f, 0.94f, 1, 1}, {0.9f, 0.82f, 0.96f, 1}},
     .lampLight = {0, 0, 0, 0}, // sacks hang here
     .bossLight = {1, 0.72f, 0.25f, 1},
     .lamps = {{{700, 270}, {1000, 260}}, {{160, 300}, {860, 262}}, {{620, 290}, {790, 260}, {1800, 270}}},
-    .wall = {{{400, 400}, {1612, 520}}, {"onions", "portrait", "mirror"}},
-    .floor = {{{130, 718}, {720, 718}, {950, 718}, {1810, 718}},
-              {"horse", "dummy", "cage", "trunk", "chair", "clock", "crates"}}};
+    .hanging = {"onions", "portrait", "mirror"},
+    .standing = {"horse", "dummy", "cage", "trunk", "chair", "clock", "crates"}};
 
 class VerOvidevScene final : public OpenAirScene {
 public:
@@ -138,14 +143,16 @@ private:
     }
 };
 
-const SceneRow LAST_LANDING{.folder = "duvAvuvirScene",
-                            .tints = {{1, 1, 1, 1}, {0.86f, 0.94f, 1, 1}},
+const SceneRow LAST_LANDING{
+.folder = "duvAvuvirScene",
+                            .walls = {{"last-landing", {{130, 640}, {1790, 620}}}, {"stokehold", {{645, 500}, {1275, 520}}}, {"wheelhouse"}},
+.bossWall = {"boiler-room"},
+.tints = {{1, 1, 1, 1}, {0.86f, 0.94f, 1, 1}},
                             .lampLight = {0.4f, 0.5f, 1, 0.3f},
                             .bossLight = {1, 0.28f, 0.12f, 1},
                             .lamps = {{{520, 270}, {960, 256}}, {{680, 262}, {1780, 300}}},
-                            .wall = {{{130, 640}, {1790, 620}}, {"keys", "gauges"}},
-                            .floor = {{{150, 716}, {700, 716}, {1230, 716}, {1800, 716}},
-                                      {"coal", "radiator", "barrel", "mop", "chair"}}};
+                            .hanging = {"keys", "gauges"},
+                            .standing = {"coal", "radiator", "barrel", "mop", "chair"}};
 
 class DuvAvuvirScene final : public OpenAirScene {
 public:

@@ -10,6 +10,7 @@
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/rooms/MonsterRoom.h"
+#include "game/run/rooms/QuietRooms.h"
 
 namespace quillmarn {
 
@@ -18,7 +19,13 @@ namespace {
 using Point = SceneRow::Point;
 
 constexpr Point LAYER_CORNER{-144, 1161}; // the layers reach beyond the screen, so that they can be shifted
+constexpr float LAYER_WIDTH = 2208;
 constexpr float PROP_SIZE = 320;          // a prop's spot is the middle of its lower edge
+
+const std::vector<Point> FLOOR_SPOTS{{130, 718}, {720, 718}, {950, 718}, {1810, 718}};
+
+const SceneRow::Wall SHOP_WALL{"shop"};
+constexpr float LIFT_X = 330; // right of the middle, where the merchant hangs
 
 float unit() { return std::max(Settings::xScale, Settings::yScale); }
 
@@ -41,24 +48,28 @@ public:
         return atlas->findRegion(name);
     }
 
-    void draw(SpriteBatch& batch, const char* name, Point lowerLeft) {
+    // As wide as that in the drawing, however many pixels it has.
+    void draw(SpriteBatch& batch, const char* name, Point lowerLeft, float width) {
+        const engine::AtlasRegion* part = (*this)[name];
+        if (!part) return;
         const Point corner = onScreen(lowerLeft);
-        if (const engine::AtlasRegion* part = (*this)[name])
-            batch.drawRegion(part, corner.x + part->offsetX * unit(), corner.y + part->offsetY * unit(),
-                             float(part->packedWidth) * unit(), float(part->packedHeight) * unit());
+        const float pixel = unit() * width / float(part->originalWidth);
+        batch.drawRegion(part, corner.x + part->offsetX * pixel, corner.y + part->offsetY * pixel,
+                         float(part->packedWidth) * pixel, float(part->packedHeight) * pixel);
     }
 
     void drawLayer(SpriteBatch& batch, const char* name, float shift = 0) {
-        draw(batch, name, {LAYER_CORNER.x + shift, LAYER_CORNER.y});
+        draw(batch, name, {LAYER_CORNER.x + shift, LAYER_CORNER.y}, LAYER_WIDTH);
     }
 
-private:
     const std::string folder;
+
+private:
     std::optional<engine::TextureAtlas> atlas;
 };
 
 AbstractScene::AbstractScene(const SceneRow& row)
-    : row(row), act(std::make_unique<Atlas>(row.folder)), restSite(std::make_unique<Atlas>("restScene")) {}
+    : row(row), act(std::make_unique<Atlas>(row.folder)) {}
 
 AbstractScene::~AbstractScene() = default;
 
@@ -90,24 +101,41 @@ void AbstractScene::applyAmbienceSetting() {
 // ---- another room
 
 void AbstractScene::enterRoom(AbstractRoom& room) {
-    hasBoss = room.is<MonsterRoomBoss>();
+    setting = room.is<MonsterRoomBoss>() ? Setting::BOSS : room.is<ShopRoom>() ? Setting::SHOP : Setting::PLAIN;
     randomizeScene();
 }
 
 void AbstractScene::randomizeScene() {
-    farShift = around(110);
-    wallShift = around(110);
-    tint = hasBoss ? Color(0.5f, 0.45f, 0.55f, 1).lerp(row.bossLight, 0.25f) : row.tints[anyIndex(row.tints)];
-    lamps = row.lamps[anyIndex(row.lamps)];
-    if (hasBoss) std::erase_if(lamps, [](Point lamp) { return lamp.x > 900; }); // its intent is up there
     props.clear();
-    furnish(row.wall);
-    furnish(row.floor);
+    farShift = wallShift = 0;
+    switch (setting) {
+    case Setting::PLAIN: {
+        const size_t next = anyIndex(row.walls); // but never the same twice
+        wall = &row.walls[&row.walls[next] == wall ? (next + 1) % row.walls.size() : next];
+        wallShift = around(80);
+        farShift = wallShift + around(40);
+        tint = row.tints[anyIndex(row.tints)];
+        lamps = row.lamps[anyIndex(row.lamps)];
+        furnish(wall->hooks, row.hanging);
+        furnish(FLOOR_SPOTS, row.standing);
+        break;
+    }
+    case Setting::BOSS:
+        wall = &row.bossWall;
+        tint = Color(0.72f, 0.68f, 0.76f, 1).lerp(row.bossLight, 0.2f);
+        lamps = {{480, 280}}; // none where its intent is
+        break;
+    case Setting::SHOP:
+        wall = &SHOP_WALL;
+        wallShift = LIFT_X * (Settings::scale / unit() - 1);
+        tint = Color::WHITE;
+        lamps = {{1076, 290}, {1514, 280}};
+        break;
+    }
 }
 
-void AbstractScene::furnish(const SceneRow::Shelf& shelf) {
-    auto things = shelf.things;
-    for (const Point spot : shelf.spots) {
+void AbstractScene::furnish(const std::vector<Point>& spots, SceneRow::Things things) {
+    for (const Point spot : spots) {
         if (things.empty() || MathUtils::randomChance(0.2f)) continue;
         const auto thing = things.begin() + ptrdiff_t(anyIndex(things));
         props.push_back({*thing, {spot.x + wallShift, spot.y}});
@@ -116,6 +144,13 @@ void AbstractScene::furnish(const SceneRow::Shelf& shelf) {
 }
 
 Point AbstractScene::onWall(Point point) const { return onScreen({point.x + wallShift, point.y}); }
+
+// A room's first frames are black, so nobody sees its wall being read.
+AbstractScene::Atlas& AbstractScene::atlasOfWall(const char* name) {
+    const std::string folder = std::string("walls/") + name;
+    if (!shownWall || shownWall->folder != folder) shownWall = std::make_unique<Atlas>(folder);
+    return *shownWall;
+}
 
 // ---- a frame
 
@@ -127,14 +162,15 @@ void AbstractScene::update() {
 
 void AbstractScene::renderCombatRoomBg(SpriteBatch& batch) {
     wasDrawn = true;
+    Atlas& layers = atlasOfWall(wall->name);
     batch.setTint(tint);
-    act->drawLayer(batch, "far", farShift + 14 * std::sin(time * 0.2f));
+    layers.drawLayer(batch, "far", farShift + 14 * std::sin(time * 0.2f));
     renderAir(batch, Depth::BEHIND_WALL);
     batch.setTint(tint);
-    act->drawLayer(batch, "middle", wallShift);
-    act->drawLayer(batch, "floor", -farShift);
-    for (const auto& [name, spot] : props) act->draw(batch, name, {spot.x - PROP_SIZE / 2, spot.y});
-    if (hasBoss) renderBossLight(batch);
+    layers.drawLayer(batch, "middle", wallShift);
+    (setting == Setting::SHOP ? layers : *act).drawLayer(batch, "floor", -farShift);
+    for (const auto& [name, spot] : props) act->draw(batch, name, {spot.x - PROP_SIZE / 2, spot.y}, PROP_SIZE);
+    if (setting == Setting::BOSS) renderBossLight(batch);
     for (const Point lamp : lamps) renderLamp(batch, lamp);
     renderAir(batch, Depth::ON_WALL);
 }
@@ -161,7 +197,7 @@ void AbstractScene::renderLamp(SpriteBatch& batch, Point place) {
 // It comes from behind the boss, and breathes.
 void AbstractScene::renderBossLight(SpriteBatch& batch) {
     const Point middle = onScreen({1400, 520}), pool = onScreen({1400, 770});
-    batch.setTint(withAlpha(row.bossLight, 0.5f + 0.08f * std::sin(time * 1.4f)));
+    batch.setTint(withAlpha(row.bossLight, 0.36f + 0.07f * std::sin(time * 1.4f)));
     drawGlowing(batch, [&] {
         drawCentered(batch, (*act)["light"], middle.x, middle.y, 5.5f * unit());
         drawStretched(batch, (*act)["light"], pool.x, pool.y, 5 * unit(), 0.7f * unit());
@@ -171,16 +207,17 @@ void AbstractScene::renderBossLight(SpriteBatch& batch) {
 void AbstractScene::renderCombatRoomFg(SpriteBatch& batch) {
     renderAir(batch, Depth::IN_FRONT);
     batch.setTint(Color::WHITE);
-    act->drawLayer(batch, "front");
+    if (setting != Setting::SHOP) act->drawLayer(batch, "front");
 }
 
 void AbstractScene::renderCampfireRoom(SpriteBatch& batch) {
     batch.setTint(Color::WHITE);
+    Atlas& hearth = atlasOfWall("hearth");
     const bool isLit = !AbstractPlayer::fireIsOut;
-    restSite->drawLayer(batch, "far");
-    if (isLit) restSite->drawLayer(batch, "light");
-    for (const char* layer : {"middle", "floor", "front"}) restSite->drawLayer(batch, layer);
-    if (isLit) restSite->drawLayer(batch, "fire");
+    hearth.drawLayer(batch, "far");
+    if (isLit) hearth.drawLayer(batch, "light");
+    for (const char* layer : {"middle", "floor"}) hearth.drawLayer(batch, layer);
+    if (isLit) hearth.drawLayer(batch, "fire");
 }
 
 } // namespace quillmarn

@@ -13,17 +13,20 @@ struct SceneRow {
     struct Point { // as in the drawing: from the upper left corner of a screen of 1920 x 1080
         float x, y;
     };
-    struct Shelf { // each spot may get one of the things, and none is there twice
-        std::vector<Point> spots;
-        std::vector<const char*> things;
+    struct Wall {
+        const char* name;                 // of its atlas
+        std::vector<Point> hooks, torches; // where something may hang or burn
     };
+    using Things = std::vector<const char*>; // none is in a room twice
 
-    const char* folder;             // of the atlas, which is read when it is first drawn
+    const char* folder;             // of the atlas with floor and things, which is read when it is first drawn
     const char* ambience = nullptr; // the sound that loops
+    std::vector<Wall> walls;
+    Wall bossWall;
     std::vector<Color> tints;
     Color lampLight, bossLight;
     std::vector<std::vector<Point>> lamps; // one of the sets hangs
-    Shelf wall, floor;
+    Things hanging, standing;
 };
 
 class AbstractScene {
@@ -49,25 +52,30 @@ protected:
     virtual void renderAir(SpriteBatch& batch, Depth depth) = 0;
     SceneRow::Point onWall(SceneRow::Point point) const; // in pixels of the screen, y upwards
 
+    const SceneRow::Wall* wall = nullptr;
+
 private:
     class Atlas;
+    enum class Setting : int8_t { PLAIN, BOSS, SHOP };
     struct Prop {
         const char* name;
         SceneRow::Point spot;
     };
 
-    void furnish(const SceneRow::Shelf& shelf);
+    void furnish(const std::vector<SceneRow::Point>& spots, SceneRow::Things things);
+    Atlas& atlasOfWall(const char* name);
     void renderLamp(SpriteBatch& batch, SceneRow::Point place);
     void renderBossLight(SpriteBatch& batch);
 
     const SceneRow& row;
-    std::unique_ptr<Atlas> act, restSite;
+    std::unique_ptr<Atlas> act, shownWall;
     int64_t ambienceId = 0; // while it runs
     std::vector<Prop> props;
     std::vector<SceneRow::Point> lamps;
     Color tint{1, 1, 1, 1};
     float farShift = 0, wallShift = 0, time = 0;
-    bool hasBoss = false, wasDrawn = false;
+    Setting setting = Setting::PLAIN;
+    bool wasDrawn = false;
 };
 
 } // namespace quillmarn
