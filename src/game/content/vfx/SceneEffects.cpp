@@ -223,7 +223,7 @@ constexpr TorchBuild TORCHES[] = {
     {0.6f, -10, {0.5f, 1}, {3, 3.5f}}, {1, 0, {1, 2}, {4, 5}}, {1.4f, 14, {2, 3}, {6, 7}}};
 
 Color greenFire(float alpha) {
-    return {between(0.1f, 0.3f), between(0.5f, 0.9f), between(0.1f, 0.3f), alpha};
+    return {between(0.1f, 0.3f), between(0.5f, 0.8f), between(0.35f, 0.55f), alpha};
 }
 
 ParticleRow torchParticle(float x, float y, float size, bool isGreen) {

@@ -25,6 +25,8 @@ CreditsScreen::CreditsScreen() {
 
 void CreditsScreen::open() {
     MenuScreen::open();
+    castLeft = Images::loadImage("images/ending/castLeft.png");
+    castRight = Images::loadImage("images/ending/castRight.png");
     firstLineY = onScreenY(0.4f);
     GameCursor::hidden = true;
     pointerX = InputHelper::mX;
@@ -39,6 +41,7 @@ void CreditsScreen::update() {
 }
 
 void CreditsScreen::close() {
+    castLeft = castRight = nullptr;
     cancelButton.hideAtOnce();
     GameCursor::hidden = false;
     Game::music->returnToMainTrack();
@@ -48,6 +51,10 @@ void CreditsScreen::close() {
 }
 
 void CreditsScreen::render(SpriteBatch& batch) {
+    const float castY = firstLineY - lines.back().below / 2 + scaled(120);
+    batch.setTint(Color::WHITE);
+    drawCentered(batch, castLeft, onScreenX(0.5f) - scaled(750), castY, scaled(1));
+    drawCentered(batch, castRight, onScreenX(0.5f) + scaled(750), castY, scaled(1));
     for (const auto& [text, below, isHeader] : lines) {
         const float y = firstLineY - below;
         const float alpha = std::min(std::min(y, onScreenY(1) - y) / scaled(140), 1.f);

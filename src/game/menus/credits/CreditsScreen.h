@@ -24,6 +24,7 @@ private:
     void close();
 
     std::vector<Line> lines;
+    TextureRef castLeft, castRight; // while it is open
     float firstLineY = 0;
     int pointerX = 0; // when they began
 };

@@ -38,7 +38,9 @@ void TargetingArrow::draw(SpriteBatch& batch, float fromX, float fromY, bool onT
     batch.setTint(onTarget ? Palette::DAMAGE : Color::WHITE);
 
     const float scale = Settings::scale;
-    const Vector2 start{fromX, fromY}, tip{x, y}, control{fromX - (x - fromX) / 4, y + (y - fromY) / 2};
+    // It rises from the card even to a target that stands no higher.
+    const float crest = std::max(y + (y - fromY) / 2, fromY + std::min(std::abs(x - fromX) / 2, 220 * scale));
+    const Vector2 start{fromX, fromY}, tip{x, y}, control{fromX - (x - fromX) / 4, crest};
     Vector2 before = start.cpy().mulAdd(control.cpy().sub(start), -1);
     for (int i = 0; i < 20; ++i) { // dots that grow towards the head
         const Vector2 dot = pointOnCurve(start, control, tip, float(i) / 20);
@@ -46,7 +48,7 @@ void TargetingArrow::draw(SpriteBatch& batch, float fromX, float fromY, bool onT
         drawAt(batch, ImageMaster::COMBAT_RETICLE_BLOCK, 128, dot, radius / 18, dot.cpy().sub(before));
         before = dot;
     }
-    const float headScale = scale * engine::Interpolation::elasticOut.easeBetween(0.55f, 0.66f, targetedTime);
+    const float headScale = scale * engine::Interpolation::elasticOut.easeBetween(0.45f, 0.52f, targetedTime);
     drawAt(batch, ImageMaster::COMBAT_RETICLE_ARROW, 256, tip, headScale, tip.cpy().sub(control));
 }
 

@@ -20,7 +20,7 @@ using Point = SceneRow::Point;
 
 constexpr Point LAYER_CORNER{-144, 1161}; // the layers reach beyond the screen, so that they can be shifted
 constexpr float LAYER_WIDTH = 2208;
-constexpr float PROP_SIZE = 320;          // a prop's spot is the middle of its lower edge
+constexpr float PROP_SIZE = 320; // a prop's spot is the middle of its lower edge
 
 const std::vector<Point> FLOOR_SPOTS{{130, 718}, {720, 718}, {950, 718}, {1810, 718}};
 
@@ -68,8 +68,7 @@ private:
     std::optional<engine::TextureAtlas> atlas;
 };
 
-AbstractScene::AbstractScene(const SceneRow& row)
-    : row(row), act(std::make_unique<Atlas>(row.folder)) {}
+AbstractScene::AbstractScene(const SceneRow& row) : row(row), act(std::make_unique<Atlas>(row.folder)) {}
 
 AbstractScene::~AbstractScene() = default;
 
@@ -101,7 +100,9 @@ void AbstractScene::applyAmbienceSetting() {
 // ---- another room
 
 void AbstractScene::enterRoom(AbstractRoom& room) {
-    setting = room.is<MonsterRoomBoss>() ? Setting::BOSS : room.is<ShopRoom>() ? Setting::SHOP : Setting::PLAIN;
+    setting = room.is<MonsterRoomBoss>() ? Setting::BOSS
+              : room.is<ShopRoom>()      ? Setting::SHOP
+                                         : Setting::PLAIN;
     randomizeScene();
 }
 
@@ -169,7 +170,8 @@ void AbstractScene::renderCombatRoomBg(SpriteBatch& batch) {
     batch.setTint(tint);
     layers.drawLayer(batch, "middle", wallShift);
     (setting == Setting::SHOP ? layers : *act).drawLayer(batch, "floor", -farShift);
-    for (const auto& [name, spot] : props) act->draw(batch, name, {spot.x - PROP_SIZE / 2, spot.y}, PROP_SIZE);
+    for (const auto& [name, spot] : props)
+        act->draw(batch, name, {spot.x - PROP_SIZE / 2, spot.y}, PROP_SIZE);
     if (setting == Setting::BOSS) renderBossLight(batch);
     for (const Point lamp : lamps) renderLamp(batch, lamp);
     renderAir(batch, Depth::ON_WALL);
@@ -181,7 +183,8 @@ void AbstractScene::renderLamp(SpriteBatch& batch, Point place) {
     const float flicker = 1 + 0.07f * std::sin(own * 7.3f) + 0.05f * std::sin(own * 12.7f);
     const float cord = (place.y + 300) * unit();
     const Point rest = onWall(place);
-    const float x = rest.x + cord * MathUtils::sinDegLookup(angle), y = rest.y;
+    const float x = rest.x + cord * MathUtils::sinDegLookup(angle),
+                y = std::min(rest.y, onScreenY(1) - scaled(230)); // below the relics
 
     if (row.lampLight.a > 0) {
         batch.setTint(withAlpha(row.lampLight, row.lampLight.a * flicker));

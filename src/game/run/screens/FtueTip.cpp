@@ -161,7 +161,7 @@ private:
             FontHelper::drawTextCenteredAtScale(batch, font, text, x + scaled(right), y + scaled(up),
                                                 Settings::CREAM_COLOR, size);
         };
-        if (page == 1) return draw(FontHelper::cardEnergyFont_L, "11", 140, 76, 1);
+        if (page == 1) return draw(FontHelper::cardEnergyFont_L, "11", 180, 46, 1);
         draw(FontHelper::energyNumFontRed, "0/3", -200, 0, 1.4f);
         draw(FontHelper::buttonLabelFont, LocalizedStrings::getUIStrings("End Turn Button").TEXT[0], 160, 0,
              1);

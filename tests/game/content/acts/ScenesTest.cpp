@@ -1,6 +1,8 @@
+#include "game/content/acts/Scenes.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Settings.h"
 #include "game/base/input/GameCursor.h"
+#include "game/run/rooms/MonsterRoom.h"
 #include "game/run/rooms/QuietRooms.h"
 #include "game/run/scenes/AbstractScene.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
@@ -44,6 +46,26 @@ TEST(Scenes, AmbienceFollowsItsSettingAndEndsWithTheRun) {
             for (const float volume : ambienceVolumes()) EXPECT_TRUE(isOn || volume == 0);
         }
         EXPECT_TRUE(ambienceVolumes().empty());
+    }
+}
+
+TEST(Scenes, EveryRoomOfEveryActHasAWall) {
+    Game game;
+    support::GameDriver driver(game, support::Screen::OFFSCREEN, support::Player::NEW, {640, 360});
+    driver.frameLength = 0.2f;
+    support::reachMenu(driver);
+    support::startBelowMap(1);
+    driver.frames(15); // the fade
+    const Ref<AbstractRoom> plain = make<MonsterRoom>(), boss = make<MonsterRoomBoss>(),
+                            shop = make<ShopRoom>();
+    for (const auto makeScene :
+         {makeTheBottomScene, makeDurArivScene, makeVerOvidevScene, makeDuvAvuvirScene}) {
+        Dungeon::scene = makeScene();
+        for (const auto& room : {boss, shop, plain, plain, plain, plain, plain, plain}) {
+            Dungeon::scene->enterRoom(*room);
+            driver.frames();
+            for (const float x : {4.f, 320.f, 636.f}) EXPECT_GT(driver.pixel(x, 150)[2], 4) << x;
+        }
     }
 }
 

@@ -9,6 +9,7 @@
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/GameCursor.h"
 #include "game/run/characters/AbstractPlayer.h"
+#include "game/run/cutscenes/Cutscene.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/screens/end/UnlockCharacterScreen.h"
 #include "game/run/screens/end/ZereUnlockScreen.h"
@@ -58,6 +59,15 @@ void VictoryScreen::open() {
 VictoryScreen::VictoryScreen() : EndScreen(RunEnding::TRUE_VICTORY, CurrentScreen::VICTORY) {
     Settings::isEndless = GameCursor::hidden = false;
     AbstractPlayer::fireIsOut = true;
+}
+
+void VictoryScreen::render(SpriteBatch& batch) {
+    if (!summit) summit = Images::loadImage("images/ending/summit.jpg");
+    daylight = std::min(daylight + frameTime(), 1.f);
+    batch.setTint(
+        {0.6f * daylight, 0.52f * daylight, 0.62f * daylight, 1}); // dim enough for what glows before it
+    drawCovering(batch, summit);
+    EndScreen::render(batch);
 }
 
 EndScreen::EndScreen(RunEnding ending, CurrentScreen id)

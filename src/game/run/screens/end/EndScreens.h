@@ -42,6 +42,11 @@ struct DeathScreen final : EndScreen {
 struct VictoryScreen final : EndScreen {
     static void open();
     VictoryScreen();
+    void render(SpriteBatch& batch) override;
+
+private:
+    TextureRef summit;
+    float daylight = 0;
 };
 
 } // namespace quillmarn

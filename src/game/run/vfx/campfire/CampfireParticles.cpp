@@ -18,7 +18,7 @@ Color smokeColor(float light, float alpha) { return {light * 0.85f, light * 0.75
 Color flameColor(float alpha) {
     if (AbstractDungeon::actId == "VerOvidev") return {0, between(0.6f, 1), between(0.6f, 1), alpha};
     const float main = between(0.35f, 0.75f), blue = between(0.05f, 0.25f);
-    return AbstractDungeon::actId == "DurAriv" ? Color(main, 1, blue, alpha) : Color(1, main, blue, alpha);
+    return AbstractDungeon::actId == "DurAriv" ? Color(blue, 0.8f, main, alpha) : Color(1, main, blue, alpha);
 }
 
 constexpr float HEARTH = 0.3f; // its fire is this much of a bonfire

@@ -123,12 +123,12 @@ struct DefectVictoryEyesEffect final : LastingEffect {
     TextureRef eyes;
 };
 
-// A line of digits that grows while it fades.
+// A breath of wind, written: it grows while it fades.
 class DefectVictoryNumberEffect final : public AbstractGameEffect {
 public:
     DefectVictoryNumberEffect() {
-        constexpr const char* WORDS[] = {"H3110", "D00T D00T", "<ERR0R>"};
-        if (const int word = MathUtils::randomIntUpTo(100); word < 3) text = WORDS[word];
+        if (const int word = MathUtils::randomIntUpTo(100); word < 3)
+            text = LocalizedStrings::getUIStrings("DefectVictoryNumberEffect").TEXT[word];
         isFixed = !text.empty();
         drawBehind = true;
         duration = between(2, 4);
@@ -138,7 +138,7 @@ public:
 
     void update() override {
         if (!isFixed && (digitTimer -= frameTime()) < 0) {
-            text += MathUtils::randomBool() ? '0' : '1';
+            text += MathUtils::randomBool() ? '~' : '-';
             digitTimer = between(0.1f, 0.4f);
         }
         done = (duration -= frameTime()) <= 0;
