@@ -143,6 +143,7 @@ PublisherIntegration::PublisherIntegration(GameService::Player player, std::stri
 
 PublisherIntegration::PublisherIntegration(std::unique_ptr<GameService> gameService, std::string timeServer)
     : service(std::move(gameService)) {
+    if (!isSignedIn()) LogManager::obtainLogger().logPlain("Player not authenticated");
     if (isSignedIn() && !timeServer.empty()) WorkerPool::run([timeServer] { fetchServerTime(timeServer); });
 }
 

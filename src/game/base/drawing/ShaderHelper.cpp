@@ -1,5 +1,7 @@
 #include "game/base/drawing/ShaderHelper.h"
 
+#include <stdexcept>
+
 #include "engine/graphics/ShaderProgram.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "platform/console/ConsoleApplication.h"
@@ -34,6 +36,7 @@ void ShaderHelper::setShader(SpriteBatch& batch, Shader shader) {
     case Shader::DEFAULT: return batch.setShader(nullptr);
     case Shader::GRAYSCALE: return batch.setShader(grayscale.get());
     case Shader::WHITE_SILHOUETTE: return batch.setShader(whiteSilhouette.get());
+    default: throw std::logic_error("This shader is not supported");
     }
 }
 

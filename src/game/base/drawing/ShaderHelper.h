@@ -5,10 +5,10 @@
 namespace quillmarn {
 
 struct ShaderHelper {
-    enum class Shader { DEFAULT, GRAYSCALE, WHITE_SILHOUETTE };
+    enum class Shader { DEFAULT, GRAYSCALE, WHITE_SILHOUETTE, BLUR, RED_SILHOUETTE, OUTLINE, WATER };
 
     static void initializeShaders();
-    static void setShader(SpriteBatch& batch, Shader shader);
+    static void setShader(SpriteBatch& batch, Shader shader); // fails for the last four: they have no program
 };
 
 } // namespace quillmarn

@@ -5,12 +5,12 @@
 #include <algorithm>
 #include <array>
 #include <charconv>
-#include <chrono>
 #include <stdexcept>
 
 #include "compat/LogManager.h"
 #include "game/base/core/Settings.h"
 #include "game/run/cards/AbstractCard.h"
+#include "game/run/dungeons/runLog.h"
 #include "game/run/unlock/UnlockTracker.h"
 
 namespace quillmarn {
@@ -54,8 +54,7 @@ bool isUnlocked(const AbstractCard& card) {
 } // namespace
 
 void CardLibrary::loadAllCards() {
-    using namespace std::chrono;
-    const auto start = steady_clock::now();
+    const Stopwatch watch;
     cards.clear();
     for (const auto family : FAMILIES) {
         for (const Ref<AbstractCard>& card : family()) {
@@ -64,9 +63,7 @@ void CardLibrary::loadAllCards() {
             if (!isNew) throw std::logic_error("Two cards have the hash of " + card->cardId);
         }
     }
-    const auto time = duration_cast<milliseconds>(steady_clock::now() - start);
-    compat::LogManager::obtainLogger().logInfo(
-        fmt::format("Card load time: {}ms with {} cards", time.count(), cards.size()));
+    logRun("Card load time: {}ms with {} cards", watch.millis(), cards.size());
 }
 
 AbstractCard* CardLibrary::cardById(std::string_view id) {

@@ -224,7 +224,12 @@ struct MummifiedHand final : RelicOf<MummifiedHand> {
             else
                 cards.push_back(card);
         }
-        if (cards.empty()) return logger.logInfo("NO VALID CARDS");
+        if (cards.empty()) {
+            logger.logInfo("NO VALID CARDS");
+            return logger.logInfo("ERROR: MUMMIFIED HAND NOT WORKING");
+        }
+        logger.logInfo("VALID CARDS: ");
+        for (const auto& card : cards) logger.logInfo(card->name);
         AbstractCard& chosen =
             *cards[size_t(AbstractDungeon::cardRandomRng->random(0, int(cards.size()) - 1))];
         logger.logInfo("Mummified hand: " + chosen.name);

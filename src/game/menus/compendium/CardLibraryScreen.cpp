@@ -5,6 +5,7 @@
 #include "game/base/input/GameCursor.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardLibrary.h"
+#include "game/run/dungeons/runLog.h"
 #include "game/run/screens/popups/SingleCardViewPopup.h"
 #include "game/run/unlock/UnlockTracker.h"
 
@@ -15,6 +16,7 @@ static int columnsThatFit() { return std::max(int(onScreenX(1) / scaled(345)), 1
 CardLibraryScreen::CardLibraryScreen()
     : MenuScreen(LocalizedStrings::getUIStrings("CardLibraryScreen").TEXT[0]),
       grid({.columns = columnsThatFit(), .top = 70, .headroom = 156, .hasHeader = true}) {
+    logRun("Initializing card library screen.");
     sortHeader.neighbour = &colorBar.viewUpgrade.hitbox;
 }
 

@@ -70,6 +70,20 @@ TEST_F(InputTest, KeysAreNamedAndNumbersWorkOnBothSides) {
     EXPECT_EQ(log, "end third third tenth tenth escape ");
 }
 
+TEST_F(InputTest, TheWheelScrollsNothingWhileSomethingIsTyped) {
+    GameDriver driver(game);
+    game.onFrame = [&] { log += InputHelper::scrolledUp ? "up " : ""; };
+    engine::Engine::input->setProcessor(std::make_unique<TypeHelper>());
+    platform::TouchScreen::turnWheel(1);
+    driver.frames(3);
+    ScrollInputProcessor::install();
+    driver.frames(3);
+    EXPECT_EQ(log, "");
+    platform::TouchScreen::turnWheel(1);
+    driver.frames(3);
+    EXPECT_EQ(log, "up ");
+}
+
 struct ControllerTest : InputTest {
     ControllerTest() {
         driver.emplace(game);

@@ -92,6 +92,25 @@ TEST_F(CardSelection, AnUpgradeIsShownBeforeItIsConfirmed) {
     EXPECT_FALSE(bash->upgraded) << "whoever asked does that";
 }
 
+TEST_F(CardSelection, ACardOfTheHandIsTransformedOnlyOnceThatIsConfirmed) {
+    AbstractDungeon::transformedCard = nullptr;
+    screen.open("", 1, false, false, /*transform=*/true);
+    table.rest();
+    table.tap(table.card(2));
+    EXPECT_TRUE(AbstractDungeon::isScreenUp);
+    EXPECT_FALSE(AbstractDungeon::transformedCard);
+    table.tap(CONFIRM_HAND);
+    EXPECT_FALSE(AbstractDungeon::isScreenUp);
+    EXPECT_EQ(ids(screen.pickedCards), "Bash ");
+    ASSERT_TRUE(AbstractDungeon::transformedCard);
+    EXPECT_NE(AbstractDungeon::transformedCard->cardId, "Bash");
+}
+
+TEST_F(CardSelection, AGridThatAsksForNoCardDoesNotOpen) {
+    AbstractDungeon::gridSelectScreen->openSimple(player.hand, 0, "");
+    EXPECT_FALSE(AbstractDungeon::isScreenUp);
+}
+
 TEST_F(CardSelection, KeysChooseInAGridAndInTheHand) {
     GridCardSelectScreen& grid = *AbstractDungeon::gridSelectScreen;
     grid.open(player.hand, 1, "", true, false, true, false);

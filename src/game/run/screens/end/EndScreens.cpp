@@ -50,6 +50,7 @@ DeathScreen::DeathScreen()
     QuillmarnGame::music->silenceMainTracksAtOnce();
     QuillmarnGame::music->silenceTemporaryTracksAtOnce();
     QuillmarnGame::sound->play("DEATH_STINGER");
+    QuillmarnGame::music->startTemporaryTrackLooping("KDR_DeathStinger_v1_MUSIC.ogg", false);
 }
 
 void VictoryScreen::open() {
