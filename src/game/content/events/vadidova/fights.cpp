@@ -59,7 +59,6 @@ struct DeadAdventurer final : EventOf<DeadAdventurer> {
     std::string searchesText() const { return "Searched '" + std::to_string(searches) + "' times"; }
 
     void render(SpriteBatch& batch) override {
-        AbstractEvent::render(batch);
         batch.setTint(Color::WHITE);
         drawCentered(batch, body, x, y, Settings::scale);
     }
@@ -94,6 +93,7 @@ struct Mushrooms final : EventOf<Mushrooms> {
     }
 
     void render(SpriteBatch& batch) override {
+        AbstractEvent::render(batch);
         batch.setTint(Color::WHITE);
         batch.drawTextureRect(foreground, onScreenX(1) - scaled(1920), 0, scaled(1920), scaled(1080));
     }
