@@ -53,9 +53,11 @@ bool isUnlocked(const AbstractCard& card) {
 
 } // namespace
 
+void CardLibrary::createTables() { cards.clear(); }
+
 void CardLibrary::loadAllCards() {
     const Stopwatch watch;
-    cards.clear();
+    createTables();
     for (const auto family : FAMILIES) {
         for (const Ref<AbstractCard>& card : family()) {
             card->isSeen = UnlockTracker::cardWasSeen(card->cardId);

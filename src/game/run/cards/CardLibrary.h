@@ -14,6 +14,7 @@ namespace quillmarn {
 using CardList = std::vector<Ref<AbstractCard>>;
 
 struct CardLibrary {
+    static void createTables(); // empty ones
     static void loadAllCards(); // after the texts; again for another save slot
 
     static AbstractCard* cardById(std::string_view id); // null for an unknown id

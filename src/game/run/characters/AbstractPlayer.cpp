@@ -119,6 +119,10 @@ std::string AbstractPlayer::displayName() const {
     return LocalizedStrings::getCharacterStrings(character.stringsId).NAMES[0];
 }
 
+Ref<AbstractCard> AbstractPlayer::signatureStarterCard() const {
+    return CardLibrary::newCardCopy(character.signatureCard);
+}
+
 std::shared_ptr<Prefs> AbstractPlayer::characterPrefs() const {
     if (!prefs) prefs = SaveHelper::getPrefs(character.prefsName);
     return prefs;

@@ -32,6 +32,7 @@ public:
     std::vector<std::string> listStartingDeck() const;
     std::vector<std::string> listStartingRelics() const;
     void fillCardPool(std::vector<Ref<AbstractCard>>& pool) const;
+    Ref<AbstractCard> signatureStarterCard() const; // a new one
     void assembleStartingDeck();
     void playSelectionFlourish() const;
     std::shared_ptr<Prefs> characterPrefs() const; // streaks and statistics; opened when first asked for
