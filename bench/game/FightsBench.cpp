@@ -1,5 +1,6 @@
 // What a fight costs: its rules alone, and a frame of it with all that is drawn.
 #include "game/QuillmarnGame.h"
+#include "game/base/prefs/TipTracker.h"
 #include "game/run/monsters/MonsterLibrary.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 #include "support/Fight.h"
@@ -27,11 +28,13 @@ void playFights(benchmark::State& state) {
 }
 BENCHMARK(playFights)->Unit(benchmark::kMillisecond)->Iterations(1000);
 
-// Ten cards, five monsters, hits and numbers all the time. A frame has 16 ms; a quarter of them should do.
+// Ten cards, five monsters, hits and numbers all the time. Under a millisecond.
 void frameOfAFullFight(benchmark::State& state) {
     QuillmarnGame game;
     support::GameDriver driver(game);
     support::reachMenu(driver);
+    driver.type("Ann");
+    TipTracker::retireEveryTip();
     support::startInFirstFight(1);
     while (!support::gameWaitsForPlayer()) driver.frames();
     MonsterGroup& monsters = *AbstractDungeon::monstersInRoom();
@@ -47,6 +50,7 @@ void frameOfAFullFight(benchmark::State& state) {
                 show<StrikeEffect>(monster.get(), monster->hitbox.cX, monster->hitbox.cY, 12);
             }
         driver.frames();
+        driver.recordingGL.clear();
     }
 }
 BENCHMARK(frameOfAFullFight)->Unit(benchmark::kMillisecond)->Iterations(600);

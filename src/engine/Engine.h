@@ -105,6 +105,10 @@ public:
     virtual FileHandle localFile(const std::string& path) = 0;    // a file of the player's
     // The whole file, or none where there is none.
     virtual std::optional<std::string> readBytes(const std::string& path, FileType type) = 0;
+    // The same, but it may stop after so many bytes.
+    virtual std::optional<std::string> readStart(const std::string& path, FileType type, size_t /*count*/) {
+        return readBytes(path, type);
+    }
     virtual bool exists(const std::string& path, FileType type) = 0;
 };
 

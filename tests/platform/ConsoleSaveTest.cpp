@@ -108,6 +108,20 @@ TEST_F(ConsoleSaveTest, TheSystemNamesTheFolder) {
     for (int i = 0; i < 2; ++i) kept[i].empty() ? unsetenv(names[i]) : setenv(names[i], kept[i].c_str(), 1);
 }
 
+TEST_F(ConsoleSaveTest, TheStartOfAnAssetIsReadWithoutItsRest) {
+    std::string numbers;
+    for (int i = 0; i < 5000; ++i) numbers += std::to_string(i * i);
+    platform::ConsoleFiles files(folder.path + "bundle");
+    for (const std::string& stored : {numbers, platform::pack(numbers)}) {
+        folder.write("bundle/cut", stored.substr(0, 1000));
+        EXPECT_TRUE(
+            files.readStart("cut", engine::FileType::Internal, 68)->starts_with(numbers.substr(0, 68)));
+    }
+    folder.write("bundle/short", platform::pack("all"));
+    EXPECT_EQ(files.readStart("short", engine::FileType::Internal, 68), "all");
+    EXPECT_EQ(files.readStart("../bundle/cut", engine::FileType::Internal, 68), std::nullopt);
+}
+
 TEST_F(ConsoleSaveTest, AssetsComeFromTheBundleAndNowhereElse) {
     folder.write("bundle/images/a.png", "picture");
     folder.write("bundle/empty", "");

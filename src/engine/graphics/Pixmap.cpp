@@ -33,6 +33,39 @@ uint64_t imageSize(uint64_t width, uint64_t height, Format format) {
     }
 }
 
+[[noreturn]] void refuse(const FileHandle& file, const char* reason) {
+    throw EngineRuntimeException("Couldn't load file: " + file.path() + " (" + reason + ")");
+}
+
+// KTX 1.1: identifier, byte order, then words; the first image of the first level is ours.
+uint32_t wordAt(std::string_view ktx, size_t at) {
+    constexpr size_t ENDIANNESS = 12;
+    const bool bigEndian = ktx[ENDIANNESS] == 4;
+    uint32_t value = 0;
+    for (int i = 0; i < 4; ++i) value = value << 8 | uint8_t(ktx[at + (bigEndian ? i : 3 - i)]);
+    return value;
+}
+
+struct Head {
+    static constexpr size_t FORMAT = 28, WIDTH = 36, HEIGHT = 40, KEY_VALUE_SIZE = 60, SIZE = 68;
+
+    Head(const FileHandle& file, const std::optional<std::string>& ktx) {
+        if (!ktx) refuse(file, "no such file");
+        if (ktx->size() < SIZE) refuse(file, "too short");
+        if (!std::ranges::count(FORMAT_CODES, int(wordAt(*ktx, FORMAT)))) refuse(file, "unknown format");
+        format = fromNative2DPixmapFormat(int(wordAt(*ktx, FORMAT)));
+        width = wordAt(*ktx, WIDTH);
+        height = wordAt(*ktx, HEIGHT);
+        imageAt = SIZE + uint64_t(wordAt(*ktx, KEY_VALUE_SIZE));
+        if (imageSize(width, height, format) == 0 || width > MAX_SIZE || height > MAX_SIZE)
+            refuse(file, "unknown format or size");
+    }
+
+    Format format;
+    uint32_t width, height;
+    uint64_t imageAt;
+};
+
 } // namespace
 
 Format formatFromName(std::string_view name) {
@@ -51,37 +84,26 @@ Format fromNative2DPixmapFormat(int code) {
 }
 
 Pixmap::Pixmap(int width, int height, Format wanted)
-    : width(width), height(height), format(inMemory(wanted)), pixels(imageSize(width, height, format)) {}
+    : width(width), height(height), format(inMemory(wanted)), bytes(imageSize(width, height, format), 0) {}
 
 Pixmap::Pixmap(const FileHandle& file) {
-    const auto fail = [&](const char* reason) {
-        throw EngineRuntimeException("Couldn't load file: " + file.path() + " (" + reason + ")");
-    };
-    const std::optional<std::string> bytes = file.readBytes();
-    if (!bytes) fail("no such file");
+    std::optional<std::string> contents = file.readBytes();
+    const Head head(file, contents);
+    if (head.imageAt > contents->size()) refuse(file, "too short");
+    const uint64_t size = imageSize(head.width, head.height, head.format);
+    if (wordAt(*contents, head.imageAt - 4) != size || size > contents->size() - head.imageAt)
+        refuse(file, "the image is cut off");
+    width = int(head.width);
+    height = int(head.height);
+    format = head.format;
+    start = head.imageAt;
+    bytes = std::move(*contents);
+    bytes.resize(start + size);
+}
 
-    // KTX 1.1: identifier, byte order, then words; the first image of the first level is ours.
-    constexpr size_t ENDIANNESS = 12, FORMAT = 28, WIDTH = 36, HEIGHT = 40, KEY_VALUE_SIZE = 60, HEADER = 64;
-    if (bytes->size() < HEADER + 4) fail("too short");
-    const bool bigEndian = (*bytes)[ENDIANNESS] == 4;
-    const auto word = [&](size_t at) {
-        uint32_t value = 0;
-        for (int i = 0; i < 4; ++i) value = value << 8 | uint8_t((*bytes)[at + (bigEndian ? i : 3 - i)]);
-        return value;
-    };
-    const uint64_t imageAt = HEADER + uint64_t(word(KEY_VALUE_SIZE)) + 4;
-    if (imageAt > bytes->size()) fail("too short");
-
-    const uint32_t w = word(WIDTH), h = word(HEIGHT);
-    if (!std::ranges::count(FORMAT_CODES, int(word(FORMAT)))) fail("unknown format");
-    format = fromNative2DPixmapFormat(int(word(FORMAT)));
-    const uint64_t size = imageSize(w, h, format);
-    if (size == 0 || w > MAX_SIZE || h > MAX_SIZE) fail("unknown format or size");
-    if (word(imageAt - 4) != size || size > bytes->size() - imageAt) fail("the image is cut off");
-    width = int(w);
-    height = int(h);
-    const auto* image = reinterpret_cast<const uint8_t*>(bytes->data()) + imageAt; // copied in one go
-    pixels.assign(image, image + size);
+std::pair<int, int> Pixmap::readSize(const FileHandle& file) {
+    const Head head(file, Engine::files->readStart(file.path(), file.type(), Head::SIZE));
+    return {head.width, head.height};
 }
 
 int Pixmap::getGLFormat() const {
@@ -97,24 +119,27 @@ void Pixmap::convertInPlace(Format target) {
 
 void Pixmap::fill(const Color& color) {
     const uint32_t rgba = color.toRgba8888();
-    for (size_t i = 0; i < pixels.size(); ++i)
-        pixels[i] = uint8_t(rgba >> (24 - 8 * (i % getBytesPerPixel())));
+    const auto pixels = getPixels();
+    size_t done = std::min<size_t>(getBytesPerPixel(), pixels.size());
+    for (size_t i = 0; i < done; ++i) pixels[i] = uint8_t(rgba >> (24 - 8 * i));
+    for (; done < pixels.size(); done *= 2)
+        std::copy_n(pixels.data(), std::min(done, pixels.size() - done), &pixels[done]);
 }
 
 void Pixmap::drawPixmapAt(const Pixmap& source, int x, int y, Blending blending) {
     if (isCompressed() || source.isCompressed())
         throw EngineRuntimeException("Compressed images cannot be drawn into one another");
-    const int sourceBytes = source.getBytesPerPixel(), bytes = getBytesPerPixel();
+    const int sourceBytes = source.getBytesPerPixel(), ownBytes = getBytesPerPixel();
     const int left = std::max(x, 0), right = std::min(x + source.width, width);
     for (int row = std::max(y, 0); row < std::min(y + source.height, height); ++row) {
         for (int column = left; column < right; ++column) {
             const uint8_t* from =
-                &source.pixels[((row - y) * size_t(source.width) + column - x) * sourceBytes];
-            uint8_t* to = &pixels[(row * size_t(width) + column) * bytes];
+                &source.getPixels()[((row - y) * size_t(source.width) + column - x) * sourceBytes];
+            uint8_t* to = &getPixels()[(row * size_t(width) + column) * ownBytes];
             const int alpha = sourceBytes == 4 ? from[3] : 255;
             const int share = blending == Blending::None ? 255 : alpha;
             for (int c = 0; c < 3; ++c) to[c] = uint8_t(to[c] + share * (from[c] - to[c]) / 255);
-            if (bytes == 4)
+            if (ownBytes == 4)
                 to[3] = uint8_t(blending == Blending::None ? alpha
                                                            : (255 * (alpha + to[3]) - alpha * to[3]) / 255);
         }

@@ -4,8 +4,9 @@
 
 #include <cstdint>
 #include <span>
+#include <string>
 #include <string_view>
-#include <vector>
+#include <utility>
 
 namespace engine {
 
@@ -37,6 +38,7 @@ public:
     Pixmap(int width, int height, Format format); // all zero
     // Reads an image of the bundle: KTX 1.1 whatever its name ends in. Fails with "Couldn't load file: ...".
     explicit Pixmap(const FileHandle& file);
+    static std::pair<int, int> readSize(const FileHandle& file); // from its head alone; fails likewise
 
     int getWidth() const { return width; }
     int getHeight() const { return height; }
@@ -44,8 +46,10 @@ public:
     bool isCompressed() const { return format > Format::RGBA8888; }
     int getBytesPerPixel() const { return format == Format::RGBA8888 ? 4 : 3; } // of an uncompressed image
     int getGLFormat() const;
-    std::span<uint8_t> getPixels() { return pixels; }
-    std::span<const uint8_t> getPixels() const { return pixels; }
+    std::span<uint8_t> getPixels() {
+        return {reinterpret_cast<uint8_t*>(&bytes[start]), bytes.size() - start};
+    }
+    std::span<const uint8_t> getPixels() const { return const_cast<Pixmap*>(this)->getPixels(); }
 
     void convertInPlace(Format target); // what is compressed stays so
     void fill(const Color& color);
@@ -54,7 +58,8 @@ public:
 private:
     int width, height;
     Format format;
-    std::vector<uint8_t> pixels;
+    std::string bytes; // a file's are taken over, head and all: they may be many
+    size_t start = 0;  // of the pixels
 };
 
 } // namespace engine

@@ -6,7 +6,9 @@
 #include "engine/graphics/Pixmap.h"
 #include "engine/utils/EngineRuntimeException.h"
 
+#include <algorithm>
 #include <utility>
+#include <vector>
 
 namespace engine {
 
@@ -33,10 +35,14 @@ constexpr std::pair<std::string_view, const char*> REFUSALS[] = {{".cim", "Could
                                                                  {".etc1", "Couldn't load pkm file '"},
                                                                  {".zktx", "Couldn't load zktx file '"}};
 
+void requireReader(const FileHandle& file) {
+    for (const auto& [ending, refusal] : REFUSALS)
+        if (file.path().ends_with(ending)) throw EngineRuntimeException(refusal + file.path() + "'");
+}
+
 Pixmap readOrClear(const FileHandle& file, std::optional<Format> format) {
     try {
-        for (const auto& [ending, refusal] : REFUSALS)
-            if (file.path().ends_with(ending)) throw EngineRuntimeException(refusal + file.path() + "'");
+        requireReader(file);
         Pixmap image(file);
         if (format) image.convertInPlace(*format);
         return image;
@@ -46,7 +52,20 @@ Pixmap readOrClear(const FileHandle& file, std::optional<Format> format) {
     }
 }
 
+size_t bytesOf(const Texture& texture) { return size_t(texture.getWidth()) * texture.getHeight() * 4; }
+
+std::vector<std::weak_ptr<Texture>> fetched; // those on demand that hold their pixels
+
 } // namespace
+
+struct Texture::Source {
+    FileHandle file;
+    std::optional<Format> format;
+    bool isFetched = false;
+    int64_t lastFrame = 0; // that drew it
+};
+
+size_t Texture::budget = 256 << 20;
 
 TextureFilter filterFromName(std::string_view name) {
     for (const auto& filter : FILTERS)
@@ -63,31 +82,53 @@ Texture::Texture(const Pixmap& image, bool useMipMaps)
     load(image);
 }
 
+Texture::Texture(std::unique_ptr<Source> from, bool useMipMaps)
+    : source(std::move(from)), useMipMaps(useMipMaps) {
+    requireReader(source->file);
+    std::tie(width, height) = Pixmap::readSize(source->file);
+    glHandle = Engine::gl->glGenTexture();
+}
+
+std::shared_ptr<Texture> Texture::onDemand(const FileHandle& file, std::optional<Format> format,
+                                           bool useMipMaps) {
+    try {
+        return std::shared_ptr<Texture>(
+            new Texture(std::make_unique<Source>(Source{file, format}), useMipMaps));
+    } catch (const EngineRuntimeException&) {
+        return std::make_shared<Texture>(file, format, useMipMaps); // which tells why, and stands in
+    }
+}
+
 Texture::~Texture() {
     if (glHandle != 0 && Engine::graphics) Engine::graphics->queueTextureDelete(glHandle);
 }
 
 void Texture::load(const Pixmap& image) {
+    source = nullptr;
     width = image.getWidth();
     height = image.getHeight();
-    const auto pixels = image.getPixels();
     bind();
+    upload(image);
+    Engine::gl->glBindTexture(gl::TEXTURE_2D, 0);
+}
+
+void Texture::upload(const Pixmap& image) {
+    const auto pixels = image.getPixels();
     Engine::gl->glPixelStorei(gl::UNPACK_ALIGNMENT, 1);
     if (image.isCompressed())
-        Engine::gl->glCompressedTexImage2D(gl::TEXTURE_2D, 0, image.getGLFormat(), width, height, 0,
-                                           int(pixels.size()), pixels.data());
+        Engine::gl->glCompressedTexImage2D(gl::TEXTURE_2D, 0, image.getGLFormat(), image.getWidth(),
+                                           image.getHeight(), 0, int(pixels.size()), pixels.data());
     else
-        Engine::gl->glTexImage2D(gl::TEXTURE_2D, 0, image.getGLFormat(), width, height, 0,
-                                 image.getGLFormat(), gl::UNSIGNED_BYTE, pixels.data());
+        Engine::gl->glTexImage2D(gl::TEXTURE_2D, 0, image.getGLFormat(), image.getWidth(), image.getHeight(),
+                                 0, image.getGLFormat(), gl::UNSIGNED_BYTE, pixels.data());
     hasMipMaps = useMipMaps && !image.isCompressed();
     if (hasMipMaps) Engine::gl->glGenerateMipmap(gl::TEXTURE_2D);
-    setFilter(minFilter, magFilter);
-    setWrap(uWrap, vWrap);
-    Engine::gl->glBindTexture(gl::TEXTURE_2D, 0);
+    sendParameters();
 }
 
 void Texture::drawPixmap(const Pixmap& image, int x, int y) {
     bind();
+    source = nullptr; // the file would undo it
     Engine::gl->glPixelStorei(gl::UNPACK_ALIGNMENT, 1);
     Engine::gl->glTexSubImage2D(gl::TEXTURE_2D, 0, x, y, image.getWidth(), image.getHeight(),
                                 image.getGLFormat(), gl::UNSIGNED_BYTE, image.getPixels().data());
@@ -97,22 +138,59 @@ void Texture::drawPixmap(const Pixmap& image, int x, int y) {
 void Texture::setFilter(TextureFilter min, TextureFilter mag) {
     minFilter = min;
     magFilter = mag;
-    bind();
-    Engine::gl->glTexParameterf(gl::TEXTURE_2D, gl::TEXTURE_MIN_FILTER, glValueOf(min, hasMipMaps));
-    Engine::gl->glTexParameterf(gl::TEXTURE_2D, gl::TEXTURE_MAG_FILTER, glValueOf(mag, false));
+    sendParameters();
 }
 
 void Texture::setWrap(TextureWrap u, TextureWrap v) {
     uWrap = u;
     vWrap = v;
-    bind();
-    Engine::gl->glTexParameterf(gl::TEXTURE_2D, gl::TEXTURE_WRAP_S, float(u));
-    Engine::gl->glTexParameterf(gl::TEXTURE_2D, gl::TEXTURE_WRAP_T, float(v));
+    sendParameters();
 }
 
-void Texture::bind() const { Engine::gl->glBindTexture(gl::TEXTURE_2D, glHandle); }
+void Texture::sendParameters() const {
+    if (source && !source->isFetched) return;
+    Engine::gl->glBindTexture(gl::TEXTURE_2D, glHandle);
+    Engine::gl->glTexParameterf(gl::TEXTURE_2D, gl::TEXTURE_MIN_FILTER, glValueOf(minFilter, hasMipMaps));
+    Engine::gl->glTexParameterf(gl::TEXTURE_2D, gl::TEXTURE_MAG_FILTER, glValueOf(magFilter, false));
+    Engine::gl->glTexParameterf(gl::TEXTURE_2D, gl::TEXTURE_WRAP_S, float(uWrap));
+    Engine::gl->glTexParameterf(gl::TEXTURE_2D, gl::TEXTURE_WRAP_T, float(vWrap));
+}
+
+void Texture::bind() {
+    Engine::gl->glBindTexture(gl::TEXTURE_2D, glHandle);
+    if (!source) return;
+    source->lastFrame = Engine::graphics->getFrameId();
+    if (!source->isFetched) fetch();
+}
+
+void Texture::fetch() {
+    makeRoom(bytesOf(*this));
+    source->isFetched = true;
+    fetched.push_back(weak_from_this());
+    upload(readOrClear(source->file, source->format));
+}
+
+void Texture::makeRoom(size_t bytes) {
+    std::vector<std::shared_ptr<Texture>> held;
+    for (const auto& entry : std::exchange(fetched, {}))
+        if (const auto texture = entry.lock(); texture && texture->source) {
+            held.push_back(texture);
+            bytes += bytesOf(*texture);
+        }
+    std::ranges::stable_sort(held, {}, [](const auto& texture) { return texture->source->lastFrame; });
+    for (const auto& texture : held) {
+        if (bytes > budget && texture->source->lastFrame + 1 < Engine::graphics->getFrameId()) {
+            Engine::gl->glDeleteTexture(std::exchange(texture->glHandle, Engine::gl->glGenTexture()));
+            texture->source->isFetched = false;
+            bytes -= bytesOf(*texture);
+        } else {
+            fetched.push_back(texture);
+        }
+    }
+}
 
 void Texture::dispose() {
+    source = nullptr;
     if (glHandle != 0) Engine::gl->glDeleteTexture(std::exchange(glHandle, 0));
 }
 

@@ -25,8 +25,15 @@ TextureFilter filterFromName(std::string_view name); // fails with the name
 
 enum class TextureWrap { MirroredRepeat = 0x8370, ClampToEdge = 0x812F, Repeat = 0x2901 };
 
-class Texture {
+class Texture : public std::enable_shared_from_this<Texture> {
 public:
+    // Knows its size at once, but reads its pixels when it is first drawn. Where all such textures together
+    // would exceed the budget, those that were not drawn for longest give up theirs until they are drawn
+    // again.
+    static std::shared_ptr<Texture> onDemand(const FileHandle& file, std::optional<Format> format = {},
+                                             bool useMipMaps = false);
+    static size_t budget; // in bytes; what the last two frames drew stays in any case
+
     // An image of the bundle. One that is missing or damaged is logged and becomes a single clear pixel.
     explicit Texture(const std::string& path);
     explicit Texture(const FileHandle& file, bool useMipMaps = false);
@@ -43,11 +50,19 @@ public:
 
     void load(const Pixmap& image);                     // replaces the picture; filters and wraps stay
     void drawPixmap(const Pixmap& image, int x, int y); // replaces a part of it
-    void bind() const;
+    void bind();                                        // loads one that is on demand
     void dispose(); // frees the GL name at once; drawn from then on it is nothing
     bool isDisposed() const { return glHandle == 0; }
 
 private:
+    struct Source;
+    explicit Texture(std::unique_ptr<Source> source, bool useMipMaps);
+    void upload(const Pixmap& image);
+    void sendParameters() const;
+    void fetch();
+    static void makeRoom(size_t bytes);
+
+    std::unique_ptr<Source> source; // of one that is on demand
     int glHandle;
     bool useMipMaps, hasMipMaps = false; // GL makes none of a compressed image
     int width = 0, height = 0;

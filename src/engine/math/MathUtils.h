@@ -22,6 +22,14 @@ struct MathUtils {
     static float cosLookup(float radians) { return sine((radians + HALF_PI) * RADIANS_TO_INDEX); }
     static float sinDegLookup(float degrees) { return sine(degrees * DEGREES_TO_INDEX); }
     static float cosDegLookup(float degrees) { return sine((degrees + 90) * DEGREES_TO_INDEX); }
+    struct SinCos {
+        float sin, cos;
+    };
+    static SinCos sinCosDegLookup(float degrees) {
+        if (!(std::abs(degrees) < 1e7f)) [[unlikely]] // below, no index leaves the ints
+            return {sinDegLookup(degrees), cosDegLookup(degrees)};
+        return {sine(int32_t(degrees * DEGREES_TO_INDEX)), sine(int32_t((degrees + 90) * DEGREES_TO_INDEX))};
+    }
     static float fastAtan2(float y, float x); // radians, off by 0.005 at most
 
     static RandomXS128& sharedRandom() {
@@ -80,7 +88,8 @@ private:
         constexpr Sin();
     };
     static const Sin sines;
-    static float sine(float index) { return sines.table[toInt(index) & (SINE_TABLE_SIZE - 1)]; }
+    static float sine(int32_t index) { return sines.table[index & (SINE_TABLE_SIZE - 1)]; }
+    static float sine(float index) { return sine(toInt(index)); }
     static constexpr int32_t wrap(int64_t value) { return static_cast<int32_t>(value); }
 };
 

@@ -9,6 +9,8 @@
 #include "platform/host/Keyboard.h"
 #include "platform/host/TextBox.h"
 
+#include <malloc.h>
+
 #include <random>
 #include <utility>
 
@@ -32,6 +34,9 @@ void attempt(const std::function<void()>& step) {
 ConsoleApplication::ConsoleApplication(engine::ApplicationListener& listener, Display& display,
                                        engine::GL20& gl, engine::Audio& audio)
     : listener(listener), display(display), graphics(display) {
+    // Left to itself the allocator soon carves pictures from its heap, whose holes never go back to the
+    // system.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
     Engine::app = this;
     Engine::graphics = &graphics;
     Engine::gl = &gl;

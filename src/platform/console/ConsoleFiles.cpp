@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <fstream>
 #include <system_error>
 
 namespace platform {
@@ -39,6 +40,19 @@ std::optional<std::string> ConsoleFiles::readBytes(const std::string& path, File
         compat::LogManager::obtainLogger().logErrorWithCause("Error reading file: ", error);
         return {};
     }
+}
+
+std::optional<std::string> ConsoleFiles::readStart(const std::string& path, FileType type, size_t count) {
+    std::string start(PACKED_HEAD + 2 * count, 0); // packing never doubles anything
+    std::ifstream file(locate(path, type), std::ios::binary);
+    if (type != FileType::Internal || !file.read(start.data(), std::ssize(start)))
+        return readBytes(path, type);
+    if (!start.starts_with(PACKED_MARK)) return start;
+
+    std::string bytes(count, 0);
+    const int got = LZ4_decompress_safe_partial(&start[PACKED_HEAD], bytes.data(), int(2 * count), int(count),
+                                                int(count));
+    return got == int(count) ? bytes : readBytes(path, type);
 }
 
 bool ConsoleFiles::exists(const std::string& path, FileType type) {

@@ -12,6 +12,8 @@ public:
     engine::FileHandle internalFile(const std::string& path) override;
     engine::FileHandle localFile(const std::string& path) override;
     std::optional<std::string> readBytes(const std::string& path, engine::FileType type) override;
+    std::optional<std::string> readStart(const std::string& path, engine::FileType type,
+                                         size_t count) override;
     bool exists(const std::string& path, engine::FileType type) override;
 
     static std::string findBundle();

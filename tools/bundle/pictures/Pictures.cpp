@@ -71,7 +71,7 @@ public:
     void makeAll() {
         pictures();
         atlas("vfx", "vfx/vfx.atlas");
-        atlas("cardui", "cardui/cardui.atlas", 4096);
+        atlas("cardui", "cardui/cardui.atlas");
         atlas("orbs", "orbs/orb.atlas");
         scenes();
         cards();
@@ -115,13 +115,13 @@ private:
                     sizeFrom(row.size));
     }
 
-    void atlas(const std::string& table, const std::string& file, int page = 2048) {
+    void atlas(const std::string& table, const std::string& file) {
         std::vector<Sketch> sketches;
         for (auto& row : readRows(workshop.assets / "tables" / (table + ".txt")))
             sketches.push_back(sketch(row.name, row.recipe, sizeFrom(row.size), row.trim));
         // What is drawn together should share a page, so that the batch need not stop: large ones stand last.
         std::ranges::stable_sort(sketches, {}, [](auto& sketch) { return sketch.size.width > 512; });
-        atlas(std::move(sketches), file, page);
+        atlas(std::move(sketches), file);
     }
 
     /// One atlas for each folder of the table.
@@ -177,8 +177,8 @@ private:
             children.push_back(sketch(name, scribble(1, 0), {250, 190}));
             picture("images/1024PortraitsBeta/" + name + ".png", scribble(2, -8), {500, 380});
         }
-        atlas(std::move(portraits), "cards/cards.atlas", 4096);
-        atlas(std::move(children), "oldCards/cards.atlas", 4096);
+        atlas(std::move(portraits), "cards/cards.atlas");
+        atlas(std::move(children), "oldCards/cards.atlas");
     }
 
     /// `icon colour inside` of a table of things.
@@ -209,8 +209,9 @@ private:
         atlas(std::move(small), "powers/powers.atlas");
     }
 
+    /// A page is loaded when it is first drawn from: one of 2048 takes less than a frame.
     void atlas(std::vector<Sketch> sketches, const std::string& file, int page = 2048) {
-        std::string recipe = codeOf("kit");
+        std::string recipe = codeOf("kit") + std::to_string(page);
         std::set<std::string> names;
         auto regions = std::make_shared<std::vector<Region>>(sketches.size());
         std::vector<Workshop::Step> pieces;

@@ -9,6 +9,7 @@
 #include "engine/utils/EngineRuntimeException.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 
@@ -105,6 +106,7 @@ void Batch::end() {
     flush();
     unbindShader();
     lastTexture = nullptr;
+    readyFloats = 0;
     drawing = false;
     Engine::gl->glDepthMask(true);
     Engine::gl->glDisable(gl::BLEND);
@@ -168,27 +170,31 @@ Color Batch::getTint() const {
             (bits >> 24) / 255.0f};
 }
 
-bool Batch::startAnew(const std::shared_ptr<Texture>& texture) {
+bool Batch::makeRoom(const std::shared_ptr<Texture>& texture, size_t floats, size_t indices) {
     if (!drawing) fail("begin must be called before draw.");
     if (!texture) return false;
+    const bool fits = floatCount + floats <= vertexRoom.size() && indexCount + indices <= indexRoom.size();
+    if (fits && texture == lastTexture && blending == nextBlending) return true;
     flush();
     lastTexture = texture;
     blending = nextBlending;
     return true;
 }
 
-inline bool Batch::makeRoom(const std::shared_ptr<Texture>& texture, size_t floats, size_t indices) {
-    const bool fits = floatCount + floats <= vertexRoom.size() && indexCount + indices <= indexRoom.size();
-    return (fits && texture && texture == lastTexture && blending == nextBlending) || startAnew(texture);
+bool Batch::makeRoomForQuad(const std::shared_ptr<Texture>& texture) {
+    if (!makeRoom(texture, SPRITE_SIZE, QUAD_INDICES)) return false;
+    if (hasOnlyQuads)
+        readyFloats = vertexRoom.size();
+    else
+        writeQuadIndices(&indexRoom[indexCount], floatCount / VERTEX_SIZE);
+    return true;
 }
 
 inline float* Batch::addQuad(const std::shared_ptr<Texture>& texture) {
-    if (!makeRoom(texture, SPRITE_SIZE, QUAD_INDICES)) return nullptr;
-    if (!hasOnlyQuads) writeQuadIndices(&indexRoom[indexCount], floatCount / VERTEX_SIZE);
+    if (floatCount >= readyFloats || texture != lastTexture) [[unlikely]]
+        if (!makeRoomForQuad(texture)) return nullptr;
     indexCount += QUAD_INDICES;
-    float* quad = &vertexRoom[floatCount];
-    floatCount += SPRITE_SIZE;
-    return quad;
+    return &vertexRoom[std::exchange(floatCount, floatCount + SPRITE_SIZE)];
 }
 
 void Batch::drawTextureFull(const std::shared_ptr<Texture>& texture, float x, float y, float originX,

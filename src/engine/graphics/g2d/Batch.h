@@ -50,7 +50,10 @@ public:
 
     // gl::SRC_ALPHA, gl::ONE, ... Costs a GL call only once something is drawn with another one than before.
     // With a source of -1 GL keeps the function it has.
-    void setBlendFunction(int source, int destination) { nextBlending = {source, destination}; }
+    void setBlendFunction(int source, int destination) {
+        nextBlending = {source, destination};
+        readyFloats = 0;
+    }
     void setProjectionMatrix(const Matrix4& matrix);
     void setTransformMatrix(const Matrix4& matrix);
     void setShader(const ShaderProgram* shader); // none: the default one
@@ -74,13 +77,14 @@ protected:
     bool hasOnlyQuads = false;             // their indices never change and stand there from the start
 
 private:
-    bool startAnew(const std::shared_ptr<Texture>& texture);
+    [[gnu::noinline]] bool makeRoomForQuad(const std::shared_ptr<Texture>& texture);
     float* addQuad(const std::shared_ptr<Texture>& texture);
     void bindShader();
     void unbindShader();
     void uploadMatrices();
 
     std::shared_ptr<Texture> lastTexture; // none when not drawing
+    size_t readyFloats = 0;               // up to so many, a quad of that texture is simply appended
     float tint = Color::WHITE.toFloatBits();
     bool drawing = false;
     struct Blending {

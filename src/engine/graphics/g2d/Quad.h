@@ -3,6 +3,8 @@
 #include "engine/graphics/g2d/TextureRegion.h"
 #include "engine/math/MathUtils.h"
 
+#include <cstring>
+
 namespace engine::quad {
 
 struct Corner {
@@ -36,18 +38,35 @@ inline void writeUpright(float* quad, float tint, const Picture& picture, float 
     write(quad, tint, picture, {x, y}, {x, y + height}, {x + width, y + height}, {x + width, y});
 }
 
-[[gnu::always_inline]] inline void writeTurned(float* quad, float tint, const Picture& picture, float x,
-                                               float y, float originX, float originY, float width,
-                                               float height, float scaleX, float scaleY, float rotation) {
-    const float cos = rotation == 0 ? 1 : MathUtils::cosDegLookup(rotation);
-    const float sin = rotation == 0 ? 0 : MathUtils::sinDegLookup(rotation);
-    const float left = -originX * scaleX, right = (width - originX) * scaleX;
-    const float bottom = -originY * scaleY, top = (height - originY) * scaleY;
-    const auto turn = [&](float cornerX, float cornerY) {
-        return Corner{x + originX + (cos * cornerX - sin * cornerY),
-                      y + originY + (sin * cornerX + cos * cornerY)};
+// All four corners are reckoned at once.
+[[gnu::always_inline]] inline void writeTurned(float* quad, float tint, const Picture& p, float x, float y,
+                                               float originX, float originY, float width, float height,
+                                               float scaleX, float scaleY, float rotation) {
+    using Four [[gnu::vector_size(16)]] = float;
+    const float left = -originX, right = width - originX, bottom = -originY, top = height - originY;
+    Four xs = Four{left, left, right, right} * scaleX, ys = Four{bottom, top, top, bottom} * scaleY;
+    if (rotation != 0) {
+        const auto [sin, cos] = MathUtils::sinCosDegLookup(rotation);
+        const Four turned = cos * xs - sin * ys;
+        ys = sin * xs + cos * ys;
+        xs = turned;
+    }
+    xs += x + originX;
+    ys += y + originY;
+
+    // A vertex is its first four floats in one piece, and v.
+    const Four first = __builtin_shufflevector(xs, ys, 0, 4, 1, 5),
+               last = __builtin_shufflevector(xs, ys, 2, 6, 3, 7);
+    const Four tintAndU{tint, p.left, tint, p.right};
+    const auto vertex = [&](Four start, float v) {
+        std::memcpy(quad, &start, sizeof start);
+        quad[4] = v;
+        quad += 5;
     };
-    write(quad, tint, picture, turn(left, bottom), turn(left, top), turn(right, top), turn(right, bottom));
+    vertex(__builtin_shufflevector(first, tintAndU, 0, 1, 4, 5), p.bottom);
+    vertex(__builtin_shufflevector(first, tintAndU, 2, 3, 4, 5), p.top);
+    vertex(__builtin_shufflevector(last, tintAndU, 0, 1, 6, 7), p.top);
+    vertex(__builtin_shufflevector(last, tintAndU, 2, 3, 6, 7), p.bottom);
 }
 
 } // namespace engine::quad

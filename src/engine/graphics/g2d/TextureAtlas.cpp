@@ -62,7 +62,7 @@ std::shared_ptr<Texture> readPage(const FileHandle& image, Lines& lines) {
     const TextureFilter min = filterFromName(filters.text(0)), mag = filterFromName(filters.text(1));
     const std::string repeat = next(lines).text(0);
 
-    auto page = std::make_shared<Texture>(image, formatFromName(format.text(0)), isMipMap(min));
+    auto page = Texture::onDemand(image, formatFromName(format.text(0)), isMipMap(min));
     page->setFilter(min, mag);
     page->setWrap(repeat == "x" || repeat == "xy" ? TextureWrap::Repeat : TextureWrap::ClampToEdge,
                   repeat == "y" || repeat == "xy" ? TextureWrap::Repeat : TextureWrap::ClampToEdge);

@@ -47,7 +47,7 @@ TextureRef load(const std::string& path, TextureFilter filter) {
         if (reported.insert(path).second) logger.logWarning("Missing picture: " + path);
         return nullptr;
     }
-    auto texture = std::make_shared<Texture>(file);
+    auto texture = Texture::onDemand(file);
     texture->setFilter(filter, filter);
     return texture;
 }

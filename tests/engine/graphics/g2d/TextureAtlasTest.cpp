@@ -59,8 +59,10 @@ TEST_F(TextureAtlasTest, IndexedRegionsComeFirstAndTurnedOnesLieOnTheirSide) {
 
 TEST_F(TextureAtlasTest, APageIsLoadedAsItsLinesSay) {
     files.contents["text/cards.atlas"] =
-        "page.png\rformat: RGB565\rfilter: MipMapLinearNearest,MipMap\rrepeat: none\r";
+        "page.png\rformat: RGB565\rfilter: MipMapLinearNearest,MipMap\rrepeat: none\r" +
+        region("a", "false", "0, 0", "10, 20", -1);
     const TextureAtlas elsewhere(files.internalFile("text/cards.atlas"), files.internalFile("cards"));
+    elsewhere.findRegion("a")->texture->bind();
     std::map<float, float> parameters;
     for (const auto& [name, arguments] : gl.calls) {
         if (name == "glTexParameterf") parameters[arguments[1]] = arguments[2];
