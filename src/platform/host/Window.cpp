@@ -4,6 +4,7 @@
 #include "platform/host/TextBox.h"
 #include "platform/host/TouchScreen.h"
 
+#include <GLES2/gl2.h>
 #include <SDL.h>
 
 #include <algorithm>
@@ -175,7 +176,11 @@ void Window::setIcon(int iconWidth, int iconHeight, const uint8_t* rgba) {
     SDL_FreeSurface(icon);
 }
 
-void Window::update() { SDL_GL_SwapWindow(window); }
+void Window::update() {
+    SDL_GL_SwapWindow(window);
+    if (isOffscreen()) glFinish(); // there a swap waits for nothing, and unpainted frames would pile up
+}
+
 void Window::setVerticalSync(bool isOn) { SDL_GL_SetSwapInterval(isOn); }
 
 } // namespace platform

@@ -24,7 +24,7 @@ protected:
     void openAt(int firstPage, int pageCount);
     // The page of a thing. One that is not in the group becomes the whole group.
     template <class Thing> static int findOrStandAlone(std::vector<Ref<Thing>>& group, Thing* thing) {
-        const auto found = std::ranges::find(group, Ref<Thing>(thing));
+        const auto found = std::ranges::find(group, thing, &Ref<Thing>::get);
         if (found != group.end()) return int(found - group.begin());
         group = {Ref<Thing>(thing)};
         return 0;
