@@ -114,6 +114,16 @@ TEST(MusicOfARun, ASleepingEliteBringsItsMusicWhenItWakes) {
     EXPECT_THAT(heardInAWhile(), are({THEME, AMBIENCE}));
 }
 
+TEST(MusicOfARun, ADeathHasItsOwnInPlaceOfTheBosses) {
+    forgetLoops();
+    support::Run run;
+    Dungeon::bossList = {Dungeon::bossKey = "Slime Boss"};
+    run.goToBoss();
+    run.player().takeHit(*make<DamageInfo>(nullptr, 999, DamageType::HP_LOSS));
+    run.frames(60);
+    EXPECT_THAT(heardInAWhile(), are({"DeathStinger"}));
+}
+
 TEST(MusicOfARun, NothingOfItFollowsThePlayerIntoTheMenu) {
     forgetLoops();
     support::Title title;

@@ -41,6 +41,10 @@ void HomingComet::update() {
     done = arrives || duration <= 0;
 }
 
+bool HomingComet::hasLeftScreen() const {
+    return flight.to.x < onScreenX(0.5f) ? at.x < 0 : at.x > onScreenX(1);
+}
+
 FlyingOrbEffect::FlyingOrbEffect(float x, float y)
     : HomingComet({.from = {x, y},
                    .to = {AbstractDungeon::player->hitbox.cX - scaled(112),
@@ -52,6 +56,11 @@ FlyingOrbEffect::FlyingOrbEffect(float x, float y)
                    .topSpeed = 5000,
                    .turnRate = between(300, 350),
                    .turnAcceleration = 700}) {}
+
+void FlyingOrbEffect::update() {
+    HomingComet::update();
+    done |= hasLeftScreen();
+}
 
 void FlyingOrbEffect::render(SpriteBatch& batch) {
     batch.setTint({1, 0.15f, 0.2f, 0.4f});

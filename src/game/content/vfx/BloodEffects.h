@@ -29,6 +29,7 @@ protected:
 
     explicit HomingComet(const Flight& flight);
     virtual void arrive() {}
+    bool hasLeftScreen() const; // on the side of its goal
 
 private:
     Flight flight;
@@ -38,6 +39,7 @@ private:
 // A drop that circles the point and then flies to the player.
 struct FlyingOrbEffect final : HomingComet {
     FlyingOrbEffect(float x, float y);
+    void update() override;
     void render(SpriteBatch& batch) override;
 };
 

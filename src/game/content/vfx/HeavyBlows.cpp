@@ -196,9 +196,9 @@ void VerticalImpactEffect::render(SpriteBatch& batch) {
 namespace {
 
 // Burns down to a small flame, and rises the faster the smaller it is.
-struct RedFireBurstParticleEffect final : Particle {
+struct RedFireBurstParticleEffect final : Bouncing {
     RedFireBurstParticleEffect(float x, float y, int upgrades)
-        : Particle({.image = anyTallFlame(),
+        : Bouncing({.image = anyTallFlame(),
                     .life = between(0.5f, 1),
                     .x = x,
                     .y = y + scaled(around(20)),
@@ -208,12 +208,12 @@ struct RedFireBurstParticleEffect final : Particle {
                     .stretchX = 0.6f,
                     .stretchY = 0.6f,
                     .color = {between(0.8f, 1), between(0.2f, 0.45f), between(0.03f, 0.1f), 0.4f},
-                    .fadeOut = {1, eased<Interpolation::pow2Out>},
+                    .fadeOut = {1, flashes},
                     .glows = true}) {}
 
     void move(float delta) override {
         now.gravity = scaled(-180 / now.size);
-        Particle::move(delta);
+        Bouncing::move(delta);
         now.size = std::max(now.size - 2 * delta, 0.3f);
     }
 };

@@ -72,11 +72,14 @@ struct SmokingEmberEffect final : Particle {
 } // namespace
 
 SmokeBombEffect::SmokeBombEffect(float x, float y)
-    : Emitter({.every = 0.2f, .times = 2}, [=](int beat) {
-          Services::sound->play(beat == 0 ? "ATTACK_WHIFF_2" : "APPEAR");
-          if (beat > 0) return;
-          for (int i = 0; i < 90; ++i) queueParticle(smokeBlur(x, y));
-      }) {}
+    : Fountain({.lasts = 0.2f,
+                .every = 1, // once
+                .begin = [] { Services::sound->play("ATTACK_WHIFF_2"); },
+                .emit =
+                    [=](float) {
+                        for (int i = 0; i < 90; ++i) queueParticle(smokeBlur(x, y));
+                    },
+                .finish = [] { Services::sound->play("APPEAR"); }}) {}
 
 DarkSmokePuffEffect::DarkSmokePuffEffect(float x, float y)
     : Emitter({}, [=](int) {

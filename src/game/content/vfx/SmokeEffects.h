@@ -4,7 +4,7 @@
 
 namespace quillmarn {
 
-struct SmokeBombEffect final : Emitter {
+struct SmokeBombEffect final : Fountain {
     SmokeBombEffect(float x, float y);
 };
 

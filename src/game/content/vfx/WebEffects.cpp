@@ -9,12 +9,12 @@ namespace {
 
 // Its end stays at the point while its length pulses.
 struct WebLineEffect final : Particle {
-    WebLineEffect(float x, float y)
+    WebLineEffect(float x, float y, bool pointsLeft)
         : Particle({.image = Images::VFX_HORIZONTAL_LINE,
                     .life = 1,
                     .x = x + scaled(around(20)),
                     .y = y + scaled(around(10)),
-                    .rotation = between(170, 185),
+                    .rotation = between(170, 185) + (pointsLeft ? 0.f : 180.f),
                     .size = between(0.8f, 1),
                     .color = {1, 1, 1, 0.8f},
                     .alpha =
@@ -59,7 +59,7 @@ WebEffect::WebEffect(const AbstractCreature& target, float x, float y)
     : Emitter({.every = 0.1f, .times = 5},
               [x, y, targetX = target.hitbox.cX, targetY = target.hitbox.cY](int beat) {
                   constexpr float PLACES[][2] = {{-90, -10}, {70, 80}, {30, -100}};
-                  for (int i = 0; beat < 3 && i < 2; ++i) queueEffect(make<WebLineEffect>(x, y));
+                  for (int i = 0; beat < 3 && i < 2; ++i) queueEffect(make<WebLineEffect>(x, y, targetX < x));
                   const auto [right, up] = PLACES[beat / 2];
                   if (beat % 2 == 0)
                       queueParticle(web(targetX + scaled(right), targetY + scaled(up), springsOpen));

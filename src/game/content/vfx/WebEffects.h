@@ -5,7 +5,7 @@
 
 namespace quillmarn {
 
-// Strands shoot to the left from the point, and webs spring open on the target.
+// Strands shoot from the point towards the target, and webs spring open on it.
 struct WebEffect final : Emitter {
     WebEffect(const AbstractCreature& target, float x, float y);
 };

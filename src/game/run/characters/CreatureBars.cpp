@@ -159,7 +159,8 @@ void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
 void AbstractCreature::collectPowerTips() { queueTipsBeside({}); }
 
 void AbstractCreature::queueTipsBeside(std::vector<PowerTip> tips) const {
-    for (const auto& power : powers) tips.emplace_back(power->name, power->description, power->smallIcon());
+    for (const auto& power : powers)
+        tips.emplace_back(power->name, power->description, power->smallIcon()).img = power->iconTexture;
     if (tips.empty()) return;
     const float right = hitbox.cX + hitbox.width / 2;
     const bool fitsRight = right < 1544 * Settings::scale;

@@ -17,6 +17,7 @@
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 #include "game/run/vfx/combat/IntentEffects.h"
+#include "game/run/vfx/hud/TurnEffects.h"
 
 namespace quillmarn {
 
@@ -125,7 +126,9 @@ void AbstractMonster::updateIntent() {
     const float delta = engine::Engine::graphics->frameDelta();
     intentTime += delta;
     intentSpin = intent == Intent::DEBUFF || intent == Intent::STRONG_DEBUFF ? intentSpin + 150 * delta : 0;
-    intentFade = intentIsOn ? std::min(intentFade + delta, 1.f) : std::max(intentFade - delta / 1.5f, 0.f);
+    const bool waits = intentFade == 0 && BattleStartEffect::keepsIntentsWaiting();
+    intentFade =
+        intentIsOn && !waits ? std::min(intentFade + delta, 1.f) : std::max(intentFade - delta / 1.5f, 0.f);
     if (intentFade > 0 && !dying && !escaping && (particleTimer -= delta) < 0) spawnIntentParticle();
     updateEffects(intentEffects);
 }

@@ -123,7 +123,7 @@ void AbstractPower::updateVisuals() {
 }
 
 const engine::AtlasRegion* AbstractPower::smallIcon() const {
-    return atlas ? atlas->findRegion(std::string("48/") + icon) : nullptr;
+    return atlas && !iconTexture ? atlas->findRegion(std::string("48/") + icon) : nullptr;
 }
 
 const engine::AtlasRegion* AbstractPower::largeIconOf(const char* icon) {
@@ -132,7 +132,11 @@ const engine::AtlasRegion* AbstractPower::largeIconOf(const char* icon) {
 
 void AbstractPower::drawIcon(SpriteBatch& batch, float x, float y, const Color& color) {
     batch.setTint(color);
-    drawCentered(batch, smallIcon(), x, y, Settings::scale * (Settings::isMobile ? 1.17f : 1));
+    const float size = Settings::scale * (Settings::isMobile ? 1.17f : 1);
+    if (iconTexture)
+        drawCentered(batch, iconTexture, x, y, 1.5f * size);
+    else
+        drawCentered(batch, smallIcon(), x, y, size);
     for (const auto& effect : effects) effect->renderAt(batch, x, y);
 }
 

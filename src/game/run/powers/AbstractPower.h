@@ -139,6 +139,7 @@ public:
     PowerType type;
     const bool isTurnBased, canGoNegative;
 
+    TextureRef iconTexture; // a picture of 32 by 32 pixels, in place of the icons of the atlas
     // None without a window.
     const engine::AtlasRegion* smallIcon() const;
     const engine::AtlasRegion* largeIcon() const { return largeIconOf(icon); }

@@ -6,9 +6,9 @@
 
 namespace quillmarn {
 
-BouncingSpark::BouncingSpark(const ParticleRow& row) : Particle(row), floor(scaled(between(100, 250))) {}
+Bouncing::Bouncing(const ParticleRow& row) : Particle(row), floor(scaled(between(100, 250))) {}
 
-void BouncingSpark::move(float delta) {
+void Bouncing::move(float delta) {
     Particle::move(delta);
     if (now.y >= floor) return;
     now.y = floor;

@@ -4,15 +4,24 @@
 
 namespace quillmarn {
 
-class BouncingSpark final : public Particle {
+// It does not fall through the floor.
+class Bouncing : public Particle {
 public:
-    explicit BouncingSpark(const ParticleRow& row);
+    explicit Bouncing(const ParticleRow& row);
+
+protected:
+    void move(float delta) override;
 
 private:
-    void move(float delta) override;
-    void draw(SpriteBatch& batch) override;
-
     const float floor;
+};
+
+class BouncingSpark final : public Bouncing {
+public:
+    using Bouncing::Bouncing;
+
+private:
+    void draw(SpriteBatch& batch) override;
 };
 
 ParticleRow impactSpark(float x, float y);  // white

@@ -84,6 +84,8 @@ inline std::vector<EffectCase> everyEffect() {
                 ownY = player->hitbox.cY;
     const auto card = [] { return CardLibrary::newCardCopy("Strike_R"); };
     const Ref<AbstractPower> power = PowerLibrary::build("Strength", player, 1);
+    const Ref<AbstractPower> pictured = PowerLibrary::build("Strength", player, 1);
+    pictured->iconTexture = ImageMaster::WHITE_SQUARE_32;
     const Color red = Color::SCARLET, gold = Color::GOLD;
     const auto dismiss = [] {
         for (const auto& effect : AbstractDungeon::effectList)
@@ -104,6 +106,7 @@ inline std::vector<EffectCase> everyEffect() {
         EFFECT(GainPennyEffect, player, x, y, ownX, ownY, true),
         EFFECT(RainingGoldEffect, 120),
         EFFECT(FlashPowerEffect, *power),
+        EFFECT(FlashPowerEffect, *pictured),
         EFFECT(GainPowerEffect, *power),
         EFFECT(PowerBuffEffect, x, y, "Strong"),
         EFFECT(PowerDebuffEffect, x, y, "Weak"),
@@ -207,6 +210,7 @@ inline std::vector<EffectCase> everyEffect() {
         EFFECT(BlizzardEffect, 10, false),
         EFFECT(RainbowCardEffect, ownX, ownY),
         EFFECT(WebEffect, *player, x, y),
+        EFFECT(WebEffect, *monster, ownX, ownY),
         EFFECT(EntangleEffect, x, y, ownX, ownY),
         EFFECT(EmpowerEffect, ownX, ownY),
         EFFECT(CardPoofEffect, x, y),

@@ -5,6 +5,7 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/vfx/cardManip/CardEffects.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
+#include "game/run/vfx/combat/IntentEffects.h"
 #include "game/run/vfx/combat/StanceEffects.h"
 #include "game/run/vfx/hud/TurnEffects.h"
 #include "game/run/vfx/speech/ThoughtBubble.h"
@@ -91,7 +92,8 @@ TEST(Effects, AFountainTakesItsTimeOnEveryMachine) {
 TEST(Effects, WithNothingToShowEndAtOnce) {
     Fight fight;
     for (const Ref<AbstractGameEffect>& effect :
-         EffectList{make<BloodShotEffect>(0, 0, 9, 9, 0), make<ThoughtBubble>(0, 0, 3.f, "", true)}) {
+         EffectList{make<BloodShotEffect>(0, 0, 9, 9, 0), make<ThoughtBubble>(0, 0, 3.f, "", true),
+                    make<MoveNameEffect>(0, 0, "")}) {
         effect->update();
         EXPECT_TRUE(effect->done);
         EXPECT_THAT(AbstractDungeon::effectsQueue, IsEmpty());
@@ -187,6 +189,36 @@ TEST(Effects, AnEmitterSendsOffAsManyAsItShould) {
         for (int frame = 0; frame < 3600 && !emitter->done; ++frame) emitter->update();
         EXPECT_EQ(AbstractDungeon::effectsQueue.size(), count);
     }
+}
+
+TEST(Effects, HitsComeToOneSumThoughTheyLandInOneFrame) {
+    Fight fight;
+    const bool wasSummed = std::exchange(Settings::showSummedDamage, true);
+    AbstractDungeon::effectList.clear();
+    for (int frame = 0; frame < 2; ++frame) {
+        for (int hit = 0; hit < 3; ++hit) show<StrikeEffect>(&fight.player(), 500.f, 500.f, 5);
+        fight.frames(2);
+    }
+    Settings::showSummedDamage = wasSummed;
+    const auto isSum = [](const auto& effect) { return dynamic_cast<StackedText*>(effect.get()) != nullptr; };
+    EXPECT_EQ(std::ranges::count_if(AbstractDungeon::effectList, isSum), 1);
+}
+
+TEST(Effects, IntentsWaitForTheOpeningBannerUnlessThePlayerDoesNot) {
+    Fight fight{.hand = {"Bash"}, .frameLength = 1 / 64.f};
+    const auto framesWaited = [&] {
+        AbstractDungeon::topLevelEffects = {make<BattleStartEffect>()};
+        int frames = 0;
+        for (; frames < 999 && BattleStartEffect::keepsIntentsWaiting(); ++frames)
+            updateEffects(AbstractDungeon::topLevelEffects);
+        return frames;
+    };
+    Settings::fastMode = false;
+    EXPECT_EQ(framesWaited(), 130);
+    Settings::fastMode = true;
+    EXPECT_EQ(framesWaited(), 98);
+    fight.player().hoveredCard = fight.player().hand.cards.front().get();
+    EXPECT_EQ(framesWaited(), 1);
 }
 
 TEST(Effects, TurnsAreCounted) {

@@ -30,6 +30,7 @@ struct HealVerticalLineEffect final : Particle {
                     .y = y,
                     .speedY = scaled(std::pow(between(5, 20), 2.f)),
                     .rotation = 90,
+                    .wobble = 2,
                     .color = MathUtils::randomBool() ? Settings::GREEN_TEXT_COLOR : Color(1, 1, 0.5f, 1),
                     .alpha = [](float left) { return risesAndFades(left) + between(0, 0.2f); },
                     .swell = fades,

@@ -207,13 +207,15 @@ public:
 private:
     void sumUp(float x) {
         int before = 0;
-        for (const auto& effect : AbstractDungeon::effectList) {
-            if (auto* sum = dynamic_cast<SumDamageEffect*>(effect.get()); sum && sum->target == target)
-                return sum->addDamage(amount);
-            if (auto* number = dynamic_cast<DamageNumberEffect*>(effect.get());
-                number && number->target == target)
-                before += number->amount;
-        }
+        // The queue holds the hits of this frame.
+        for (const auto* list : {&AbstractDungeon::effectList, &AbstractDungeon::effectsQueue})
+            for (const auto& effect : *list) {
+                if (auto* sum = dynamic_cast<SumDamageEffect*>(effect.get()); sum && sum->target == target)
+                    return sum->addDamage(amount);
+                if (auto* number = dynamic_cast<DamageNumberEffect*>(effect.get());
+                    number && number->target == target)
+                    before += number->amount;
+            }
         if (before > 0) queueEffect(make<SumDamageEffect>(target.get(), before + amount, x));
     }
 

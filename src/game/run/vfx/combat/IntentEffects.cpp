@@ -23,7 +23,7 @@ void MoveNameEffect::update() {
     duration -= frameTime();
     color.a = duration > 2 ? Interpolation::fade.ease(1 - (duration - 2) * 2)
                            : Interpolation::fade.ease(std::min(duration, 1.f));
-    done = duration <= 0;
+    done |= duration <= 0;
 }
 
 void MoveNameEffect::render(SpriteBatch& batch) {

@@ -12,20 +12,24 @@ namespace quillmarn {
 // ---- the icon
 
 FlashPowerEffect::FlashPowerEffect(const AbstractPower& power)
-    : icon(power.owner->isGoneFromFight() ? nullptr : power.largeIcon()), x(power.owner->hitbox.cX),
+    : icon(power.largeIcon()), texture(power.iconTexture), x(power.owner->hitbox.cX),
       y(power.owner->hitbox.cY) {
-    duration = startDuration = 0.7f;
-    scale = Settings::scale;
+    duration = startDuration = power.owner->isGoneFromFight() ? 0 : 0.7f;
 }
 
 void FlashPowerEffect::update() {
     AbstractGameEffect::update();
+    if (done) return;
     scale = Settings::scale * Interpolation::exp5In.easeBetween(1, 0.3f, duration / startDuration);
 }
 
 void FlashPowerEffect::render(SpriteBatch& batch) {
+    if (duration <= 0) return;
     batch.setTint(color);
-    drawGlowing(batch, [&] { drawCentered(batch, icon, x, y, scale * 1.5f); });
+    drawGlowing(batch, [&] {
+        if (!texture) return drawCentered(batch, icon, x, y, scale * 1.5f);
+        for (const float size : {6.f, 5.f, 4.f, 3.5f}) drawCentered(batch, texture, x, y, scale * size);
+    });
 }
 
 SilentGainPowerEffect::SilentGainPowerEffect(const AbstractPower& power) : icon(power.smallIcon()) {

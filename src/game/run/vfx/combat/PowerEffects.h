@@ -15,6 +15,7 @@ public:
 
 private:
     const engine::AtlasRegion* const icon;
+    const TextureRef texture;
     const float x, y;
 };
 

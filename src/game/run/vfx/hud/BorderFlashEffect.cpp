@@ -18,6 +18,7 @@ void BorderFlashEffect::update() {
 }
 
 void BorderFlashEffect::render(SpriteBatch& batch) {
+    if (!Images::BORDER_GLOW_2) return;
     const auto draw = [&] { batch.drawRegion(Images::BORDER_GLOW_2, 0, 0, onScreenX(1), onScreenY(1)); };
     batch.setTint(color);
     additive ? drawGlowing(batch, draw) : draw();

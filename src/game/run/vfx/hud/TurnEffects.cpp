@@ -137,6 +137,13 @@ BattleStartEffect::BattleStartEffect(bool enemyTurn)
                                                          : "BATTLE_START_2");
 }
 
+bool BattleStartEffect::keepsIntentsWaiting() {
+    return std::ranges::any_of(AbstractDungeon::topLevelEffects, [](const auto& effect) {
+        const auto* banner = dynamic_cast<const BattleStartEffect*>(effect.get());
+        return banner && !banner->turnSounded && banner->presence == 1;
+    });
+}
+
 void BattleStartEffect::update() {
     const float delta = frameTime();
     if (duration > 3) approach(bandHeight, scaled(BAND_HEIGHT), delta * 3);

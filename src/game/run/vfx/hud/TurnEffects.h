@@ -46,6 +46,8 @@ public:
 class BattleStartEffect final : public AbstractGameEffect {
 public:
     explicit BattleStartEffect(bool enemyTurn = false);
+    // They appear with the turn's sound. The rules know them from the start, however quick the player is.
+    static bool keepsIntentsWaiting();
     void update() override;
     void render(SpriteBatch& batch) override;
 
