@@ -25,9 +25,7 @@ bool updateUpTo(Effects& list, size_t most) {
 const SceneRow STAIR_HALL{
     .folder = "bottomScene",
     .ambience = "AMBIANCE_BOTTOM",
-    .walls = {{"stair-hall",
-               {{120, 300}, {1038, 450}, {1498, 470}},
-               {{250, 330}, {650, 330}, {1038, 520}, {1498, 540}}},
+    .walls = {{"stair-hall", {{120, 300}, {1038, 450}}, {{250, 330}, {620, 440}, {1498, 540}}},
               {"lodgers-landing",
                {{420, 450}, {1560, 520}},
                {{300, 500}, {570, 480}, {860, 520}, {1900, 520}}},

@@ -100,6 +100,11 @@ void AbstractDungeon::updateScreen() {
 
 // ---- render
 
+static void renderTexts(SpriteBatch& batch, const std::vector<Ref<AbstractGameEffect>>& list) {
+    for (const auto& effect : list)
+        if (effect->drawLast) effect->render(batch);
+}
+
 void AbstractDungeon::renderBackdrop(SpriteBatch& batch) {
     switch (renderScene) {
     case RenderScene::NORMAL: scene->renderCombatRoomBg(batch); break;
@@ -117,6 +122,7 @@ void AbstractDungeon::render(SpriteBatch& batch) {
     room.renderEventDialogs(batch);
     renderEffects(batch, effectList, false);
     overlayMenu->render(batch);
+    renderTexts(batch, effectList);
     overlayMenu->renderBlackScreen(batch);
     if (screen != FTUE) renderScreen(batch);
     if (screen != UNLOCK) renderEdges(batch);
@@ -126,6 +132,7 @@ void AbstractDungeon::render(SpriteBatch& batch) {
     if (screen != UNLOCK) topPanel->render(batch);
     room.renderTopLayer(batch);
     renderEffects(batch, topLevelEffects, false);
+    renderTexts(batch, topLevelEffects);
     coverScreen(batch, fadeColor);
 }
 

@@ -32,7 +32,7 @@ void reportMissingDamage(const std::string& label) {
     const std::string text = "ENEMY MOVE " + label + " IS SET INCORRECTLY! REPORT TO DEV";
     const auto somewhere = [] { return MathUtils::randomFloatBetween(0.25f, 0.75f); };
     for (int i = 0; i < 8; ++i)
-        show<TextAboveCreatureEffect>(onScreenX(somewhere()), onScreenY(somewhere()), text, Color::RED);
+        show<TextAboveCreatureEffect>(onScreenX(somewhere()), onScreenY(somewhere()), text, Palette::DAMAGE);
     logRun("{}", text);
 }
 

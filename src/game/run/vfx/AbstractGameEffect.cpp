@@ -19,9 +19,8 @@ void AbstractGameEffect::update() {
 }
 
 void renderEffects(SpriteBatch& batch, const std::vector<Ref<AbstractGameEffect>>& list, bool behind) {
-    for (const bool last : {false, true})
-        for (const auto& effect : list)
-            if (effect->drawBehind == behind && effect->drawLast == last) effect->render(batch);
+    for (const auto& effect : list)
+        if (effect->drawBehind == behind && !effect->drawLast) effect->render(batch);
 }
 
 void updateEffects(std::vector<Ref<AbstractGameEffect>>& list) {

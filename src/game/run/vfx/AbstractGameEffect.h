@@ -22,7 +22,7 @@ public:
     bool done = false;
     float scale, rotation = 0;
     bool drawBehind = false; // before the room or the intent instead of after it
-    bool drawLast = false;   // a text, which no later spark may hide
+    bool drawLast = false;   // a text of the room, which neither a spark nor a card may hide
 
 protected:
     AbstractGameEffect();

@@ -2,11 +2,15 @@
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Settings.h"
 #include "game/base/input/GameCursor.h"
+#include "game/base/prefs/TipTracker.h"
 #include "game/run/rooms/MonsterRoom.h"
 #include "game/run/rooms/QuietRooms.h"
 #include "game/run/scenes/AbstractScene.h"
+#include "game/run/vfx/cardManip/countShown.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 #include "game/run/vfx/combat/PowerEffects.h"
+#include "game/run/vfx/hud/TurnEffects.h"
+#include "support/Fight.h"
 #include "support/Menu.h"
 #include "support/Run.h"
 
@@ -124,6 +128,14 @@ TEST(Scenes, TextsOverNeighboursKeepApart) {
     run.frames(2);
     for (const auto& one : texts)
         for (const auto& other : texts) EXPECT_FALSE(one->overlaps(*other));
+}
+
+TEST(Scenes, TheFirstShuffleTipWaitsForTheBanner) {
+    support::Fight fight{.hand = {"Defend_R"}};
+    TipTracker::reactivateTip("SHUFFLE_TIP");
+    fight.endTurn();
+    EXPECT_EQ(Dungeon::screen, CurrentScreen::FTUE);
+    EXPECT_EQ(countShown<TurnBanner>(Dungeon::topLevelEffects), 0);
 }
 
 TEST(Scenes, NumbersOfQuickHitsStartApart) {

@@ -181,13 +181,16 @@ void BattleStartEffect::updateSwords(float delta) {
 
 void BattleStartEffect::render(SpriteBatch& batch) {
     const float middleX = onScreenX(0.5f), size = 0.6f * scale;
-    batch.setTint({0.9f, 0.9f, 0.85f, swordAlpha * presence});
+    const auto shownAt = [&](float x) { // gone before it reaches the energy or the button
+        return presence * std::max(1 - std::abs(x - middleX) / scaled(400), 0.f);
+    };
+    batch.setTint({0.9f, 0.9f, 0.85f, swordAlpha * shownAt(titleX)});
     drawStretched(batch, Images::COMBAT_BATTLE_START_SWORD, titleX + middleX - swordX, bandY(), -size, size,
                   180 - swordAngle);
     drawStretched(batch, Images::COMBAT_BATTLE_START_SWORD, titleX + swordX - middleX, bandY(), size, size,
                   swordAngle);
-    drawBand(batch, titleX, bandHeight, textOf(FIGHT), "", color.a * presence);
-    drawBand(batch, messageX, bandHeight, message, turnLine, color.a * presence);
+    drawBand(batch, titleX, bandHeight, textOf(FIGHT), "", color.a * shownAt(titleX));
+    drawBand(batch, messageX, bandHeight, message, turnLine, color.a * shownAt(messageX));
 }
 
 } // namespace quillmarn
