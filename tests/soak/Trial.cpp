@@ -32,7 +32,13 @@ bool isComplaint(std::string_view line) {
     constexpr std::string_view SIGNS[] = {"ERROR",   "Warning:",  "WARNING",       "Missing",
                                           "MISSING", "UNKNOWN",   "NO SUCH",       "UNSPECIFIED",
                                           "Eh-?",    "Sanitizer", "runtime error", "what():"};
-    return std::ranges::any_of(SIGNS, [&](std::string_view sign) { return line.find(sign) != line.npos; });
+    // These only sound like it. Who finds no card of one rarity tries the next (no common card is a power),
+    // and a menu that follows a menu keeps its music.
+    constexpr std::string_view ROUTINE[] = {"No cards left for type",
+                                            "Could not find Common card of type: POWER",
+                                            "music that is already playing"};
+    const auto says = [&](std::string_view words) { return line.find(words) != line.npos; };
+    return std::ranges::any_of(SIGNS, says) && std::ranges::none_of(ROUTINE, says);
 }
 
 Journal play(Hands& hands, const Plan& plan, const std::function<void()>& meddle) {
@@ -60,7 +66,9 @@ Plan planOf(int64_t seed) {
     plan.seeksKeys = !oneIn(4);
     if (oneIn(3)) plan.modifiers = 1 + dice.nextInt(4);
     plan.isRestless = oneIn(3);
-    plan.quitsAtEverySave = oneIn(16);
+    plan.quitsAtEverySave = oneIn(32); // it takes as long as ten others
+    plan.hasTouchscreen = oneIn(2);
+    plan.isInFastMode = oneIn(2);
     if (oneIn(10)) plan.drawsEvery = 30;
     if (oneIn(10)) plan.frameLength = oneIn(4) ? 1 / 60.f : 0.07f;
     if (plan.climber == PlayerClass::ZEZAZUZI && plan.ascension == 0 && plan.modifiers == 0)

@@ -2,12 +2,12 @@
 #include "Trial.h"
 #include "compat/LogManager.h"
 #include "game/base/drawing/ImageMaster.h"
+#include "game/base/localization/LocalizedStrings.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>
-#include <unistd.h>
 
 #include <charconv>
 #include <map>
@@ -99,7 +99,6 @@ bool checkItself(support::Hands& hands) {
     } CASES[] = {
         {"", [] {}},
         {"crashes", [] { std::abort(); }},
-        {"hangs: its time is up", [] { alarm(1), pause(); }},
         {"hangs: cannot", [] { Hitbox::isFrozen = [] { return true; }; }},
         {"is lost from the piles",
          [] {
@@ -109,16 +108,23 @@ bool checkItself(support::Hands& hands) {
         {"logs: ERROR", [] { compat::LogManager::obtainLogger().logError("on purpose"); }},
         {"logs: Warning: Missing picture",
          [] { ImageMaster::loadImage("images/" + std::string("nobody.png")); }},
+        {"logs: Warning: Missing text", [] { LocalizedStrings::getUIStrings("CampfireUI").TEXT[99]; }},
     };
     bool isSound = true;
+    const auto expect = [&](std::string_view wanted, const Outcome& outcome) {
+        const std::string found = fmt::to_string(fmt::join(Verdict(outcome).faults, "; "));
+        fmt::print("Expected \"{}\", found \"{}\"\n", wanted, found);
+        isSound &= wanted.empty() ? found.empty() : found.find(wanted) != found.npos;
+    };
     Processes{2, SECONDS_FOR_A_RUN}.run(
         0, std::ssize(CASES) - 1, [&](int64_t i) { return playAndReport(hands, {}, CASES[i].spoil); },
-        [&](int64_t i, const Outcome& outcome) {
-            const std::string found = fmt::to_string(fmt::join(Verdict(outcome).faults, "; "));
-            const std::string_view wanted = CASES[i].verdict;
-            fmt::print("Expected \"{}\", found \"{}\"\n", wanted, found);
-            isSound &= wanted.empty() ? found.empty() : found.find(wanted) != found.npos;
-        });
+        [&](int64_t i, const Outcome& outcome) { expect(CASES[i].verdict, outcome); });
+    const auto spin = [] {
+        for (;;) std::this_thread::yield();
+    };
+    Processes{.secondsForEach = 1}.run(
+        1, 1, [&](int64_t) { return playAndReport(hands, {}, spin); },
+        [&](int64_t, const Outcome& outcome) { expect("hangs: its time is up", outcome); });
     return isSound;
 }
 

@@ -11,6 +11,8 @@ std::string describe(const Plan& plan) {
                                       {plan.isNewcomer, "newcomer"},
                                       {plan.isRestless, "restless"},
                                       {plan.quitsAtEverySave, "quitting"},
+                                      {!plan.hasTouchscreen, "mouse"},
+                                      {plan.isInFastMode, "fast"},
                                       {plan.drawsEvery > 0, "drawn"}})
         if (holds) text += fmt::format(", {}", word);
     return text;

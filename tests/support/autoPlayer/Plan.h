@@ -24,6 +24,8 @@ struct Plan {
     bool isRestless = false;
     bool quitsAtEverySave = false; // to the menu, and continues from there
 
+    bool hasTouchscreen = true; // else a click takes what a tap only selects
+    bool isInFastMode = false;
     int drawsEvery = 0;        // so many frames; 0: none is drawn
     float frameLength = 0.18f; // two longer ones are no tap any more
 };

@@ -46,12 +46,14 @@ void AutoPlayer::chooseOfferedCard() {
     const Ref<Card> card = anyOf(screen.cards, PICK);
     const Button& confirm = screen.confirmButton;
     if (!hands.waitUntilStill([&] { return placeOf(*card); })) return;
-    const bool isPicked = hands.insist(
-        "pick the card", [&] { return card->isGlowing && mayPress(confirm); },
-        [&] { hands.tap(placeOf(*card)); });
-    if (!isPicked) return;
+    const auto tapCard = [&] { hands.tap(placeOf(*card)); };
+    if (plan.hasTouchscreen &&
+        !hands.insist(
+            "pick the card", [&] { return card->isGlowing && mayPress(confirm); }, tapCard))
+        return;
     journal.noteMet("card", card->cardId);
     if (!Dungeon::inCombat()) expectInDeck(*card);
+    if (!plan.hasTouchscreen) return tapCard();
     hands.tapUntil("take the card", confirm.hitbox, [&] { return confirm.isHidden; });
 }
 

@@ -62,7 +62,7 @@ std::optional<Point> reachIntoHand(Hands& hands, const AbstractCard& card) {
 void AutoPlayer::fight() {
     if (room().battleOver || player().escaping || !gameWaitsForPlayer()) return void(hands.driver.frames());
     if (!battle) {
-        battle.emplace();
+        battle = Battle{};
         journal.noteMet("encounter", Dungeon::lastCombatKey);
     }
     beforeEachMove();

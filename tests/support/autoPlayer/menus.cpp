@@ -66,6 +66,8 @@ void AutoPlayer::signIn() {
     type("Ann", screen.slots.front().slotHb, screen.renamePopup);
     waitForMenu();
     if (!plan.isNewcomer) earnEverything();
+    Settings::isTouchScreen = Settings::touchscreenEnabled = plan.hasTouchscreen;
+    Settings::fastMode = plan.isInFastMode;
     // What the game leaves to chance: where things lie and how long they take, and some modifiers' seed.
     MathUtils::sharedRandom() = engine::RandomXS128(plan.seed);
     GameDriver::setClock(plan.seed * 1'000'000'000);

@@ -127,6 +127,7 @@ void AutoPlayer::shop() {
     if (oneIn(4, LOOT) || !hands.waitUntilStill([&] { return middleOf(ware.hitbox()); })) return;
     if (!ware.isAffordable()) return; // something has cost gold meanwhile
     if (const auto* offer = dynamic_cast<StoreCard*>(&ware)) expectInDeck(*offer->card);
+    if (!plan.hasTouchscreen) return hands.tap(middleOf(ware.hitbox()));
     if (hands.tapUntil("pick the ware", ware.hitbox(), [&] { return !buy.isHidden; }))
         hands.tapUntil("buy the ware", buy.hitbox, [&] { return buy.isHidden; });
 }

@@ -118,6 +118,7 @@ void AbstractDungeon::restoreRunRngs(const SaveFile& save) {
     restore("Potion seed:", potionRng, save.potion_seed_count);
     rareChanceOffset = save.card_random_seed_randomizer;
     createFloorRngs();
+    if (floorNum == 0) restore("Deck seed:", cardRandomRng, save.card_random_seed_count);
 }
 
 void AbstractDungeon::restoreRoomFromSave(const SaveFile& save) {

@@ -90,7 +90,7 @@ template <class Self, class File> void eachMember(Self& self, File&& file) {
     file("potion_seed_count", self.potion_seed_count);
     file.writeOnly("ai_seed_count", 0);
     file.writeOnly("shuffle_seed_count", 0);
-    file.writeOnly("card_random_seed_count", 0);
+    file("card_random_seed_count", self.card_random_seed_count);
     file("card_random_seed_randomizer", self.card_random_seed_randomizer);
     file("path_x", self.path_x);
     file("path_y", self.path_y);
@@ -194,7 +194,7 @@ void bound(SaveFile& file) {
     const auto atMost = [](int32_t most, auto&... values) { ((values = std::clamp(values, 0, most)), ...); };
     atMost(MOST, file.gold, file.floor_num, file.act_num, file.purgeCost, file.monster_seed_count,
            file.event_seed_count, file.merchant_seed_count, file.card_seed_count, file.treasure_seed_count,
-           file.relic_seed_count, file.potion_seed_count);
+           file.relic_seed_count, file.potion_seed_count, file.card_random_seed_count);
     atMost(999, file.red, file.green, file.blue);
     atMost(20, file.ascension_level);
     atMost(10, file.max_orbs, file.hand_size, file.potion_slots);

@@ -148,6 +148,7 @@ SaveFile::SaveFile(SaveType type) {
     treasure_seed_count = Dungeon::treasureRng->counter;
     relic_seed_count = Dungeon::relicRng->counter;
     potion_seed_count = Dungeon::potionRng->counter;
+    if (Dungeon::floorNum == 0) card_random_seed_count = Dungeon::cardRandomRng->counter;
     card_random_seed_randomizer = Dungeon::rareChanceOffset;
 
     // On the way into a room the run is saved as standing in it.

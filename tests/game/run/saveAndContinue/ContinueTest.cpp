@@ -282,6 +282,16 @@ TEST(ContinuedRuns, AShrineOfThisActStaysVisitedAndRemovalsStayDear) {
     EXPECT_EQ(RemovalCost::purgeCost, 125);
 }
 
+TEST(ContinuedRuns, TheGiftsBehindADealtDeckStayTheSame) {
+    const auto gift = [](bool closesGame) {
+        support::Run run{.mods = {"Insanity"}, .isBlessed = true};
+        if (closesGame) run.reload();
+        return AbstractDungeon::randomSourcePoolCard()->cardId;
+    };
+    const std::string straight = gift(false);
+    EXPECT_EQ(gift(true), straight);
+}
+
 TEST(ContinuedRuns, EveryKindOfRoomIsFoundAgain) {
     support::Run run{.hasFinalAct = true, .frameLength = 0.1f};
     const auto staysAfterReload = [&] {
