@@ -1,5 +1,8 @@
 // What is special about single relics in a fight.
+#include "game/run/actions/common/GainActions.h"
 #include "game/run/cards/DamageInfo.h"
+#include "game/run/potions/AbstractPotion.h"
+#include "game/run/potions/PotionHelper.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "support/FightScript.h"
 
@@ -58,6 +61,7 @@ const Case CASES[] = {
     {"Damaru, TeardropLocket, VioletLotus", "Wound", "", "end", {"Mantra 2", "energy 3"}},
     {"TeardropLocket, VioletLotus", "Eruption", "", "Eruption", {"energy 4"}},
     {"PrismaticShard, Cracked Core, Emotion Chip, Cables", "Hemokinesis", "", "Hemokinesis, end", {"dealt 27"}},
+    {"GoldenEye", "ThirdEye", "Wound, Wound, Wound, Wound, Bash", "ThirdEye, >Bash", {"draw Wound Wound Wound Wound"}},
     {"PrismaticShard, Inserter, FrozenCore", "Wound", "", "end", {"orbs Frost Empty"}},
 };
 // clang-format on
@@ -94,6 +98,18 @@ TEST(RelicRules, TheTailSavesOnceUnlessNothingHeals) {
         EXPECT_EQ(fight.player().currentHp, hasScent ? 0 : 40);
         if (!hasScent) fight.player().takeHit(blow);
         EXPECT_TRUE(fight.player().dead);
+    }
+}
+
+TEST(RelicRules, ThePriceOfEnergyMayBeAllGoldOrAllPotionsToCome) {
+    for (const auto& [relic, gold, hasPotion] : {std::tuple{"Ectoplasm", 0, true}, {"Ruzo", 10, false}}) {
+        Fight fight{.relics = {relic}};
+        AbstractPlayer& player = fight.player();
+        player.gold = 0;
+        player.addGold(10);
+        fight.run<ObtainPotionAction>(PotionHelper::potionById("Fire Potion"));
+        EXPECT_EQ(player.gold, gold) << relic;
+        EXPECT_EQ(player.findPotion("Fire Potion") != nullptr, hasPotion) << relic;
     }
 }
 
