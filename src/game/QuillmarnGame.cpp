@@ -256,8 +256,9 @@ void QuillmarnGame::updateSplash() {
 }
 
 void QuillmarnGame::updateMenu() {
-    if (!mainMenuScreen) returnToMenu();                               // the saved run could not be continued
-    if (!mainMenuScreen->isReady && !cloudSync->isWorthWaitingFor()) { // which may bring another profile
+    if (!mainMenuScreen) returnToMenu(); // the saved run could not be continued
+    // The cloud may bring another profile.
+    if (!mainMenuScreen->isReady && !cloudSync->isWorthWaitingFor()) {
         reloadSaveSlotProfile();
         mainMenuScreen->createDeferredScreens();
     }

@@ -83,8 +83,8 @@ void prepareNewRun() {
         relic.composeOwnerDescription(player.chosenClass);
         relic.reactToAcquired();
     });
-    for (const auto& card :
-         player.masterDeck.cards) // a trial's; the climber's own are dealt with the first act
+    // These are a trial's: the climber's own are dealt with the first act.
+    for (const auto& card : player.masterDeck.cards)
         if (card->rarity != CardRarity::BASIC) CardHelper::recordObtainedCard(card->cardId, card->rarity);
 }
 

@@ -41,6 +41,8 @@ public:
 };
 
 struct Child {
+    explicit Child(int64_t number) : number(number) {}
+
     int64_t number;
     Sheet answer, output;
 };

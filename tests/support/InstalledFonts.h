@@ -11,6 +11,5 @@ inline std::string installedFont(const std::string& file) {
 }
 
 inline std::string textFont() { return installedFont("text.ttf"); }
-inline std::string numberFont() { return installedFont("number.otf"); }
 
 } // namespace support

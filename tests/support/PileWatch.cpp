@@ -25,7 +25,7 @@ std::string PileWatch::findFault() {
     std::set<InstanceId> newcomers;
     for (const CardGroup* pile : {&player.hand, &player.drawPile, &player.discardPile, &player.exhaustPile})
         for (const auto& card : pile->cards) {
-            const auto [entry, isNew] = known.try_emplace(card.get(), card);
+            const auto [entry, isNew] = known.try_emplace(card.get(), Known{card});
             ++entry->second.places;
             if (isNew) newcomers.insert(card->instanceId);
         }

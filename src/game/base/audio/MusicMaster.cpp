@@ -115,7 +115,6 @@ void MusicMaster::switchMainTrack(std::string_view key) {
 void MusicMaster::addTemporary(std::string_view key, float fadeIn, bool loop, bool start) {
     if (key.find('/') != key.npos || key.find("..") != key.npos) return; // it may name a file, but only ours
     const TemporaryTheme* theme = std::ranges::find(TEMPORARY_THEMES, key, &TemporaryTheme::key);
-    logger.logInfo(fmt::format("{} {}", start ? "Playing" : "Pre-caching", key));
     add(tempTracks, theme == std::end(TEMPORARY_THEMES) ? key : theme->file, fadeIn, loop, start);
 }
 

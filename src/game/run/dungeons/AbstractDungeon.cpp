@@ -25,6 +25,7 @@
 #include "game/run/orbs/AbstractOrb.h"
 #include "game/run/potions/PotionHelper.h"
 #include "game/run/powers/AbstractPower.h"
+#include "game/run/relics/AbstractRelic.h"
 #include "game/run/rooms/EventRoom.h"
 #include "game/run/rooms/QuietRooms.h"
 #include "game/run/saveAndContinue/SaveHelper.h"
@@ -318,6 +319,8 @@ void AbstractDungeon::resetRunState() {
     QuillmarnGame::resetRunScoreCounters();
     CardHelper::clearObtainedCards();
     RemovalCost::initRemovalCost();
+    AbstractRelic::relicPage = 0;
+    AbstractRelic::barOffsetX = 0;
     floorNum = actNum = bossCount = ascensionLevel = 0;
     rareChanceOffset = rareChanceOffsetStart;
     screen = CurrentScreen::NONE;

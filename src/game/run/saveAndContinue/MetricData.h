@@ -24,7 +24,7 @@ public:
     std::vector<std::string> items_purchased, items_purged;
     std::vector<int32_t> item_purchase_floors, items_purged_floors;
     Entries card_choices, event_choices;
-    Entries boss_relics; // {{"picked", id}, {"not_picked", ids}, {"floor", floor}}
+    Entries boss_relics; // {{"picked", id}, {"not_picked", ids}}
     Entries damage_taken, potions_obtained, relics_obtained, campfire_choices;
     std::string zere_bonus, zere_cost;
 

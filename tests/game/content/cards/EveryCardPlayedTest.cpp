@@ -10,6 +10,8 @@
 #include "support/PileWatch.h"
 #include "support/RandomMoves.h"
 
+#include <gtest/gtest.h>
+
 using namespace quillmarn;
 using support::Fight;
 

@@ -36,7 +36,7 @@ struct Climb : support::Run {
     void choose(size_t count) { // bottled ones first
         ASSERT_EQ(Dungeon::screen, CurrentScreen::GRID);
         auto shown = grid().shownCards().cards;
-        std::ranges::stable_partition(shown, [](const auto& card) { return card->isBottled(); });
+        std::stable_partition(shown.begin(), shown.end(), [](const auto& card) { return card->isBottled(); });
         grid().chosenCards.assign(shown.begin(), shown.begin() + ptrdiff_t(count));
         grid().confirm();
         frames(40);

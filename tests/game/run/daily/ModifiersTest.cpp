@@ -260,8 +260,9 @@ TEST(Modifiers, HoweverManyTheirIconsKeepApartAndNoneIsLost) {
         ModBar bar;
         bar.layOut(1000, 1300, 500);
         Ids shown;
-        for (const auto& [itsIds, box, icon] : bar.places) {
-            shown.insert(shown.end(), itsIds.begin(), itsIds.end());
+        for (const ModBar::Place& place : bar.places) {
+            const Hitbox& box = place.hitbox;
+            shown.insert(shown.end(), place.ids.begin(), place.ids.end());
             EXPECT_TRUE(box.x >= 1000 && box.x + box.width <= 1300) << ids.size();
             const auto covers = [&box](const ModBar::Place& other) {
                 return std::max(std::abs(other.hitbox.cX - box.cX), std::abs(other.hitbox.cY - box.cY)) < 30;

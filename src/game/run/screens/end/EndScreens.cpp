@@ -65,8 +65,8 @@ VictoryScreen::VictoryScreen() : EndScreen(RunEnding::TRUE_VICTORY, CurrentScree
 void VictoryScreen::render(SpriteBatch& batch) {
     if (!summit) summit = Images::loadImage("images/ending/summit.jpg");
     daylight = std::min(daylight + frameTime(), 1.f);
-    batch.setTint(
-        {0.6f * daylight, 0.52f * daylight, 0.62f * daylight, 1}); // dim enough for what glows before it
+    // Dim enough for what glows before it.
+    batch.setTint({0.6f * daylight, 0.52f * daylight, 0.62f * daylight, 1});
     drawCovering(batch, summit);
     EndScreen::render(batch);
 }
