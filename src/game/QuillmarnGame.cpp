@@ -270,9 +270,10 @@ static void drawSaveNotice(SpriteBatch& batch) {
     const bool isRunLost = SaveAndContinue::noticeSeconds > 0;
     if (isRunLost) SaveAndContinue::noticeSeconds -= Engine::graphics->frameDelta();
     if (!isRunLost && !AsyncSaver::isFailing()) return;
+    const float belowTop = Game::mode == GameMode::GAMEPLAY ? 190 : 30; // clear of relics and title
     FontHelper::drawScreenHint(
         batch, LocalizedStrings::getUIStrings(isRunLost ? "Run Set Aside" : "Not Saved").TEXT[0],
-        float(Settings::screenHeight) - 190 * Settings::scale, Settings::RED_TEXT_COLOR);
+        float(Settings::screenHeight) - belowTop * Settings::scale, Settings::RED_TEXT_COLOR);
 }
 
 void QuillmarnGame::draw() {
