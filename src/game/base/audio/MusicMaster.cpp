@@ -114,6 +114,7 @@ void MusicMaster::switchMainTrack(std::string_view key) {
 
 void MusicMaster::addTemporary(std::string_view key, float fadeIn, bool loop, bool start) {
     if (key.find('/') != key.npos || key.find("..") != key.npos) return; // it may name a file, but only ours
+    logger.logInfo(fmt::format("{} {}", start ? "Playing" : "Pre-caching", key));
     const TemporaryTheme* theme = std::ranges::find(TEMPORARY_THEMES, key, &TemporaryTheme::key);
     add(tempTracks, theme == std::end(TEMPORARY_THEMES) ? key : theme->file, fadeIn, loop, start);
 }
