@@ -57,8 +57,9 @@ public:
     static std::unique_ptr<SingleCardViewPopup> cardPopup;
     static std::unique_ptr<SingleRelicViewPopup> relicPopup;
     static inline bool isPopupOpen = false;
-    static std::unique_ptr<AbstractDungeon>
-    createDungeonForAct(std::string_view actId);        // null for an unknown id
+    // For an unknown id there is no act.
+    static std::unique_ptr<AbstractDungeon> createDungeonForAct(std::string_view actId);
+    static bool loadDungeonForAct(std::string_view actId, const SaveFile& save);
     static void requestReturnToMenu(float seconds = 2); // behind a fade; the save stays
     static void requestReturnToMenuWithDoor();          // after a victory: by way of the credits
     static void leaveRun();                             // at once; nothing of it stays

@@ -89,14 +89,14 @@ void prepareNewRun() {
 }
 
 void enterAct() {
-    std::unique_ptr<AbstractDungeon> act = Game::createDungeonForAct(Game::nextDungeon);
-    if (!act) return;
     if (Game::loadingSave) {
-        Dungeon::continueAct(std::move(act), *Game::saveFile);
+        if (!Game::loadDungeonForAct(Game::nextDungeon, *Game::saveFile)) return;
         Game::restorePostCombatRoom(*Game::saveFile);
         Game::loadingSave = false;
         return;
     }
+    std::unique_ptr<AbstractDungeon> act = Game::createDungeonForAct(Game::nextDungeon);
+    if (!act) return;
     const bool isBlessed = Game::nextDungeon == "Vadidova" && TipTracker::isRetired("ZERE_SKIP");
     Dungeon::beginAct(std::move(act));
     if (isBlessed) return;
@@ -133,6 +133,13 @@ std::unique_ptr<AbstractDungeon> QuillmarnGame::createDungeonForAct(std::string_
     if (actId == "VerOvidev") return std::make_unique<VerOvidev>();
     if (actId == "DuvAvuvir") return std::make_unique<DuvAvuvir>();
     return nullptr;
+}
+
+bool QuillmarnGame::loadDungeonForAct(std::string_view actId, const SaveFile& save) {
+    std::unique_ptr<AbstractDungeon> act = createDungeonForAct(actId);
+    if (!act) return false;
+    Dungeon::continueAct(std::move(act), save);
+    return true;
 }
 
 void QuillmarnGame::updateRun() {

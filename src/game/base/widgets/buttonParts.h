@@ -10,8 +10,8 @@ struct ButtonSounds { // pitches are offsets
     float hoverVolume = 1, hoverPitch = 0, clickPitch = 0;
     bool clicks = true;
 };
-inline constexpr ButtonSounds HEADER_SOUNDS{.hoverPitch = -0.3f,
-                                            .clickPitch = -0.2f}; // above a list of cards
+// Above a list of cards.
+inline constexpr ButtonSounds HEADER_SOUNDS{.hoverPitch = -0.3f, .clickPitch = -0.2f};
 
 // The button ticks when it is pointed at and clicks when it is pressed. True in the frame in which it is let
 // go or its key is pressed.

@@ -17,7 +17,7 @@ CharSelectInfo CharSelectInfo::describeLoadout(const AbstractPlayer& player) {
     const CharacterRow& row = player.character;
     const std::vector<std::string> deck = player.listStartingDeck();
     return {.name = player.displayName(),
-            .flavorText = LocalizedStrings::getCharacterStrings(row.stringsId).TEXT[0],
+            .flavorText = row.localizedName().TEXT[0],
             .hpText = fmt::format("{0}/{0}", row.maxHp),
             .gold = CharacterRow::STARTING_GOLD,
             .currentHp = row.maxHp,

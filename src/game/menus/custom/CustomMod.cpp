@@ -73,8 +73,7 @@ void CustomModeCharacterButton::render(SpriteBatch& batch, bool isSelected) cons
         FontHelper::drawTextCentered(batch, FontHelper::tipHeaderFont, label, x(), y() - scaled(88),
                                      isSelected ? Settings::GOLD_COLOR : Color::LIGHT_GRAY);
     if (hitbox.hovered) {
-        const CharacterStrings& words =
-            LocalizedStrings::getCharacterStrings(CharacterRow::of(character).stringsId);
+        const CharacterStrings& words = CharacterRow::of(character).localizedName();
         TipHelper::renderGenericTip(onScreenX(0.5f) + scaled(200), y() + scaled(50), label,
                                     locked ? LocalizedStrings::getUIStrings("CustomModeScreen").EXTRA_TEXT[0]
                                            : words.TEXT[0]);

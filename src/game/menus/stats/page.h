@@ -23,7 +23,7 @@ inline Scroller scroller(bool followsPad = false) {
 }
 
 inline const std::string& nameOfClimber(PlayerClass climber) {
-    return LocalizedStrings::getCharacterStrings(CharacterRow::of(climber).stringsId).NAMES[0];
+    return CharacterRow::of(climber).localizedName().NAMES[0];
 }
 inline const TextureRef& faceOf(PlayerClass climber) { return *CharacterRow::of(climber).leaderboardImage; }
 

@@ -115,9 +115,7 @@ void AbstractPlayer::fillCardPool(std::vector<Ref<AbstractCard>>& pool) const {
 
 // ---- about the character
 
-std::string AbstractPlayer::displayName() const {
-    return LocalizedStrings::getCharacterStrings(character.stringsId).NAMES[0];
-}
+std::string AbstractPlayer::displayName() const { return character.localizedName().NAMES[0]; }
 
 Ref<AbstractCard> AbstractPlayer::signatureStarterCard() const {
     return CardLibrary::newCardCopy(character.signatureCard);

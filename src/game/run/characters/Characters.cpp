@@ -6,6 +6,7 @@
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/drawSkeletons.h"
+#include "game/base/localization/LocalizedStrings.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "platform/skeleton/AnimationState.h"
 #include "platform/skeleton/Skeleton.h"
@@ -212,6 +213,10 @@ private:
 };
 
 } // namespace
+
+const CharacterStrings& CharacterRow::localizedName() const {
+    return LocalizedStrings::getCharacterStrings(stringsId);
+}
 
 const CharacterRow& CharacterRow::of(PlayerClass playerClass) { return ROWS[int(playerClass)]; }
 

@@ -10,6 +10,8 @@
 
 namespace quillmarn {
 
+struct CharacterStrings;
+
 struct CharacterRow {
     struct Copies {
         int count;
@@ -51,6 +53,7 @@ struct CharacterRow {
     // ---- keys of achievement, streak and leaderboard
     const char *finalAchievement, *winStreak, *consecutiveWins;
 
+    const CharacterStrings& localizedName() const; // and its flavour text
     static const CharacterRow& of(PlayerClass playerClass);
 };
 

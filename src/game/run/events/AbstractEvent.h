@@ -68,8 +68,8 @@ protected:
     explicit AbstractEvent(const EventRow& row);
     AbstractEvent(const EventRow& row, EventType type, std::unique_ptr<EventDialog> dialog);
     virtual void begin() = 0; // offers the first options; text 0 is said unless it says another
-    void setEventImage(const std::string& path, float x,
-                       float y); // stands in the room, by its lower left corner
+    // It stands in the room, by its lower left corner.
+    void setEventImage(const std::string& path, float x, float y);
 
     // ---- pages
     std::string text(int index, Places places = {}) const;

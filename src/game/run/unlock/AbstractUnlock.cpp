@@ -37,7 +37,7 @@ void AbstractUnlock::onShownInUnlockScreen(SpriteBatch& batch) const {
     if (relic) drawName(relic->name, relic->currentX, 150);
     if (!player) return;
     drawName(player->displayName(), onScreenX(0.5f), 180);
-    std::string story = LocalizedStrings::getCharacterStrings(player->character.stringsId).TEXT[0];
+    std::string story = player->character.localizedName().TEXT[0];
     for (size_t at = 0; (at = story.find(" NL ", at)) != story.npos;) story.replace(at, 4, "\n");
     FontHelper::drawWrappedTextCenteredMiddle(batch, FontHelper::charDescFont, story,
                                               onScreenX(0.5f) - scaled(700), onScreenY(0.5f) - scaled(270),
