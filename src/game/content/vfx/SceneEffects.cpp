@@ -13,6 +13,7 @@ namespace {
 
 // The pictures of dust, smoke and fire are drawn for fights. In the scenery they are this much smaller.
 constexpr float SMALL = 0.25f;
+constexpr float ORB = 2; // any smaller, and they are lost against the walls
 
 float anywhere() { return onScreenX(between(0, 1)); }
 float aboveFloor(float most) { return AbstractDungeon::floorY() + scaled(between(-100, most)); }
@@ -179,7 +180,7 @@ static ParticleRow sparkle() {
             .y = aboveFloor(550),
             .speedX = scaled(around(24)),
             .speedY = scaled(between(-24, 36)),
-            .size = between(0.4f, 1),
+            .size = ORB * between(0.4f, 1),
             .color = {green - 0.3f, green, std::min(green + around(0.1f), 1.f), 0.25f}};
 }
 
@@ -198,7 +199,7 @@ static ParticleRow wobblyCircle() {
             .y = aboveFloor(500),
             .speedX = scaled(around(72)),
             .speedY = scaled(around(24)),
-            .size = between(0.2f, 0.5f),
+            .size = ORB * between(0.2f, 0.5f),
             .color = {between(0.7f, 0.8f), cold, cold, between(0.2f, 0.4f)}};
 }
 

@@ -18,6 +18,7 @@ public:
 
     bool activated = false, showsLogo = true;
     float slide = 1; // to 0 as the menu comes in
+    std::vector<Ref<AbstractGameEffect>> dust, flames;
 
 private:
     void drawLayer(SpriteBatch& batch, const char* name, float nearness, float swing = 0);
@@ -27,7 +28,6 @@ private:
     engine::TextureAtlas atlas;
     TextureRef logo;
     float time = 0, emitTimer = 0, logoAway = 0;
-    std::vector<Ref<AbstractGameEffect>> dust, flames;
 };
 
 } // namespace quillmarn

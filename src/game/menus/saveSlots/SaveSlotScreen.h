@@ -26,7 +26,6 @@ public:
     bool update() override;
     void render(SpriteBatch& batch) override;
 
-private:
     std::vector<Ref<AbstractGameEffect>> warningEffects;
 };
 

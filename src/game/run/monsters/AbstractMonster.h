@@ -9,6 +9,7 @@
 #include <string_view>
 #include <vector>
 
+#include "game/base/drawing/BobEffect.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/characters/AbstractCreature.h"
@@ -166,7 +167,7 @@ private:
     TextureRef staticImage; // of a monster without a skeleton
     float figureTop = 0;    // above its feet
     bool isFading = false;
-    float intentTime = 0; // moves it up and down
+    BobEffect intentBob;
     float intentFade = 0, intentSpin = 0, particleTimer = 0;
     bool intentIsOn = false;
     int shownBaseDamage = -1;

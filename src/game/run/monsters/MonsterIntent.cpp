@@ -124,7 +124,7 @@ PowerTip AbstractMonster::intentTip() const {
 
 void AbstractMonster::updateIntent() {
     const float delta = engine::Engine::graphics->frameDelta();
-    intentTime += delta;
+    intentBob.update();
     intentSpin = intent == Intent::DEBUFF || intent == Intent::STRONG_DEBUFF ? intentSpin + 150 * delta : 0;
     const bool waits = intentFade == 0 && BattleStartEffect::keepsIntentsWaiting();
     intentFade =
@@ -156,8 +156,7 @@ void AbstractMonster::spawnIntentParticle() {
 
 void AbstractMonster::drawIntent(SpriteBatch& batch) {
     const float scale = Settings::scale * (Settings::isMobile ? 1.2f : 1);
-    const float x = intentBox.cX,
-                y = intentBox.cY + 5 * Settings::scale * engine::MathUtils::sinLookup(intentTime * 2.4f);
+    const float x = intentBox.cX, y = intentBox.cY + intentBob.y;
     const float signY = isAttack(intent) ? y + 34 * scale : y; // leaves room for the number
     const Color color(1, 1, 1, intentFade);
 

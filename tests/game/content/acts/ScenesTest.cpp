@@ -1,6 +1,7 @@
 #include "game/content/acts/Scenes.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Settings.h"
+#include "game/base/drawing/screenTools.h"
 #include "game/base/input/GameCursor.h"
 #include "game/base/prefs/TipTracker.h"
 #include "game/run/rooms/MonsterRoom.h"
@@ -136,6 +137,19 @@ TEST(Scenes, TheFirstShuffleTipWaitsForTheBanner) {
     fight.endTurn();
     EXPECT_EQ(Dungeon::screen, CurrentScreen::FTUE);
     EXPECT_EQ(countShown<TurnBanner>(Dungeon::topLevelEffects), 0);
+}
+
+TEST(Scenes, ARisingTextRunsIntoNoOther) {
+    support::Run run{};
+    const auto rising = make<TextAboveCreatureEffect>(300.f, 100.f, "Stunned", Color::WHITE);
+    const auto standing = make<PowerDebuffEffect>(300.f, 100.f, "Weak");
+    showEffect(rising);
+    showEffect(standing);
+    run.frames();
+    const float start = rising->lineY();
+    run.frames(110);
+    EXPECT_NEAR(rising->lineY() - start, scaled(58), scaled(5));
+    EXPECT_GT(standing->lineY() - rising->lineY(), scaled(45));
 }
 
 TEST(Scenes, NumbersOfQuickHitsStartApart) {

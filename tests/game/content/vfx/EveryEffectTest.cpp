@@ -146,12 +146,45 @@ TEST_P(EveryEffect, ThatOnlyItsUserKnowsDoesLikewise) {
     watch("an event", 1);
 }
 
-// What keeps a list of effects to itself, for some seconds.
+TEST_P(EveryEffect, OfTheWingsOfFireEndsAsFastAsItComes) {
+    fight("Awakened One");
+    AbstractMonster& boss = *Dungeon::monstersInRoom()->monsters.back();
+    DamageInfo lastBlow(Dungeon::player, 999);
+    boss.takeHit(lastBlow);
+    boss.switchState("REBIRTH");
+    const auto drawnAfter = [&](int seconds) {
+        for (int frame = 0; frame < seconds * GetParam(); ++frame) boss.updateMonster();
+        played.driver.recordingGL.clear();
+        SpriteBatch batch;
+        batch.begin();
+        boss.draw(batch);
+        batch.end();
+        int numbers = 0;
+        for (const auto& draw : played.driver.recordingGL.draws) numbers += int(draw.vertices.size());
+        return numbers;
+    };
+    const int bare = drawnAfter(0), wings = drawnAfter(3) - bare;
+    EXPECT_NEAR(drawnAfter(6) - bare, wings, wings / 4);
+    EXPECT_GT(wings, 0);
+}
+
+using Effects = std::vector<Ref<AbstractGameEffect>>;
+
+// What keeps lists of effects to itself, for some seconds. Then it leaves them to the dungeon, all but the
+// first few, which are meant to last.
 template <class Owner> struct Running final : AbstractGameEffect {
-    Running(std::shared_ptr<Owner> owner, float seconds) : owner(std::move(owner)) { duration = seconds; }
+    Running(Owner* owner, float seconds, std::vector<Effects*> lists, size_t lasting)
+        : owner(owner), lists(std::move(lists)), lasting(lasting) {
+        duration = seconds;
+    }
     void update() override {
         owner->update();
         AbstractGameEffect::update();
+        if (!done) return;
+        for (const Effects* list : lists) {
+            EXPECT_FALSE(list->empty());
+            for (size_t i = lasting; i < list->size(); ++i) queueEffect((*list)[i]);
+        }
     }
     void render(SpriteBatch& batch) override {
         if constexpr (std::is_same_v<Owner, Backdrop>)
@@ -159,31 +192,39 @@ template <class Owner> struct Running final : AbstractGameEffect {
         else
             owner->render(batch);
     }
-    const std::shared_ptr<Owner> owner;
+    Owner* const owner;
+    const std::vector<Effects*> lists;
+    const size_t lasting;
 };
 
-TEST_P(EveryEffect, ThatAScreenKeepsDrawsOnlyAtPlacesThatAreNumbers) {
+TEST_P(EveryEffect, ThatAScreenKeepsDoesLikewise) {
     fight("Cultist");
-    const auto run = [&]<class Owner>(const char* name, std::shared_ptr<Owner> owner, float seconds) {
-        runToItsEnd({name, [&] { show<Running<Owner>>(owner, seconds); }});
+    const auto run = [&]<class Owner>(const char* name, Owner& owner, float seconds,
+                                      std::vector<Effects*> lists, size_t lasting = 0) {
+        runToItsEnd({name, [&] { show<Running<Owner>>(&owner, seconds, lists, lasting); }});
     };
-    run("death", std::make_shared<Backdrop>(Backdrop::ofDeath()), 5);
+    Backdrop backdrop = Backdrop::ofDeath();
+    run("death", backdrop, 2, {&backdrop.effects});
     for (const PlayerClass winner :
-         {PlayerClass::ZEZAZUZI, PlayerClass::THE_SILENT, PlayerClass::DEFECT, PlayerClass::WATCHER})
-        run(nameOf(winner), std::make_shared<Backdrop>(Backdrop::ofVictory(winner)), 4);
-    run("title", std::make_shared<TitleBackground>(), 4);
+         {PlayerClass::ZEZAZUZI, PlayerClass::THE_SILENT, PlayerClass::DEFECT, PlayerClass::WATCHER}) {
+        backdrop = Backdrop::ofVictory(winner);
+        const bool hasEyes = winner == PlayerClass::DEFECT || winner == PlayerClass::WATCHER;
+        run(nameOf(winner), backdrop, 2, {&backdrop.effects}, hasEyes);
+    }
+    TitleBackground title;
+    run("title", title, 2, {&title.dust, &title.flames});
 
-    const auto warning = std::make_shared<DeleteSaveConfirmPopup>([] {});
-    warning->show();
-    run("warning", warning, 2);
+    DeleteSaveConfirmPopup warning([] {});
+    warning.show();
+    run("warning", warning, 1.5f, {&warning.warningEffects});
 
-    const auto unlocks = std::make_shared<ZereUnlockScreen>();
-    unlocks->open(UnlockTracker::unlocksForLevel(PlayerClass::ZEZAZUZI, 1));
-    run("unlocks", unlocks, 4);
+    ZereUnlockScreen unlocks;
+    unlocks.open(UnlockTracker::unlocksForLevel(PlayerClass::ZEZAZUZI, 1));
+    run("unlocks", unlocks, 2, {&unlocks.lightCones, &unlocks.shines});
 
-    const auto door = std::make_shared<DoorUnlockScreen>();
-    door->openInRun();
-    run("door", door, 5.5f);
+    DoorUnlockScreen door;
+    door.openInRun();
+    run("door", door, 4.2f, {&door.effects}); // the last lock still flashes, and sparks fly
 }
 
 INSTANTIATE_TEST_SUITE_P(FramesASecond, EveryEffect, testing::Values(30, 60, 144),

@@ -20,6 +20,8 @@ public:
     void update() override;
     void render(SpriteBatch& batch) override;
 
+    std::vector<Ref<AbstractGameEffect>> effects;
+
 private:
     enum class Lock : int8_t { SHUT, DUE, OPEN };
     enum class Phase : int8_t { LOCKS, DOOR, WAITING, OVER };
@@ -33,7 +35,6 @@ private:
     float timer = 0, swing = 0;        // how far the door stands open
     std::function<void()> leaveToMenu; // none in a run
     TextureRef wall, leftHalf, rightHalf, lockPictures[3];
-    std::vector<Ref<AbstractGameEffect>> effects;
 };
 
 } // namespace quillmarn

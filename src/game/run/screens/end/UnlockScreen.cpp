@@ -36,8 +36,7 @@ struct ConeEffect final : Particle {
                     .size = 1.1f,
                     .color = {1, between(0.7f, 0.8f), 0.2f, 1 / 3.f},
                     .fadeIn = {1, fades},
-                    .fadeOut = {1},
-                    .glows = true}) {}
+                    .fadeOut = {1}}) {}
 
     void draw(SpriteBatch& batch) override {
         const engine::AtlasRegion* const cone = now.image.region;

@@ -17,6 +17,7 @@ public:
     void onRoomLeft() override;
 
     UnlockConfirmButton confirmButton;
+    std::vector<Ref<AbstractGameEffect>> lightCones, shines;
 
 protected:
     enum Text { CARDS, RELICS, CLIMBER, FOOTER };
@@ -28,7 +29,6 @@ protected:
     void renderLights(SpriteBatch& batch);
 
 private:
-    std::vector<Ref<AbstractGameEffect>> lightCones, shines;
     float shineTimer = 0;
     int64_t soundId = 0;
 };

@@ -22,7 +22,6 @@
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/saveAndContinue/MetricData.h"
-#include "game/run/vfx/speech/ThoughtBubble.h"
 
 namespace quillmarn {
 
@@ -44,10 +43,8 @@ bool isPressed(Hitbox& button) {
 void explainRefusal(const AbstractPotion& potion) {
     const MonsterGroup* group = AbstractDungeon::monstersInRoom();
     if (potion.potionId != "SmokeBomb" || !group) return;
-    const AbstractPlayer& player = *AbstractDungeon::player;
     if (std::ranges::any_of(group->monsters, [](const auto& it) { return it->holdsPower("BackAttack"); }))
-        show<ThoughtBubble>(player.speechX, player.speechY, 3.f,
-                            LocalizedStrings::getPotionStrings("SmokeBomb").DESCRIPTIONS[1], true);
+        AbstractDungeon::player->think(LocalizedStrings::getPotionStrings("SmokeBomb").DESCRIPTIONS[1]);
 }
 
 } // namespace

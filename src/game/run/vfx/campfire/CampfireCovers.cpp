@@ -62,10 +62,8 @@ void CampfireCover::update() {
 }
 
 void CampfireCover::end() {
-    room().fadeOutFireSound();
     RestRoom::resumeActMusic();
     room().phase = RoomPhase::COMPLETE;
-    room().proceedDelay = 0;
 }
 
 void CampfireCover::render(SpriteBatch& batch) { coverScreen(batch, color); }
@@ -96,6 +94,7 @@ void CampfireSleepEffect::end() {
         if (const auto cards = Dungeon::rollCardReward(); !cards.empty())
             Dungeon::cardRewardScreen->open(cards, nullptr, headerOf("CampfireSleepEffect"));
     CampfireCover::end();
+    room().proceedDelay = 0;
 }
 
 // ---- dig, lift, recall
@@ -141,6 +140,12 @@ void CampfireCardCover::update() {
         hasEnded ? room().campfireUI->reopen() : apply(*chosen.front());
     }
     CampfireCover::update();
+}
+
+void CampfireCardCover::end() {
+    room().fadeOutFireSound();
+    room().phase = RoomPhase::COMPLETE;
+    room().proceedDelay = 0;
 }
 
 void CampfireSmithEffect::act() {

@@ -77,6 +77,7 @@ protected:
     virtual void apply(AbstractCard& card) = 0;
 
 private:
+    void end() override;
     bool waitsForScreens() const override { return true; }
 
     bool isAnswered = false;

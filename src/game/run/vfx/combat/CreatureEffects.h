@@ -116,6 +116,8 @@ public:
     void render(SpriteBatch& batch) override;
 
 private:
+    float lift() const override;
+
     const std::string text;
     const Color target;
 };
@@ -128,8 +130,8 @@ public:
     void render(SpriteBatch& batch) override;
 
 private:
-    const float x;
-    float y, lift = 0;
+    const float x, y;
+    float lift = 0;
     const Ref<AbstractRelic> relic;
 };
 

@@ -10,18 +10,18 @@ namespace quillmarn {
 namespace {
 
 // Quickly at first, then slower and slower.
-void rise(float& lift, float target, float& y) {
-    const float delta = frameTime();
-    lift = MathUtils::lerpFloat(lift, scaled(target), std::min(delta * 5, 1.f));
-    y += scaled(12) * delta;
-}
+float risen(float leap, float age) { return scaled(leap * (1 - std::exp(-5 * age)) + 12 * age); }
+
+constexpr float TEXT_LEAP = 40, TEXT_LIFE = 2.2f;
 
 } // namespace
 
 TextAboveCreatureEffect::TextAboveCreatureEffect(float x, float y, std::string text, const Color& color)
-    : StackedText(x, y), text(std::move(text)), target(color) {
-    duration = startDuration = 2.2f;
+    : StackedText(x, y, risen(TEXT_LEAP, TEXT_LIFE)), text(std::move(text)), target(color) {
+    duration = startDuration = TEXT_LIFE;
 }
+
+float TextAboveCreatureEffect::lift() const { return risen(TEXT_LEAP, startDuration - duration); }
 
 void TextAboveCreatureEffect::update() {
     AbstractGameEffect::update();
@@ -45,7 +45,7 @@ void RelicAboveCreatureEffect::update() {
     if (duration > 1) color.a = 1 - Interpolation::exp5In.ease((duration - 1) * 2);
     AbstractGameEffect::update();
     const bool hasOrbs = AbstractDungeon::player->chosenClass == PlayerClass::DEFECT; // above the head
-    rise(lift, hasOrbs ? 140 : 60, y);
+    lift = risen(hasOrbs ? 140 : 60, startDuration - duration);
 }
 
 void RelicAboveCreatureEffect::render(SpriteBatch& batch) {

@@ -160,7 +160,8 @@ namespace {
 class SumDamageEffect final : public StackedText {
 public:
     SumDamageEffect(AbstractCreature* target, int total, float x)
-        : StackedText(x, target->hitbox.y + target->hitbox.height), target(target), total(total) {
+        : StackedText(x, target->hitbox.y + target->hitbox.height, risen(RISES_FOR)), target(target),
+          total(total) {
         duration = startDuration = 2.5f;
         color = Settings::GOLD_COLOR;
     }
@@ -172,7 +173,8 @@ public:
     }
 
     void update() override {
-        takePlace(scaled(120));
+        takePlace(scaled(140));
+        age += frameTime();
         duration -= frameTime();
         if (duration < 1) color.a = std::max(duration, 0.f);
         done = duration <= 0;
@@ -180,13 +182,18 @@ public:
 
     void render(SpriteBatch& batch) override {
         FontHelper::drawTextCenteredAtScale(batch, FontHelper::flyingNumberFont, std::to_string(total), x,
-                                            lineY(), color, 0.5f + 0.1f * duration / startDuration);
+                                            lineY(), color, 0.4f + 0.3f * duration / startDuration);
     }
 
     const Ref<AbstractCreature> target;
 
 private:
+    static constexpr float SPEED = 90, BRAKE = 50, RISES_FOR = SPEED / BRAKE;
+    static float risen(float seconds) { return scaled(seconds * (SPEED - BRAKE * seconds / 2)); }
+    float lift() const override { return risen(std::min(age, RISES_FOR)); }
+
     int total;
+    float age = 0; // further hits do not start it over
 };
 
 class DamageNumberEffect final : public ThrownNumber {

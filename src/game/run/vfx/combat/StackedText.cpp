@@ -18,9 +18,13 @@ bool coversIntent(float x, float y, float width) {
            });
 }
 
+bool StackedText::staysBelow(const StackedText& other) const {
+    return y + climb + scaled(LINE - 1) <= std::max(other.y, other.lineY());
+}
+
 bool StackedText::overlaps(const StackedText& other) const {
-    return &other != this && other.width > 0 && !other.done && std::abs(other.y - y) < scaled(LINE - 1) &&
-           std::abs(other.x - x) < (other.width + width) / 2;
+    return &other != this && other.width > 0 && !other.done && !staysBelow(other) &&
+           !other.staysBelow(*this) && std::abs(other.x - x) < (other.width + width) / 2;
 }
 
 void StackedText::takePlace(float textWidth) {
@@ -33,9 +37,10 @@ void StackedText::takePlace(float textWidth) {
     const auto takes = [&](float atX, float atY) {
         x = std::clamp(atX, width / 2, std::max(onScreenX(1) - width / 2, width / 2));
         y = atY;
-        return std::ranges::none_of(AbstractDungeon::effectList, isInTheWay) && !coversIntent(x, y, width);
+        return std::ranges::none_of(AbstractDungeon::effectList, isInTheWay) && !coversIntent(x, y, width) &&
+               !coversIntent(x, y + climb, width);
     };
-    const float headX = x, top = onScreenY(1) - scaled(BELOW_RELICS), line = scaled(LINE);
+    const float headX = x, top = onScreenY(1) - scaled(BELOW_RELICS) - climb, line = scaled(LINE);
     for (float atY = headY + scaled(ABOVE_HEAD); atY < top; atY += line)
         if (takes(headX, atY)) return;
     // Over a tall creature little room is left: on either side of its intent then, and downwards.
@@ -44,8 +49,8 @@ void StackedText::takePlace(float textWidth) {
         if (takes(headX + aside, atY) || takes(headX - aside, atY)) return;
 }
 
-float StackedText::lineY() const {
-    return y - scaled(16) * Interpolation::exp10In.ease(std::max(duration, 0.f) / startDuration);
+float StackedText::lift() const {
+    return -scaled(16) * Interpolation::exp10In.ease(std::max(duration, 0.f) / startDuration);
 }
 
 } // namespace quillmarn

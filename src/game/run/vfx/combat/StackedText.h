@@ -1,6 +1,6 @@
 #pragma once
 // A line of text over a creature. It takes the first free place above the intent, so that none lands on
-// another.
+// another. One that rises keeps the rest of its way free too.
 #include "game/run/vfx/AbstractGameEffect.h"
 
 namespace quillmarn {
@@ -10,16 +10,19 @@ bool coversIntent(float x, float y, float width); // of a line of text with that
 class StackedText : public AbstractGameEffect {
 public:
     bool overlaps(const StackedText& other) const;
+    float lineY() const { return y + lift(); }
 
 protected:
-    StackedText(float x, float headY) : x(x), headY(headY) { drawLast = true; }
+    StackedText(float x, float headY, float climb = 0) : x(x), headY(headY), climb(climb) { drawLast = true; }
     void takePlace(float textWidth); // in each update; the first one counts
-    float lineY() const;
+    virtual float lift() const;      // above its place; never more than `climb`
 
     float x;
 
 private:
-    const float headY;
+    bool staysBelow(const StackedText& other) const;
+
+    const float headY, climb;
     float y = 0, width = 0; // no width before it has a place
 };
 

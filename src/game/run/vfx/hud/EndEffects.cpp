@@ -208,7 +208,7 @@ const std::string& announcement(const char* record, int index = 0) {
 float nextLineX() { return onScreenX(0.5f) + scaled(630); }
 float nextLineY() {
     return onScreenY(0.5f) +
-           scaled(200 - 110 * float(countShown<AnnouncementEffect>(AbstractDungeon::topLevelEffects)));
+           scaled(160 - 110 * float(countShown<AnnouncementEffect>(AbstractDungeon::topLevelEffects)));
 }
 
 } // namespace

@@ -17,12 +17,13 @@ public:
     void update();
     void render(SpriteBatch& batch, bool behind) const { renderEffects(batch, effects, behind); }
 
+    Effects effects;
+
 private:
     Backdrop(void (*add)(Effects&), float every) : add(add), every(every) {}
 
     void (*add)(Effects&);
     float every, timer = 0;
-    Effects effects;
 };
 
 // A line that springs up, stays for two seconds and fades.

@@ -42,8 +42,9 @@ void SpeechTextEffect::startLine() {
 // At the end of the last line, whose words move over for it.
 void SpeechTextEffect::place(const MarkedWord& piece) {
     const float width = FontHelper::measureTextWidth(style.font, piece.text);
-    if (usedWidth + width > style.lineWidth) startLine();
-    float left = x - (usedWidth + width) / 2;
+    const bool wraps = usedWidth + width > style.lineWidth;
+    if (wraps) startLine();
+    float left = x - ((wraps ? MarkedWord::gap() : usedWidth) + width) / 2;
     for (SpeechWord& word : words) {
         if (word.line != line) continue;
         word.setTargetX(left);
