@@ -207,7 +207,6 @@ static Screen* openPopup() {
 }
 
 void QuillmarnGame::render() {
-    if (Engine::graphics->rawFrameDelta() > 0.25f) return; // something was loaded: nothing may leap
     update();
     draw();
 }

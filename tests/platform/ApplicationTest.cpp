@@ -4,6 +4,7 @@
 #include "engine/graphics/FPSLogger.h"
 #include "platform/host/Alert.h"
 #include "platform/host/TextBox.h"
+#include "platform/host/TouchScreen.h"
 #include "support/GameDriver.h"
 
 #include <gtest/gtest.h>
@@ -70,6 +71,24 @@ TEST(Application, AnErrorLeavesTheFrameAndStillSaves) {
     };
     EXPECT_THROW(play(), std::runtime_error);
     EXPECT_EQ(game.log, "create frame save save dispose ");
+}
+
+TEST(Application, WhatIsPressedDuringAFrameThatIsDroppedComesInTheNext) {
+    Game game;
+    GameDriver driver(game);
+    game.onFrame = [&] {
+        if (Engine::input->buttonDown(0)) game.log += "left ";
+        if (Engine::input->buttonDown(1)) game.log += "right ";
+        if (Engine::input->keyJustDown(66)) game.log += "key ";
+    };
+    driver.frameLength = 0.3f;
+    platform::TouchScreen::setSecondButton(true);
+    platform::TouchScreen::setSecondButton(false);
+    driver.tap(100, 100);
+    driver.press(66);
+    driver.frameLength = 0.02f;
+    driver.frames(2);
+    EXPECT_EQ(game.log, "create frame left right key frame ");
 }
 
 TEST(Application, TheFrameRateIsLoggedOnceASecond) {

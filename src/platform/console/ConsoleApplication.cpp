@@ -19,6 +19,8 @@ namespace platform {
 using engine::Engine;
 
 namespace {
+constexpr float LONGEST_FRAME = 0.25f;
+
 std::vector<std::function<void()>> shutdownSteps;
 
 // At the end one failure must not keep the rest from being saved.
@@ -70,7 +72,7 @@ void ConsoleApplication::initialize() {
     Engine::gl->glClearColor(0, 0, 0, 1);
     Engine::gl->glClear(engine::gl::COLOR_BUFFER_BIT);
     Engine::gl->glViewport(0, 0, display.getWidth(), display.getHeight());
-    graphics.updateTime(); // or the first frame would be dropped as too long, and a press with it
+    graphics.updateTime(); // or the first frame would be dropped as too long
 }
 
 bool ConsoleApplication::runFrame() {
@@ -79,8 +81,11 @@ bool ConsoleApplication::runFrame() {
     runPosted();
     if (!running) return false;
 
-    input.processEvents();
     graphics.updateTime();
+    // Something was loaded, and nothing may leap. What was pressed meanwhile waits, and the picture stays.
+    if (graphics.rawFrameDelta() > LONGEST_FRAME) return true;
+
+    input.processEvents();
     listener.render();
     runSystemPanels();
     display.update();

@@ -4,7 +4,10 @@
 
 namespace platform {
 
-void ConsoleMouse::poll() { TouchScreen::poll(x, y, pressed); }
+void ConsoleMouse::poll() {
+    TouchScreen::poll(x, y, pressed);
+    isSecondPressed = TouchScreen::pollSecondButton();
+}
 
 void ConsoleMouse::resetTouch() { TouchScreen::reset(); }
 

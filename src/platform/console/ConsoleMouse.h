@@ -7,16 +7,14 @@ namespace platform {
 class ConsoleMouse {
 public:
     static void poll();
-    static bool isButtonPressed(int button) {
-        return button == 0 ? pressed : button == 1 && TouchScreen::isSecondButtonDown;
-    }
+    static bool isButtonPressed(int button) { return button == 0 ? pressed : button == 1 && isSecondPressed; }
     static int takeWheelStep() { return TouchScreen::takeWheelStep(); }
     static void resetTouch(); // forgets the finger that is on the screen
 
 private:
     friend class ConsoleInput;
     static inline int x = 0, y = 0;
-    static inline bool pressed = false;
+    static inline bool pressed = false, isSecondPressed = false;
 };
 
 } // namespace platform

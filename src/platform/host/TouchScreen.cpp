@@ -29,6 +29,7 @@ State state = State::IDLE;
 int downX, downY, lastX, lastY;
 int64_t downTime;
 bool hasPointed = false;
+bool isSecondButtonDown = false, wasSecondButtonPressed = false;
 } // namespace
 
 void TouchScreen::touchDown(int x, int y) {
@@ -63,6 +64,15 @@ void TouchScreen::pointAt(int x, int y) {
     lastX = x;
     lastY = y;
     hasPointed = true;
+}
+
+void TouchScreen::setSecondButton(bool isDown) {
+    isSecondButtonDown = isDown;
+    wasSecondButtonPressed |= isDown;
+}
+
+bool TouchScreen::pollSecondButton() {
+    return std::exchange(wasSecondButtonPressed, false) || isSecondButtonDown;
 }
 
 void TouchScreen::turnWheel(int steps) {

@@ -13,7 +13,8 @@ public:
     static void touchUp(int x, int y);
     static void pointAt(int x, int y);
 
-    static inline bool isSecondButtonDown = false; // of the mouse
+    static void setSecondButton(bool isDown); // of the mouse
+    static bool pollSecondButton();           // a click between two frames is down for one
 
     static void turnWheel(int steps); // away from the player: up
     static int takeWheelStep();       // 1 or -1; every step gets a frame of its own

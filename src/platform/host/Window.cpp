@@ -143,7 +143,7 @@ void Window::handle(const SDL_Event& event) {
         break;
     case SDL_MOUSEBUTTONDOWN:
         if (event.button.button == SDL_BUTTON_LEFT) TouchScreen::touchDown(event.button.x, event.button.y);
-        if (event.button.button == SDL_BUTTON_RIGHT) TouchScreen::isSecondButtonDown = true;
+        if (event.button.button == SDL_BUTTON_RIGHT) TouchScreen::setSecondButton(true);
         break;
     case SDL_MOUSEMOTION:
         if (event.motion.state & SDL_BUTTON_LMASK)
@@ -154,7 +154,7 @@ void Window::handle(const SDL_Event& event) {
     case SDL_MOUSEWHEEL: TouchScreen::turnWheel(event.wheel.y); break;
     case SDL_MOUSEBUTTONUP:
         if (event.button.button == SDL_BUTTON_LEFT) TouchScreen::touchUp(event.button.x, event.button.y);
-        if (event.button.button == SDL_BUTTON_RIGHT) TouchScreen::isSecondButtonDown = false;
+        if (event.button.button == SDL_BUTTON_RIGHT) TouchScreen::setSecondButton(false);
         break;
     case SDL_TEXTINPUT:
         if (TextBox::isEditing()) TextBox::type(event.text.text);
