@@ -32,11 +32,12 @@ bool isComplaint(std::string_view line) {
     constexpr std::string_view SIGNS[] = {"ERROR",   "Warning:",  "WARNING",       "Missing",
                                           "MISSING", "UNKNOWN",   "NO SUCH",       "UNSPECIFIED",
                                           "Eh-?",    "Sanitizer", "runtime error", "what():"};
-    // These only sound like it. Who finds no card of one rarity tries the next (no common card is a power),
-    // and a menu that follows a menu keeps its music.
-    constexpr std::string_view ROUTINE[] = {"No cards left for type",
-                                            "Could not find Common card of type: POWER",
-                                            "music that is already playing"};
+    constexpr std::string_view ROUTINE[] = {
+        // these only sound like it
+        "No cards left for type",                    // whoever asked tries the next rarity
+        "Could not find Common card of type: POWER", // there is none; a shop offers a rarer one
+        "music that is already playing",             // a menu follows a menu
+        "MUMMIFIED HAND NOT WORKING"};               // no card in the hand costs anything
     const auto says = [&](std::string_view words) { return line.find(words) != line.npos; };
     return std::ranges::any_of(SIGNS, says) && std::ranges::none_of(ROUTINE, says);
 }

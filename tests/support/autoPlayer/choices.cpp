@@ -45,7 +45,8 @@ void AutoPlayer::chooseOfferedCard() {
 
     const Ref<Card> card = anyOf(screen.cards, PICK);
     const Button& confirm = screen.confirmButton;
-    if (!hands.waitUntilStill([&] { return placeOf(*screen.cards.front()); })) return; // they spread from the middle
+    if (!hands.waitUntilStill([&] { return placeOf(*screen.cards.front()); }))
+        return; // they spread from the middle
     const auto tapCard = [&] { hands.tap(placeOf(*card)); };
     if (plan.hasTouchscreen &&
         !hands.insist(
