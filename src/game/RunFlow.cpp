@@ -3,6 +3,7 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Settings.h"
+#include "game/base/drawing/RunPages.h"
 #include "game/base/localization/GameTips.h"
 #include "game/base/prefs/AsyncSaver.h"
 #include "game/base/prefs/TipTracker.h"
@@ -158,10 +159,12 @@ void QuillmarnGame::updateRun() {
 }
 
 void QuillmarnGame::renderRun(SpriteBatch& batch) {
-    if (dungeonTransitionScreen)
+    if (dungeonTransitionScreen) {
+        RunPages::load();
         dungeonTransitionScreen->render(batch);
-    else if (dungeon)
+    } else if (dungeon) {
         dungeon->render(batch);
+    }
 }
 
 // ---- back to the menu

@@ -65,7 +65,7 @@ struct Texture::Source {
     int64_t lastFrame = 0; // that drew it
 };
 
-size_t Texture::budget = 256 << 20;
+size_t Texture::budget = 224 << 20;
 
 TextureFilter filterFromName(std::string_view name) {
     for (const auto& filter : FILTERS)

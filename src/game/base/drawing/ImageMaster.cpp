@@ -4,6 +4,7 @@
 #include "engine/FileHandle.h"
 #include "engine/graphics/g2d/TextureAtlas.h"
 #include "engine/utils/Stopwatch.h"
+#include "game/base/drawing/RunPages.h"
 #include "platform/console/ConsoleApplication.h"
 
 #include <fmt/format.h>
@@ -58,6 +59,8 @@ void ImageMaster::initialize() {
     const engine::Stopwatch watch;
     vfxAtlas = std::make_unique<TextureAtlas>("vfx/vfx.atlas");
     cardUiAtlas = std::make_unique<TextureAtlas>("cardui/cardui.atlas");
+    RunPages::add(*vfxAtlas);
+    RunPages::add(*cardUiAtlas, "512/");
 
 #define VFX(name, region) name = find(*vfxAtlas, region);
 #define CARD_UI(name, region) name = find(*cardUiAtlas, region);

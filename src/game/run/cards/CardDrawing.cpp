@@ -12,6 +12,7 @@
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
+#include "game/base/drawing/RunPages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/run/cards/AbstractCard.h"
@@ -118,6 +119,7 @@ bool isTooDear(AbstractCard& card) {
 void AbstractCard::loadCardAtlases() {
     const engine::Stopwatch watch;
     portraits = std::make_unique<engine::TextureAtlas>("cards/cards.atlas");
+    RunPages::add(*portraits);
     platform::ConsoleApplication::onShutdown([] { portraits.reset(); });
     compat::LogManager::obtainLogger().logInfo(fmt::format("Card Image load time: {}ms", watch.millis()));
 }

@@ -13,6 +13,7 @@
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/RunPages.h"
 #include "game/base/drawing/drawCentered.h"
 #include "game/base/localization/fillIn.h"
 #include "game/run/actions/GameActionManager.h"
@@ -29,6 +30,7 @@ std::unique_ptr<engine::TextureAtlas> AbstractPower::atlas;
 
 void AbstractPower::loadPowerAtlas() {
     atlas = std::make_unique<engine::TextureAtlas>("powers/powers.atlas");
+    RunPages::add(*atlas);
     platform::ConsoleApplication::onShutdown([] { atlas.reset(); });
 }
 

@@ -1,0 +1,124 @@
+// What the game holds and what a change of room takes, with real textures and real sounds. Where GL is done
+// in software, its textures are part of the process.
+#include "game/QuillmarnGame.h"
+#include "game/base/audio/SoundMaster.h"
+#include "game/base/audio/soundFiles.h"
+#include "game/base/drawing/RunPages.h"
+#include "game/base/prefs/TipTracker.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/cards/CardLibrary.h"
+#include "game/run/monsters/MonsterHelper.h"
+#include "game/run/rooms/MonsterRoom.h"
+#include "game/run/screens/views/DungeonMapScreen.h"
+#include "game/run/shop/ShopScreen.h"
+#include "platform/host/ConsoleAudio.h"
+#include "support/AutoPlayer.h"
+#include "support/Run.h"
+
+#include <benchmark/benchmark.h>
+#include <fmt/format.h>
+
+#include <ctime>
+#include <fstream>
+
+using namespace quillmarn;
+using Dungeon = AbstractDungeon;
+
+namespace {
+
+double megabytes(std::string_view field) {
+    std::ifstream status("/proc/self/status");
+    for (std::string word; status >> word;)
+        if (word == field) return status >> word, std::stod(word) / 1024;
+    return 0;
+}
+
+// Of this thread alone: it loads, while a software GL paints in others.
+double millisecondsOf(const std::function<void()>& step) {
+    timespec start, end;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &start);
+    step();
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &end);
+    return double(end.tv_sec - start.tv_sec) * 1e3 + double(end.tv_nsec - start.tv_nsec) / 1e6;
+}
+
+// A game in which every sound has been heard, as after many hours.
+struct OldGame {
+    OldGame() {
+        std::ofstream("/proc/self/clear_refs") << 5; // the peak counts from now
+        engine::Engine::audio = &audio;
+        for (const std::string_view key : SOUND_KEYS)
+            QuillmarnGame::sound->stopInstance(key, QuillmarnGame::sound->playSound(key));
+    }
+
+    platform::ConsoleAudio audio{[](std::span<const float>) {}};
+    support::Hands hands{support::Screen::OFFSCREEN};
+};
+
+void enter(const Ref<AbstractRoom>& room) { Dungeon::enterRoom(make<MapRoomNode>(0, 0, room.get()).get()); }
+
+void enterFight(const std::string& encounter) {
+    const auto room = make<MonsterRoom>();
+    room->setMonsters(MonsterHelper::getEncounter(encounter));
+    enter(room);
+}
+
+// In every act its quiet rooms, and then every encounter of the game with a full hand of all colours.
+// tools/smoke holds the peak, "MB", against a limit. The other counters are the longest that entering such a
+// place and drawing its first picture took, in milliseconds.
+void everyRoomOfEveryAct(benchmark::State& state) {
+    OldGame game;
+    support::GameDriver& driver = game.hands.driver;
+    driver.type("Ann");
+    driver.frameLength = 0.1f;
+    TipTracker::retireEveryTip();
+    const auto visit = [&](const char* place, const std::function<void()>& goThere) {
+        const double entering = millisecondsOf(goThere);
+        driver.frames(40);
+        if (Dungeon::inCombat())
+            game.hands.waitFor("draw ten cards", [] { return Dungeon::player->hand.cardCount() == 10; });
+        game.hands.drawsEvery = 1;
+        const double drawing = millisecondsOf([&] { driver.frames(); });
+        game.hands.drawsEvery = 0;
+        state.counters[place] = std::max(state.counters[place].value, entering + drawing);
+    };
+    for (auto _ : state) {
+        int climber = 0;
+        for (const char* act : {"Vadidova", "DurAriv", "VerOvidev", "DuvAvuvir"}) {
+            support::startBelowMap(1, PlayerClass(climber++));
+            AbstractPlayer& player = *Dungeon::player;
+            for (const auto& [hash, card] : CardLibrary::cards)
+                player.masterDeck.cards.push_back(card->freshCopy());
+            player.masterHandSize = 10;
+            visit("act", [&] {
+                RunPages::load(); // as its title does
+                Dungeon::beginAct(QuillmarnGame::createDungeonForAct(act));
+            });
+            visit("map", [] { Dungeon::dungeonMapScreen->open(false); });
+            visit("hearth", [] { enter(makeRoom(RoomKind::REST)); });
+            visit("chest", [] { enter(makeRoom(RoomKind::TREASURE)); });
+            visit("shop", [] { enter(makeRoom(RoomKind::SHOP)), Dungeon::shopScreen->open(); });
+            for (const std::string& encounter : MonsterHelper::allKeys())
+                visit("fight", [&] { enterFight(encounter); });
+        }
+    }
+    state.counters["MB"] = megabytes("VmHWM:");
+}
+BENCHMARK(everyRoomOfEveryAct)->Unit(benchmark::kSecond)->Iterations(1);
+
+// Megabytes at the title after each of them.
+void memoryAfterTenRuns(benchmark::State& state) {
+    OldGame game;
+    for (auto _ : state)
+        for (int run = 1; run <= 10; ++run) {
+            support::AutoPlayer(
+                game.hands,
+                {.seed = run, .climber = PlayerClass(run % 4), .isHelped = true, .drawsEvery = 60})
+                .play();
+            state.counters[fmt::format("{:02}", run)] = megabytes("VmRSS:");
+        }
+    state.counters["peak"] = megabytes("VmHWM:");
+}
+BENCHMARK(memoryAfterTenRuns)->Unit(benchmark::kSecond)->Iterations(1);
+
+} // namespace
