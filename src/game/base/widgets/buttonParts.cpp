@@ -8,10 +8,11 @@
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
-#include "game/base/drawing/drawCentered.h"
+#include "game/base/drawing/screenTools.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/Hitbox.h"
 #include "game/base/input/InputHelper.h"
+#include "platform/host/TextBox.h"
 
 namespace quillmarn {
 
@@ -58,8 +59,13 @@ void drawButtonGlow(SpriteBatch& batch, const TextureRef& picture, float x, floa
 }
 
 void drawButtonKey(SpriteBatch& batch, const CInputAction& key, float x, float y, float size) {
-    if (!Settings::isControllerMode) return;
-    const std::string caption = CInputHelper::captionOf(key);
+    drawKeyCap(batch, CInputHelper::captionOf(key), x, y, size);
+}
+
+void drawKeyCap(SpriteBatch& batch, const std::string& caption, float x, float y, float size) {
+    const bool keysAreLetters = CInputHelper::isPlayedWithKeys() && platform::TextBox::isEditing();
+    const bool hasSlidAway = x < 0 || x > float(Settings::screenWidth);
+    if (!Settings::isControllerMode || keysAreLetters || hasSlidAway) return;
     const float unit = size * Settings::scale, height = 34 * unit;
     const float width =
         std::max(FontHelper::measureTextWidth(FontHelper::tipHeaderFont, caption, size) + 18 * unit, height);
@@ -74,6 +80,16 @@ void drawButtonKey(SpriteBatch& batch, const CInputAction& key, float x, float y
     drawPlate(KEY_PLATE, 0);
     FontHelper::drawTextCenteredAtScale(batch, FontHelper::tipHeaderFont, caption, x, y,
                                         Settings::CREAM_COLOR, size);
+}
+
+void drawFocusCorners(SpriteBatch& batch, const Hitbox& box, float shown) {
+    if (!Settings::isControllerMode || !box.hovered) return;
+    const float inset = scaled(Interpolation::fade.easeBetween(-6, 6, shown));
+    batch.setTint({1, 1, 1, shown});
+    const struct { float x, y, rotation; } CORNERS[] = {{-1, 1, 0}, {-1, -1, 90}, {1, -1, 180}, {1, 1, 270}};
+    for (const auto& [x, y, rotation] : CORNERS)
+        drawCentered(batch, Images::COMBAT_RETICLE_CORNER, box.cX + x * (box.width / 2 - inset),
+                     box.cY + y * (box.height / 2 - inset), scaled(1), rotation);
 }
 
 } // namespace quillmarn

@@ -1,5 +1,7 @@
 #pragma once
 // What the buttons have in common.
+#include <string>
+
 #include "game/base/core/Types.h"
 
 namespace quillmarn {
@@ -29,5 +31,8 @@ void drawButtonGlow(SpriteBatch& batch, const TextureRef& picture, float x, floa
                     float scale = 1);
 // Without a pointer, the key that presses the button.
 void drawButtonKey(SpriteBatch& batch, const CInputAction& key, float x, float y, float size = 1);
+void drawKeyCap(SpriteBatch& batch, const std::string& caption, float x, float y, float size = 1);
+// Without a pointer, four corners around what has the focus. They close in on it as `shown` goes to 1.
+void drawFocusCorners(SpriteBatch& batch, const Hitbox& box, float shown = 1);
 
 } // namespace quillmarn

@@ -96,7 +96,7 @@ const Texts& texts(const char* id) { return LocalizedStrings::getUIStrings(id).T
 
 MainMenuScreen::MainMenuScreen()
     : abandonPopup(texts("AbandonPopup")[0], texts("AbandonPopup")[1], [this] { abandonRun(); }),
-      profileHitbox(0, onScreenY(1) - scaled(140), scaled(475), scaled(140)) {
+      profileHitbox(scaled(16), onScreenY(1) - scaled(130), scaled(459), scaled(116)) {
     Game::music->switchMainTrack("MENU");
     windId = Game::sound->loopSoundAtVolume("WIND", 0);
     applyAmbienceSetting();
@@ -266,6 +266,7 @@ void MainMenuScreen::renderProfileCorner(SpriteBatch& batch) const {
                                    withAlpha(Settings::CREAM_COLOR, profileHitbox.hovered ? 1 : 0.65f));
     if (!CInputHelper::isPlayedWithKeys())
         drawButtonKey(batch, Pad::map, left + scaled(80), top - scaled(135));
+    drawFocusCorners(batch, profileHitbox);
     profileHitbox.render(batch);
 }
 

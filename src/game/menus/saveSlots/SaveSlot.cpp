@@ -83,6 +83,7 @@ void SaveSlot::render(SpriteBatch& batch, float alpha) const {
                                      withAlpha(Settings::CREAM_COLOR, alpha));
     else
         renderFilled(batch, alpha);
+    drawFocusCorners(batch, slotHb, alpha);
     slotHb.render(batch);
 }
 

@@ -72,8 +72,7 @@ void AbstractBlight::placeInBlightBarAt(AbstractPlayer& player, int index, bool 
 void AbstractBlight::update() {
     updateFlash();
     if (!arrived) return updateAwayFromBar();
-    hitbox.update();
-    easeScaleInBar();
+    updateInBar(true);
 }
 
 void AbstractBlight::renderInTopPanel(SpriteBatch& batch) {

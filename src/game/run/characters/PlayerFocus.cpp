@@ -6,6 +6,7 @@
 #include "game/base/core/Settings.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputHelper.h"
+#include "game/base/widgets/buttonParts.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/cards/AbstractCard.h"
@@ -154,10 +155,17 @@ void AbstractPlayer::viewRelic(int index) {
 
 void AbstractPlayer::updateRelicBarFocus() {
     const int step = sidewaysStep(), relic = hoveredIndex(relics), blight = hoveredIndex(blights);
-    const auto leave = [this] { inspect(orbs.empty() ? hitbox : orbs.front()->hitbox); };
-    if (CInputActionSet::cancel.wasJustPressed()) {
+    const auto letGo = [this] {
         viewingRelics = false;
         InputHelper::moveCursorAside();
+        clearUpAndDown();
+    };
+    const auto leave = [&] { // outside a fight, what lies below has a focus of its own
+        if (!AbstractDungeon::inCombat() || AbstractDungeon::isScreenUp) return letGo();
+        inspect(orbs.empty() ? hitbox : orbs.front()->hitbox);
+    };
+    if (takePress(CInputActionSet::cancel)) {
+        letGo();
     } else if (relic >= 0) {
         if (step != 0) {
             viewRelic(wrap(relic + step, relics.size()));

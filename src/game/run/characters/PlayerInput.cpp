@@ -64,6 +64,10 @@ void AbstractPlayer::handleCardTargeting() {
     if (viewingRelics || AbstractDungeon::topPanel->hasFocus()) return;
 
     if (hoveredCard && !hand.holdsCard(hoveredCard.get())) lowerCard(); // something has taken it
+    if (actions.turnHasEnded && isFocused) { // or a retained card and its tips would hide the monsters' turn
+        lowerCard();
+        InputHelper::moveCursorAside();
+    }
     followPointer();
     if (!isDraggingCard) raiseCardUnderPointer();
     if (actions.turnHasEnded) return;

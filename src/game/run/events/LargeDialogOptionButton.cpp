@@ -5,6 +5,7 @@
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/widgets/TipHelper.h"
+#include "game/base/widgets/buttonParts.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/events/EventDialog.h"
@@ -69,6 +70,7 @@ void LargeDialogOptionButton::render(SpriteBatch& batch) const {
     FontHelper::drawRichTextScaled(batch, font, text, hitbox.cX - room / 2, hitbox.cY + scaled(10), ONE_LINE,
                                    0, withAlpha(isDisabled ? Color::LIGHT_GRAY : Color::WHITE, alpha),
                                    std::min(room / widthIn(font), 1.f));
+    drawFocusCorners(batch, hitbox, alpha);
     hitbox.render(batch);
 }
 

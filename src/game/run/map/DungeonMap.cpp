@@ -7,6 +7,7 @@
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
+#include "game/base/widgets/buttonParts.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/dungeons/runLog.h"
 #include "game/run/map/mapLook.h"
@@ -175,6 +176,8 @@ void DungeonMap::render(SpriteBatch& batch) {
     for (const Landing& landing : landings) renderLanding(batch, landing);
     renderBoss(batch);
     renderLantern(batch);
+    for (const Landing& landing : landings)
+        if (landing.state == Landing::OPEN) drawFocusCorners(batch, landing.hitbox, alpha);
     legend.render(batch, alpha);
 }
 

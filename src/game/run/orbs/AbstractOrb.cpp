@@ -91,13 +91,15 @@ void AbstractOrb::moveToSlot(int slot, int slots) {
     const float spread = 100 + 12 * float(slots), radius = (160 + 10 * float(slots)) * Settings::scale;
     const float place = slots > 1 ? float(slot) / float(slots - 1) : 0;
     const float degrees = spread * place + 90 - spread / 2;
+    const float aboveHead =
+        245 * Settings::scale; // a small ring stands on end, or her hair would hide its top
     targetX = player.drawX;
     targetY = player.drawY + player.hitbox.height / 2;
     if (slots > 1) {
         targetX += radius * MathUtils::cosDegLookup(degrees);
-        targetY += radius * MathUtils::sinDegLookup(degrees);
+        targetY += std::max(radius, aboveHead) * MathUtils::sinDegLookup(degrees);
     } else {
-        targetY += 160 * Settings::scale;
+        targetY += aboveHead;
     }
     hitbox.moveCenter(targetX, targetY);
 }

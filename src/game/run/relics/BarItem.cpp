@@ -89,11 +89,12 @@ void BarItem::updateFlash() {
     if (flashTimer < 0) flashTimer = pulsing ? 1 : 0;
 }
 
-void BarItem::easeScaleInBar() {
-    const bool grows =
-        hitbox.hovered && !(AbstractDungeon::topPanel && AbstractDungeon::topPanel->hasFocus());
-    if (grows) Services::cursor.changeType(CursorType::INSPECT);
-    scale = grows ? 1.25f * Settings::scale : MathHelper::easeHoverScale(scale, Settings::scale);
+void BarItem::updateInBar(bool isOnPage) {
+    // A potion's menu hangs over the bar.
+    const bool isCovered = AbstractDungeon::topPanel && AbstractDungeon::topPanel->hasFocus();
+    isOnPage && !isCovered ? hitbox.update() : hitbox.unhover();
+    if (hitbox.hovered) Services::cursor.changeType(CursorType::INSPECT);
+    scale = hitbox.hovered ? 1.25f * Settings::scale : MathHelper::easeHoverScale(scale, Settings::scale);
 }
 
 void BarItem::updateAwayFromBar() {

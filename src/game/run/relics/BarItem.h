@@ -43,7 +43,7 @@ protected:
     void placeAt(float x, float y); // at once
     void updateAwayFromBar();
     void updateFlash();
-    void easeScaleInBar();
+    void updateInBar(bool isOnPage);
 
     static constexpr Color PASSIVE_OUTLINE{0, 0, 0, 0.33f};
     bool isOnOffer() const;

@@ -41,11 +41,7 @@ void AbstractRelic::updateRelic() {
     if (!arrived) return updateAwayFromBar();
     const auto& relics = AbstractDungeon::player->relics;
     const auto place = std::ranges::find(relics, this, [](const auto& relic) { return relic.get(); });
-    if (int(place - relics.begin()) / relicsPerPage() == relicPage)
-        hitbox.update();
-    else
-        hitbox.unhover();
-    easeScaleInBar();
+    updateInBar(int(place - relics.begin()) / relicsPerPage() == relicPage);
     if (hitbox.hovered && InputHelper::justClickedLeft) hitbox.clickStarted = true;
     if (std::exchange(hitbox.clicked, false) || (hitbox.hovered && takePress(Pad::select)))
         QuillmarnGame::relicPopup->openInGroup(this, relics);

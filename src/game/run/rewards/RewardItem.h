@@ -55,7 +55,6 @@ private:
 
     void renderIcon(SpriteBatch& batch);
     void queueTips();
-    void drawReticle(SpriteBatch& batch) const;
 
     bool isBossReward = false, isIgnored = false; // ignored: its partner was taken
     bool isSkipRecorded = false;

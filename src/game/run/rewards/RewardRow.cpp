@@ -73,7 +73,7 @@ void RewardItem::render(SpriteBatch& batch) {
         : hitbox.hovered ? Settings::GOLD_COLOR
                          : Settings::CREAM_COLOR,
         size);
-    if (reticleAlpha > 0) drawReticle(batch);
+    drawFocusCorners(batch, hitbox, reticleAlpha);
     if (type == SAPPHIRE_KEY && linkedReward) {
         batch.setTint(Color::WHITE);
         drawButtonPicture(batch, Images::REWARD_RELIC_LINK, fromMiddle(180),
@@ -118,16 +118,6 @@ void RewardItem::queueTips() {
     if (tips.empty()) return;
     const float y = hitbox.cY + scaled(30);
     TipHelper::queuePowerTips(fromMiddle(TIP_X), y + TipHelper::overflowOffset(tips, y), tips);
-}
-
-// Four corners that close in on the row.
-void RewardItem::drawReticle(SpriteBatch& batch) const {
-    const float inset = scaled(Interpolation::fade.easeBetween(-6, 6, reticleAlpha));
-    batch.setTint({1, 1, 1, reticleAlpha});
-    const struct { float x, y, rotation; } CORNERS[] = {{-1, 1, 0}, {-1, -1, 90}, {1, -1, 180}, {1, 1, 270}};
-    for (const auto& [x, y, rotation] : CORNERS)
-        drawCentered(batch, Images::COMBAT_RETICLE_CORNER, hitbox.cX + x * (hitbox.width / 2 - inset),
-                     hitbox.cY + y * (hitbox.height / 2 - inset), scaled(1), rotation);
 }
 
 } // namespace quillmarn

@@ -115,7 +115,7 @@ public:
             batch.setTint(Color::WHITE);
             drawButtonPicture(batch, pictures[i], x, middleY);
             i == 0 ? drawCards(batch, x, middleY) : drawWords(batch, i, x, middleY);
-            const std::string& text = words().TEXT[i];
+            const std::string text = fillIn(words().TEXT[i], {{"how", howToPlayACard()}});
             const float height =
                 FontHelper::measureRichTextHeight(FontHelper::charDescFont, text, 700 * unit, 40 * unit);
             FontHelper::drawRichText(batch, FontHelper::charDescFont, text, x + 430 * unit,
@@ -135,6 +135,11 @@ private:
     static constexpr float GLIDE_TIME = 0.3f;
 
     static const TutorialStrings& words() { return LocalizedStrings::getTutorialStrings("Main Tutorial"); }
+
+    static std::string howToPlayACard() {
+        return fillIn(words().TEXT[PAGES + Settings::isControllerMode],
+                      {{"key", CInputHelper::captionOf(Pad::select)}});
+    }
 
     // One of each kind in the player's deck, as many as the first page has room for.
     void pickCards() {

@@ -148,6 +148,16 @@ TEST_F(CardInputPad, WalksUpFromTheHandToTheRelicsAndBack) {
     EXPECT_EQ(player.hoveredCard, player.hand.cards[0]);
 }
 
+TEST_F(CardInputPad, ARetainedCardLiesLowWhileTheMonstersAct) {
+    FightTable table({"Miracle"});
+    const AbstractPlayer& player = table.fight.player();
+    table.pressButton(Pad::proceed);
+    ASSERT_TRUE(AbstractDungeon::actionManager->turnHasEnded);
+    EXPECT_FALSE(player.hoveredCard);
+    for (int i = 0; i < 5; ++i) table.rest();
+    EXPECT_TRUE(player.hoveredCard);
+}
+
 TEST_F(CardInputPad, FindsItsWayDownOutsideAFight) {
     FightTable table({"Defend_R"});
     table.pressButton(Pad::lsYPositive);

@@ -1,16 +1,21 @@
 #include "game/run/ui/panels/TopPanel.h"
+#include "engine/Input_Keys.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/potions/PotionHelper.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
+#include "game/run/rooms/QuietRooms.h"
+#include "game/run/ui/panels/PotionPopUp.h"
 #include "support/Fight.h"
+#include "support/PlayedRoom.h"
 
 #include <gtest/gtest.h>
 
 using namespace quillmarn;
 using support::Fight;
+using Keys = engine::Input_Keys;
 
 namespace {
 
@@ -105,4 +110,38 @@ TEST(TopPanel, TheGoldShownFollowsTheGoldThereIs) {
         }
         EXPECT_EQ(player.displayedGold, gold);
     }
+}
+
+TEST(TopPanel, KeysLeaveTheBarWithoutDoingAnythingElse) {
+    support::PlayedRoom visit;
+    visit.enter(make<ShopRoom>());
+    AbstractPlayer& player = *AbstractDungeon::player;
+    player.putPotionInSlot(0, PotionHelper::potionById("Fruit Juice").get());
+    const std::vector<int> WAYS[] = {{Keys::TAB, Keys::ESCAPE},
+                                     {Keys::TAB, Keys::ENTER, Keys::ESCAPE, Keys::ESCAPE},
+                                     {Keys::TAB, Keys::DOWN, Keys::ESCAPE},
+                                     {Keys::TAB, Keys::DOWN, Keys::DOWN}};
+    for (const CurrentScreen screen : {CurrentScreen::NONE, CurrentScreen::SHOP}) {
+        for (const std::vector<int>& way : WAYS) {
+            SCOPED_TRACE(testing::PrintToString(way));
+            for (const int key : way) visit.press(key);
+            ASSERT_EQ(AbstractDungeon::screen, screen);
+            EXPECT_FALSE(AbstractDungeon::topPanel->hasFocus() || player.viewingRelics || player.inspectMode);
+        }
+        if (screen == CurrentScreen::NONE) visit.press(Keys::ENTER); // the wares
+    }
+}
+
+TEST(TopPanel, TheMenuOfABottleCoversTheRelics) {
+    Fight fight;
+    AbstractPlayer& player = fight.player();
+    player.putPotionInSlot(0, PotionHelper::potionById("Block Potion").get());
+    const Hitbox& relic = player.relics[0]->hitbox;
+    InputHelper::mX = int(relic.cX);
+    InputHelper::mY = int(relic.cY);
+    fight.frames();
+    ASSERT_TRUE(relic.hovered);
+    AbstractDungeon::topPanel->potionPopUp->open(player.potions[0].get());
+    fight.frames();
+    EXPECT_FALSE(relic.hovered);
 }

@@ -118,7 +118,7 @@ const std::string& UnlockScreen::word(Text text) {
 void UnlockScreen::present(AbstractUnlock& unlock, float x) {
     const float y = onScreenY(0.5f);
     const auto announce = [y](Text text) {
-        AbstractDungeon::dynamicBanner->appearAt(word(text), y + scaled(text == CLIMBER ? 400 : 340));
+        AbstractDungeon::dynamicBanner->appearAt(word(text), y + scaled(text == CLIMBER ? 400 : 300));
     };
     if (AbstractCard* card = unlock.card.get()) {
         card->drawScale = 0.01f;

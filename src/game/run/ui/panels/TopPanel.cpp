@@ -117,6 +117,7 @@ void TopPanel::update() {
         updateGold();
         updatePotions();
         updateRelicPages();
+        if (CInputHelper::isPileViewBlocked()) InputHelper::pressedEscape = false; // it only leaves the bar
         potionPopUp->update();
         if (Settings::isControllerMode) updateFocus();
     }

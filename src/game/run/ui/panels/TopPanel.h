@@ -54,6 +54,7 @@ private:
     void updateRelicPages();
     void updateTips();
     void updateButtons();
+    bool isEscapeFree() const; // nothing is there for it to close: it opens the settings
     void updateButton(Button& button, bool keyPressed);
     void press(Button& button);
     void warnOfLowHp();

@@ -33,6 +33,12 @@ bool wantsEscape(CurrentScreen id) {
 
 } // namespace
 
+bool TopPanel::isEscapeFree() const {
+    const bool isOnForcedMap = Dungeon::screen == CurrentScreen::MAP && isMapForced();
+    return (isOnForcedMap || !wantsEscape(Dungeon::screen)) && !CInputHelper::isPileViewBlocked() &&
+           !Dungeon::player->isDraggingCard;
+}
+
 void TopPanel::updateButtons() {
     const float delta = frameTime();
     const auto turn = [&](Button& button, float atRest, float hovered) {
@@ -50,10 +56,7 @@ void TopPanel::updateButtons() {
     else
         turn(settings, 0, -90);
 
-    const bool isOnForcedMap = Dungeon::screen == CurrentScreen::MAP && isMapForced();
-    const bool isEscapeFree =
-        (isOnForcedMap || !wantsEscape(Dungeon::screen)) && !hasFocus() && !Dungeon::player->isDraggingCard;
-    const bool escaped = InputHelper::pressedEscape && isEscapeFree;
+    const bool escaped = InputHelper::pressedEscape && isEscapeFree();
     updateButton(settings, escaped || CInputActionSet::settings.wasJustPressed());
     updateButton(deck,
                  InputActionSet::masterDeck.wasJustPressed() || CInputActionSet::pageLeft.wasJustPressed());

@@ -4,6 +4,7 @@
 #include "engine/utils/TimeUtils.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/CInputActionSet.h"
+#include "game/base/input/InputActionSet.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/characters/AbstractPlayer.h"
@@ -65,10 +66,15 @@ void TopPanel::moveFocus() {
 // A frame of light around the section, breathing.
 void TopPanel::drawFocus(SpriteBatch& batch) const {
     const float keysY = onScreenY(1) - scaled(84);
-    for (const auto& [button, key] :
-         {std::pair{&map, &Pad::map}, {&deck, &Pad::pageLeft}, {&settings, &Pad::settings}})
-        if (button->open && !CInputHelper::isPlayedWithKeys())
-            drawButtonKey(batch, *key, button->hitbox.cX, keysY, 0.7f);
+    const auto drawKey = [&](const Button& button, const InputAction& key, const CInputAction& pad) {
+        if (!button.isEnabled) return;
+        drawKeyCap(batch, CInputHelper::isPlayedWithKeys() ? key.displayName() : pad.displayName(),
+                   button.hitbox.cX, keysY, 0.7f);
+    };
+    drawKey(map, InputActionSet::map, Pad::map);
+    drawKey(deck, InputActionSet::masterDeck, Pad::pageLeft);
+    if (!CInputHelper::isPlayedWithKeys() || isEscapeFree())
+        drawKey(settings, InputActionSet::cancel, Pad::settings);
     if (!selectionMode) return drawButtonKey(batch, Pad::view, potionX - scaled(40), keysY, 0.7f);
     const float wave = MathUtils::cosDegLookup(float(engine::TimeUtils::nanoTime() / 2'000'000 % 360));
     batch.setTint({1, 0.9f, 0.4f, 0.6f + wave / 5});
