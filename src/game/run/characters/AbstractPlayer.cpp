@@ -48,7 +48,7 @@ AbstractPlayer::AbstractPlayer(const CharacterRow& newCharacter, std::string new
     hitboxOffsetX = box.x * scale;
     hitboxOffsetY = box.y * scale;
     hitboxWidth = box.width * (Settings::isMobile ? 1.17f : 1) * scale;
-    hitboxHeight = box.height * scale;
+    hitboxHeight = box.height * Settings::renderScale; // as the body is drawn
     hitbox.resize(hitboxWidth, hitboxHeight);
     healthHitbox.resize(hitboxWidth, 72 * scale);
     moveTo(float(Settings::screenWidth) / 4 + character.shiftX * scale,

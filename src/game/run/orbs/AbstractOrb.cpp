@@ -88,11 +88,11 @@ float AbstractOrb::shareOf(float seconds) {
 // An arc above the player's head, the first place on the right.
 void AbstractOrb::moveToSlot(int slot, int slots) {
     const AbstractPlayer& player = *AbstractDungeon::player;
-    const float spread = 100 + 12 * float(slots), radius = (160 + 10 * float(slots)) * Settings::scale;
+    const float spread = 100 + 12 * float(slots), radius = (160 + 10 * float(slots)) * Settings::renderScale;
     const float place = slots > 1 ? float(slot) / float(slots - 1) : 0;
     const float degrees = spread * place + 90 - spread / 2;
     const float aboveHead =
-        245 * Settings::scale; // a small ring stands on end, or her hair would hide its top
+        245 * Settings::renderScale; // a small ring stands on end, or her hair would hide its top
     targetX = player.drawX;
     targetY = player.drawY + player.hitbox.height / 2;
     if (slots > 1) {

@@ -118,7 +118,7 @@ TEST(TopPanel, KeysLeaveTheBarWithoutDoingAnythingElse) {
     AbstractPlayer& player = *AbstractDungeon::player;
     player.putPotionInSlot(0, PotionHelper::potionById("Fruit Juice").get());
     const std::vector<int> WAYS[] = {{Keys::TAB, Keys::ESCAPE},
-                                     {Keys::TAB, Keys::ENTER, Keys::ESCAPE, Keys::ESCAPE},
+                                     {Keys::TAB, Keys::ENTER, Keys::ESCAPE},
                                      {Keys::TAB, Keys::DOWN, Keys::ESCAPE},
                                      {Keys::TAB, Keys::DOWN, Keys::DOWN}};
     for (const CurrentScreen screen : {CurrentScreen::NONE, CurrentScreen::SHOP}) {
