@@ -212,7 +212,7 @@ void QuillmarnGame::render() {
 }
 
 void QuillmarnGame::update() {
-    screenShake->update(*viewport);
+    screenShake->update();
     if (mode != GameMode::SPLASH) updateFade();
     music->update();
     sound->update();

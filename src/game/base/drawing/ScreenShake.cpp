@@ -1,6 +1,7 @@
 #include "game/base/drawing/ScreenShake.h"
 
 #include "engine/Engine.h"
+#include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/math/Interpolation.h"
 #include "engine/math/MathUtils.h"
 #include "engine/utils/Viewport.h"
@@ -25,20 +26,26 @@ void ScreenShake::start(float seconds, float pixels, float swing, bool isVertica
     vertical = isVertical;
 }
 
-bool ScreenShake::isShaking() const { return timer > 0 && Settings::screenShake; }
-
-void ScreenShake::update(engine::FitViewport& viewport) {
-    if (timer <= 0 || Settings::letterboxOffsetX != 0 || Settings::letterboxOffsetY != 0) return;
-    timer -= engine::Engine::graphics->frameDelta();
-    timer > 0 ? resume(viewport) : pause(viewport);
+bool ScreenShake::isShaking() const {
+    return timer > 0 && Settings::screenShake && Settings::letterboxOffsetX == 0 &&
+           Settings::letterboxOffsetY == 0;
 }
 
-void ScreenShake::pause(engine::FitViewport& viewport) const {
+void ScreenShake::update() {
+    if (timer > 0) timer -= engine::Engine::graphics->frameDelta();
+}
+
+void ScreenShake::drawShaken(engine::SpriteBatch& batch, engine::FitViewport& viewport,
+                             const std::function<void()>& draw) const {
+    if (!isShaking()) return draw();
+    batch.flush();
+    displace(viewport);
+    draw();
+    batch.flush();
     viewport.updateSize(Settings::graphicsWidth, Settings::graphicsHeight);
 }
 
-void ScreenShake::resume(engine::FitViewport& viewport) const {
-    if (!isShaking()) return;
+void ScreenShake::displace(engine::FitViewport& viewport) const {
     const int width = Settings::graphicsWidth, height = Settings::graphicsHeight;
     const float amplitude = engine::Interpolation::fade.easeBetween(0.1f, intensity, timer / duration);
     const float degrees = (duration - timer) * 1000 / interval;

@@ -1,9 +1,11 @@
 #pragma once
-// Shakes the whole picture. A new shake takes the place of the running one.
+// Shakes the room; panels, cards and screens stand still. A new shake takes the place of the running one.
+#include <functional>
 
 namespace engine {
 class FitViewport;
-}
+class SpriteBatch;
+} // namespace engine
 
 namespace quillmarn {
 
@@ -15,14 +17,14 @@ public:
     void shake(ShakeIntensity strength, ShakeDur length, bool isVertical);
     void rumble(float seconds);
     void mildRumble(float seconds);
-    void update(engine::FitViewport& viewport); // once a frame, before everything else
+    void update(); // once a frame
 
-    bool isShaking() const;
-    // What is drawn in between stands still.
-    void pause(engine::FitViewport& viewport) const;
-    void resume(engine::FitViewport& viewport) const;
+    void drawShaken(engine::SpriteBatch& batch, engine::FitViewport& viewport,
+                    const std::function<void()>& draw) const;
 
 private:
+    bool isShaking() const;
+    void displace(engine::FitViewport& viewport) const;
     void start(float seconds, float pixels, float swing, bool isVertical);
 
     float timer = 0, duration = 0; // seconds

@@ -3,6 +3,7 @@
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Settings.h"
+#include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/common/CardPlayActions.h"
@@ -10,6 +11,7 @@
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/AbstractMonster.h"
+#include "game/run/monsters/MonsterGroup.h"
 #include "game/run/powers/AbstractPower.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/ui/OverlayMenu.h"
@@ -18,6 +20,25 @@
 #include "game/run/vfx/speech/ThoughtBubble.h"
 
 namespace quillmarn {
+
+static bool standsMidScreen(const AbstractCreature& creature) {
+    return std::abs(creature.hitbox.cX - onScreenX(0.5f)) <
+           (creature.hitbox.width + 0.75f * AbstractCard::CARD_WIDTH()) / 2;
+}
+
+// In the middle of the screen; but below the fighters' feet where it would hide one, and what hits it.
+static void putOnShow(AbstractCard& card) {
+    card.targetX = onScreenX(0.5f);
+    card.targetY = onScreenY(0.5f);
+    const auto isInTheWay = [](const auto& monster) {
+        return !monster->isGoneFromFight() && standsMidScreen(*monster);
+    };
+    if (!standsMidScreen(*AbstractDungeon::player) &&
+        std::ranges::none_of(AbstractDungeon::monstersInRoom()->monsters, isInTheWay))
+        return;
+    card.targetY = AbstractDungeon::floorY() - scaled(170);
+    card.targetDrawScale = 0.55f;
+}
 
 void AbstractPlayer::playQueuedCard(AbstractCard* card, AbstractMonster* target, int energyOnUse) {
     const Ref<AbstractCard> played = card; // which leaves the hand meanwhile
@@ -35,8 +56,7 @@ void AbstractPlayer::playQueuedCard(AbstractCard* card, AbstractMonster* target,
     hand.takeOut(card);
     card->stopGlow();
     cardInUse = card;
-    card->targetX = float(Settings::screenWidth / 2);
-    card->targetY = float(Settings::screenHeight / 2);
+    putOnShow(*card);
 
     const bool isCorrupted = card->type == CardType::SKILL && holdsPower("Corruption");
     if (card->costForTurn > 0 && !card->playsForFree() && !card->isInAutoplay && !isCorrupted)

@@ -6,6 +6,7 @@
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/ScreenShake.h"
 #include "game/base/drawing/coverScreen.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputHelper.h"
@@ -114,13 +115,18 @@ void AbstractDungeon::renderBackdrop(SpriteBatch& batch) {
 }
 
 void AbstractDungeon::render(SpriteBatch& batch) {
-    renderBackdrop(batch);
-    renderEffects(batch, effectList, true);
+    const auto shaken = [&](const std::function<void()>& draw) {
+        QuillmarnGame::screenShake->drawShaken(batch, *QuillmarnGame::viewport, draw);
+    };
     AbstractRoom& room = *roomOfCurrentNode();
-    room.render(batch);
-    if (renderScene == RenderScene::NORMAL) scene->renderCombatRoomFg(batch);
+    shaken([&] {
+        renderBackdrop(batch);
+        renderEffects(batch, effectList, true);
+        room.render(batch);
+        if (renderScene == RenderScene::NORMAL) scene->renderCombatRoomFg(batch);
+    });
     room.renderEventDialogs(batch);
-    renderEffects(batch, effectList, false);
+    shaken([&] { renderEffects(batch, effectList, false); });
     overlayMenu->render(batch);
     renderTexts(batch, effectList);
     overlayMenu->renderBlackScreen(batch);

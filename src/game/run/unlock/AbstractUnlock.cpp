@@ -38,7 +38,10 @@ void AbstractUnlock::onShownInUnlockScreen(SpriteBatch& batch) const {
     if (!player) return;
     drawName(player->displayName(), onScreenX(0.5f), 180);
     std::string story = player->character.localizedName().TEXT[0];
-    for (size_t at = 0; (at = story.find(" NL ", at)) != story.npos;) story.replace(at, 4, "\n");
+    for (size_t at = 0; (at = story.find(" NL ", at)) != story.npos;) {
+        story[at] = '\n';
+        story.erase(at + 1, 3);
+    }
     FontHelper::drawWrappedTextCenteredMiddle(batch, FontHelper::charDescFont, story,
                                               onScreenX(0.5f) - scaled(700), onScreenY(0.5f) - scaled(270),
                                               scaled(1400), Settings::CREAM_COLOR);

@@ -22,36 +22,40 @@ TEST_F(DrawingHelpersTest, EasingCoversAShareAndLands) {
     EXPECT_EQ(MathHelper::easeFast(0, 100), 100); // not past it, however long the frame
 }
 
-TEST_F(DrawingHelpersTest, AShakeSwingsDiesAwayAndPutsThePictureBack) {
+TEST_F(DrawingHelpersTest, AShakeSwingsDiesAwayAndLeavesWhatIsDrawnLaterInPlace) {
     engine::OrthographicCamera camera(1920, 1080);
     engine::FitViewport viewport(1920, 1080, camera);
+    engine::SpriteBatch batch;
     ScreenShake shake;
-    const auto widths = [&](int frames) {
+    graphics.delta = 0.0625f;
+    const auto widthsOfAShake = [&](bool isVertical) {
+        shake.shake(ScreenShake::ShakeIntensity::HIGH, ScreenShake::ShakeDur::MED, isVertical);
         std::vector<float> list;
-        for (gl.clear(); frames > 0; --frames) shake.update(viewport);
-        for (const auto& call : gl.calls) {
-            if (call.name != "glViewport") continue;
-            const auto& area = call.arguments;
-            EXPECT_TRUE(area[0] <= 0 && area[0] + area[2] >= 1920) << "An edge shows at the side";
-            EXPECT_TRUE(area[1] <= 0 && area[1] + area[3] >= 1080) << "An edge shows above or below";
-            list.push_back(area[2]);
+        for (int frame = 0; frame < 20; ++frame) {
+            shake.update();
+            shake.drawShaken(batch, viewport, [&] {
+                gl.clear();
+                viewport.apply();
+            });
+            const auto &room = gl.calls.front().arguments, &panels = gl.calls.back().arguments;
+            EXPECT_TRUE(room[0] <= 0 && room[0] + room[2] >= 1920) << "An edge shows at the side";
+            EXPECT_TRUE(room[1] <= 0 && room[1] + room[3] >= 1080) << "An edge shows above or below";
+            EXPECT_THAT(panels, testing::ElementsAre(0, 0, 1920, 1080));
+            if (room != panels) list.push_back(room[2]);
         }
         return list;
     };
-    graphics.delta = 0.0625f;
-    EXPECT_TRUE(widths(3).empty());
 
-    shake.shake(ScreenShake::ShakeIntensity::HIGH, ScreenShake::ShakeDur::MED, false);
-    const std::vector<float> shaken = widths(20);
-    ASSERT_EQ(shaken.size(), 8u); // half a second, the last frame at exactly 0
-    EXPECT_GT(std::ranges::max(shaken) - std::ranges::min(shaken), 50);
-    EXPECT_EQ(shaken.back(), 1920);
-    shake.shake(ScreenShake::ShakeIntensity::HIGH, ScreenShake::ShakeDur::MED, true);
-    EXPECT_EQ(widths(20).back(), 1920);
+    const std::vector<float> shaken = widthsOfAShake(false);
+    ASSERT_EQ(shaken.size(), 7u); // half a second, the last frame at exactly 0
+    EXPECT_GT(shaken.front() - shaken.back(), 50);
+    EXPECT_EQ(widthsOfAShake(true).size(), 7u);
 
+    Settings::letterboxOffsetX = 100;
+    EXPECT_THAT(widthsOfAShake(false), testing::IsEmpty());
+    Settings::letterboxOffsetX = 0;
     Settings::screenShake = false;
-    shake.shake(ScreenShake::ShakeIntensity::HIGH, ScreenShake::ShakeDur::MED, false);
-    EXPECT_THAT(widths(20), testing::ElementsAre(1920));
+    EXPECT_THAT(widthsOfAShake(false), testing::IsEmpty());
     Settings::screenShake = true;
 }
 

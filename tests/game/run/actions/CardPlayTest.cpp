@@ -120,6 +120,18 @@ TEST(CardPlay, OnlyACardForTheEnemyAloneIsDroppedWhenItsTargetIsDown) {
     }
 }
 
+TEST(CardPlay, APlayedCardDoesNotHideWhoStandsMidScreen) {
+    for (const auto& [monsters, isInTheMiddle] :
+         {std::pair{"Cultist", true}, {"3 Cultists", false}, {"Shield and Spear", false}}) {
+        Fight fight{.hand = {"Strike_R"}, .monsters = monsters};
+        const Ref<AbstractCard> card = fight.player().hand.topCard();
+        fight.player().playQueuedCard(card.get(), &fight.monster(), 1);
+        const float top = card->targetY + card->targetDrawScale * AbstractCard::CARD_HEIGHT() / 2;
+        EXPECT_EQ(top > AbstractDungeon::floorY(), isInTheMiddle) << monsters;
+        fight.settle();
+    }
+}
+
 } // namespace
 
 TEST(CardPlay, EverybodyIsToldInOrder) {

@@ -63,7 +63,6 @@ private:
     void updateFocus();
     void moveFocus();
 
-    void drawBar(SpriteBatch& batch);
     void drawName(SpriteBatch& batch);
     void drawNumbers(SpriteBatch& batch);
     void drawTimer(SpriteBatch& batch);

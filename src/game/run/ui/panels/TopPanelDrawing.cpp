@@ -4,7 +4,6 @@
 #include "compat/toInt.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/drawing/FontHelper.h"
-#include "game/base/drawing/ScreenShake.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/TipHelper.h"
@@ -44,18 +43,6 @@ void queueTip(int index, int text) {
 float TopPanel::keysX() { return scaled(46) + 32 * Settings::xScale; }
 float TopPanel::keysY() { return fromTop(47); }
 
-// It lies at the very edge, and a shake would push it off the screen.
-void TopPanel::render(SpriteBatch& batch) {
-    if (Settings::hideTopBar) return;
-    const ScreenShake& shake = *QuillmarnGame::screenShake;
-    if (!shake.isShaking()) return drawBar(batch);
-    batch.flush();
-    shake.pause(*QuillmarnGame::viewport);
-    drawBar(batch);
-    batch.flush();
-    shake.resume(*QuillmarnGame::viewport);
-}
-
 static void drawVersion(SpriteBatch& batch) {
     FontHelper::drawTextRightAligned(batch, FontHelper::cardDescFont_N,
                                      compat::escapeMarkup(QuillmarnGame::displayVersion),
@@ -64,7 +51,8 @@ static void drawVersion(SpriteBatch& batch) {
                                      onScreenX(1) - scaled(16), fromTop(144), {1, 1, 1, 0.25f});
 }
 
-void TopPanel::drawBar(SpriteBatch& batch) {
+void TopPanel::render(SpriteBatch& batch) {
+    if (Settings::hideTopBar) return;
     batch.setTint(Color::WHITE);
     batch.drawTextureRect(Images::TOP_PANEL_BAR, 0, fromTop(164), onScreenX(1), scaled(164));
     if (QuillmarnGame::showVersion) drawVersion(batch);
