@@ -210,8 +210,8 @@ void AbstractCard::drawLight(SpriteBatch& batch) {
                      (isSuper ? height : width) * growth);
     }
     if (isGlowing)
-        drawPart(batch, outline, AbstractDungeon::inCombat() ? glowColor : Color(0, 1, 0, 0.25f), 1.04f,
-                 1.03f);
+        drawPart(batch, outline, AbstractDungeon::inCombat() ? glowColor : withAlpha(Palette::HEAL, 0.25f),
+                 1.04f, 1.03f);
     for (const CardGlowBorder& border : glowBorders) {
         const float size = 1 + Interpolation::pow2Out.easeBetween(0.03f, 0.11f, 1 - border.timeLeft);
         drawPart(batch, outline, withAlpha(border.color, border.timeLeft / 5), size, size);

@@ -122,6 +122,7 @@ void AbstractDungeon::render(SpriteBatch& batch) {
     shaken([&] {
         renderBackdrop(batch);
         renderEffects(batch, effectList, true);
+        renderEffects(batch, topLevelEffects, true);
         room.render(batch);
         if (renderScene == RenderScene::NORMAL) scene->renderCombatRoomFg(batch);
     });

@@ -90,8 +90,11 @@ void AbstractMonster::repositionHitboxes() {
     const float highest = float(Settings::screenHeight) - 310 * Settings::scale;
     const float top =
         std::max(hitbox.cY + hitboxHeight / 2, std::min(drawY + figureTop * heightShare, highest));
-    intentBox.moveCenter(hitbox.cX + intentShiftX,
-                         top + intentShiftY + intentBox.height / 2 + 20 * Settings::scale);
+    const float belowRelics =
+        float(Settings::screenHeight) - 270 * Settings::scale; // figures are taller on a wide screen
+    intentBox.moveCenter(
+        hitbox.cX + intentShiftX,
+        std::min(top + intentShiftY + intentBox.height / 2 + 20 * Settings::scale, belowRelics));
 }
 
 float AbstractMonster::blightFactor() const {

@@ -184,7 +184,7 @@ void AbstractScene::renderLamp(SpriteBatch& batch, Point place) {
     const float cord = (place.y + 300) * unit();
     const Point rest = onWall(place);
     const float x = rest.x + cord * MathUtils::sinDegLookup(angle),
-                y = std::min(rest.y, onScreenY(1) - scaled(230)); // below the relics
+                y = std::min(rest.y, onScreenY(1) - scaled(170) - 90 * unit()); // below the relics
 
     if (row.lampLight.a > 0) {
         batch.setTint(withAlpha(row.lampLight, row.lampLight.a * flicker));

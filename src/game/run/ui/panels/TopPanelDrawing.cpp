@@ -157,7 +157,7 @@ void TopPanel::drawRelics(SpriteBatch& batch) {
 void TopPanel::drawPotions(SpriteBatch& batch) {
     const AbstractPlayer& player = *AbstractDungeon::player;
     if (potionFlash > 0) {
-        batch.setTint({1, 0, 0, potionFlash / 2});
+        batch.setTint(withAlpha(Palette::DAMAGE, potionFlash / 2));
         batch.drawTextureRect(Images::WHITE_SQUARE_32, potionX - scaled(40), fromTop(64),
                               float(player.potionSlots()) * scaled(64), scaled(64));
     }

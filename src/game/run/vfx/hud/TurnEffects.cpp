@@ -42,8 +42,8 @@ const std::string& textOf(Word word) {
     return LocalizedStrings::getUIStrings("BattleStartEffect").TEXT[word];
 }
 
-// Along the floor's edge, between the health bars and the hand: no face, intent or text is there.
-float bandY() { return AbstractDungeon::floorY() - scaled(92); }
+// Just below the relics. The banners are drawn behind the room, so a tall monster's intent lies over them.
+float bandY() { return onScreenY(1) - scaled(208); }
 
 constexpr float BAND_HEIGHT = 150;
 
@@ -85,6 +85,7 @@ TurnBanner::TurnBanner(const std::string& title) : title(title) {
     duration = startDuration = 2;
     color = withAlpha(Settings::GOLD_COLOR, 0);
     scale = 1;
+    drawBehind = true;
 }
 
 void TurnBanner::update() {
@@ -131,6 +132,7 @@ BattleStartEffect::BattleStartEffect(bool enemyTurn)
       turnLine(enemyTurn ? "" : turnNumberText(GameActionManager::turn)), titleX(onScreenX(0.5f)),
       messageX(onScreenX(1.5f)), swordX(onScreenX(0.5f)) {
     duration = startDuration = 4;
+    drawBehind = true;
     color = withAlpha(Settings::GOLD_COLOR, 0);
     QuillmarnGame::sound->play(isBossFight               ? "BATTLE_START_BOSS"
                                : MathUtils::randomBool() ? "BATTLE_START_1"
@@ -181,7 +183,7 @@ void BattleStartEffect::updateSwords(float delta) {
 
 void BattleStartEffect::render(SpriteBatch& batch) {
     const float middleX = onScreenX(0.5f), size = 0.6f * scale;
-    const auto shownAt = [&](float x) { // gone before it reaches the energy or the button
+    const auto shownAt = [&](float x) { // gone before it reaches the fighters' texts
         return presence * std::max(1 - std::abs(x - middleX) / scaled(400), 0.f);
     };
     batch.setTint({0.9f, 0.9f, 0.85f, swordAlpha * shownAt(titleX)});
