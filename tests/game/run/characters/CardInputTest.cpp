@@ -1,5 +1,6 @@
 #include "engine/Input_Keys.h"
 #include "game/base/core/Settings.h"
+#include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "support/FightTable.h"
