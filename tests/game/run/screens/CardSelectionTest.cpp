@@ -3,6 +3,7 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
 #include "game/run/screens/select/HandCardSelectScreen.h"
+#include "game/run/screens/views/MasterDeckViewScreen.h"
 #include "platform/host/TouchScreen.h"
 #include "support/FightTable.h"
 
@@ -90,6 +91,36 @@ TEST_F(CardSelection, AnUpgradeIsShownBeforeItIsConfirmed) {
     ASSERT_EQ(grid.chosenCards.size(), 1u);
     EXPECT_EQ(grid.chosenCards[0], bash);
     EXPECT_FALSE(bash->upgraded) << "whoever asked does that";
+}
+
+TEST_F(CardSelection, AChoiceGoesOnAfterALookAtTheDeck) {
+    const auto lookAtDeck = [&] {
+        RunScreens::makeWayForView();
+        AbstractDungeon::deckViewScreen->open();
+        table.rest();
+        AbstractDungeon::closeCurrentScreen();
+        table.rest();
+    };
+    for (const char* id : {"Anger", "Cleave"}) player.masterDeck.putOnTop(table.fight.card(id).get());
+    const AbstractCard& card = *player.masterDeck.topCard();
+    GridCardSelectScreen& grid = *AbstractDungeon::gridSelectScreen;
+    grid.open(player.masterDeck, 1, "", true, false, true, false);
+    table.rest();
+    table.tap(FightTable::middle(card));
+    const FightTable::Point shown = FightTable::middle(card);
+    lookAtDeck();
+    EXPECT_NEAR(card.currentX, shown.x, 1);
+    EXPECT_NEAR(card.currentY, shown.y, 1);
+    EXPECT_NEAR(card.drawScale, 1, 0.01f);
+    table.tap(CONFIRM_GRID);
+    ASSERT_EQ(grid.chosenCards.size(), 1u);
+
+    ask<DiscardAction>(&player, &player, 2, false);
+    table.tap(table.card(0));
+    lookAtDeck();
+    table.tap(table.card(0));
+    table.tap(CONFIRM_HAND);
+    EXPECT_EQ(ids(player.discardPile), "Strike_R Defend_R ");
 }
 
 TEST_F(CardSelection, ACardOfTheHandIsTransformedOnlyOnceThatIsConfirmed) {

@@ -79,6 +79,7 @@ void GridCardSelectScreen::reopen() {
     coverRoom(0.75f);
     peekButton.show();
     if (isConfirmationGrid) AbstractDungeon::dynamicBanner->appearAt(tip, onScreenY(1) - scaled(250));
+    if (confirmScreenUp) placeConsequence(); // the view of the deck moves the very same cards
     showButtons();
 }
 
@@ -140,6 +141,11 @@ void GridCardSelectScreen::showConsequence() {
         }
         guessTimer = 0;
     }
+    placeConsequence();
+    showButtons();
+}
+
+void GridCardSelectScreen::placeConsequence() {
     std::vector<AbstractCard*> row;
     for (const auto& card : chosenCards) row.push_back(card.get());
     if (previewCard) row.push_back(previewCard.get());
@@ -157,7 +163,6 @@ void GridCardSelectScreen::showConsequence() {
         previewCard->currentY = previewCard->targetY;
         previewCard->drawScale = 0.1f;
     }
-    showButtons();
 }
 
 // One card after another that it might become.

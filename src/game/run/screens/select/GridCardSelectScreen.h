@@ -47,6 +47,7 @@ private:
     void begin(const CardGroup& group, int newCount, std::string newTip);
     void tap(AbstractCard& card);
     void showConsequence();
+    void placeConsequence();
     void showButtons();
     void backToGrid();
     void changeGuess();
