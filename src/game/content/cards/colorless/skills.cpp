@@ -214,8 +214,11 @@ struct Panacea final : ColorlessSkill<Panacea> {
 };
 
 struct NoBlockPower final : PowerOf<NoBlockPower, CountdownPower> {
-    static constexpr PowerRow row{
-        .id = "NoBlockPower", .icon = "noBlock", .type = PowerType::DEBUFF, .isTurnBased = true};
+    static constexpr PowerRow row{.id = "NoBlockPower",
+                                  .icon = "noBlock",
+                                  .type = PowerType::DEBUFF,
+                                  .isTurnBased = true,
+                                  .priority = 10}; // after Dexterity
     NoBlockPower(AbstractCreature* owner, int amount, bool byMonster = false) : PowerOf(owner, amount) {
         justApplied = byMonster && AbstractDungeon::actionManager->turnHasEnded;
     }
