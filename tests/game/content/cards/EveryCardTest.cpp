@@ -54,11 +54,14 @@ std::array<int, 4> sumsOf(CardColor color, int upgrades) {
 void checkText(AbstractCard& card) {
     const std::string text = " " + card.rawDescription;
     EXPECT_THAT(card.name + text, Not(HasSubstr("[MISSING")));
+    // An option of a choice has no cost either, but it works when it is chosen.
+    const bool mayBeOption = card.color == CardColor::COLORLESS && card.type != CardType::STATUS;
+    const bool isUnplayable = card.cost == CardRow::UNPLAYABLE && !mayBeOption;
     const std::pair<const char*, bool> rules[] = {{" Exhaust.", card.exhaust},
                                                   {" Fleeting.", card.isEthereal},
                                                   {" Handy.", card.isInnate},
                                                   {" Retain.", card.selfRetain},
-                                                  {" Unplayable.", card.cost == CardRow::UNPLAYABLE}};
+                                                  {" Unplayable.", isUnplayable}};
     for (const auto& [sentence, isSo] : rules)
         EXPECT_EQ(text.find(sentence) != text.npos, isSo) << sentence << " in:" << text;
     EXPECT_EQ(card.name.find("Strike") != card.name.npos, card.carriesTag(CardTags::STRIKE)) << card.name;
