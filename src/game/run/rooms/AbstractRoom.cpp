@@ -24,7 +24,10 @@ AbstractRoom::~AbstractRoom() = default;
 
 void AbstractRoom::update() {
     switch (phase) {
-    case RoomPhase::COMBAT: updateCombat(); break;
+    case RoomPhase::COMBAT:
+        if (event) event->updateDialogs(); // its last words sink away
+        updateCombat();
+        break;
     case RoomPhase::COMPLETE: updateComplete(); break;
     case RoomPhase::EVENT:
         if (event) event->updateDialogs();

@@ -400,6 +400,16 @@ TEST(Events, AWonFightIsContinuedAtItsRewards) {
     }
 }
 
+TEST(Events, TheTextAcrossTheRoomSinksAwayWhenTheFightBegins) {
+    Visit visit{"Masked Bandits"};
+    visit.frames(300);
+    const float before = visit.dialog().words.at(0).y;
+    visit.take(1);
+    visit.frames(60);
+    ASSERT_TRUE(Dungeon::inCombat());
+    EXPECT_LT(visit.dialog().words.at(0).y, before - 40);
+}
+
 TEST(Events, WhatThePostmanStillHoldsIsWonInTheFight) {
     for (int seed = 1; seed <= 6; ++seed) {
         Visit visit{"Dead Adventurer", {}, 0, seed};
