@@ -159,6 +159,18 @@ TEST_F(CardInputPad, ARetainedCardLiesLowWhileTheMonstersAct) {
     EXPECT_TRUE(player.hoveredCard);
 }
 
+TEST_F(CardInputPad, TheKeyThatChoosesACardToDiscardTakesUpNoOther) {
+    for (const int key : {int(Input_Keys::ENTER), NUMBER_1}) {
+        FightTable table({"Survivor", "Defend_R", "Defend_R"});
+        table.fight.play("Survivor");
+        table.press(Input_Keys::RIGHT);
+        ASSERT_EQ(AbstractDungeon::screen, CurrentScreen::HAND_SELECT);
+        table.press(key);
+        EXPECT_EQ(table.fight.player().hand.cardCount(), 1) << key;
+        EXPECT_FALSE(table.fight.player().isDraggingCard) << key;
+    }
+}
+
 TEST_F(CardInputPad, FindsItsWayDownOutsideAFight) {
     FightTable table({"Defend_R"});
     table.pressButton(Pad::lsYPositive);

@@ -179,6 +179,7 @@ void HandCardSelectScreen::confirm() {
     PeekButton::isPeeking = false;
     confirmButton.hideAtOnce();
     InputHelper::moveCursorAside();
+    InputHelper::swallowInput(); // the fight goes on in this frame, and would take up a card for the same key
     AbstractDungeon::closeCurrentScreen();
 }
 
