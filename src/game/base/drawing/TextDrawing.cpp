@@ -105,7 +105,7 @@ void FontHelper::drawCenteredLines(SpriteBatch& sb, BitmapFont& font, std::strin
 void FontHelper::drawScreenHint(SpriteBatch& sb, std::string_view text, float y, const Color& color) {
     const float middle = Settings::screenWidth / 2.0f, unit = Settings::scale;
     const float width = measureTextWidth(cardDescFont_N, text) + 24 * unit;
-    sb.setTint(Settings::TWO_THIRDS_BLACK_COLOR);
+    sb.setTint({0, 0, 0, 0.92f}); // it often lies on the names of cards
     sb.drawTextureRect(ImageMaster::WHITE_SQUARE_32, middle - width / 2, y - 24 * unit, width, 48 * unit);
     drawTextCentered(sb, cardDescFont_N, text, middle, y, color);
 }

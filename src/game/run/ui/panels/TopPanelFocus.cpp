@@ -17,6 +17,12 @@ namespace quillmarn {
 
 using Pad = CInputActionSet;
 
+static bool isWithinReach() {
+    using enum CurrentScreen;
+    const CurrentScreen screen = AbstractDungeon::screen;
+    return screen != SETTINGS && screen != INPUT_SETTINGS && screen != FTUE;
+}
+
 std::vector<const Hitbox*> TopPanel::sections() const {
     std::vector<const Hitbox*> boxes{&hpHitbox, &goldHitbox};
     for (const auto& potion : AbstractDungeon::player->potions) boxes.push_back(&potion->hitbox);
@@ -27,13 +33,11 @@ std::vector<const Hitbox*> TopPanel::sections() const {
 
 void TopPanel::updateFocus() {
     AbstractPlayer& player = *AbstractDungeon::player;
-    const CurrentScreen screen = AbstractDungeon::screen;
     const auto leave = [this] {
         selectionMode = false;
         InputHelper::moveCursorAside();
     };
-    if (Pad::view.wasJustPressed() && screen != CurrentScreen::SETTINGS &&
-        screen != CurrentScreen::INPUT_SETTINGS && screen != CurrentScreen::FTUE) {
+    if (Pad::view.wasJustPressed() && isWithinReach()) {
         Pad::view.clearPress();
         player.viewingRelics = false;
         if (selectionMode) return leave();
@@ -75,6 +79,7 @@ void TopPanel::drawFocus(SpriteBatch& batch) const {
     drawKey(deck, InputActionSet::masterDeck, Pad::pageLeft);
     if (!CInputHelper::isPlayedWithKeys() || isEscapeFree())
         drawKey(settings, InputActionSet::cancel, Pad::settings);
+    if (!isWithinReach()) return;
     if (!selectionMode) return drawButtonKey(batch, Pad::view, potionX - scaled(40), keysY, 0.7f);
     const float wave = MathUtils::cosDegLookup(float(engine::TimeUtils::nanoTime() / 2'000'000 % 360));
     batch.setTint({1, 0.9f, 0.4f, 0.6f + wave / 5});
