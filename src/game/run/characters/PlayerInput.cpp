@@ -64,10 +64,6 @@ void AbstractPlayer::handleCardTargeting() {
     if (viewingRelics || AbstractDungeon::topPanel->hasFocus()) return;
 
     if (hoveredCard && !hand.holdsCard(hoveredCard.get())) lowerCard(); // something has taken it
-    if (actions.turnHasEnded && isFocused) { // or a retained card and its tips would hide the monsters' turn
-        lowerCard();
-        InputHelper::moveCursorAside();
-    }
     followPointer();
     if (!isDraggingCard) raiseCardUnderPointer();
     if (actions.turnHasEnded) return;
@@ -140,6 +136,7 @@ void AbstractPlayer::markTurnEnding() {
     if (!Settings::isControllerMode) return;
     inspectMode = false;
     inspectHitbox = nullptr;
+    if (hoveredCard) InputHelper::moveCursorAside(); // or a retained card would rise again and hide the fight
     releaseCard();
 }
 
