@@ -15,6 +15,7 @@ namespace {
 struct HealthBar : support::DrawingTest {
     support::Fight fight;
     AbstractPlayer& player = fight.player();
+    float fullWidth = 0; // of the first bar that is seen
 
     void SetUp() override {
         engine::Engine::gl = &gl;
@@ -34,9 +35,11 @@ struct HealthBar : support::DrawingTest {
         batch.end();
         std::vector<int> hitPoints;
         for (const auto& draw : gl.draws)
-            for (size_t quad = 0; quad + 20 <= draw.vertices.size(); quad += 20)
-                hitPoints.push_back(int(std::lround((draw.vertices[quad + 10] - draw.vertices[quad]) /
-                                                    player.hitbox.width * float(player.maxHp))));
+            for (size_t quad = 0; quad + 20 <= draw.vertices.size(); quad += 20) {
+                const float width = draw.vertices[quad + 10] - draw.vertices[quad];
+                if (fullWidth == 0) fullWidth = width;
+                hitPoints.push_back(int(std::lround(width / fullWidth * float(player.maxHp))));
+            }
         return hitPoints;
     }
     void wait(float seconds) {
@@ -46,6 +49,7 @@ struct HealthBar : support::DrawingTest {
 
 TEST_F(HealthBar, WhatWasLostFollowsAMomentLater) {
     EXPECT_EQ(widths(), (std::vector{40, 40}));
+    EXPECT_LT(fullWidth, player.hitbox.width) << "or it would run into a neighbour's";
     player.takeHit(*make<DamageInfo>(nullptr, 10));
     EXPECT_EQ(widths(), (std::vector{40, 40, 30}));
     wait(1.1f);
