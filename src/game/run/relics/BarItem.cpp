@@ -90,8 +90,10 @@ void BarItem::updateFlash() {
 }
 
 void BarItem::updateInBar(bool isOnPage) {
-    // A potion's menu hangs over the bar.
-    const bool isCovered = AbstractDungeon::topPanel && AbstractDungeon::topPanel->hasFocus();
+    // A potion's menu hangs over the bar; the ending's pictures and a new climber fill the screen.
+    const bool isCovered = (AbstractDungeon::topPanel && AbstractDungeon::topPanel->hasFocus()) ||
+                           AbstractDungeon::screen == CurrentScreen::NO_INTERACT ||
+                           AbstractDungeon::screen == CurrentScreen::UNLOCK;
     isOnPage && !isCovered ? hitbox.update() : hitbox.unhover();
     if (hitbox.hovered) Services::cursor.changeType(CursorType::INSPECT);
     scale = hitbox.hovered ? 1.25f * Settings::scale : MathHelper::easeHoverScale(scale, Settings::scale);

@@ -4,6 +4,7 @@
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/GameCursor.h"
 #include "game/base/prefs/TipTracker.h"
+#include "game/run/relics/AbstractRelic.h"
 #include "game/run/rooms/MonsterRoom.h"
 #include "game/run/rooms/QuietRooms.h"
 #include "game/run/scenes/AbstractScene.h"
@@ -13,6 +14,7 @@
 #include "game/run/vfx/hud/TurnEffects.h"
 #include "support/Fight.h"
 #include "support/Menu.h"
+#include "support/PlayedRoom.h"
 #include "support/Run.h"
 
 #include <gtest/gtest.h>
@@ -88,6 +90,15 @@ TEST(Scenes, TheEndingLeadsToTheVictoryByItself) {
     EXPECT_GT(frames, 15 / 0.05);
     EXPECT_EQ(Dungeon::screen, CurrentScreen::VICTORY);
     EXPECT_FALSE(GameCursor::hidden);
+}
+
+TEST(Scenes, RelicsBehindTheEndingTakeNoTap) {
+    support::PlayedRoom played;
+    played.enter(make<TrueVictoryRoom>());
+    const Hitbox& relic = Dungeon::player->relics.front()->hitbox;
+    played.tap(relic);
+    EXPECT_FALSE(relic.hovered);
+    EXPECT_FALSE(Game::isPopupOpen);
 }
 
 TEST(Scenes, TheCreditsLeadBackToTheirPanelOrOnToTheDoorOrZere) {
