@@ -160,15 +160,21 @@ void AbstractMonster::drawIntent(SpriteBatch& batch) {
     const float signY = isAttack(intent) ? y + 34 * scale : y; // leaves room for the number
     const Color color(1, 1, 1, intentFade);
 
+    // A tall figure leaves no room above it; a shade then sets the sign off from its face.
+    const float depth = drawY + figureTop * heightShare - intentBox.y;
+    batch.setTint(withAlpha(Palette::NIGHT, intentFade * std::clamp(depth / scaled(80), 0.f, 1.f)));
+    drawCentered(batch, Images::EXHAUST_BIG_BLUR, x, (y + signY) / 2, (isAttack(intent) ? 1.4f : 1) * scale);
+
     renderEffects(batch, intentEffects, true);
     batch.setTint(color);
     drawCentered(batch, iconsOf(intent, shownDamage * shownHits).large, x, signY, scale, intentSpin);
     renderEffects(batch, intentEffects, false);
     batch.setTint(color);
     drawCentered(batch, secondSignOf(intent), x + 46 * scale, signY - 14 * scale, 0.6f * scale);
-    if (isAttack(intent))
+    const float numberAlpha = intentIsOn ? intentFade : 8 * intentFade - 7; // the move's name takes its place
+    if (isAttack(intent) && numberAlpha > 0)
         FontHelper::drawTextCentered(batch, FontHelper::damageNumberFont, damageText(*this), x,
-                                     y - 26 * Settings::scale, color);
+                                     y - 26 * Settings::scale, withAlpha(color, numberAlpha));
 }
 
 } // namespace quillmarn
