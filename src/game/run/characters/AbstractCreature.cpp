@@ -100,7 +100,7 @@ void AbstractCreature::loseBlockAmount(int amount, bool noEffect) {
     if (before > 0 && block == 0) {
         if (!noEffect) showBlockBroken();
     } else if (amount > 0 && block > 0) {
-        flashBlockText(Color::SCARLET);
+        flashBlockText(Palette::DAMAGE);
     }
 }
 

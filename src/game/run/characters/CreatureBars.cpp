@@ -134,8 +134,11 @@ void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
         batch.setTint({0.6f, 0.93f, 0.98f, bar.blockAlpha * alpha});
         batch.drawTextureFull(ImageMaster::COMBAT_BLOCK, iconX - 32, iconY - 32, 32, 32, 64, 64, scale, scale,
                               0, 0, 0, 64, 64, false, false);
-        FontHelper::drawTextCenteredAtScale(batch, FontHelper::blockInfoFont, std::to_string(block), iconX,
-                                            base - 16 * scale, bar.blockTextColor, bar.blockTextScale);
+        const bool isSwollen = bar.blockTextScale > 1.5f; // then in a font four times as large, to stay sharp
+        FontHelper::drawTextCenteredAtScale(
+            batch, isSwollen ? FontHelper::flyingNumberFont : FontHelper::blockInfoFont,
+            std::to_string(block), iconX, base - 16 * scale, bar.blockTextColor,
+            bar.blockTextScale / (isSwollen ? 4.f : 1.f));
     }
 
     const Color white{1, 1, 1, alpha};

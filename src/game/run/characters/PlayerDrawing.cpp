@@ -62,11 +62,6 @@ void AbstractPlayer::draw(SpriteBatch& batch) {
     if (AbstractDungeon::renderScene == AbstractDungeon::RenderScene::CAMPFIRE) return drawShoulder(batch);
     loadBody();
     stance->renderStance(batch);
-    // An event may show its monsters before anybody fights.
-    if (!dead && (AbstractDungeon::inCombat() || AbstractDungeon::currentRoom<MonsterRoom>())) {
-        drawHealthBar(batch);
-        for (const auto& orb : orbs) orb->renderOrb(batch);
-    }
     if (showCorpse && corpseImg) {
         const float width = float(corpseImg->getWidth()), height = float(corpseImg->getHeight());
         batch.setTint(Color::WHITE);
@@ -75,6 +70,11 @@ void AbstractPlayer::draw(SpriteBatch& batch) {
                                     int(height), flipX, flipY);
     } else {
         drawBody(batch);
+    }
+    // An event may show its monsters before anybody fights.
+    if (!dead && (AbstractDungeon::inCombat() || AbstractDungeon::currentRoom<MonsterRoom>())) {
+        drawHealthBar(batch);
+        for (const auto& orb : orbs) orb->renderOrb(batch);
     }
     hitbox.render(batch);
     healthHitbox.render(batch);
