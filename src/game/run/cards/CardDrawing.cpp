@@ -210,7 +210,7 @@ void AbstractCard::drawLight(SpriteBatch& batch) {
                      (isSuper ? height : width) * growth);
     }
     if (isGlowing)
-        drawPart(batch, outline, AbstractDungeon::inCombat() ? glowColor : withAlpha(Palette::HEAL, 0.25f),
+        drawPart(batch, outline, AbstractDungeon::inCombat() ? glowColor : withAlpha(Palette::HEAL, 0.7f),
                  1.04f, 1.03f);
     for (const CardGlowBorder& border : glowBorders) {
         const float size = 1 + Interpolation::pow2Out.easeBetween(0.03f, 0.11f, 1 - border.timeLeft);

@@ -124,7 +124,7 @@ void AbstractScene::randomizeScene() {
     case Setting::BOSS:
         wall = &row.bossWall;
         tint = Color(0.72f, 0.68f, 0.76f, 1).lerp(row.bossLight, 0.2f);
-        lamps = {{480, 280}}; // none where its intent is
+        lamps = {{330, 280}}; // none where its intent is, nor behind the texts over the climber
         break;
     case Setting::SHOP:
         wall = &SHOP_WALL;

@@ -68,7 +68,7 @@ void AbstractCampfireOption::render(SpriteBatch& batch) const {
     if (!usable) ShaderHelper::setShader(batch, GRAYSCALE);
     drawButtonPicture(batch, img, x, y, drawScale);
     if (!usable) ShaderHelper::setShader(batch, DEFAULT);
-    FontHelper::drawTextCentered(batch, FontHelper::topPanelInfoFont, label, x, y - scaled(122 * drawScale),
+    FontHelper::drawTextCentered(batch, FontHelper::topPanelInfoFont, label, x, y - scaled(134 * drawScale),
                                  usable ? Settings::GOLD_COLOR : Color::LIGHT_GRAY);
     hitbox.render(batch);
 }
