@@ -1,5 +1,6 @@
 #include "game/run/ui/panels/TopPanel.h"
 #include "engine/Input_Keys.h"
+#include "game/base/core/Settings.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -130,6 +131,8 @@ TEST(TopPanel, KeysLeaveTheBarWithoutDoingAnythingElse) {
         }
         if (screen == CurrentScreen::NONE) visit.press(Keys::ENTER); // the wares
     }
+    Settings::isControllerMode = false; // the keys have entered it, and later tests use the pointer
+    Settings::isTouchScreen = true;
 }
 
 TEST(TopPanel, TheMenuOfABottleCoversTheRelics) {
