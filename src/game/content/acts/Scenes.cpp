@@ -1,5 +1,7 @@
 #include "game/content/acts/Scenes.h"
 
+#include <cmath>
+
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/screenTools.h"
@@ -48,12 +50,17 @@ public:
         for (const SceneRow::Point spot : wall->torches) {
             const auto [x, y] = onWall(spot);
             const auto size = anyOf({S, M, M, L});
-            if (MathUtils::randomChance(0.5f))
+            if (!isBehindClimber(x, spot) && MathUtils::randomChance(0.5f))
                 torches.push_back(make<InteractableTorchEffect>(size, x, y, green && size == M));
         }
     }
 
 private:
+    // There its flame would seem to come out of her head.
+    static bool isBehindClimber(float x, SceneRow::Point spot) {
+        return spot.y > 400 && std::abs(x - onScreenX(0.25f) + scaled(50)) < scaled(150);
+    }
+
     void updateAir() override {
         if (updateUpTo(fog, 50)) fog.push_back(make<BottomFogEffect>());
         if (updateUpTo(dust, 96)) dust.push_back(make<DustEffect>());

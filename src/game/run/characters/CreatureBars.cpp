@@ -177,10 +177,11 @@ void AbstractCreature::queueTipsBeside(std::vector<PowerTip> tips) const {
 void AbstractCreature::drawTargetReticleAround(SpriteBatch& batch, const Hitbox& box) {
     reticle.shown = true;
     const float scale = Settings::scale;
+    const float lift = &box == &hitbox && block > 0 ? 30 * scale : 0; // off the number on the shield
     for (const float right : {-1.0f, 1.0f}) {
         for (const float up : {1.0f, -1.0f}) {
             const float x = box.cX + right * (box.width / 2 - reticle.offset),
-                        y = box.cY + up * (box.height / 2 - reticle.offset);
+                        y = box.cY + up * (box.height / 2 - reticle.offset) + (up < 0 ? lift : 0);
             const auto drawCorner = [&](const Color& color, float shift) {
                 batch.setTint(color);
                 batch.drawTextureFull(ImageMaster::COMBAT_RETICLE_CORNER, x + shift - 18, y - shift - 18, 18,

@@ -50,6 +50,15 @@ void movePointer(float x, float y) {
 
 void play(const char* sound) { QuillmarnGame::sound->play(sound); }
 
+// Where a card aims from: mid-screen, or nearer the climber where it would hide a monster and its health.
+float aimingX(const AbstractCreature& climber) {
+    const float middle = float(Settings::screenWidth) / 2, reach = AbstractCard::CARD_WIDTH() * 0.6f;
+    float x = middle;
+    for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
+        if (!monster->isGoneFromFight()) x = std::min(x, monster->hitbox.x - reach);
+    return std::min(middle, std::max(x, climber.hitbox.x + climber.hitbox.width + reach));
+}
+
 } // namespace
 
 void AbstractPlayer::handleCardTargeting() {
@@ -211,7 +220,7 @@ void AbstractPlayer::moveHeldCard() {
     card.setTargetAngle(0);
     card.targetDrawScale = 1;
     if (inSingleTargetMode) {
-        card.targetX = float(Settings::screenWidth) / 2;
+        card.targetX = aimingX(*this);
         card.targetY = 260 * scale;
     } else if (isCarried) {
         card.targetX = float(InputHelper::mX);

@@ -40,7 +40,11 @@ void TargetingArrow::draw(SpriteBatch& batch, float fromX, float fromY, bool onT
     const float scale = Settings::scale;
     // It rises from the card even to a target that stands no higher.
     const float crest = std::max(y + (y - fromY) / 2, fromY + std::min(std::abs(x - fromX) / 2, 220 * scale));
-    const Vector2 start{fromX, fromY}, tip{x, y}, control{fromX - (x - fromX) / 4, crest};
+    const Vector2 start{fromX, fromY}, tip{x, y};
+    // A potion in the top bar has no room above it: its arrow swings out and falls.
+    const bool falls = fromY > float(Settings::screenHeight) * 0.75f;
+    const Vector2 control = falls ? Vector2{fromX + (x - fromX) * 0.7f, fromY + (y - fromY) * 0.2f}
+                                  : Vector2{fromX - (x - fromX) / 4, crest};
     Vector2 before = start.cpy().mulAdd(control.cpy().sub(start), -1);
     for (int i = 0; i < 20; ++i) { // dots that grow towards the head
         const Vector2 dot = pointOnCurve(start, control, tip, float(i) / 20);

@@ -187,6 +187,17 @@ TEST(CardInputReach, AnAttackTakenByItsTopReachesALowMonster) {
     EXPECT_EQ(table.fight.energy(), 2);
 }
 
+TEST(CardInputReach, ACardThatAimsHidesNoMonster) {
+    for (const char* monsters : {"Cultist", "Gremlin Gang", "3 Sentries"}) {
+        FightTable table({"Strike_R"}, monsters);
+        table.press(NUMBER_1);
+        table.press(Input_Keys::ENTER);
+        ASSERT_TRUE(table.fight.player().inSingleTargetMode);
+        for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
+            EXPECT_LT(table.card(0).x + AbstractCard::CARD_WIDTH() / 2, monster->hitbox.x) << monsters;
+    }
+}
+
 TEST(CardInputCosts, ACardThatIsTooDearReturnsAndTheNextOneCanBePlayed) {
     FightTable table({"Bash", "Bash", "Strike_R"});
     table.drag(table.card(0), table.monster());
