@@ -31,6 +31,7 @@ namespace {
 constexpr float GLOW_INTERVAL = 0.3f;
 constexpr Color ABOUT_TO_PLAY{1, 0.815f, 0.314f, 0.8f}, SELECTED{0.5f, 0.9f, 0.9f, 1}, TINT{0x2B2541FF};
 constexpr Color TOO_DEAR{0xFF5A3DFF}, CHANGED_COST{0x74DD86FF}, TYPE_LABEL{0x595959FF};
+constexpr Color UPGRADED_TITLE{0xC4FF8CFF}; // paler than other green texts: an uncommon card's ribbon is teal
 
 std::unique_ptr<engine::TextureAtlas> portraits, oldPortraits; // the old ones: none until somebody wants them
 
@@ -299,7 +300,7 @@ void AbstractCard::drawTitle(SpriteBatch& batch) {
     const bool isGreen = upgraded && isSeen && !isLocked;
     drawTurned(batch, isLarge ? FontHelper::SCP_cardTitleFont : FontHelper::cardTitleFont,
                std::min(1.0f, room / width) * (isLarge ? 0.5f : 1), title, *this, 0, 175,
-               withAlpha(isGreen ? Settings::GREEN_TEXT_COLOR : Color::WHITE, transparency));
+               withAlpha(isGreen ? UPGRADED_TITLE : Color::WHITE, transparency));
 }
 
 void AbstractCard::drawCost(SpriteBatch& batch) {

@@ -205,7 +205,8 @@ void AbstractMonster::drawSigns(SpriteBatch& batch) {
     for (Hitbox* box : {&hitbox, &intentBox, &healthHitbox}) box->render(batch);
     if (AbstractDungeon::player->dead) return;
     if (!dying) drawName(batch);
-    drawHealthBar(batch);
+    // Behind the rewards nothing moves, and an empty bar would never finish fading.
+    if (!isOutOfSight() || AbstractDungeon::inCombat()) drawHealthBar(batch);
 }
 
 void AbstractMonster::drawBody(SpriteBatch& batch) {

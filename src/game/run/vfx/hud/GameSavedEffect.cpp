@@ -14,7 +14,7 @@ GameSavedEffect::GameSavedEffect()
           if (AsyncSaver::isFailing()) return;
           const size_t mods = ModHelper::activeModIds().size(); // their icons take its place
           const float x = scaled(mods == 0 ? 1450 : 1600) - 32 * Settings::xScale;
-          queueTopEffect(make<SpeechTextEffect>(x, onScreenY(1) - scaled(mods < 4 ? 26 : 74), 2.f,
+          queueTopEffect(make<SpeechTextEffect>(x, onScreenY(1) - scaled(mods < 4 ? 44 : 74), 2.f,
                                                 LocalizedStrings::getUIStrings("GameSavedEffect").TEXT[0],
                                                 SpeechTextEffect::SPEAKS, AppearEffect::FADE_IN));
       }) {}
