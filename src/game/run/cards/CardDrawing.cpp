@@ -191,10 +191,17 @@ void AbstractCard::renderBodyAndHitbox(SpriteBatch& batch, bool selected) {
     hitbox.render(batch);
 }
 
+// In the hand a glow says that a card can be played; on a screen of cards, that it was picked.
+static bool glowsAsPicked(AbstractCard& card) {
+    return !AbstractDungeon::inCombat() || (!AbstractDungeon::player->hand.holdsCard(&card) &&
+                                            (AbstractDungeon::screen == CurrentScreen::GRID ||
+                                             AbstractDungeon::screen == CurrentScreen::CARD_REWARD));
+}
+
 void AbstractCard::drawLight(SpriteBatch& batch) {
     const float frame = engine::Engine::graphics->frameDelta();
     if (isGlowing && (glowTimer -= frame) < 0) {
-        glowBorders.push_back({AbstractDungeon::inCombat() ? glowColor : Palette::HEAL});
+        glowBorders.push_back({glowsAsPicked(*this) ? Palette::HEAL : glowColor});
         glowTimer = GLOW_INTERVAL;
     }
     std::erase_if(glowBorders, [&](CardGlowBorder& border) { return (border.timeLeft -= frame) < 0; });
@@ -210,9 +217,10 @@ void AbstractCard::drawLight(SpriteBatch& batch) {
             drawPart(batch, isSuper ? ImageMaster::CARD_FLASH_VFX_512 : outline, tint, width * growth,
                      (isSuper ? height : width) * growth);
     }
-    if (isGlowing)
-        drawPart(batch, outline, AbstractDungeon::inCombat() ? glowColor : withAlpha(Palette::HEAL, 0.7f),
-                 1.04f, 1.03f);
+    if (isGlowing && glowsAsPicked(*this))
+        drawPart(batch, outline, Palette::HEAL, 1.1f, 1.07f);
+    else if (isGlowing)
+        drawPart(batch, outline, glowColor, 1.04f, 1.03f);
     for (const CardGlowBorder& border : glowBorders) {
         const float size = 1 + Interpolation::pow2Out.easeBetween(0.03f, 0.11f, 1 - border.timeLeft);
         drawPart(batch, outline, withAlpha(border.color, border.timeLeft / 5), size, size);

@@ -16,6 +16,8 @@
 #include "game/run/rooms/QuietRooms.h"
 #include "game/run/saveAndContinue/MetricData.h"
 #include "game/run/ui/DynamicBanner.h"
+#include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/buttons/ProceedButton.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "game/run/vfx/hud/RewardEffects.h"
 
@@ -135,6 +137,7 @@ void BossRelicSelectScreen::take(int index) {
     const float x = offers[index].hitbox.cX, y = offers[index].hitbox.cY + scaled(PICTURE_Y);
     record(*from, index);
     Dungeon::closeCurrentScreen();
+    Dungeon::overlayMenu->proceedButton->setLabel(LocalizedStrings::getUIStrings("Proceed Button").TEXT[0]);
 
     AbstractRoom& room = *Dungeon::roomOfCurrentNode();
     if (auto* const treasury = dynamic_cast<TreasureRoomBoss*>(&room)) treasury->choseRelic = true;
