@@ -7,6 +7,7 @@
 #include "game/base/prefs/TipTracker.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardLibrary.h"
+#include "game/run/dungeons/ActRow.h"
 #include "game/run/monsters/MonsterHelper.h"
 #include "game/run/rooms/MonsterRoom.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
@@ -63,7 +64,16 @@ void enterFight(const std::string& encounter) {
     enter(room);
 }
 
-// In every act its quiet rooms, and then every encounter of the game with a full hand of all colours.
+// The last act gets what no act lists: its own fights and those of events.
+bool isFoughtIn(const ActRow& act, const std::string& encounter) {
+    const auto lists = [&](const auto& pool) {
+        return std::ranges::count(pool, encounter, &MonsterInfo::name);
+    };
+    return lists(act.weak) || lists(act.strong) || lists(act.elites) ||
+           std::ranges::count(act.bosses, encounter) || act.id == std::end(ACT_IDS)[-1];
+}
+
+// In every act its quiet rooms, and then each of its encounters with a full hand of all colours.
 // tools/smoke holds the peak, "MB", against a limit. The other counters are the longest that entering such a
 // place and drawing its first picture took, in milliseconds.
 void everyRoomOfEveryAct(benchmark::State& state) {
@@ -84,7 +94,8 @@ void everyRoomOfEveryAct(benchmark::State& state) {
     };
     for (auto _ : state) {
         int climber = 0;
-        for (const char* act : {"Vadidova", "DurAriv", "VerOvidev", "DuvAvuvir"}) {
+        std::vector<std::string> unmet = MonsterHelper::allKeys();
+        for (const std::string_view act : ACT_IDS) {
             support::startBelowMap(1, PlayerClass(climber++));
             AbstractPlayer& player = *Dungeon::player;
             for (const auto& [hash, card] : CardLibrary::cards)
@@ -98,8 +109,11 @@ void everyRoomOfEveryAct(benchmark::State& state) {
             visit("hearth", [] { enter(makeRoom(RoomKind::REST)); });
             visit("chest", [] { enter(makeRoom(RoomKind::TREASURE)); });
             visit("shop", [] { enter(makeRoom(RoomKind::SHOP)), Dungeon::shopScreen->open(); });
-            for (const std::string& encounter : MonsterHelper::allKeys())
-                visit("fight", [&] { enterFight(encounter); });
+            for (const std::string& encounter : std::exchange(unmet, {}))
+                if (isFoughtIn(QuillmarnGame::dungeon->row, encounter))
+                    visit("fight", [&] { enterFight(encounter); });
+                else
+                    unmet.push_back(encounter);
         }
     }
     state.counters["MB"] = megabytes("VmHWM:");

@@ -163,6 +163,7 @@ void QuillmarnGame::renderRun(SpriteBatch& batch) {
         RunPages::load();
         dungeonTransitionScreen->render(batch);
     } else if (dungeon) {
+        RunPages::loadExpected();
         dungeon->render(batch);
     }
 }

@@ -2,9 +2,11 @@
 // Pictures lie packed in the bundle: a third of the disk, and as quick to read. The bundle maker uses this
 // too.
 #include <lz4hc.h>
+#include <sys/mman.h>
 
 #include <cstdint>
 #include <cstring>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -26,6 +28,18 @@ inline std::string pack(std::string_view bytes) {
     return file;
 }
 
+// Getting fresh memory page by page takes longer than unpacking into it, so we ask for large pages.
+inline std::string roomFor(size_t length) {
+    constexpr size_t LARGE_PAGE = 2 << 20;
+    std::string bytes;
+    bytes.reserve(length);
+    void* start = bytes.data();
+    if (size_t rest = length; std::align(LARGE_PAGE, LARGE_PAGE, start, rest))
+        madvise(start, rest, MADV_HUGEPAGE);
+    bytes.resize(length);
+    return bytes;
+}
+
 // What is not packed stays as it is. None when it is damaged.
 inline std::optional<std::string> unpack(std::string file) {
     if (!file.starts_with(PACKED_MARK)) return file;
@@ -35,7 +49,7 @@ inline std::optional<std::string> unpack(std::string file) {
     const auto blockSize = int(file.size() - PACKED_HEAD);
     constexpr int BEST_RATIO = 255;
     if (length < 0 || length / BEST_RATIO > blockSize) return {};
-    std::string bytes(size_t(length), 0);
+    std::string bytes = roomFor(size_t(length));
     if (LZ4_decompress_safe(&file[PACKED_HEAD], bytes.data(), blockSize, length) != length) return {};
     return bytes;
 }

@@ -69,6 +69,10 @@ void ImageMaster::initialize() {
     for (int i = 0; i < count; ++i) name[i] = loadImage(fmt::format(path, i + 1));
 #include "game/base/drawing/ImageMaster.def"
 
+    for (const TextureRef& picture :
+         {SELECT_BANNER, REWARD_REWARD_SCREEN_SHEET, EVENT_IMG_FRAME, TOP_PANEL_PROCEED_BUTTON,
+          TOP_PANEL_PROCEED_BUTTON_SHADOW, TOP_PANEL_PROCEED_BUTTON_OUTLINE})
+        RunPages::add(picture);
     platform::ConsoleApplication::onShutdown(release);
     logger.logInfo(fmt::format("Texture load time: {}ms", watch.millis()));
 }

@@ -8,6 +8,7 @@
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
+#include "game/base/drawing/RunPages.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/prefs/TipTracker.h"
@@ -207,6 +208,7 @@ void AbstractDungeon::furnish() {
 
 void AbstractDungeon::initEventPanel() {
     eventBackgroundImg = ImageMaster::loadImage("images/ui/event/panel.png");
+    RunPages::expect(eventBackgroundImg);
 }
 
 void AbstractDungeon::start() {

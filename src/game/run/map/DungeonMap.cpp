@@ -6,6 +6,7 @@
 
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/RunPages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -73,6 +74,8 @@ const mapLook::RoomSign& signOf(const MapRoomNode& node) {
 } // namespace
 
 struct DungeonMap::Pictures {
+    Pictures() { RunPages::expect(top); } // or it would be loaded in the middle of a scroll
+
     const TextureRef top = loadPicture("mapTop"), walls = loadPicture("mapMid"), foot = loadPicture("mapBot"),
                      ledge = loadPicture("ledge"), lantern = loadPicture("lantern");
     std::string bossKey;

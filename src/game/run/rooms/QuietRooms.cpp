@@ -4,6 +4,8 @@
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Settings.h"
+#include "game/base/drawing/ImageMaster.h"
+#include "game/base/drawing/RunPages.h"
 #include "game/base/input/GameCursor.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/run/characters/AbstractPlayer.h"
@@ -125,6 +127,7 @@ void TreasureRoomBoss::enterRoom() {
     QuillmarnGame::music->silenceMainTracks();
     playTempTrack("SHRINE");
     chest = make<BossChest>();
+    RunPages::expect(ImageMaster::BOSS_RELIC_SCREEN_OVERLAY);
 }
 
 // ---- the end

@@ -5,6 +5,7 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/drawing/RunPages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/widgets/buttonParts.h"
@@ -47,6 +48,7 @@ void ShopScreen::stockShop() {
     stock = std::make_unique<ShopStock>();
     rugTexture = Images::loadImage("images/npcs/rug/eng.png");
     handTexture = Images::loadImage("images/npcs/merchantHand.png");
+    RunPages::expect(rugTexture);
 }
 
 void ShopScreen::open() {
