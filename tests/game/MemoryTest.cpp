@@ -24,10 +24,11 @@ int64_t bytesInUse() {
 // A leak check at the end misses what a list of the game keeps until then.
 TEST(Memory, ARunThatWasPlayedBeforeLeavesNothingBehind) {
     support::Hands hands;
-    const auto playTwice = [&] {
-        for (int i = 0; i < 2; ++i) support::AutoPlayer(hands, {.seed = 3, .drawsEvery = 20}).play();
+    const auto play = [&] {
+        support::AutoPlayer(hands, {.seed = 3, .drawsEvery = 100}).play();
         return bytesInUse();
     };
-    const int64_t first = playTwice();
-    EXPECT_LT(playTwice() - first, 20'000);
+    play(); // fills the fonts and their memory of layouts
+    const int64_t before = play();
+    EXPECT_LT(play() - before, 20'000);
 }

@@ -64,6 +64,8 @@ void Hands::finishWriting() {
 
 Hands::~Hands() = default;
 
+void Hands::countFramesAnew() { game->frame = 0; }
+
 bool Hands::insist(const char* what, const Condition& isDone, const std::function<void()>& attempt) {
     const auto before = scene();
     for (const double end = game->seconds + PATIENCE; scene() == before; attempt()) {

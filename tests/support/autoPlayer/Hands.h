@@ -41,6 +41,8 @@ public:
     void drag(Point from, Point to);
     void pointAt(Point point);
 
+    void countFramesAnew(); // so that the same play has the same frames drawn
+
     int drawsEvery = 0;               // so many frames; 0: none is drawn
     std::function<void()> afterFrame; // of a run
 

@@ -71,6 +71,7 @@ void AutoPlayer::signIn() {
     // What the game leaves to chance: where things lie and how long they take, and some modifiers' seed.
     MathUtils::sharedRandom() = engine::RandomXS128(plan.seed);
     GameDriver::setClock(plan.seed * 1'000'000'000);
+    hands.countFramesAnew();
 }
 
 // ---- to the run

@@ -13,7 +13,8 @@ class GameTips {
 public:
     GameTips() { initialize(); }
 
-    void initialize() { // adds all of them to those that have not been told
+    void initialize() { // each is to be told once more
+        pool.clear();
         add("Random Tips");
         if (!Settings::isConsoleBuild) add("PC Tips");
         compat::Collections::shuffle(pool, compat::util::Random());
