@@ -174,7 +174,9 @@ Hitbox& PotionViewScreen::moveItem(Place place, float x, float y) {
 }
 
 void PotionViewScreen::renderItem(SpriteBatch& batch, Place place) {
-    shelves[size_t(place.shelf)][size_t(place.index)]->labRender(batch);
+    AbstractPotion& potion = *shelves[size_t(place.shelf)][size_t(place.index)];
+    potion.labRender(batch);
+    drawFocusCorners(batch, potion.hitbox);
 }
 
 } // namespace quillmarn

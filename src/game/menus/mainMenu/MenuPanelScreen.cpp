@@ -74,6 +74,7 @@ void MainMenuPanelButton::render(SpriteBatch& batch) const {
         batch, FontHelper::charDescFont, texts[isLocked ? row.whileLocked : row.description], x,
         y - scaled(140), scaled(310), 1,
         withAlpha(isLocked ? Color::LIGHT_GRAY : Settings::CREAM_COLOR, alpha));
+    drawFocusCorners(batch, hitbox, alpha);
     hitbox.render(batch);
 }
 

@@ -193,6 +193,9 @@ void BossRelicSelectScreen::renderOffer(SpriteBatch& batch, const Offer& offer, 
                                          : offers.back().hitbox.cX + scaled(PLAQUE_WIDTH / 2 + 30),
                                   y + scaled(190), {item.tips.begin() + 1, item.tips.end()});
     }
+    Hitbox lifted = offer.hitbox;
+    lifted.moveCenter(x, y);
+    drawFocusCorners(batch, lifted, offer.lift);
     offer.hitbox.render(batch);
 }
 
