@@ -24,8 +24,10 @@ std::string SeedPanel::filtered(std::string_view typed) const {
 void SeedPanel::render(SpriteBatch& batch) {
     TextPopup::render(batch);
     if (alpha == 0) return;
-    FontHelper::drawTextCentered(batch, FontHelper::turnNumFont, texts()[4], onScreenX(0.5f),
-                                 Settings::popupCenterY - scaled(270),
+    const float y = Settings::popupCenterY - scaled(270);
+    batch.setTint({0, 0, 0, 0.92f * alpha}); // the list of rules may lie behind it
+    batch.drawTextureRect(Images::WHITE_SQUARE_32, 0, y - scaled(36), onScreenX(1), scaled(72));
+    FontHelper::drawTextCentered(batch, FontHelper::turnNumFont, texts()[4], onScreenX(0.5f), y,
                                  withAlpha(Settings::RED_TEXT_COLOR, alpha));
 }
 

@@ -96,13 +96,15 @@ void DailyScreen::renderRun(SpriteBatch& batch) const {
 
     write(batch, FontHelper::panelNameFont, texts()[RULES], 70, 370, Settings::GOLD_COLOR);
     float y = 430;
-    for (size_t i = 0; i < icons.size(); ++i, y += 138) {
+    for (size_t i = 0; i < icons.size(); ++i) {
         const RunModStrings& rule = LocalizedStrings::getRunModStrings(today->modIds[i]);
         batch.setTint(Color::WHITE);
         drawButtonPicture(batch, icons[i], pageX(104), pageY(y + 16), 1.2f);
         write(batch, FontHelper::topPanelInfoFont, rule.NAME, 160, y, Settings::BLUE_TEXT_COLOR);
         FontHelper::drawRichText(batch, FontHelper::tipBodyFont, rule.DESCRIPTION, pageX(160), pageY(y + 26),
                                  scaled(535), scaled(30), Settings::CREAM_COLOR);
+        y += 78 -
+             FontHelper::measureRichTextHeight(FontHelper::tipBodyFont, rule.DESCRIPTION, scaled(535), 30);
     }
     if (Settings::dailyPrefs->readLongOr("LAST_DAILY", -1) == today->day)
         write(batch, FontHelper::tipBodyFont, texts()[PLAYED], 380, 1040, Settings::RED_TEXT_COLOR);
