@@ -36,7 +36,7 @@ void labelProceedButton(const char* record) {
 // ---- every chest
 
 float AbstractChest::chestX() { return onScreenX(0.5f) + scaled(348); }
-float AbstractChest::chestY() { return Dungeon::floorY() + scaled(192); }
+float AbstractChest::chestY() { return Dungeon::floorY() + scaled(150); } // its foot is on the boards
 
 AbstractChest::AbstractChest(const Look& look) : hitbox(scaled(look.width), scaled(look.height)), look(look) {
     hitbox.moveCenter(chestX(), chestY() - scaled(look.below));

@@ -55,7 +55,7 @@ void StoreCard::update(float x, float y, bool isPicked) {
     card->currentY = card->targetY = y;
     card->targetDrawScale = isRaised ? 1 : CARD_SCALE;
     card->frameUpdate();
-    card->renderTip = isRaised;
+    card->renderTip = card->hitbox.hovered;
 }
 
 void StoreCard::render(SpriteBatch& batch) {
@@ -129,7 +129,7 @@ void RemovalService::update(float x, float y, bool isPicked) {
     box.moveCenter(x, y);
     const bool isRaised = !sold && (isPicked || box.hovered);
     removalScale = MathHelper::easeScale(removalScale, isRaised ? 1 : CARD_SCALE);
-    if (!isRaised) return;
+    if (sold || !box.hovered) return;
     const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("Shop Tip");
     TipHelper::renderGenericTip(x - scaled(490), y + scaled(200), tip.LABEL[0],
                                 fillIn(tip.TEXT[0], {{"n", RemovalCost::RISE}}));
