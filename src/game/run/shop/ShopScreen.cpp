@@ -216,7 +216,6 @@ void ShopScreen::render(SpriteBatch& batch) {
                           std::max(scaled(960), onScreenY(1) - armY));
     if (lineBubble) lineBubble->render(batch);
     if (raised) raised->render(batch);
-    if (picked) drawFocusCorners(batch, picked->hitbox(), 1); // what Buy would buy
     buyButton.render(batch);
 }
 

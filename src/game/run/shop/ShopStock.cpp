@@ -164,6 +164,7 @@ ShopStock::Deal ShopStock::buy(Ware& ware) {
 void ShopStock::buyCard(StoreCard& ware) {
     AbstractCard& card = *ware.card;
     card.renderTip = false;
+    card.stopGlow();
     showTopEffect(make<FastCardObtainEffect>(&card, card.currentX, card.currentY));
     payFor(ware, card.idWithUpgradeCount());
     if (!isRestocked()) return;

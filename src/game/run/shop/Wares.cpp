@@ -54,6 +54,7 @@ void StoreCard::update(float x, float y, bool isPicked) {
     card->currentX = card->targetX = x;
     card->currentY = card->targetY = y;
     card->targetDrawScale = isRaised ? 1 : CARD_SCALE;
+    if (isPicked != card->isGlowing) isPicked ? card->startGlow() : card->stopGlow();
     card->frameUpdate();
     card->renderTip = card->hitbox.hovered;
 }
