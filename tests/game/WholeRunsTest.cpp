@@ -1,6 +1,7 @@
 #include "support/AutoPlayer.h"
+#include "support/complaints.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 using namespace quillmarn;
 using enum PlayerClass;
@@ -12,6 +13,15 @@ namespace {
 class WholeRun : public testing::Test {
 protected:
     Journal play(const Plan& plan) { return support::AutoPlayer(hands, plan).play(); }
+
+    void SetUp() override { testing::internal::CaptureStdout(); }
+    void TearDown() override {
+        const std::string log = testing::internal::GetCapturedStdout();
+        std::cout << log;
+        if (!HasFailure()) {
+            EXPECT_THAT(support::complaintsIn(log), testing::IsEmpty());
+        }
+    }
 
     support::Hands hands;
 };
@@ -40,6 +50,7 @@ INSTANTIATE_TEST_SUITE_P(, WholeRuns, testing::Values(ZEZAZUZI, THE_SILENT, DEFE
 
 void expectSameRun(const Journal& one, const Journal& other) {
     for (size_t i = 0; i < one.lines.size(); ++i) ASSERT_EQ(other.lines.at(i), one.lines[i]) << "save " << i;
+    EXPECT_EQ(other.lines.size(), one.lines.size());
     EXPECT_EQ(other.ending, RunEnding::TRUE_VICTORY);
 }
 
@@ -54,7 +65,9 @@ TEST_F(WholeRun, GoesTheSameWayWhenItIsQuitAndContinuedAtEverySave) {
     Plan plan{.seed = 22, .climber = THE_SILENT, .ascension = 20, .isHelped = true};
     const Journal straight = play(plan);
     plan.quitsAtEverySave = true;
-    expectSameRun(straight, play(plan));
+    const Journal interrupted = play(plan);
+    expectSameRun(straight, interrupted);
+    EXPECT_GT(interrupted.continues, interrupted.floor); // on the way into each room, and after each fight
 }
 
 TEST_F(WholeRun, OfANewcomerLeadsPastTheTipsToAVictoryAndUnlocks) {

@@ -10,6 +10,7 @@
 #include "game/run/relics/RelicLibrary.h"
 #include "platform/console/ConsoleFiles.h"
 #include "support/AutoPlayer.h"
+#include "support/complaints.h"
 
 #include <fmt/format.h>
 
@@ -28,20 +29,6 @@ constexpr std::string_view FAULT = "fault ", SUMMARY = "summary ", MET = "met ";
 constexpr PlayerClass CLIMBERS[] = {PlayerClass::ZEZAZUZI, PlayerClass::THE_SILENT, PlayerClass::DEFECT,
                                     PlayerClass::WATCHER};
 
-bool isComplaint(std::string_view line) {
-    constexpr std::string_view SIGNS[] = {"ERROR",   "Warning:",  "WARNING",       "Missing",
-                                          "MISSING", "UNKNOWN",   "NO SUCH",       "UNSPECIFIED",
-                                          "Eh-?",    "Sanitizer", "runtime error", "what():"};
-    constexpr std::string_view ROUTINE[] = {
-        // these only sound like it
-        "No cards left for type",                    // whoever asked tries the next rarity
-        "Could not find Common card of type: POWER", // there is none; a shop offers a rarer one
-        "music that is already playing",             // a menu follows a menu
-        "MUMMIFIED HAND NOT WORKING"};               // no card in the hand costs anything
-    const auto says = [&](std::string_view words) { return line.find(words) != line.npos; };
-    return std::ranges::any_of(SIGNS, says) && std::ranges::none_of(ROUTINE, says);
-}
-
 Journal play(Hands& hands, const Plan& plan, const std::function<void()>& meddle) {
     AutoPlayer player(hands, plan);
     player.beforeEachMove = meddle;
@@ -52,8 +39,9 @@ void compareWithStraightRun(Hands& hands, Plan plan, const Journal& interrupted)
     plan.quitsAtEverySave = false;
     const Journal straight = play(hands, plan, [] {});
     const auto [with, without] = std::ranges::mismatch(interrupted.lines, straight.lines);
-    if (with == interrupted.lines.end() || without == straight.lines.end()) return;
-    throw Fault("goes another way when it is quit and continued, from " + with->substr(0, with->find(':')));
+    if (interrupted.lines == straight.lines) return;
+    const std::string& line = with != interrupted.lines.end() ? *with : *without;
+    throw Fault("goes another way when it is quit and continued, from " + line.substr(0, line.find(':')));
 }
 
 } // namespace
@@ -90,14 +78,6 @@ std::string playAndReport(Hands& hands, const Plan& plan, const std::function<vo
     } catch (const Fault& fault) {
         return fmt::format("{}{}\n", FAULT, fault.what());
     }
-}
-
-std::vector<std::string> complaintsIn(const std::string& log) {
-    std::vector<std::string> complaints;
-    std::string line;
-    for (std::istringstream lines(log); std::getline(lines, line) && complaints.size() < 3;)
-        if (isComplaint(line)) complaints.push_back(line);
-    return complaints;
 }
 
 Verdict::Verdict(const Outcome& outcome) {

@@ -16,8 +16,6 @@ support::Plan planOf(int64_t seed);
 std::string playAndReport(
     support::Hands& hands, const support::Plan& plan, const std::function<void()>& meddle = [] {});
 
-std::vector<std::string> complaintsIn(const std::string& log); // the first few errors and missing names
-
 struct Verdict {
     explicit Verdict(const Outcome& outcome); // of a process whose answer is such a report
 

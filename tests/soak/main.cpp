@@ -3,8 +3,10 @@
 #include "compat/LogManager.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/localization/LocalizedStrings.h"
+#include "game/run/cards/CardLibrary.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "support/complaints.h"
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>
@@ -105,6 +107,13 @@ bool checkItself(support::Hands& hands) {
              if (CardGroup& pile = AbstractDungeon::player->discardPile; !pile.isEmpty())
                  pile.cards.pop_back();
          }},
+        {"is lost from the piles", // a power, which may go only when it is played
+         [] {
+             static const Ref<AbstractCard> power = CardLibrary::newCardCopy("Inflame");
+             CardGroup& pile = AbstractDungeon::player->exhaustPile;
+             if (std::erase(pile.cards, power) == 0) pile.cards.push_back(power);
+         }},
+        {"is lost on its way into the fight", [] { AbstractDungeon::player->drawPile.cards.clear(); }},
         {"logs: ERROR", [] { compat::LogManager::obtainLogger().logError("on purpose"); }},
         {"logs: Warning: Missing picture",
          [] { ImageMaster::loadImage("images/" + std::string("nobody.png")); }},
@@ -139,7 +148,7 @@ int main(int count, char** words) {
     }
     // The log of the start is kept off the terminal, and is judged like that of a run.
     std::optional<support::Hands> hands;
-    const std::vector<std::string> complaints = complaintsIn(outputOf([&] { hands.emplace(); }));
+    const std::vector<std::string> complaints = support::complaintsIn(outputOf([&] { hands.emplace(); }));
     for (const std::string& complaint : complaints) fmt::print("FAILED the start: {}\n", complaint);
     const bool isSound = options->checksItself ? checkItself(*hands) : soakRuns(*hands, *options);
     outputOf([&] { hands.reset(); });

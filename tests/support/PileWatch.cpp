@@ -1,5 +1,6 @@
 #include "support/PileWatch.h"
 
+#include "game/run/actions/GameActionManager.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/AbstractMonster.h"
@@ -37,9 +38,12 @@ std::string PileWatch::findFault() {
     auto stolen = std::ranges::count_if(AbstractDungeon::monstersInRoom()->monsters, [](const auto& monster) {
         return monster->holdsPower("Stasis") && !monster->isGoneFromFight();
     });
+    const auto& played = AbstractDungeon::actionManager->cardsPlayedThisCombat;
     for (const auto& [card, entry] : known) {
         if (entry.places > 1) return fmt::format("{} lies in {} places", card->cardId, entry.places);
-        const bool mayBeGone = card->type == CardType::POWER || card->purgeOnUse;
+        // One that was to play itself and could not is put away all the same.
+        const bool wasPlayed = std::ranges::count(played, entry.card) > 0 || card->dontTriggerOnUseCard;
+        const bool mayBeGone = card->purgeOnUse || (card->type == CardType::POWER && wasPlayed);
         if (entry.places == 0 && !mayBeGone && stolen-- == 0) return card->cardId + " is lost from the piles";
     }
     return "";

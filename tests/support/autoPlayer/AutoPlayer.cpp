@@ -58,7 +58,7 @@ void AutoPlayer::climb() {
     while (!hasEnded()) {
         if (visit.seconds > SECONDS_FOR_A_ROOM) throw Fault("hangs: cannot leave the room");
         if (!Game::dungeon) {
-            hands.tap({onScreenX(0.5f), onScreenY(0.5f)}); // the act's title
+            hands.tapAway("get past the act's title", Hitbox(0, 0, onScreenX(1), onScreenY(1)));
         } else if (isGameBusy()) {
             hands.driver.frames();
         } else if (hasNewSave && Dungeon::screen != CurrentScreen::FTUE) {
@@ -162,8 +162,9 @@ void AutoPlayer::beginAfterSave() {
 }
 
 void AutoPlayer::expectInDeck(const Card& card) {
-    if (card.type != CardType::CURSE)
-        dueCards.push_back({card.cardId, copiesInDeck(card.cardId)}); // or warded off
+    if (card.type == CardType::CURSE) return; // it may be warded off
+    const auto onTheirWay = std::ranges::count(dueCards, card.cardId, &DueCard::id);
+    dueCards.push_back({card.cardId, copiesInDeck(card.cardId) + int(onTheirWay)});
 }
 
 void AutoPlayer::noticeDeck() {

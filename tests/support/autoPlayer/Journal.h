@@ -18,6 +18,7 @@ struct Journal {
     std::set<std::string> met;      // "card Bash", "relic ...", "potion", "encounter", "event", "modifier"
     quillmarn::RunEnding ending = quillmarn::RunEnding::DEATH;
     int floor = 0;
+    int continues = 0;   // after Save and Quit
     bool gaveUp = false; // an endless run or an endless fight
     bool sawCredits = false, sawUnlock = false;
 };

@@ -1,5 +1,6 @@
 // Cards and potions.
 #include "game/run/actions/common/DamageActions.h"
+#include "game/run/cards/GetAllInBattleInstances.h"
 #include "game/run/map/MapRoomNode.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/potions/AbstractPotion.h"
@@ -36,6 +37,13 @@ Point aimAt(const AbstractMonster& target) {
     throw Fault(target.id + " cannot be aimed at");
 }
 
+void expectDeckInPiles() {
+    if (!Dungeon::actionManager->cardsPlayedThisCombat.empty()) return; // a power may have gone
+    for (const auto& card : player().masterDeck.cards)
+        if (GetAllInBattleInstances::cardsWithUuid(card->instanceId).empty())
+            throw Fault(card->cardId + " is lost on its way into the fight");
+}
+
 bool liesStill(const Ref<AbstractCard>& card) {
     return card->hoverLockTimer <= 0 && std::abs(card->currentX - card->targetX) < scaled(8) &&
            std::abs(card->currentY - card->targetY) < scaled(30);
@@ -61,11 +69,12 @@ std::optional<Point> reachIntoHand(Hands& hands, const AbstractCard& card) {
 
 void AutoPlayer::fight() {
     if (room().battleOver || player().escaping || !gameWaitsForPlayer()) return void(hands.driver.frames());
+    beforeEachMove();
     if (!battle) {
         battle = Battle{};
         journal.noteMet("encounter", Dungeon::lastCombatKey);
+        expectDeckInPiles();
     }
-    beforeEachMove();
     if (const std::string fault = battle->piles.findFault(); !fault.empty()) throw Fault(fault);
     if (std::exchange(battle->shortenedTurn, GameActionManager::turn) != GameActionManager::turn &&
         plan.isHelped && GameActionManager::turn > TURNS_WITHOUT_HELP)

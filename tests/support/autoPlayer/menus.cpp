@@ -156,6 +156,7 @@ void AutoPlayer::quitAndContinue() {
     battle.reset();
     while (isGameBusy()) hands.waitFor("go on with the run", [this] { return !isGameBusy(); });
     journal.lines.resize(linesBefore); // some rooms are saved again
+    ++journal.continues;
 }
 
 void AutoPlayer::returnToTitle() {
