@@ -3,7 +3,9 @@
 #include "kit/Atlas.h"
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
 #include <memory>
+#include <stdexcept>
 
 namespace bundle {
 namespace {

@@ -1,6 +1,7 @@
 #include "creatures/Drawing.h"
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
 #include <regex>
 #include <stdexcept>
 

@@ -1,7 +1,10 @@
 #include "creatures/Figure.h"
 #include "kit/Workshop.h"
+#include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <stdexcept>
 
 namespace bundle {
@@ -32,6 +35,98 @@ void thin(const std::vector<double>& values, std::size_t from, std::size_t to, d
     } else {
         kept.push_back(to);
     }
+}
+
+/// The items of a JSON list or map, each on a line of its own.
+std::string lines(const std::vector<std::string>& items) {
+    return items.empty() ? "" : fmt::format("\n{}", fmt::join(items, ",\n"));
+}
+
+/// The game's lengths for one of the drawing's.
+double sizeOf(const Role& role) { return role.size * role.shrunk; }
+
+/// Where a part's pivot rests, from that of its parent.
+std::pair<double, double> restingPlace(const Figure& figure, const Part& part) {
+    const Part ground{}, &parent = part.parent < 0 ? ground : figure.drawing.parts[part.parent];
+    const double size = sizeOf(figure.role),
+                 rise = part.parent < 0 ? figure.role.rise * figure.role.shrunk : 0;
+    return {(part.x - parent.x) * size, (parent.y - part.y) * size + rise};
+}
+
+/// Times are stored at the speed and from the moment at which the game plays the animation.
+double storedTime(const Motion::Animation& animation, double seconds) {
+    return animation.from + seconds * animation.played;
+}
+
+std::string boneText(const Figure& figure, std::size_t index) {
+    const Part& part = figure.drawing.parts[index];
+    const auto [x, y] = restingPlace(figure, part);
+    std::string text = fmt::format(R"({{"name": "{}", "parent": {}, "x": {}, "y": {})", part.name,
+                                   part.parent, rounded(x, 2), rounded(y, 2));
+    if (part.alpha != 1) text += R"(, "alpha": )" + rounded(part.alpha, 3);
+    if (const Cutting& cutting = figure.cuttings[index]; cutting.image.width) {
+        const double size = sizeOf(figure.role), pixel = figure.role.shrunk / Figure::sharpness;
+        const double width = cutting.image.width * pixel, height = cutting.image.height * pixel;
+        text += fmt::format(R"(, "picture": [{}, {}, {}, {}])", rounded((cutting.left - part.x) * size, 2),
+                            rounded((part.y - cutting.top) * size - height, 2), rounded(width, 2),
+                            rounded(height, 2));
+    }
+    return text + "}";
+}
+
+/// One for each way in which the part moves in that animation: its name, then times and values.
+std::vector<std::string> curveTexts(const Figure& figure, const Motion::Animation& animation,
+                                    std::size_t index) {
+    const Part& part = figure.drawing.parts[index];
+    const double size = sizeOf(figure.role);
+    const auto [x, y] = restingPlace(figure, part);
+    // The game's y and turns grow the other way.
+    const struct {
+        Way way;
+        const char* name;
+        double factor, atRest, tolerance;
+        int digits;
+    } channels[] = {{X, "x", size, x, .08, 2},
+                    {Y, "y", -size, y, .08, 2},
+                    {TURN, "turn", -1, 0, .08, 2},
+                    {WIDTH, "width", 1, 1, .0008, 4},
+                    {HEIGHT, "height", 1, 1, .0008, 4},
+                    {LEAN, "lean", -1, 0, .08, 2},
+                    {ALPHA, "alpha", 1, part.alpha, .01, 3}};
+
+    const std::size_t last = animation.frames.size() - 1;
+    std::vector<std::string> curves;
+    for (const auto& channel : channels) {
+        std::vector<double> values;
+        for (const Pose& frame : animation.frames)
+            values.push_back(frame[index][channel.way] * channel.factor);
+        if (std::ranges::none_of(values, [&](double value) { return std::abs(value) > channel.tolerance; }))
+            continue;
+        std::vector<std::size_t> kept{0};
+        thin(values, 0, last, channel.tolerance, kept);
+        std::vector<std::string> numbers;
+        for (const std::size_t key : kept) {
+            numbers.push_back(
+                rounded(storedTime(animation, animation.length * double(key) / double(last)), 4));
+            numbers.push_back(rounded(values[key] + channel.atRest, channel.digits));
+        }
+        curves.push_back(fmt::format(R"("{}": [{}])", channel.name, fmt::join(numbers, ", ")));
+    }
+    return curves;
+}
+
+std::string animationText(const Figure& figure, const Motion::Animation& animation) {
+    std::vector<std::string> bones, events;
+    for (std::size_t part = 0; part < figure.drawing.parts.size(); ++part)
+        if (const auto curves = curveTexts(figure, animation, part); !curves.empty())
+            bones.push_back(
+                fmt::format(R"("{}": {{{}}})", figure.drawing.parts[part].name, fmt::join(curves, ", ")));
+    for (const auto& [name, seconds] : animation.events)
+        events.push_back(
+            fmt::format(R"({{"name": "{}", "time": {}}})", name, rounded(storedTime(animation, seconds), 3)));
+    return fmt::format(R"({{"name": "{}", "length": {}, "bones": {{{}}}, "events": [{}]}})", animation.name,
+                       rounded(storedTime(animation, animation.length), 4), lines(bones),
+                       fmt::join(events, ", "));
 }
 
 } // namespace
@@ -72,89 +167,12 @@ Figure::Figure(const Role& newRole, const std::filesystem::path& folder, const T
       motion(readText(folder / (role.drawing + ".txt")), drawing), cuttings(drawing.parts.size()) {}
 
 std::string Figure::skeleton() const {
-    struct Channel {
-        Way way;
-        const char* name;
-        double factor, offset, tolerance;
-        int digits;
-    };
-    const double size = role.size * role.shrunk, rise = role.rise * role.shrunk;
-    // The game's y and turns grow the other way.
-    const Channel channels[] = {{X, "x", size, 0, .08, 2},          {Y, "y", -size, 0, .08, 2},
-                                {TURN, "turn", -1, 0, .08, 2},      {WIDTH, "width", 1, 1, .0008, 4},
-                                {HEIGHT, "height", 1, 1, .0008, 4}, {LEAN, "lean", -1, 0, .08, 2},
-                                {ALPHA, "alpha", 1, 0, .01, 3}};
-    const auto corner = [&](const Part& part) {
-        const Part ground{}, &parent = part.parent < 0 ? ground : drawing.parts[part.parent];
-        return std::pair{(part.x - parent.x) * size,
-                         (parent.y - part.y) * size + (part.parent < 0 ? rise : 0)};
-    };
-
-    std::string text = "{\n\"bones\": [";
-    for (std::size_t i = 0; i < drawing.parts.size(); ++i) {
-        const Part& part = drawing.parts[i];
-        const auto [x, y] = corner(part);
-        text += (i ? ",\n" : "\n") +
-                ("{\"name\": \"" + part.name + "\", \"parent\": " + std::to_string(part.parent)) +
-                ", \"x\": " + rounded(x, 2) + ", \"y\": " + rounded(y, 2);
-        if (part.alpha != 1) text += ", \"alpha\": " + rounded(part.alpha, 3);
-        if (const Cutting& cutting = cuttings[i]; cutting.image.width) {
-            const double pixel = role.shrunk / sharpness;
-            const double width = cutting.image.width * pixel, height = cutting.image.height * pixel;
-            text += ", \"picture\": [" + rounded((cutting.left - part.x) * size, 2) + ", " +
-                    rounded((part.y - cutting.top) * size - height, 2) + ", " + rounded(width, 2) + ", " +
-                    rounded(height, 2) + "]";
-        }
-        text += "}";
-    }
-    text += "],\n\"drawing order\": [";
-    for (std::size_t i = 0; i < drawing.order.size(); ++i)
-        text += (i ? ", " : "") + std::to_string(drawing.order[i]);
-    text += "],\n\"animations\": [";
-
-    const char* nextAnimation = "\n";
-    for (const Motion::Animation& animation : motion.animations()) {
-        // Stored at the speed and from the time at which the game plays it.
-        const auto stored = [&](double seconds) { return animation.from + seconds * animation.played; };
-        const std::size_t last = animation.frames.size() - 1;
-        text += nextAnimation + ("{\"name\": \"" + animation.name + "\", \"length\": ") +
-                rounded(stored(animation.length), 4) + ", \"bones\": {";
-        nextAnimation = ",\n";
-        const char* nextBone = "\n";
-        for (std::size_t part = 0; part < drawing.parts.size(); ++part) {
-            std::string curves;
-            for (const Channel& channel : channels) {
-                std::vector<double> values;
-                bool moves = false;
-                for (const Pose& frame : animation.frames) {
-                    values.push_back(frame[part][channel.way] * channel.factor);
-                    moves |= std::abs(values.back()) > channel.tolerance;
-                }
-                if (!moves) continue;
-                std::vector<std::size_t> kept{0};
-                thin(values, 0, last, channel.tolerance, kept);
-                double offset = channel.offset;
-                if (channel.way == X) offset = corner(drawing.parts[part]).first;
-                if (channel.way == Y) offset = corner(drawing.parts[part]).second;
-                if (channel.way == ALPHA) offset = drawing.parts[part].alpha;
-                curves += (curves.empty() ? "\"" : ", \"") + std::string(channel.name) + "\": [";
-                for (std::size_t key : kept)
-                    curves += (key ? ", " : "") +
-                              rounded(stored(animation.length * double(key) / double(last)), 4) + ", " +
-                              rounded(values[key] + offset, channel.digits);
-                curves += "]";
-            }
-            if (curves.empty()) continue;
-            text += nextBone + ("\"" + drawing.parts[part].name + "\": {") + curves + "}";
-            nextBone = ",\n";
-        }
-        text += "}, \"events\": [";
-        for (std::size_t i = 0; i < animation.events.size(); ++i)
-            text += (i ? ", " : "") + ("{\"name\": \"" + animation.events[i].first + "\", \"time\": ") +
-                    rounded(stored(animation.events[i].second), 3) + "}";
-        text += "]}";
-    }
-    return text + "]\n}\n";
+    std::vector<std::string> bones, animations;
+    for (std::size_t part = 0; part < drawing.parts.size(); ++part) bones.push_back(boneText(*this, part));
+    for (const Motion::Animation& animation : motion.animations())
+        animations.push_back(animationText(*this, animation));
+    return fmt::format("{{\n\"bones\": [{}],\n\"drawing order\": [{}],\n\"animations\": [{}]\n}}\n",
+                       lines(bones), fmt::join(drawing.order, ", "), lines(animations));
 }
 
 } // namespace bundle

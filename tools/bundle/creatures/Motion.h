@@ -9,19 +9,17 @@ namespace bundle {
 
 /// How a creature moves, as its text beside the drawing says:
 ///
-///     loose tail 1.4 .2          hangs loosely: swings 1.4 times a second, loses a fifth of its swing each
-///     time
+///     loose tail 1.4 .2            hangs loosely: swings 1.4 times a second, and loses a fifth each time
 ///
-///     [idle] 3.2                 an animation of so many seconds
-///     body height wave .02       2% taller and back, once in the animation; "times 2" more often, "late .3"
-///     later claw turn 0:0 .4:-20 1:0   a gesture: seconds and values, with soft changes between them eyes
-///     blink 1.1 2.8         shuts them, and names the event "blink" event crash .5
+///     [idle] 3.2                   an animation of so many seconds
+///     body height wave .02         2% taller and back, once; "times 2" more often, "late .3" later
+///     claw turn 0:0 .4:-20 1:0     a gesture: seconds and values, with soft changes between them
+///     eyes blink 1.1 2.8           shuts them, and names the event "blink"
+///     event crash .5               any other event, and its time
 ///
 /// Values are changes to the drawing: x and y in its pixels (y downward), turn and lean in degrees clockwise,
-/// width, height, size, squash (low and broad) and alpha in shares of one. Several lines about one thing add
-/// up.
-/// `[idle] 3.2 played .6` belongs to code that plays it at 0.6 of its speed, `from .9` to code that starts it
-/// there.
+/// width, height, size, squash (low and broad) and alpha in shares of one. Lines about one thing add up.
+/// `[idle] 3.2 played .6` is for code that plays it at 0.6 of its speed, `from .9` for a start there.
 enum Way { X, Y, TURN, WIDTH, HEIGHT, LEAN, ALPHA, WAYS };
 
 using Pose = std::vector<std::array<double, WAYS>>; // for each part of the drawing

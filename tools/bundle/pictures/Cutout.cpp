@@ -58,6 +58,23 @@ void addArc(Outline& to, Point p, double rx, double ry, double turn, bool large,
     to.push_back(q);
 }
 
+/// A Bezier curve of three or four points as straight steps; the outline has its first point already.
+void addCurve(Outline& to, const Outline& curve) {
+    constexpr int steps = 8;
+    const bool cubic = curve.size() == 4;
+    for (int n = 1; n <= steps; ++n) {
+        const double t = double(n) / steps, u = 1 - t;
+        const double cubicWeights[] = {u * u * u, 3 * u * u * t, 3 * u * t * t, t * t * t};
+        const double squareWeights[] = {u * u, 2 * u * t, t * t};
+        Point sum;
+        for (std::size_t k = 0; k < curve.size(); ++k) {
+            const double w = cubic ? cubicWeights[k] : squareWeights[k];
+            sum.x += w * curve[k].x, sum.y += w * curve[k].y;
+        }
+        to.push_back(sum);
+    }
+}
+
 /// Every closed outline of a path.
 void addOutlines(std::vector<Outline>& done, const std::string& path) {
     Outline now;
@@ -112,17 +129,7 @@ void addOutlines(std::vector<Outline>& done, const std::string& path) {
                 }
                 for (int j = 0; j < size; j += 2) curve.push_back({v[j] + o.x, v[j + 1] + o.y});
                 handle = curve[curve.size() - 2];
-                for (int n = 1; n <= 8; ++n) {
-                    const double t = n / 8.0, u = 1 - t;
-                    const double cubicWeights[] = {u * u * u, 3 * u * u * t, 3 * u * t * t, t * t * t};
-                    const double squareWeights[] = {u * u, 2 * u * t, t * t};
-                    Point sum;
-                    for (std::size_t k = 0; k < curve.size(); ++k) {
-                        const double w = cubic ? cubicWeights[k] : squareWeights[k];
-                        sum.x += w * curve[k].x, sum.y += w * curve[k].y;
-                    }
-                    now.push_back(sum);
-                }
+                addCurve(now, curve);
                 p = curve.back();
             }
             last = kind;

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cairo.h>
 #include <cstdio>
+#include <memory>
 #include <thread>
 
 namespace {
