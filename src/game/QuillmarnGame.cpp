@@ -71,6 +71,14 @@ QuillmarnGame::~QuillmarnGame() = default;
 
 // ---- start and end
 
+static void loadPicturesAndFonts() {
+    AbstractCard::loadCardAtlases();
+    ImageMaster::initialize();
+    AbstractPower::loadPowerAtlas();
+    FontHelper::initialize();
+    ShaderHelper::initializeShaders();
+}
+
 void QuillmarnGame::create() {
     displayVersion += Settings::isAlpha ? " ALPHA" : Settings::isBeta ? " BETA" : "";
     versionText += Settings::isAlpha ? " ALPHA" : "";
@@ -80,7 +88,7 @@ void QuillmarnGame::create() {
     cloudSync->restoreDamagedFiles(); // before any is read
     AsyncSaver::cloudSync = cloudSync.get();
     openProfile();
-    Settings::initialize(false);
+    Settings::initialize(/*reloading=*/false);
 
     const auto width = float(Settings::graphicsWidth), height = float(Settings::graphicsHeight);
     camera = std::make_unique<engine::OrthographicCamera>(width, height);
@@ -92,16 +100,12 @@ void QuillmarnGame::create() {
     polygonBatch = std::make_unique<engine::PolygonSpriteBatch>();
 
     LocalizedStrings::load();
+    GameDictionary::loadKeywords();
     music = std::make_unique<MusicMaster>();
     sound = std::make_unique<SoundMaster>();
     music->reloadVolumesFromPrefs();
     sound->reloadVolumeFromPrefs();
-    AbstractCard::loadCardAtlases();
-    GameDictionary::loadKeywords();
-    ImageMaster::initialize();
-    AbstractPower::loadPowerAtlas();
-    FontHelper::initialize();
-    ShaderHelper::initializeShaders();
+    loadPicturesAndFonts();
     AbstractDungeon::staticInit();
     InputHelper::initialize();
     CInputHelper::initialize();
@@ -163,7 +167,7 @@ void QuillmarnGame::reloadSaveSlotProfile() {
         playerPrefs->writeString("alias", alias);
         playerPrefs->save();
     }
-    Settings::initialize(true);
+    Settings::initialize(/*reloading=*/true);
     Settings::dailyPrefs = SaveHelper::getPrefs("KDRDaily");
     music->reloadVolumesFromPrefs();
     sound->reloadVolumeFromPrefs();

@@ -19,7 +19,7 @@ namespace platform {
 using engine::Engine;
 
 namespace {
-constexpr float LONGEST_FRAME = 0.25f;
+constexpr float LONGEST_FRAME = 0.25f; // seconds
 
 std::vector<std::function<void()>> shutdownSteps;
 
@@ -36,8 +36,7 @@ void attempt(const std::function<void()>& step) {
 ConsoleApplication::ConsoleApplication(engine::ApplicationListener& listener, Display& display,
                                        engine::GL20& gl, engine::Audio& audio)
     : listener(listener), display(display), graphics(display) {
-    // Left to itself the allocator soon carves pictures from its heap, whose holes never go back to the
-    // system.
+    // Left to itself the allocator carves pictures from its heap, whose holes never go back to the system.
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
     Engine::app = this;
     Engine::graphics = &graphics;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <span>
+#include <tuple>
 
 #include "compat/Json.h"
 #include "compat/LogManager.h"
@@ -69,64 +70,94 @@ std::vector<Floor> readPath(Field record) {
     return floors;
 }
 
-void readDeeds(Field record, std::vector<Floor>& floors) {
-    Floor nowhere;
-    const auto at = [&](Field number) -> Floor& {
+// Writes what the record tells onto the floors where it happened.
+class DeedReader {
+public:
+    DeedReader(Field record, std::vector<Floor>& floors) : record(record), floors(floors) {}
+
+    void readAll() {
+        readFights();
+        readEvents();
+        readRewards();
+        readRests();
+        readShops();
+        for (Floor& floor : floors) // a reward may be put back and taken after all
+            std::erase_if(floor.passedOver,
+                          [&](const auto& id) { return std::ranges::count(floor.gained, id) > 0; });
+    }
+
+private:
+    Floor& at(Field number) {
         const auto index = size_t(number.number() - 1);
         return index < floors.size() ? floors[index] : nowhere;
-    };
-    const auto note = [](std::vector<std::string>& ids, Field id) {
+    }
+    static void note(std::vector<std::string>& ids, Field id) {
         if (ids.size() < MOST_ON_A_FLOOR && !id.text().empty()) ids.push_back(id.text());
-    };
-
-    for (const Field fight : record["damage_taken"].items()) {
-        Floor& floor = at(fight["floor"]);
-        floor.enemies = fight["enemies"].text();
-        floor.damage = fight["damage"].number();
-        floor.turns = fight["turns"].number();
     }
-    for (const Field event : record["event_choices"].items()) {
-        Floor& floor = at(event["floor"]);
-        floor.event = event["event_name"].text();
-        for (const auto& [key, member] : {std::pair("cards_obtained", &Floor::gained),
-                                          {"relics_obtained", &Floor::gained},
-                                          {"potions_obtained", &Floor::gained},
-                                          {"cards_removed", &Floor::removed},
-                                          {"cards_transformed", &Floor::removed},
-                                          {"relics_lost", &Floor::removed},
-                                          {"cards_upgraded", &Floor::upgraded}})
-            for (const Field id : event[key].items()) note(floor.*member, id);
-    }
-    const auto noteChoice = [&](Floor& floor, Field choice) {
+    static void noteChoice(Floor& floor, Field choice) {
         note(floor.gained, choice["picked"]);
         for (const Field id : choice["not_picked"].items()) note(floor.passedOver, id);
-    };
-    for (const Field choice : record["card_choices"].items()) noteChoice(at(choice["floor"]), choice);
-    // These name no floor: each belongs to the next one that lies behind a boss.
-    auto chest = floors.begin();
-    for (const Field choice : record["boss_relics"].items()) {
-        chest = std::ranges::find(chest, floors.end(), "", &Floor::symbol);
-        if (chest != floors.end()) noteChoice(*chest++, choice);
     }
-    for (const char* key : {"relics_obtained", "potions_obtained"})
-        for (const Field entry : record[key].items()) note(at(entry["floor"]).gained, entry["key"]);
-    for (const Field choice : record["campfire_choices"].items()) {
-        Floor& floor = at(choice["floor"]);
-        floor.restChoice = choice["key"].text();
-        if (floor.restChoice == "SMITH") note(floor.upgraded, choice["data"]);
-        if (floor.restChoice == "PURGE") note(floor.removed, choice["data"]);
+
+    void readFights() {
+        for (const Field fight : record["damage_taken"].items()) {
+            Floor& floor = at(fight["floor"]);
+            floor.enemies = fight["enemies"].text();
+            floor.damage = fight["damage"].number();
+            floor.turns = fight["turns"].number();
+        }
     }
-    for (const auto& [idsKey, floorsKey, member] :
-         {std::tuple("items_purchased", "item_purchase_floors", &Floor::gained),
-          {"items_purged", "items_purged_floors", &Floor::removed}}) {
-        const std::vector<Field> ids = record[idsKey].items(), numbers = record[floorsKey].items();
-        for (size_t i = 0; i < std::min(ids.size(), numbers.size()); ++i)
-            note(at(numbers[i]).*member, ids[i]);
+
+    void readEvents() {
+        for (const Field event : record["event_choices"].items()) {
+            Floor& floor = at(event["floor"]);
+            floor.event = event["event_name"].text();
+            for (const auto& [key, member] : {std::pair("cards_obtained", &Floor::gained),
+                                              {"relics_obtained", &Floor::gained},
+                                              {"potions_obtained", &Floor::gained},
+                                              {"cards_removed", &Floor::removed},
+                                              {"cards_transformed", &Floor::removed},
+                                              {"relics_lost", &Floor::removed},
+                                              {"cards_upgraded", &Floor::upgraded}})
+                for (const Field id : event[key].items()) note(floor.*member, id);
+        }
     }
-    for (Floor& floor : floors) // a reward may be put back and taken after all
-        std::erase_if(floor.passedOver,
-                      [&](const auto& id) { return std::ranges::count(floor.gained, id) > 0; });
-}
+
+    void readRewards() {
+        for (const Field choice : record["card_choices"].items()) noteChoice(at(choice["floor"]), choice);
+        // These name no floor: each belongs to the next one that lies behind a boss.
+        auto chest = floors.begin();
+        for (const Field choice : record["boss_relics"].items()) {
+            chest = std::ranges::find(chest, floors.end(), "", &Floor::symbol);
+            if (chest != floors.end()) noteChoice(*chest++, choice);
+        }
+        for (const char* key : {"relics_obtained", "potions_obtained"})
+            for (const Field entry : record[key].items()) note(at(entry["floor"]).gained, entry["key"]);
+    }
+
+    void readRests() {
+        for (const Field choice : record["campfire_choices"].items()) {
+            Floor& floor = at(choice["floor"]);
+            floor.restChoice = choice["key"].text();
+            if (floor.restChoice == "SMITH") note(floor.upgraded, choice["data"]);
+            if (floor.restChoice == "PURGE") note(floor.removed, choice["data"]);
+        }
+    }
+
+    void readShops() {
+        for (const auto& [idsKey, floorsKey, member] :
+             {std::tuple("items_purchased", "item_purchase_floors", &Floor::gained),
+              {"items_purged", "items_purged_floors", &Floor::removed}}) {
+            const std::vector<Field> ids = record[idsKey].items(), numbers = record[floorsKey].items();
+            for (size_t i = 0; i < std::min(ids.size(), numbers.size()); ++i)
+                note(at(numbers[i]).*member, ids[i]);
+        }
+    }
+
+    const Field record;
+    std::vector<Floor>& floors;
+    Floor nowhere; // takes what names a floor that the run never had
+};
 
 } // namespace
 
@@ -160,7 +191,7 @@ std::optional<RunData> RunData::parse(std::string_view text) {
     run.relics = record["relics"].texts();
     run.daily_mods = record["daily_mods"].texts();
     run.floors = readPath(record);
-    readDeeds(record, run.floors);
+    DeedReader(record, run.floors).readAll();
     return run;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <tuple>
 
 #include "game/QuillmarnGame.h"
 #include "game/base/input/GameCursor.h"

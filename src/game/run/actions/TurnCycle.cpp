@@ -17,6 +17,10 @@ namespace quillmarn {
 
 namespace {
 
+constexpr int LAST_FLOOR_OF_INTENT_TIP = 5;
+constexpr int BLOCK_LOST_WITH_CALIPERS = 15;
+constexpr float SECONDS_AFTER_LAST_MONSTER = 1.5f;
+
 AbstractRoom& room() { return *AbstractDungeon::roomOfCurrentNode(); }
 
 // Whoever lets an attack through without any Block may not know yet what the pictures mean.
@@ -24,7 +28,7 @@ void countForIntentTip(Intent intent) {
     const bool attacks = intent == Intent::ATTACK || intent == Intent::ATTACK_BUFF ||
                          intent == Intent::ATTACK_DEBUFF || intent == Intent::ATTACK_DEFEND;
     if (!attacks || AbstractDungeon::player->block > 0 || TipTracker::isRetired("INTENT_TIP")) return;
-    if (AbstractDungeon::floorNum <= 5)
+    if (AbstractDungeon::floorNum <= LAST_FLOOR_OF_INTENT_TIP)
         ++TipTracker::intentCount;
     else
         TipTracker::retireTip("INTENT_TIP");
@@ -33,7 +37,7 @@ void countForIntentTip(Intent intent) {
 void expireBlock(AbstractPlayer& player) {
     if (player.holdsPower("Barricade") || player.holdsPower("Blur")) return;
     if (player.holdsRelic("Calipers"))
-        player.loseBlockAmount(15);
+        player.loseBlockAmount(BLOCK_LOST_WITH_CALIPERS);
     else
         player.loseAllBlock();
 }
@@ -73,7 +77,7 @@ void GameActionManager::runMonsterTurn() {
         monster->performTurn();
         monster->runOwnTurnPowers();
     }
-    if (monsterQueue.empty()) queueLast<WaitAction>(1.5f);
+    if (monsterQueue.empty()) queueLast<WaitAction>(SECONDS_AFTER_LAST_MONSTER);
 }
 
 void GameActionManager::startNextPlayerTurn() {
@@ -83,10 +87,10 @@ void GameActionManager::startNextPlayerTurn() {
     AbstractPlayer& player = *AbstractDungeon::player;
     player.turnCardPlays = 0;
     orbsChanneledThisTurn.clear();
-    ModHelper::actAsTurnBegins(false);
+    ModHelper::actAsTurnBegins(/*isFirstOfFight=*/false);
     player.notifyTurnStartRelics();
-    player.notifyCardsTurnStart();
-    player.notifyCardsTurnStartB();
+    player.notifyCardsTurnStart();  // those in the hand
+    player.notifyCardsTurnStartB(); // those of the draw and the discard pile too
     player.runTurnStartPowers();
     player.triggerOrbsAtTurnStart();
 
@@ -97,7 +101,7 @@ void GameActionManager::startNextPlayerTurn() {
     expireBlock(player);
     if (room().battleOver) return;
 
-    queueLast<DrawCardAction>(nullptr, player.gameHandSize, true); // energy comes with it, at once
+    queueLast<DrawCardAction>(nullptr, player.gameHandSize, /*endTurnDraw=*/true); // and energy, at once
     player.notifyRelicsAfterTurnDraw();
     player.runPostDrawPowers();
     queueLast<EnableEndTurnButtonAction>();

@@ -8,6 +8,7 @@
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/drawCentered.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/run/characters/AbstractCreature.h"
@@ -17,7 +18,10 @@ namespace quillmarn {
 
 using engine::Interpolation;
 
-static constexpr float FADE_TIME = 0.7f, CAP = 20; // the width of a bar's ends, and its height
+static constexpr float FADE_TIME = 0.7f;
+static constexpr float CAP = 20; // the width of a bar's ends, and its height
+static constexpr Color HEALTH(0xE0352FFF), GUARDED_HEALTH(0x3F8AD8FF), LOST_HEALTH(0x5F5090FF);
+static constexpr Color BLOCK_BLUE{0.6f, 0.93f, 0.98f, 1};
 
 // ---- motion
 
@@ -81,6 +85,26 @@ void AbstractCreature::scanPowers() {
 
 // ---- drawing
 
+// In a row below the bar that starts at (x, base). No icon covers the amount of its neighbour.
+static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>& powers, float x, float base,
+                       float alpha) {
+    const float scale = Settings::scale;
+    const Color white{1, 1, 1, alpha};
+    const auto forEachPower = [&](auto&& draw) {
+        float iconX = x + 10 * scale;
+        for (const auto& power : powers) {
+            // A long amount needs room on both sides.
+            const float room = power->amount > 99 || power->amount < -9 ? 12 * scale : 0;
+            draw(*power, iconX + room);
+            iconX += 55 * scale + 2 * room;
+        }
+    };
+    forEachPower([&](AbstractPower& it, float at) { it.drawIcon(batch, at, base - 53 * scale, white); });
+    forEachPower([&](AbstractPower& it, float at) {
+        it.drawAmount(batch, at + 22 * scale, base - 75 * scale, white);
+    });
+}
+
 void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
     if (Settings::hideCombatElements) return;
     const float scale = Settings::scale, cap = CAP * scale;
@@ -103,22 +127,21 @@ void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
 
     drawPieces(Palette::INK, ImageMaster::COMBAT_LEFT_BG, ImageMaster::COMBAT_BODY_BG,
                ImageMaster::COMBAT_RIGHT_BG, hitbox.width);
-    if (currentHp != maxHp) drawBar(Color(0x5F5090FF), hitbox.width);
+    if (currentHp != maxHp) drawBar(LOST_HEALTH, hitbox.width);
     if (bar.targetWidth != 0) {
         drawBar(Palette::FIRE, bar.width);
         int poison = powerAmount("Poison");
         if (poison > 0) drawBar(Palette::LEAF, bar.targetWidth); // the end of it shows: what it will take
         if (poison > 0 && holdsPower("Intangible")) poison = 1;
         if (poison < currentHp)
-            drawBar(block > 0 ? Color(0x3F8AD8FF) : Color(0xE0352FFF),
+            drawBar(block > 0 ? GUARDED_HEALTH : HEALTH,
                     bar.targetWidth * float(currentHp - poison) / float(currentHp));
     }
-    if (block > 0) {
-        batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE);
-        drawPieces({0.6f, 0.93f, 0.98f, 1}, ImageMaster::COMBAT_BLOCK_LEFT_3,
-                   ImageMaster::COMBAT_BLOCK_BODY_3, ImageMaster::COMBAT_BLOCK_RIGHT_3, hitbox.width);
-        batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE_MINUS_SRC_ALPHA);
-    }
+    if (block > 0)
+        drawGlowing(batch, [&] {
+            drawPieces(BLOCK_BLUE, ImageMaster::COMBAT_BLOCK_LEFT_3, ImageMaster::COMBAT_BLOCK_BODY_3,
+                       ImageMaster::COMBAT_BLOCK_RIGHT_3, hitbox.width);
+        });
 
     if (bar.targetWidth != 0)
         FontHelper::drawTextCentered(batch, FontHelper::healthInfoFont,
@@ -131,7 +154,7 @@ void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
 
     if (block > 0 && alpha != 0) {
         const float iconX = x - 14 * scale, iconY = base - 14 * scale + bar.blockOffsetY;
-        batch.setTint({0.6f, 0.93f, 0.98f, bar.blockAlpha * alpha});
+        batch.setTint({BLOCK_BLUE.r, BLOCK_BLUE.g, BLOCK_BLUE.b, bar.blockAlpha * alpha});
         batch.drawTextureFull(ImageMaster::COMBAT_BLOCK, iconX - 32, iconY - 32, 32, 32, 64, 64, scale, scale,
                               0, 0, 0, 64, 64, false, false);
         const bool isSwollen = bar.blockTextScale > 1.5f; // then in a font four times as large, to stay sharp
@@ -141,20 +164,7 @@ void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
             bar.blockTextScale / (isSwollen ? 4.f : 1.f));
     }
 
-    const Color white{1, 1, 1, alpha};
-    const auto forEachPower = [&](auto&& draw) {
-        float iconX = x + 10 * scale;
-        for (const auto& power : powers) {
-            // A long amount needs room on both sides.
-            const float room = power->amount > 99 || power->amount < -9 ? 12 * scale : 0;
-            draw(*power, iconX + room);
-            iconX += 55 * scale + 2 * room;
-        }
-    };
-    forEachPower([&](AbstractPower& it, float at) { it.drawIcon(batch, at, base - 53 * scale, white); });
-    forEachPower([&](AbstractPower& it, float at) {
-        it.drawAmount(batch, at + 22 * scale, base - 75 * scale, white);
-    });
+    drawPowers(batch, powers, x, base, alpha);
 }
 
 // ---- tips

@@ -27,6 +27,9 @@
 
 namespace quillmarn {
 
+using Dungeon = AbstractDungeon;
+using Game = QuillmarnGame;
+
 namespace {
 
 std::string className(const AbstractRoom& room) {
@@ -55,6 +58,122 @@ RewardSave saved(const RewardItem& reward) {
             reward.goldAmount, reward.bonusGold};
 }
 
+void takePlayer(SaveFile& save, const AbstractPlayer& player) {
+    save.playerClass = player.chosenClass;
+    save.name = player.name;
+    save.current_health = player.currentHp;
+    save.max_health = player.maxHp;
+    save.max_orbs = player.masterMaxOrbs;
+    save.gold = player.gold;
+    save.hand_size = player.masterHandSize;
+    save.red = player.energy.baseEnergy;
+    save.cards = player.masterDeck.savedForm();
+    save.obtained_cards = CardHelper::obtainedCards;
+    for (const Ref<AbstractRelic>& relic : player.relics) {
+        save.relics.push_back(relic->relicId);
+        save.relic_counters.push_back(relic->counter);
+    }
+    for (const Ref<AbstractPotion>& potion : player.potions) save.potions.push_back(potion->potionId);
+    save.potion_slots = player.potionSlots();
+    for (const Ref<AbstractBlight>& blight : player.blights) {
+        save.blights.push_back(blight->blightId);
+        save.blight_counters.push_back(blight->counter);
+        save.endless_increments.push_back(blight->increments);
+    }
+    save.bottled_flame = bottled(player, "Bottled Flame", &AbstractCard::inBottleFlame);
+    save.bottled_lightning = bottled(player, "Bottled Lightning", &AbstractCard::inBottleLightning);
+    save.bottled_tornado = bottled(player, "Bottled Tornado", &AbstractCard::inBottleTornado);
+}
+
+void takeScore(SaveFile& save) {
+    save.monsters_killed = Game::monstersSlain;
+    save.elites1_killed = Game::elites1Slain;
+    save.elites2_killed = Game::elites2Slain;
+    save.elites3_killed = Game::elites3Slain;
+    save.gold_gained = Game::goldGained;
+    save.mystery_machine = Game::mysteryMachine;
+    save.champions = Game::champion;
+    save.perfect = Game::perfect;
+    save.overkill = Game::overkill;
+    save.combo = Game::combo;
+    save.play_time = int64_t(Game::playtime);
+}
+
+void takeKindOfRun(SaveFile& save) {
+    save.seed = Settings::seed.value(); // without it nobody could build the map again
+    save.special_seed = Settings::specialSeed.value_or(0);
+    save.seed_set = Settings::seedSet;
+    save.is_daily = Settings::isDailyRun;
+    save.daily_date = Settings::dailyDate;
+    save.is_trial = Settings::isTrial;
+    save.is_endless_mode = Settings::isEndless;
+    save.is_final_act_on = Settings::isFinalActAvailable;
+    save.has_ruby_key = Settings::hasRubyKey;
+    save.has_emerald_key = Settings::hasEmeraldKey;
+    save.has_sapphire_key = Settings::hasSapphireKey;
+    save.daily_mods = ModHelper::activeModIds();
+    save.custom_mods = AbstractPlayer::customMods;
+    save.is_ascension_mode = Dungeon::isAscensionMode;
+    save.ascension_level = Dungeon::ascensionLevel;
+}
+
+void takeAct(SaveFile& save) {
+    save.level_name = Dungeon::actId;
+    save.floor_num = Dungeon::floorNum;
+    save.act_num = Dungeon::actNum;
+    save.spirit_count = Dungeon::bossCount;
+    save.event_list = Dungeon::eventList;
+    save.one_time_event_list = Dungeon::specialOneTimeEventList;
+    save.monster_list = Dungeon::monsterList;
+    save.elite_monster_list = Dungeon::eliteMonsterList;
+    save.boss_list = Dungeon::bossList;
+    save.boss = Dungeon::bossKey;
+    save.common_relics = Dungeon::commonRelicPool;
+    save.uncommon_relics = Dungeon::uncommonRelicPool;
+    save.rare_relics = Dungeon::rareRelicPool;
+    save.shop_relics = Dungeon::shopRelicPool;
+    save.boss_relics = Dungeon::bossRelicPool;
+    save.potion_chance = AbstractRoom::potionChanceBonus;
+    save.purgeCost = RemovalCost::purgeCost;
+}
+
+void takeStreams(SaveFile& save) {
+    save.monster_seed_count = Dungeon::monsterRng->counter;
+    save.event_seed_count = Dungeon::eventRng->counter;
+    save.merchant_seed_count = Dungeon::merchantRng->counter;
+    save.card_seed_count = Dungeon::cardRng->counter;
+    save.treasure_seed_count = Dungeon::treasureRng->counter;
+    save.relic_seed_count = Dungeon::relicRng->counter;
+    save.potion_seed_count = Dungeon::potionRng->counter;
+    if (Dungeon::floorNum == 0) save.card_random_seed_count = Dungeon::cardRandomRng->counter;
+    save.card_random_seed_randomizer = Dungeon::rareChanceOffset;
+}
+
+// On the way into a room the run is saved as standing in it.
+void takeRoom(SaveFile& save, SaveFile::SaveType type) {
+    const bool isEntering = type == SaveFile::SaveType::ENTER_ROOM && Dungeon::nextRoom;
+    const MapRoomNode& node = isEntering ? *Dungeon::nextRoom : *Dungeon::currMapNode;
+    const AbstractRoom& room = *node.roomHere();
+    save.path_x = Dungeon::pathX;
+    save.path_y = Dungeon::pathY;
+    save.room_x = node.x;
+    save.room_y = node.y;
+    save.current_room = "com.vorthane.quillmarn.rooms." + className(room);
+    compat::LogManager::obtainLogger().logInfo("Next Room: " + save.current_room);
+
+    save.chose_zere_reward = type == SaveFile::SaveType::POST_ZERE;
+    if (type == SaveFile::SaveType::POST_COMBAT) {
+        save.post_combat = true;
+        save.mugged = room.thiefEscaped;
+        save.smoked = room.playerEscaped;
+        save.combat_rewards.emplace();
+        for (const Ref<RewardItem>& reward : room.rewards) save.combat_rewards->push_back(saved(*reward));
+        if (room.fromEventRoll) --save.event_seed_count; // the same roll leads back into this room
+    }
+    const bool isRolledAgain = save.post_combat && node.wasUnknown;
+    save.event_chances = isRolledAgain ? EventHelper::chancesForSave() : EventHelper::chancesAsList();
+}
+
 } // namespace
 
 bool BottleSave::describes(const AbstractCard& card) const {
@@ -62,119 +181,18 @@ bool BottleSave::describes(const AbstractCard& card) const {
 }
 
 SaveFile::SaveFile(SaveType type) {
-    using Dungeon = AbstractDungeon;
-    using Game = QuillmarnGame;
-
     // A card that still flies to the deck belongs to the run.
     for (auto* effects : {&Dungeon::effectList, &Dungeon::effectsQueue, &Dungeon::topLevelEffects,
                           &Dungeon::topLevelEffectsQueue}) {
         walk(*effects, [](AbstractGameEffect& effect) { effect.settle(); });
     }
 
-    const AbstractPlayer& player = *Dungeon::player;
-    playerClass = player.chosenClass;
-    name = player.name;
-    current_health = player.currentHp;
-    max_health = player.maxHp;
-    max_orbs = player.masterMaxOrbs;
-    gold = player.gold;
-    hand_size = player.masterHandSize;
-    red = player.energy.baseEnergy;
-    cards = player.masterDeck.savedForm();
-    obtained_cards = CardHelper::obtainedCards;
-    for (const Ref<AbstractRelic>& relic : player.relics) {
-        relics.push_back(relic->relicId);
-        relic_counters.push_back(relic->counter);
-    }
-    for (const Ref<AbstractPotion>& potion : player.potions) potions.push_back(potion->potionId);
-    potion_slots = player.potionSlots();
-    for (const Ref<AbstractBlight>& blight : player.blights) {
-        blights.push_back(blight->blightId);
-        blight_counters.push_back(blight->counter);
-        endless_increments.push_back(blight->increments);
-    }
-    bottled_flame = bottled(player, "Bottled Flame", &AbstractCard::inBottleFlame);
-    bottled_lightning = bottled(player, "Bottled Lightning", &AbstractCard::inBottleLightning);
-    bottled_tornado = bottled(player, "Bottled Tornado", &AbstractCard::inBottleTornado);
-
-    monsters_killed = Game::monstersSlain;
-    elites1_killed = Game::elites1Slain;
-    elites2_killed = Game::elites2Slain;
-    elites3_killed = Game::elites3Slain;
-    gold_gained = Game::goldGained;
-    mystery_machine = Game::mysteryMachine;
-    champions = Game::champion;
-    perfect = Game::perfect;
-    overkill = Game::overkill;
-    combo = Game::combo;
-    play_time = int64_t(Game::playtime);
-
-    seed = Settings::seed.value(); // without it nobody could build the map again
-    special_seed = Settings::specialSeed.value_or(0);
-    seed_set = Settings::seedSet;
-    is_daily = Settings::isDailyRun;
-    daily_date = Settings::dailyDate;
-    is_trial = Settings::isTrial;
-    is_endless_mode = Settings::isEndless;
-    is_final_act_on = Settings::isFinalActAvailable;
-    has_ruby_key = Settings::hasRubyKey;
-    has_emerald_key = Settings::hasEmeraldKey;
-    has_sapphire_key = Settings::hasSapphireKey;
-    daily_mods = ModHelper::activeModIds();
-    custom_mods = AbstractPlayer::customMods;
-
-    is_ascension_mode = Dungeon::isAscensionMode;
-    ascension_level = Dungeon::ascensionLevel;
-    level_name = Dungeon::actId;
-    floor_num = Dungeon::floorNum;
-    act_num = Dungeon::actNum;
-    spirit_count = Dungeon::bossCount;
-    event_list = Dungeon::eventList;
-    one_time_event_list = Dungeon::specialOneTimeEventList;
-    monster_list = Dungeon::monsterList;
-    elite_monster_list = Dungeon::eliteMonsterList;
-    boss_list = Dungeon::bossList;
-    boss = Dungeon::bossKey;
-    common_relics = Dungeon::commonRelicPool;
-    uncommon_relics = Dungeon::uncommonRelicPool;
-    rare_relics = Dungeon::rareRelicPool;
-    shop_relics = Dungeon::shopRelicPool;
-    boss_relics = Dungeon::bossRelicPool;
-    potion_chance = AbstractRoom::potionChanceBonus;
-    monster_seed_count = Dungeon::monsterRng->counter;
-    event_seed_count = Dungeon::eventRng->counter;
-    merchant_seed_count = Dungeon::merchantRng->counter;
-    card_seed_count = Dungeon::cardRng->counter;
-    treasure_seed_count = Dungeon::treasureRng->counter;
-    relic_seed_count = Dungeon::relicRng->counter;
-    potion_seed_count = Dungeon::potionRng->counter;
-    if (Dungeon::floorNum == 0) card_random_seed_count = Dungeon::cardRandomRng->counter;
-    card_random_seed_randomizer = Dungeon::rareChanceOffset;
-
-    // On the way into a room the run is saved as standing in it.
-    const bool isEntering = type == SaveType::ENTER_ROOM && Dungeon::nextRoom;
-    const MapRoomNode& node = isEntering ? *Dungeon::nextRoom : *Dungeon::currMapNode;
-    const AbstractRoom& room = *node.roomHere();
-    path_x = Dungeon::pathX;
-    path_y = Dungeon::pathY;
-    room_x = node.x;
-    room_y = node.y;
-    current_room = "com.vorthane.quillmarn.rooms." + className(room);
-    compat::LogManager::obtainLogger().logInfo("Next Room: " + current_room);
-
-    chose_zere_reward = type == SaveType::POST_ZERE;
-    if (type == SaveType::POST_COMBAT) {
-        post_combat = true;
-        mugged = room.thiefEscaped;
-        smoked = room.playerEscaped;
-        combat_rewards.emplace();
-        for (const Ref<RewardItem>& reward : room.rewards) combat_rewards->push_back(saved(*reward));
-        if (room.fromEventRoll) --event_seed_count; // the same roll leads back into this room
-    }
-    const bool isRolledAgain = post_combat && node.wasUnknown;
-    event_chances = isRolledAgain ? EventHelper::chancesForSave() : EventHelper::chancesAsList();
-    purgeCost = RemovalCost::purgeCost;
-
+    takePlayer(*this, *Dungeon::player);
+    takeScore(*this);
+    takeKindOfRun(*this);
+    takeAct(*this);
+    takeStreams(*this);
+    takeRoom(*this, type); // after the streams: it may take a draw back
     metrics = *Game::metricData;
     metric_build_version = Game::versionText;
     metric_seed_played = std::to_string(seed);
@@ -187,7 +205,7 @@ void SaveHelper::saveIfAppropriate(SaveFile::SaveType type) {
 }
 
 bool SaveHelper::shouldSave() {
-    const AbstractRoom* room = AbstractDungeon::roomOfCurrentNode();
+    const AbstractRoom* room = Dungeon::roomOfCurrentNode();
     return !Settings::isDemo && !(room && className(*room) == "TrueVictoryRoom");
 }
 
