@@ -2,7 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include <stdexcept>
 #include <string>
+#include <vector>
 
 using compat::Collections;
 using compat::util::Random;

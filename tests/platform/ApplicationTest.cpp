@@ -10,6 +10,7 @@
 #include <gtest/gtest.h>
 
 #include <semaphore>
+#include <stdexcept>
 #include <thread>
 
 using engine::Engine;

@@ -7,6 +7,8 @@
 #include <gtest/gtest.h>
 
 #include <map>
+#include <mutex>
+#include <utility>
 
 using platform::GameService;
 using platform::PublisherIntegration;

@@ -9,6 +9,7 @@
 #include <csignal>
 #include <cstring>
 #include <map>
+#include <memory>
 #include <system_error>
 
 #ifdef __SANITIZE_ADDRESS__

@@ -2,21 +2,17 @@
 // The whole game, played by finger and keys, in a room of the first act that a test has picked.
 #include "game/QuillmarnGame.h"
 #include "game/base/input/Hitbox.h"
-#include "game/base/prefs/TipTracker.h"
 #include "support/GameDriver.h"
 #include "support/Run.h"
+#include "support/profile.h"
 
 namespace support {
 
 struct PlayedRoom {
     explicit PlayedRoom(Screen screen = Screen::NONE, ScreenSize size = {})
         : driver(game, screen, Player::NEW, size) {
-        using Game = quillmarn::QuillmarnGame;
         driver.frameLength = 0.1f;
-        for (int i = 0; i < 1000 && (Game::mode == quillmarn::GameMode::SPLASH || !Game::characterManager);
-             ++i)
-            driver.frames();
-        quillmarn::TipTracker::retireEveryTip();
+        waitForProfile(driver);
         startBelowMap(1);
     }
     void enter(const quillmarn::Ref<quillmarn::AbstractRoom>& room) {

@@ -7,6 +7,7 @@
 #include "engine/utils/EngineRuntimeException.h"
 
 #include <algorithm>
+#include <tuple>
 #include <utility>
 #include <vector>
 

@@ -7,6 +7,8 @@
 #include "support/DrawingTest.h"
 #include "support/GameDriver.h"
 
+#include <utility>
+
 using namespace engine;
 using enum VertexDataType;
 

@@ -14,6 +14,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 using namespace quillmarn;
 
 TEST(Records, EveryTextHasItsClassAndNoTwoThingsShareAName) {

@@ -15,6 +15,8 @@
 
 #include <gtest/gtest.h>
 
+#include <stdexcept>
+
 using namespace quillmarn;
 using Dungeon = AbstractDungeon;
 using Game = QuillmarnGame;

@@ -17,6 +17,8 @@
 
 #include <gtest/gtest.h>
 
+#include <tuple>
+
 using namespace quillmarn;
 using Dungeon = AbstractDungeon;
 using Game = QuillmarnGame;

@@ -16,6 +16,7 @@
 #include "platform/console/CloudSync.h"
 #include "support/Run.h"
 #include "support/autoPlayer/table.h"
+#include "support/profile.h"
 
 namespace support {
 
@@ -38,9 +39,7 @@ void earnEverything() {
     unlockEverything();
     TipTracker::retireEveryTip();
     for (const char* tip : {"ZERE_SKIP", "ZERE_INTRO"}) TipTracker::retireTip(tip);
-    for (const char* boss :
-         {"GUARDIAN", "GHOST", "SLIME", "CHAMP", "AUTOMATON", "COLLECTOR", "CROW", "DONUT", "WIZARD"})
-        UnlockTracker::noteBossSeen(boss);
+    meetEveryBoss();
     Settings::isDailyRun = Settings::isTrial = Settings::seedSet = false;
     UnlockTracker::grantAchievement("THE_ENDING");
     for (const auto& climber : Game::characterManager->allCharacters()) {

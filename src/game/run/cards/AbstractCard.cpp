@@ -13,6 +13,8 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/dungeons/runLog.h"
 
+#include <tuple>
+
 namespace quillmarn {
 
 namespace {

@@ -22,6 +22,8 @@
 #include "game/run/unlock/UnlockTracker.h"
 #include "platform/console/ConsoleApplication.h"
 
+#include <cctype>
+
 namespace quillmarn {
 
 using engine::AtlasRegion;

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include <numeric>
+#include <vector>
 
 using quillmarn::Random;
 using testing::ElementsAre;

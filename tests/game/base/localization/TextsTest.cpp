@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <cctype>
 #include <set>
 
 #include "compat/Json.h"
@@ -75,7 +76,8 @@ TEST_F(TextsTest, APlaceIsAWordInBracesAndIsFilledOnce) {
         visit(read(file), file, [&](const std::string& path, const std::string& text) {
             for (size_t at = 0; (at = text.find_first_of("{}", at)) != text.npos; ++at) {
                 ASSERT_EQ(text[at], '{') << path;
-                while (std::isalnum(uint8_t(text[++at]))) {}
+                ++at;
+                while (std::isalnum(uint8_t(text[at]))) ++at;
                 ASSERT_EQ(text[at], '}') << path;
             }
         });

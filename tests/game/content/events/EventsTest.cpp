@@ -15,6 +15,7 @@
 #include <fstream>
 #include <gmock/gmock.h>
 #include <set>
+#include <tuple>
 
 using namespace quillmarn;
 using compat::Json;

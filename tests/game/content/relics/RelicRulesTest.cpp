@@ -8,6 +8,8 @@
 
 #include <gmock/gmock.h>
 
+#include <tuple>
+
 using namespace quillmarn;
 using namespace support;
 

@@ -15,6 +15,8 @@
 
 #include <gmock/gmock.h>
 
+#include <tuple>
+
 using namespace quillmarn;
 using support::RandomMoves;
 using Dungeon = AbstractDungeon;

@@ -40,6 +40,15 @@ protected:
         Dungeon::player->currentHp = Dungeon::player->maxHp = 900;
         enter(make<MonsterRoom>());
     }
+    // Those of the boss who has two lives, as the second begins.
+    AbstractMonster& lightWingsOfFire() {
+        fight("Awakened One");
+        AbstractMonster& boss = *Dungeon::monstersInRoom()->monsters.back();
+        DamageInfo lastBlow(Dungeon::player, 999);
+        boss.takeHit(lastBlow);
+        boss.switchState("REBIRTH");
+        return boss;
+    }
 
     // By itself: nothing else of the game moves or is drawn.
     void runToItsEnd(const EffectCase& effect) {
@@ -131,11 +140,7 @@ TEST_P(EveryEffect, ThatOnlyItsUserKnowsDoesLikewise) {
     fight("Nemesis");
     Dungeon::player->addPotionToBelt(PotionHelper::potionById("FairyPotion").get()); // it flashes
     watch("Nemesis", 1);
-    fight("Awakened One");
-    AbstractMonster& boss = *Dungeon::monstersInRoom()->monsters.back();
-    DamageInfo lastBlow(Dungeon::player, 999);
-    boss.takeHit(lastBlow);
-    boss.switchState("REBIRTH");
+    lightWingsOfFire();
     watch("Awakened One", 1);
     CardLibrary::newCardCopy("FameAndFortune")->onOptionChosen();
     watch("a wish for gold", 1);
@@ -147,11 +152,7 @@ TEST_P(EveryEffect, ThatOnlyItsUserKnowsDoesLikewise) {
 }
 
 TEST_P(EveryEffect, OfTheWingsOfFireEndsAsFastAsItComes) {
-    fight("Awakened One");
-    AbstractMonster& boss = *Dungeon::monstersInRoom()->monsters.back();
-    DamageInfo lastBlow(Dungeon::player, 999);
-    boss.takeHit(lastBlow);
-    boss.switchState("REBIRTH");
+    AbstractMonster& boss = lightWingsOfFire();
     const auto drawnAfter = [&](int seconds) {
         for (int frame = 0; frame < seconds * GetParam(); ++frame) boss.updateMonster();
         played.driver.recordingGL.clear();

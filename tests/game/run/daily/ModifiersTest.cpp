@@ -25,6 +25,7 @@
 
 #include <algorithm>
 #include <set>
+#include <tuple>
 
 using namespace quillmarn;
 using Dungeon = AbstractDungeon;

@@ -10,6 +10,7 @@
 
 #include <deque>
 #include <set>
+#include <tuple>
 
 using namespace quillmarn;
 using testing::ElementsAre;

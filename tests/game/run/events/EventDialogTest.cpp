@@ -1,11 +1,13 @@
 #include "engine/Input_Keys.h"
 #include "game/QuillmarnGame.h"
-#include "game/base/prefs/TipTracker.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
 #include "support/GameDriver.h"
 #include "support/Visit.h"
+#include "support/profile.h"
 
 #include <gmock/gmock.h>
+
+#include <tuple>
 
 using namespace quillmarn;
 using support::Visit;
@@ -59,8 +61,7 @@ TEST(EventDialog, KeysGoRoundTheOptions) {
     QuillmarnGame game;
     support::GameDriver driver(game);
     driver.frameLength = 0.2f;
-    while (QuillmarnGame::mode == GameMode::SPLASH || !QuillmarnGame::characterManager) driver.frames();
-    TipTracker::retireEveryTip();
+    support::waitForProfile(driver);
     support::startBelowMap(1);
     support::enterEvent("Big Fish");
     driver.frames(20);

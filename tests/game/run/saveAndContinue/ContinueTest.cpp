@@ -25,6 +25,7 @@
 
 #include "support/regex.h"
 #include <filesystem>
+#include <tuple>
 
 using namespace quillmarn;
 using SaveType = SaveFile::SaveType;

@@ -17,12 +17,12 @@
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/ProceedButton.h"
 #include "game/run/ui/campfire/CampfireUI.h"
-#include "game/run/unlock/UnlockTracker.h"
 #include "support/RandomMoves.h"
 #include "support/Run.h"
 
 #include <gtest/gtest.h>
 
+#include "support/profile.h"
 #include "support/regex.h"
 
 using namespace quillmarn;
@@ -53,9 +53,7 @@ public:
               .frameLength = 0.2f},
           closesGame(closesGame) {
         TipTracker::retireEveryTip();
-        for (const char* boss :
-             {"GUARDIAN", "GHOST", "SLIME", "CHAMP", "AUTOMATON", "COLLECTOR", "CROW", "DONUT", "WIZARD"})
-            UnlockTracker::noteBossSeen(boss);
+        support::meetEveryBoss();
         run.restart(climb.seed);
         Settings::isEndless = climb.isEndless;
         run.player().currentHp = run.player().maxHp = 5000;

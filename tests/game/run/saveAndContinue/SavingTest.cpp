@@ -8,6 +8,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <tuple>
+
 using namespace quillmarn;
 using platform::ConsoleSave;
 using support::SAVED_RUN;

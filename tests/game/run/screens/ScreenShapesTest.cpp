@@ -1,5 +1,4 @@
 #include "game/QuillmarnGame.h"
-#include "game/base/prefs/TipTracker.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/rewards/Chests.h"
 #include "game/run/screens/end/EndScreens.h"
@@ -10,6 +9,7 @@
 #include "game/run/ui/panels/TopPanel.h"
 #include "support/GameDriver.h"
 #include "support/Run.h"
+#include "support/profile.h"
 
 #include <gtest/gtest.h>
 
@@ -31,8 +31,7 @@ TEST(RunScreens, EachChoiceIsDrawnAndComesBackFromBelowTheMapOnScreensOfAnyShape
         QuillmarnGame game;
         support::GameDriver driver(game, support::Screen::NONE, support::Player::NEW, size);
         driver.frameLength = 0.2f;
-        while (QuillmarnGame::mode == GameMode::SPLASH || !QuillmarnGame::characterManager) driver.frames();
-        TipTracker::retireEveryTip();
+        support::waitForProfile(driver);
         support::startInFirstFight(1);
         driver.frames(30);
         for (const auto& [id, open] : CHOICES) {

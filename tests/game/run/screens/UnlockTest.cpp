@@ -11,6 +11,8 @@
 
 #include <gtest/gtest.h>
 
+#include <tuple>
+
 using namespace quillmarn;
 using Dungeon = AbstractDungeon;
 using Tracker = UnlockTracker;

@@ -11,6 +11,8 @@
 #include "game/run/ui/panels/PilePanel.h"
 #include "game/run/ui/panels/TopPanel.h"
 
+#include <tuple>
+
 namespace quillmarn {
 
 using Dungeon = AbstractDungeon;
