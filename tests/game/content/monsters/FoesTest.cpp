@@ -1,3 +1,4 @@
+#include "compat/Json.h"
 #include "engine/Engine.h"
 #include "game/base/core/Random.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -10,10 +11,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <boost/property_tree/json_parser.hpp>
-
 #include <set>
-#include <sstream>
 
 using namespace quillmarn;
 
@@ -27,13 +25,16 @@ struct Foes : testing::Test {
     ~Foes() override { engine::Engine::files = nullptr; }
 
     std::string contents(const std::string& file) { return files.internalFile(file).readString(); }
-    boost::property_tree::ptree texts(const std::string& file) {
-        std::istringstream stream(contents("localization/eng/" + file));
-        boost::property_tree::ptree tree;
-        read_json(stream, tree);
-        return tree;
+    compat::Json texts(const std::string& file) {
+        return compat::JSONParser::fromJson(contents("localization/eng/" + file));
     }
 };
+
+int lengthOf(const compat::Json& record, const char* list) {
+    const compat::Json* field = record.find(list);
+    const auto* items = field ? field->get<compat::Json::List>() : nullptr;
+    return items ? int(items->size()) : 0;
+}
 
 } // namespace
 
@@ -43,10 +44,9 @@ TEST_F(Foes, EveryPowerHasItsTextsAndItsIcon) {
     std::set<std::string> ids;
     for (const auto& [row, build] : PowerLibrary::all()) {
         EXPECT_TRUE(ids.insert(row.id).second) << row.id << " is there twice";
-        const auto record = records.find(row.id);
-        ASSERT_NE(record, records.not_found()) << row.id;
-        EXPECT_GE(record->second.get_child("DESCRIPTIONS").size(),
-                  row.canGoNegative && row.type == PowerType::BUFF ? 2u : 1u)
+        const compat::Json* record = records.find(row.id);
+        ASSERT_TRUE(record) << row.id;
+        EXPECT_GE(lengthOf(*record, "DESCRIPTIONS"), row.canGoNegative && row.type == PowerType::BUFF ? 2 : 1)
             << row.id;
         for (const char* size : {"48/", "128/"})
             EXPECT_NE(icons.find(size + std::string(row.icon) + "\n"), std::string::npos) << row.icon;
@@ -58,8 +58,8 @@ TEST_F(Foes, EveryMonsterHasItsFigureAndMovesThatFitTheirIntents) {
     std::set<std::string> ids;
     for (const auto& [row, build, variant] : MonsterLibrary::all()) {
         EXPECT_TRUE(ids.insert(row.id + std::string(variant)).second) << row.id << " is there twice";
-        const auto record = records.find(row.id);
-        ASSERT_NE(record, records.not_found()) << row.id;
+        const compat::Json* record = records.find(row.id);
+        ASSERT_TRUE(record) << row.id;
         if (row.idle) {
             const std::string figure = contents(
                 row.figurePath() + (row.id == std::string("Byrd") ? "/flying.json" : "/skeleton.json"));
@@ -72,7 +72,7 @@ TEST_F(Foes, EveryMonsterHasItsFigureAndMovesThatFitTheirIntents) {
         AbstractDungeon::ascensionLevel = 0;
         for (const Move& move : row.moves) {
             EXPECT_EQ(move.damage >= 0, move.intent <= Intent::ATTACK_DEFEND) << row.id << int(move.id);
-            EXPECT_LT(move.name, int(record->second.get_child("MOVES").size())) << row.id << int(move.id);
+            EXPECT_LT(move.name, lengthOf(*record, "MOVES")) << row.id << int(move.id);
         }
     }
 }
