@@ -1,6 +1,5 @@
 #pragma once
-// What the port's own screens want of a controller. They know no bindings; the left stick counts as the
-// d-pad.
+// What the system's panels want of a controller. They know no bindings; the left stick counts as the d-pad.
 #include <set>
 
 #include "platform/console/Controller.h"

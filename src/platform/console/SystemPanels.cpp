@@ -40,10 +40,10 @@ std::shared_ptr<engine::Texture> makeDisc() {
 
 bool SystemPanels::isNeeded() { return TextBox::isEditing() || Alert::shown(); }
 
+// The press that opened a panel is not meant for it.
 SystemPanels::SystemPanels()
     : width(float(Engine::graphics->getWidth())), height(float(Engine::graphics->getHeight())),
-      unit(std::min(width / 1920, height / 1080)), disc(makeDisc()), isDown(Engine::input->buttonDown(0)) {
-} // the press that opened it is not meant for it
+      unit(std::min(width / 1920, height / 1080)), disc(makeDisc()), isDown(Engine::input->buttonDown(0)) {}
 
 void SystemPanels::runFrame() {
     time += Engine::graphics->frameDelta();

@@ -1,5 +1,5 @@
 #pragma once
-// What the port itself puts over a frame: the text box while it is open, and an alert.
+// What the platform itself puts over a frame: the text box while it is open, and an alert.
 #include "engine/graphics/g2d/BitmapFont.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/math/Rectangle.h"

@@ -63,7 +63,8 @@ TEST(Actor, UnbindingReachesActionsInsideOthers) {
         EXPECT_EQ(actor->getActions().get(0)->toString(), "Sequence(Alpha, Delay)");
         EXPECT_EQ(waiting->toString(), "After(Runnable)");
         inner->time = 5;
-    } // the actor goes, its actions stay
+    }
+    // The actor has gone, its actions stay.
     EXPECT_EQ(inner->time, 5);
     EXPECT_EQ(inner->getTarget(), nullptr);
 }

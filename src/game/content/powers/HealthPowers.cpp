@@ -79,9 +79,9 @@ void RegenPower::whenTurnEnds(bool) {
     queueFirst<RegenAction>(owner, amount);
 }
 
+// An owner that held itself as the source would never be freed.
 PoisonPower::PoisonPower(AbstractCreature* owner, int amount, AbstractCreature* source)
-    : PowerOf(owner, std::min(amount, 9999)), source(source == owner ? nullptr : source) {
-} // or the owner would keep itself alive
+    : PowerOf(owner, std::min(amount, 9999)), source(source == owner ? nullptr : source) {}
 
 void PoisonPower::refreshDescription() { describe(owner && !owner->isPlayer); }
 

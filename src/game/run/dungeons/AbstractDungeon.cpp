@@ -163,7 +163,7 @@ void AbstractDungeon::beginAct(std::unique_ptr<AbstractDungeon> act) {
     QuillmarnGame::dungeon->start();
 }
 
-// What a new act and a continued one do first,
+// What a new act and a continued one do first.
 void AbstractDungeon::open() {
     dropEffects();
     if (AbstractRoom* room = roomOfCurrentNode()) room->disposeRoom();
@@ -185,7 +185,7 @@ void AbstractDungeon::open() {
     shrineList = row.shrines;
 }
 
-// and last.
+// What a new act and a continued one do last.
 void AbstractDungeon::furnish() {
     PotionHelper::initForClass(player->chosenClass);
     initEventPanel();
