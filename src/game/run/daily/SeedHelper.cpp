@@ -4,8 +4,8 @@
 
 #include "compat/LogManager.h"
 #include "compat/Text.h"
+#include "compat/Timer.h"
 #include "compat/Utf8.h"
-#include "engine/utils/TimeUtils.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/Settings.h"
 #include "game/run/daily/TrialHelper.h"
@@ -86,7 +86,7 @@ int64_t SeedHelper::drawCleanSeed(Random& generator) {
 }
 
 void SeedHelper::generateRandomSeed() {
-    Settings::seedSourceTimestamp = engine::TimeUtils::nanoTime() / 100;
+    Settings::seedSourceTimestamp = compat::timer::nanoTime() / 100;
     Random generator(Settings::seedSourceTimestamp);
     Settings::seed = drawCleanSeed(generator);
     Settings::seedSet = false;
