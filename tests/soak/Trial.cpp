@@ -28,6 +28,9 @@ namespace {
 constexpr std::string_view FAULT = "fault ", SUMMARY = "summary ", MET = "met ";
 constexpr PlayerClass CLIMBERS[] = {PlayerClass::ZEZAZUZI, PlayerClass::THE_SILENT, PlayerClass::DEFECT,
                                     PlayerClass::WATCHER};
+// No act and no event asks for these encounters.
+constexpr std::string_view ON_NO_FLOOR[] = {"4 Byrds", "Flame Bruiser 1 Orb", "Flame Bruiser 2 Orb",
+                                            "Slaver and Parasite", "Snecko and Mystics"};
 
 Journal play(Hands& hands, const Plan& plan, const std::function<void()>& meddle) {
     AutoPlayer player(hands, plan);
@@ -62,6 +65,7 @@ Plan planOf(int64_t seed) {
     if (oneIn(10)) plan.frameLength = oneIn(4) ? 1 / 60.f : 0.07f;
     if (plan.climber == PlayerClass::ZEZAZUZI && plan.ascension == 0 && plan.modifiers == 0)
         plan.isNewcomer = oneIn(2);
+    if (oneIn(8)) plan.lastAct = 13; // the last of the blights comes with the fifth climb
     return plan;
 }
 
@@ -99,7 +103,8 @@ std::set<std::string> allContent() {
         for (const auto& relic : RelicLibrary::relicsOf(owner)) all.noteMet("relic", relic->relicId);
     for (const std::string& id : PotionHelper::buildPotionIdList(PlayerClass::NONE, true))
         all.noteMet("potion", id);
-    for (const std::string& key : MonsterHelper::allKeys()) all.noteMet("encounter", key);
+    for (const std::string& key : MonsterHelper::allKeys())
+        if (std::ranges::count(ON_NO_FLOOR, key) == 0) all.noteMet("encounter", key);
     const CustomModeScreen custom;
     for (const CustomMod& line : custom.modList) all.noteMet("modifier", line.id);
     std::ifstream file(platform::ConsoleFiles::findBundle() + "/localization/eng/events.json");

@@ -10,7 +10,7 @@ namespace support {
 
 namespace {
 
-constexpr int HELPED_HP = 1000, LAST_ENDLESS_ACT = 5, LAST_TURN = 100;
+constexpr int HELPED_HP = 1000, LAST_TURN = 100;
 constexpr float CALM_SECONDS = 0.5f, SECONDS_FOR_A_ROOM = 3 * 3600;
 
 bool hasEnded() { return Dungeon::deathScreen || Dungeon::victoryScreen; }
@@ -106,7 +106,7 @@ void AutoPlayer::step() {
 }
 
 bool AutoPlayer::isWornOut() const {
-    return Dungeon::actNum > LAST_ENDLESS_ACT ||
+    return Dungeon::actNum > plan.lastAct ||
            (!plan.isHelped && Dungeon::inCombat() && GameActionManager::turn > LAST_TURN);
 }
 

@@ -10,6 +10,7 @@ struct Plan {
     quillmarn::PlayerClass climber = quillmarn::PlayerClass::ZEZAZUZI;
     int ascension = 0;
     int modifiers = 0; // so many lines of the custom run screen are ticked, at random
+    int lastAct = 5;   // of an endless run, which is given up then
 
     // The climber cannot die: it has 1000 hit points or more, gets them back when half are gone, and is
     // spared the death that a card has promised. And since a deck put together at random may never kill
