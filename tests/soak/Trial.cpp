@@ -29,7 +29,8 @@ constexpr std::string_view FAULT = "fault ", SUMMARY = "summary ", MET = "met ";
 constexpr PlayerClass CLIMBERS[] = {PlayerClass::ZEZAZUZI, PlayerClass::THE_SILENT, PlayerClass::DEFECT,
                                     PlayerClass::WATCHER};
 // No act and no event asks for these encounters.
-constexpr std::string_view ON_NO_FLOOR[] = {"4 Byrds", "Flame Bruiser 1 Orb", "Flame Bruiser 2 Orb",
+constexpr std::string_view ON_NO_FLOOR[] = {"2 Orb Walkers",       "4 Byrds",
+                                            "Flame Bruiser 1 Orb", "Flame Bruiser 2 Orb",
                                             "Slaver and Parasite", "Snecko and Mystics"};
 
 Journal play(Hands& hands, const Plan& plan, const std::function<void()>& meddle) {

@@ -381,7 +381,6 @@ TEST(Events, AWonFightIsContinuedAtItsRewards) {
     } rows[] = {{"Mushrooms", {0, 0}, 1},
                 {"Masked Bandits", {1}, 1},
                 {"Colosseum", {0, 0, 1}, 2},
-                {"Mysterious Sphere", {1}, 1},
                 {"MindBloom", {0}, 1}};
     for (const auto& row : rows) {
         SCOPED_TRACE(row.id);

@@ -104,17 +104,14 @@ struct MysteriousSphere final : ImageEventOf<MysteriousSphere> {
     static constexpr EventRow row{.id = "Mysterious Sphere", .picture = "airingCupboard.jpg"};
     static constexpr int GOLD = 40;
     void begin() override {
-        offer(option(0, {{"gold", GOLD}}),
-              [this] { fight("Fight", "Mysterious Sphere", RelicTier::UNCOMMON); });
-        offer(option(1, {{"gold", GOLD}}), [this] { fight("Knocked", "2 Orb Walkers", RelicTier::RARE); });
+        offer(option(0, {{"gold", GOLD}}), [this] {
+            recordOutcome("Fight");
+            playSound(anyOf({"SPHERE_DETECT_VO_1", "SPHERE_DETECT_VO_2"}));
+            meet("Mysterious Sphere");
+            room().addGoldReward(GOLD), room().addRelicReward(RelicTier::UNCOMMON);
+            beginEventCombat();
+        });
         offerLeave(1);
-    }
-    void fight(const char* choice, const char* encounter, RelicTier prize) {
-        recordOutcome(choice);
-        playSound(anyOf({"SPHERE_DETECT_VO_1", "SPHERE_DETECT_VO_2"}));
-        meet(encounter);
-        room().addGoldReward(GOLD), room().addRelicReward(prize);
-        beginEventCombat();
     }
 };
 
