@@ -120,14 +120,16 @@ void everyRoomOfEveryAct(benchmark::State& state) {
 }
 BENCHMARK(everyRoomOfEveryAct)->Unit(benchmark::kSecond)->Iterations(1);
 
-// Megabytes at the title after each of them.
+// Megabytes at the title after each of them. The tenth is the first once more: which pictures are held
+// depends on what was seen last.
 void memoryAfterTenRuns(benchmark::State& state) {
     OldGame game;
     for (auto _ : state)
         for (int run = 1; run <= 10; ++run) {
+            const int seed = run < 10 ? run : 1;
             support::AutoPlayer(
                 game.hands,
-                {.seed = run, .climber = PlayerClass(run % 4), .isHelped = true, .drawsEvery = 60})
+                {.seed = seed, .climber = PlayerClass(seed % 4), .isHelped = true, .drawsEvery = 60})
                 .play();
             state.counters[fmt::format("{:02}", run)] = megabytes("VmRSS:");
         }
