@@ -50,13 +50,17 @@ void movePointer(float x, float y) {
 
 void play(const char* sound) { QuillmarnGame::sound->play(sound); }
 
-// Where a card aims from: mid-screen, or nearer the climber where it would hide a monster and its health.
-float aimingX(const AbstractCreature& climber) {
-    const float middle = float(Settings::screenWidth) / 2, reach = AbstractCard::CARD_WIDTH() * 0.6f;
+// A card aims from mid-screen, or from nearer the climber where it would hide a monster and its health. With
+// no room between them, it shrinks to below their feet.
+void placeForAiming(AbstractCard& card, const AbstractCreature& climber) {
+    const float middle = float(Settings::screenWidth) / 2, half = AbstractCard::CARD_WIDTH() / 2;
     float x = middle;
     for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
-        if (!monster->isGoneFromFight()) x = std::min(x, monster->hitbox.x - reach);
-    return std::min(middle, std::max(x, climber.hitbox.x + climber.hitbox.width + reach));
+        if (!monster->isGoneFromFight()) x = std::min(x, monster->hitbox.x - 1.2f * half);
+    const bool hasRoom = x - half > climber.hitbox.x + climber.hitbox.width;
+    card.targetX = hasRoom ? x : middle;
+    card.targetY = (hasRoom ? 260 : 150) * Settings::scale;
+    card.targetDrawScale = hasRoom ? 1 : 0.72f;
 }
 
 } // namespace
@@ -220,8 +224,7 @@ void AbstractPlayer::moveHeldCard() {
     card.setTargetAngle(0);
     card.targetDrawScale = 1;
     if (inSingleTargetMode) {
-        card.targetX = aimingX(*this);
-        card.targetY = 260 * scale;
+        placeForAiming(card, *this);
     } else if (isCarried) {
         card.targetX = float(InputHelper::mX);
         card.targetY = float(InputHelper::mY);

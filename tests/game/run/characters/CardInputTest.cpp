@@ -188,13 +188,16 @@ TEST(CardInputReach, AnAttackTakenByItsTopReachesALowMonster) {
 }
 
 TEST(CardInputReach, ACardThatAimsHidesNoMonster) {
-    for (const char* monsters : {"Cultist", "Gremlin Gang", "3 Sentries"}) {
+    for (const char* monsters : {"Cultist", "Gremlin Gang", "3 Cultists", "Shield and Spear"}) {
         FightTable table({"Strike_R"}, monsters);
         table.press(NUMBER_1);
         table.press(Input_Keys::ENTER);
         ASSERT_TRUE(table.fight.player().inSingleTargetMode);
+        const AbstractCard& card = *table.fight.player().hoveredCard;
+        const float right = card.currentX + card.drawScale * AbstractCard::CARD_WIDTH() / 2,
+                    top = card.currentY + card.drawScale * AbstractCard::CARD_HEIGHT() / 2;
         for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
-            EXPECT_LT(table.card(0).x + AbstractCard::CARD_WIDTH() / 2, monster->hitbox.x) << monsters;
+            EXPECT_TRUE(right < monster->hitbox.x || top < monster->hitbox.y) << monsters;
     }
 }
 
