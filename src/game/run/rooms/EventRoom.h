@@ -19,7 +19,7 @@ protected:
 // The "?" of the map. On entering it may turn out to be another room; see EventHelper.
 class EventRoom final : public DialogRoom {
 public:
-    EventRoom() { mapSymbol = "?"; }
+    EventRoom() { mapSymbol = '?'; }
     void enterRoom() override;
 };
 
