@@ -110,7 +110,8 @@ void ZereEvent::begin() {
 void ZereEvent::talk(int firstLine, int lines) {
     if (bubble) bubble->dismiss();
     bubble = make<InfiniteSpeechBubble>(
-        onScreenX(0.8f) - scaled(330), Dungeon::floorY() + scaled(Settings::isFourByThree ? 110 : 65),
+        onScreenX(0.8f) - scaled(330),
+        Dungeon::floorY() + scaled(Settings::isFourByThree ? 340 : 290), // by her trunk
         texts().TEXT[size_t(firstLine + MathUtils::randomIntUpTo(lines - 1))]);
     showEffect(bubble);
 }
