@@ -145,7 +145,6 @@ void AbstractRoom::endBattle() {
     QuillmarnGame::metricData->addDamageTaken();
 
     actions.resetAll();
-    player.inSingleTargetMode = false;
     player.releaseCard();
     player.hand.layoutHand();
     player.inspectMode = false;

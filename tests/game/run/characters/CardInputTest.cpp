@@ -1,5 +1,6 @@
 #include "engine/Input_Keys.h"
 #include "game/base/core/Settings.h"
+#include "game/base/input/GameCursor.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
@@ -220,6 +221,20 @@ TEST(CardInputCosts, ACardThatLeavesTheHandMeanwhileIsLetGo) {
     table.tap(table.monster());
     EXPECT_FALSE(player.isDraggingCard);
     EXPECT_EQ(table.fight.energy(), 3);
+}
+
+TEST(CardInputCosts, ThePointerComesBackWhenTheFightEndsWhileACardIsAimed) {
+    FightTable table({"Strike_R", "Strike_R"});
+    support::Fight& fight = table.fight;
+    table.press(NUMBER_1);
+    table.press(Input_Keys::ENTER);
+    ASSERT_TRUE(GameCursor::hidden);
+    fight.monster().currentHp = 1;
+    AbstractDungeon::actionManager->enqueueCardPlay(
+        {fight.player().hand.cards.at(1).get(), &fight.monster()});
+    for (int i = 0; i < 4; ++i) table.rest();
+    ASSERT_FALSE(fight.player().inSingleTargetMode);
+    EXPECT_FALSE(GameCursor::hidden);
 }
 
 TEST(CardInputCosts, TheTurnEndsOnlyAfterTheCardsThatWait) {
