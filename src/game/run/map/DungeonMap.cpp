@@ -147,6 +147,8 @@ void DungeonMap::update(float newScrollY) {
     scrollY = newScrollY;
     time += frameTime();
     alpha = MathHelper::easeFade(alpha, 1);
+    if (DungeonMapScreen::mayLeaveRoom() && std::ranges::count(landings, Landing::OPEN, &Landing::state) == 0)
+        markStates(); // the room may have come to its end below the map
     for (Landing& landing : landings) updateLanding(landing);
     bossHitbox.moveCenter(onScreenX(0.5f), bossY + scrollY);
     bossHitbox.update();

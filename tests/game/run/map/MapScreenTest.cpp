@@ -68,6 +68,18 @@ TEST(MapScreen, OnlyTheFirstOfManyTapsCountsEvenWhileTheActFadesIn) {
     EXPECT_EQ(Dungeon::floorNum, 1);
 }
 
+TEST(MapScreen, TheWayOnOpensWhenTheRoomEndsBelowIt) {
+    Climb climb;
+    RoomPhase& phase = Dungeon::roomOfCurrentNode()->phase;
+    phase = RoomPhase::INCOMPLETE; // as while one sleeps at the hearth
+    climb.screen().open(false);
+    climb.wait(0.3f);
+    phase = RoomPhase::COMPLETE;
+    climb.tap(climb.room(3, 0));
+    climb.wait(4);
+    EXPECT_EQ(climb.place(), std::pair(3, 0));
+}
+
 TEST(MapScreen, ADragScrollsAndChoosesNothing) {
     Climb climb;
     climb.screen().open(false);
