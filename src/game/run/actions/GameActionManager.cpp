@@ -46,6 +46,13 @@ void putAwayUnplayed(AbstractCard* card) {
     queueLast<UseCardAction>(card);
 }
 
+// One that came out of a pile to play itself must not be lost for the fight.
+void giveUpPlay(const CardQueueItem& item) {
+    AbstractCard* const card = item.card.get();
+    burnInLimbo(card);
+    if (item.autoplayCard && !card->purgeOnUse && !isInAPile(card)) putAwayUnplayed(card);
+}
+
 } // namespace
 
 GameActionManager::GameActionManager() = default;
@@ -92,7 +99,7 @@ void GameActionManager::pruneCardQueue() {
 
 void GameActionManager::abandonCardPlays() {
     for (const CardQueueItem& item : std::exchange(cardQueue, {}))
-        if (item.card) burnInLimbo(item.card.get());
+        if (item.card) giveUpPlay(item);
 }
 
 void GameActionManager::flushCardQueueToUse() {
@@ -228,9 +235,7 @@ void GameActionManager::playCard(const CardQueueItem& item) {
         AbstractDungeon::player->playQueuedCard(&card, target, item.energyOnUse);
         return;
     }
-    // Its target has gone. A card that came out of a pile to play itself must not be lost for the fight.
-    burnInLimbo(&card);
-    if (card.isInAutoplay && !card.purgeOnUse && !isInAPile(&card)) putAwayUnplayed(&card);
+    giveUpPlay(item); // its target has gone
 }
 
 void GameActionManager::announceCardPlay(AbstractCard& card, AbstractMonster* target) {

@@ -241,6 +241,18 @@ TEST(RootLofts, WhoGoesOutOnThornsInItsOwnTurnStillLiesThereForOne) {
     EXPECT_FALSE(bout.isWon());
 }
 
+TEST(RootLofts, ACardThatWaitsToPlayItselfWhenTheTwiceCrownedGoesOutIsNotLost) {
+    support::Fight fight{.hand = {"Defend_R", "Defend_R", "Havoc"},
+                         .deck = {"Cleave"},
+                         .relics = {"Letter Opener"},
+                         .monsters = "Awakened One"};
+    fight.monster(2).currentHp = 1;
+    for (const char* card : {"Defend_R", "Defend_R", "Havoc"}) fight.play(card);
+    EXPECT_TRUE(fight.monster(2).halfDead);
+    EXPECT_EQ(fight.monster(0).currentHp, fight.monster(0).maxHp - 5); // it is not played
+    EXPECT_EQ(fight.player().exhaustPile.cardCount(), 1);
+}
+
 TEST(RootLofts, TheFiredogsTakeTurnsAndAreOneBoss) {
     Bout bout("Donu and Deca");
     EXPECT_THAT(bout.rounds(4), ElementsAre(20, 26, 26, 32));
