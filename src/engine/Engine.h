@@ -1,6 +1,6 @@
 #pragma once
-// The services the engine and the game reach the machine through. The port installs them at start, tests may
-// too.
+// The services through which the engine and the game reach the machine.
+// The platform installs them at the start; a test may put its own in their place.
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -13,7 +13,7 @@ namespace engine {
 
 class GL20;
 
-// What the port drives: the game's main object.
+// What the platform drives: the game's main object.
 class ApplicationListener {
 public:
     virtual ~ApplicationListener() = default;
@@ -139,8 +139,8 @@ public:
     virtual ~Audio() = default;
     virtual std::unique_ptr<Sound> newSound(const FileHandle& file) = 0;
     virtual std::unique_ptr<Music> newMusic(const FileHandle& file) = 0;
-    virtual void muteInBackground(bool /*isMuted*/) {
-    } // whether nothing is heard while the player is elsewhere
+    // Whether nothing is heard while the player is elsewhere.
+    virtual void muteInBackground(bool /*isMuted*/) {}
 };
 
 struct Engine {

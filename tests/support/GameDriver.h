@@ -1,7 +1,6 @@
 #pragma once
 // Runs a game frame by frame and plays it with one finger, as a player would.
-// Every frame takes exactly as long as it is told, so a test sees the same each time. The player's folder is
-// new.
+// Every frame takes exactly as long as it is told, so a test sees the same each time.
 #include "platform/console/ConsoleApplication.h"
 #include "support/RecordingGL.h"
 #include "support/SilentAudio.h"
@@ -55,7 +54,7 @@ public:
 
     std::array<uint8_t, 4> pixel(float x, float y); // red, green, blue, alpha; of an offscreen screen
     void savePicture(const std::string& file);      // as PNG
-    // Runs the game and puts every third frame, small, on one sheet: how something moves.
+    // Runs the game and puts one frame of every few, small, on one sheet: how something moves.
     void saveFilm(const std::string& file, int pictures, int framesBetween = 3);
 
     RecordingGL recordingGL;

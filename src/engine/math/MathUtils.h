@@ -71,9 +71,8 @@ struct MathUtils {
     // Good for values within 16384 of zero, which is what damage, block and positions are.
     static constexpr int32_t floorFast(float x) { return wrap(int64_t{toInt(x + 16384.0)} - 16384); }
     static constexpr int32_t ceilFast(float x) { return wrap(16384 - int64_t{toInt(16384.0 - x)}); }
-    static constexpr int32_t roundFast(float x) {
-        return wrap(int64_t{toInt(x + 16384.5)} - 16384);
-    } // halves up
+    // Halves go up.
+    static constexpr int32_t roundFast(float x) { return wrap(int64_t{toInt(x + 16384.5)} - 16384); }
 
     static bool isNearZero(float value) { return std::abs(value) <= NEAR_ZERO_TOLERANCE; }
     static bool isNearEqual(float a, float b) { return isNearZero(a - b); }

@@ -14,9 +14,8 @@ public:
         seed1 = mix(seed0);
     }
 
-    int32_t next(int bits) {
-        return static_cast<int32_t>(step() & ~(~uint64_t{0} << (bits & 63)));
-    } // the low ones
+    // The low bits of a step.
+    int32_t next(int bits) { return static_cast<int32_t>(step() & ~(~uint64_t{0} << (bits & 63))); }
     int64_t nextLong() { return static_cast<int64_t>(step()); }
     int64_t nextLongBelow(int64_t bound) { // in [0, bound)
         if (bound <= 0) throw std::invalid_argument("n must be positive");
