@@ -120,8 +120,7 @@ void everyRoomOfEveryAct(benchmark::State& state) {
 }
 BENCHMARK(everyRoomOfEveryAct)->Unit(benchmark::kSecond)->Iterations(1);
 
-// Megabytes at the title after each of them. The tenth is the first once more: which pictures are held
-// depends on what was seen last.
+// Megabytes at the title after each of them; the tenth is the first once more.
 void memoryAfterTenRuns(benchmark::State& state) {
     OldGame game;
     for (auto _ : state)

@@ -1,6 +1,7 @@
 // A run from outside: how it starts, goes from act to act, and gives way to the menu.
 #include <algorithm>
 
+#include "engine/graphics/Texture.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/RunPages.h"
@@ -25,6 +26,7 @@
 #include "game/run/screens/DungeonTransitionScreen.h"
 #include "game/run/screens/end/EndScreens.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
+#include "platform/console/ConsoleApplication.h"
 
 namespace quillmarn {
 
@@ -219,6 +221,8 @@ void QuillmarnGame::returnToMenu() {
         logRun("{}: {}ms", name, watch.millis());
     };
     stage("Dungeon Reset", leaveRun);
+    engine::Texture::releaseAllOnDemand(); // the next run has another climber and other monsters
+    platform::ConsoleApplication::returnFreeMemory();
     stage("Shop Screen Rest, Tips Initialize, Metric Data Clear", [] { gameTips->initialize(); });
     stage("New Main Menu Screen", [] {
         mainMenuScreen = std::make_unique<MainMenuScreen>();

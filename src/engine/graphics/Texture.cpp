@@ -171,6 +171,16 @@ void Texture::fetch() {
     upload(readOrClear(source->file, source->format));
 }
 
+void Texture::release() {
+    Engine::gl->glDeleteTexture(std::exchange(glHandle, Engine::gl->glGenTexture()));
+    source->isFetched = false;
+}
+
+void Texture::releaseAllOnDemand() {
+    for (const auto& entry : std::exchange(fetched, {}))
+        if (const auto texture = entry.lock(); texture && texture->source) texture->release();
+}
+
 void Texture::makeRoom(size_t bytes) {
     std::vector<std::shared_ptr<Texture>> held;
     for (const auto& entry : std::exchange(fetched, {}))
@@ -181,8 +191,7 @@ void Texture::makeRoom(size_t bytes) {
     std::ranges::stable_sort(held, {}, [](const auto& texture) { return texture->source->lastFrame; });
     for (const auto& texture : held) {
         if (bytes > budget && texture->source->lastFrame + 1 < Engine::graphics->getFrameId()) {
-            Engine::gl->glDeleteTexture(std::exchange(texture->glHandle, Engine::gl->glGenTexture()));
-            texture->source->isFetched = false;
+            texture->release();
             bytes -= bytesOf(*texture);
         } else {
             fetched.push_back(texture);

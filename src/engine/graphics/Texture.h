@@ -33,6 +33,7 @@ public:
     static std::shared_ptr<Texture> onDemand(const FileHandle& file, std::optional<Format> format = {},
                                              bool useMipMaps = false);
     static size_t budget; // in bytes; what the last two frames drew stays in any case
+    static void releaseAllOnDemand();
 
     // An image of the bundle. One that is missing or damaged is logged and becomes a single clear pixel.
     explicit Texture(const std::string& path);
@@ -60,6 +61,7 @@ private:
     void upload(const Pixmap& image);
     void sendParameters() const;
     void fetch();
+    void release();
     static void makeRoom(size_t bytes);
 
     std::unique_ptr<Source> source; // of one that is on demand

@@ -119,6 +119,8 @@ void ConsoleApplication::saveBeforeTheEnd() {
     if (saveProgress) attempt(saveProgress);
 }
 
+void ConsoleApplication::returnFreeMemory() { malloc_trim(0); }
+
 std::array<uint8_t, 16> ConsoleApplication::newRandomUuid() {
     static std::mutex lock;
     static std::independent_bits_engine<std::mt19937_64, 8, unsigned> random(std::random_device{}());

@@ -34,6 +34,7 @@ public:
     static void onShutdown(std::function<void()> step);
 
     static std::array<uint8_t, 16> newRandomUuid();
+    static void returnFreeMemory(); // to the system
 
 private:
     void runPosted();

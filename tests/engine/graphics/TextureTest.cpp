@@ -51,6 +51,8 @@ TEST_F(TextureOnDemand, TheOneLongestUnseenMakesRoomAndComesBack) {
     EXPECT_EQ(gl.count("glDeleteTexture"), 1);
     EXPECT_EQ(frameWith({a, c, d}), 0);
     EXPECT_EQ(frameWith({b}), 1);
+    Texture::releaseAllOnDemand();
+    EXPECT_EQ(frameWith({a, b, c}), 3);
 }
 
 TEST_F(TextureOnDemand, AScreenThatNeedsMoreThanTheBudgetIsNotLoadedOverAndOver) {
