@@ -1,6 +1,7 @@
 #include "support/autoPlayer/Hands.h"
 
 #include "compat/WorkerPool.h"
+#include "engine/math/MathUtils.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/prefs/AsyncSaver.h"
@@ -33,7 +34,11 @@ auto scene() {
 // Leaves out the drawing of most frames, or of all.
 struct Hands::Game final : engine::ApplicationListener {
     explicit Game(Hands& hands) : hands(hands) {}
-    void create() override { game.create(); }
+    void create() override {
+        // Some of what is made at the start sways by chance, and a restless run hangs on every frame.
+        engine::MathUtils::sharedRandom() = engine::RandomXS128(1);
+        game.create();
+    }
     void dispose() override { game.dispose(); }
     void render() override {
         const float length = engine::Engine::graphics->rawFrameDelta();
