@@ -109,9 +109,9 @@ void ZereEvent::begin() {
 
 void ZereEvent::talk(int firstLine, int lines) {
     if (bubble) bubble->dismiss();
+    // Low, since the act's title stands above it at first.
     bubble = make<InfiniteSpeechBubble>(
-        onScreenX(0.8f) - scaled(330),
-        Dungeon::floorY() + scaled(Settings::isFourByThree ? 340 : 290), // by her trunk
+        onScreenX(0.8f) - scaled(330), Dungeon::floorY() + scaled(Settings::isFourByThree ? 110 : 65),
         texts().TEXT[size_t(firstLine + MathUtils::randomIntUpTo(lines - 1))]);
     showEffect(bubble);
 }
