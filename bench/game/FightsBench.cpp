@@ -1,6 +1,5 @@
 // What a fight costs: its rules alone, and a frame of it with all that is drawn.
 #include "game/QuillmarnGame.h"
-#include "game/base/prefs/TipTracker.h"
 #include "game/run/monsters/MonsterLibrary.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 #include "support/Fight.h"
@@ -32,9 +31,7 @@ BENCHMARK(playFights)->Unit(benchmark::kMillisecond)->Iterations(1000);
 void frameOfAFullFight(benchmark::State& state) {
     QuillmarnGame game;
     support::GameDriver driver(game);
-    support::reachMenu(driver);
-    driver.type("Ann");
-    TipTracker::retireEveryTip();
+    support::signInWithoutTips(driver);
     support::startInFirstFight(1);
     while (!support::gameWaitsForPlayer()) driver.frames();
     MonsterGroup& monsters = *AbstractDungeon::monstersInRoom();

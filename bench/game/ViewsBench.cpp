@@ -1,7 +1,6 @@
 // What a frame of a screen costs: long grids of cards and the map while they scroll, and the shop. Each
 // should take less than a millisecond.
 #include "game/QuillmarnGame.h"
-#include "game/base/prefs/TipTracker.h"
 #include "game/menus/compendium/CardLibraryScreen.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardLibrary.h"
@@ -27,9 +26,7 @@ void scroll(benchmark::State& state, support::GameDriver& driver) {
 }
 
 void startRun(support::GameDriver& driver) {
-    support::reachMenu(driver);
-    driver.type("Ann");
-    TipTracker::retireEveryTip();
+    support::signInWithoutTips(driver);
     support::startBelowMap(1);
 }
 

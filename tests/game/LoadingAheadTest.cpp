@@ -1,5 +1,4 @@
 #include "game/QuillmarnGame.h"
-#include "game/base/prefs/TipTracker.h"
 #include "game/run/screens/DungeonTransitionScreen.h"
 #include "game/run/shop/ShopScreen.h"
 #include "support/Menu.h"
@@ -12,9 +11,7 @@ using namespace quillmarn;
 TEST(LoadingAhead, NoLargePictureHoldsUpTheRugAsItSlidesIn) {
     QuillmarnGame game;
     support::GameDriver driver(game);
-    support::reachMenu(driver);
-    driver.type("Ann");
-    TipTracker::retireEveryTip();
+    support::signInWithoutTips(driver);
     support::startBelowMap(1);
     const auto widestLoadedByAFrame = [&] {
         driver.recordingGL.clear();

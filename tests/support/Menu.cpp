@@ -1,6 +1,7 @@
 #include "support/Menu.h"
 
 #include "game/QuillmarnGame.h"
+#include "game/base/prefs/TipTracker.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -18,6 +19,12 @@ MainMenuScreen& reachMenu(GameDriver& driver) {
     while (!(menu && menu->titleBackground.slide == 0) && driver.frames()) std::this_thread::yield();
     driver.frameLength = usual;
     return *menu;
+}
+
+void signInWithoutTips(GameDriver& driver) {
+    reachMenu(driver);
+    driver.type("Ann");
+    TipTracker::retireEveryTip();
 }
 
 void tap(GameDriver& driver, const Hitbox& box) { driver.tap(box.cX, box.cY); }
