@@ -4,6 +4,7 @@
 #include "game/menus/compendium/CardLibraryScreen.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardLibrary.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
 #include "game/run/screens/views/MasterDeckViewScreen.h"
 #include "game/run/shop/ShopScreen.h"

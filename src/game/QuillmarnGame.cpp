@@ -11,6 +11,8 @@
 #include "engine/utils/Viewport.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Options.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/DrawMaster.h"
 #include "game/base/drawing/FontHelper.h"

@@ -3,7 +3,7 @@
 
 #include "engine/graphics/Texture.h"
 #include "game/QuillmarnGame.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/drawing/RunPages.h"
 #include "game/base/localization/GameTips.h"
 #include "game/base/prefs/AsyncSaver.h"

@@ -1,6 +1,8 @@
 #include "game/QuillmarnGame.h"
 
 #include "engine/graphics/g2d/BitmapFont.h"
+#include "game/base/core/Options.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/input/CInputActionSet.h"

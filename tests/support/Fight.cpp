@@ -1,6 +1,7 @@
 #include "support/Fight.h"
 
 #include "game/QuillmarnGame.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/core/Settings.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -11,6 +12,7 @@
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
 #include "game/run/rooms/MonsterRoom.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/rewards/CardRewardScreen.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
 #include "game/run/screens/select/HandCardSelectScreen.h"

@@ -5,6 +5,7 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/rooms/AbstractRoom.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/rewards/CardRewardScreen.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
 #include "game/run/screens/select/HandCardSelectScreen.h"

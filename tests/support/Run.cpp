@@ -1,7 +1,7 @@
 #include "support/Run.h"
 
 #include "game/QuillmarnGame.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/prefs/SaveSlots.h"
 #include "game/base/prefs/TipTracker.h"
 #include "game/run/characters/CharacterManager.h"
@@ -11,6 +11,7 @@
 #include "game/run/relics/RelicLibrary.h"
 #include "game/run/rooms/EventRoom.h"
 #include "game/run/saveAndContinue/SaveFile.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/DungeonTransitionScreen.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
 #include "game/run/unlock/UnlockTracker.h"

@@ -1,5 +1,6 @@
 #pragma once
 // A controller that is plugged in for as long as this lives. Make it before the game starts.
+#include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
 #include "platform/console/Controller.h"
 

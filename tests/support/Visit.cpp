@@ -6,6 +6,7 @@
 #include "game/run/events/EventHelper.h"
 #include "game/run/rooms/EventRoom.h"
 #include "game/run/saveAndContinue/MetricData.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
 
 namespace support {

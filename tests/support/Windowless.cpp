@@ -4,6 +4,7 @@
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
 #include "game/base/localization/GameTips.h"
 #include "game/base/localization/LocalizedStrings.h"

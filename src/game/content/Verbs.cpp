@@ -1,5 +1,7 @@
 #include "game/content/Verbs.h"
 
+#include "game/base/core/Options.h"
+
 namespace quillmarn {
 
 // ---- who is there
@@ -100,5 +102,6 @@ void Verbs::damageAll(AbstractCreature* source, int amount, AttackEffect effect,
 
 void Verbs::wait(float seconds) { queueLast<WaitAction>(seconds); }
 void Verbs::sound(const char* key, float pitchVariation) { queueLast<SFXAction>(key, pitchVariation); }
+float Verbs::pace(float inFastMode, float seconds) { return Settings::fastMode ? inFastMode : seconds; }
 
 } // namespace quillmarn

@@ -6,7 +6,6 @@
 #include <algorithm>
 #include <array>
 
-#include "game/base/core/Settings.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/common/DamageActions.h"
 #include "game/run/actions/common/GainActions.h"
@@ -129,7 +128,7 @@ protected:
         if (creature)
             effect<Effect>(seconds, creature->hitbox.cX, creature->hitbox.cY, std::forward<Args>(args)...);
     }
-    static float pace(float inFastMode, float seconds) { return Settings::fastMode ? inFastMode : seconds; }
+    static float pace(float inFastMode, float seconds);
 };
 
 // What is decided only when its turn in the queue has come. Its parameters are `Ref`s, so `[=]` is safe;

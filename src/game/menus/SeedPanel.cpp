@@ -1,6 +1,7 @@
 #include "game/menus/SeedPanel.h"
 
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/run/daily/SeedHelper.h"

@@ -4,6 +4,7 @@
 #include "compat/Utf8.h"
 #include "compat/escapeMarkup.h"
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/InputActionSet.h"
 #include "game/base/input/InputHelper.h"

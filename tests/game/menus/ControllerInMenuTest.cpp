@@ -1,4 +1,5 @@
 #include "game/QuillmarnGame.h"
+#include "game/base/core/Options.h"
 #include "game/menus/SplashScreen.h"
 #include "game/menus/mainMenu/MainMenuScreen.h"
 #include "game/run/daily/SeedHelper.h"

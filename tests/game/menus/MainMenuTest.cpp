@@ -1,6 +1,6 @@
 #include "engine/Input_Keys.h"
 #include "game/QuillmarnGame.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/prefs/Prefs.h"
 #include "game/menus/charSelect/CharacterSelectScreen.h"
 #include "game/menus/mainMenu/MenuPanelScreen.h"

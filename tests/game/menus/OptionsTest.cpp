@@ -1,3 +1,4 @@
+#include "game/base/core/Options.h"
 #include "engine/Input_Keys.h"
 #include "game/base/core/Settings.h"
 #include "game/base/input/InputActionSet.h"
@@ -5,6 +6,7 @@
 #include "game/menus/OptionsInMenu.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/CharacterManager.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/options/InputSettingsPanel.h"
 #include "game/run/screens/options/OptionsPanel.h"
 #include "game/run/screens/options/SettingsScreen.h"

@@ -1,5 +1,5 @@
 #include "engine/Input_Keys.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/prefs/AsyncSaver.h"
 #include "game/menus/charSelect/CharacterSelectScreen.h"
 #include "game/menus/custom/CustomModeScreen.h"

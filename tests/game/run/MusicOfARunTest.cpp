@@ -2,7 +2,7 @@
 #include "engine/Input_Keys.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/audio/SoundMaster.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/Options.h"
 #include "game/base/prefs/TipTracker.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/StanceActions.h"

@@ -1,5 +1,6 @@
 #include "engine/Input_Keys.h"
 #include "game/run/powers/AbstractPower.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/FtueTip.h"
 #include "game/run/ui/panels/PilePanel.h"
 #include "game/run/vfx/cardManip/CardEffects.h"

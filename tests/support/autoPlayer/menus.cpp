@@ -1,4 +1,6 @@
 // Before a run and after it.
+#include "game/base/core/Options.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/prefs/Prefs.h"
 #include "game/base/prefs/TipTracker.h"
 #include "game/menus/charSelect/CharacterSelectScreen.h"
@@ -8,6 +10,7 @@
 #include "game/menus/saveSlots/SaveSlotScreen.h"
 #include "game/run/characters/CharacterManager.h"
 #include "game/run/daily/SeedHelper.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/end/EndScreens.h"
 #include "game/run/screens/end/UnlockScreen.h"
 #include "game/run/screens/options/OptionsPanel.h"

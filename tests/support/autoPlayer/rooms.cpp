@@ -1,4 +1,5 @@
 // The map, and what is done in a room outside of a fight.
+#include "game/base/core/RunFlags.h"
 #include "game/run/events/AbstractEvent.h"
 #include "game/run/events/EventDialog.h"
 #include "game/run/rooms/QuietRooms.h"

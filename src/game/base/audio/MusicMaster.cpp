@@ -4,8 +4,8 @@
 #include "engine/FileHandle.h"
 #include "engine/math/Interpolation.h"
 #include "game/base/audio/musicFiles.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Random.h"
-#include "game/base/core/Settings.h"
 
 #include <fmt/format.h>
 

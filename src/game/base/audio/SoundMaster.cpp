@@ -6,8 +6,8 @@
 #include "engine/math/MathUtils.h"
 #include "engine/utils/Stopwatch.h"
 #include "game/base/audio/soundFiles.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Services.h"
-#include "game/base/core/Settings.h"
 
 #include <fmt/format.h>
 

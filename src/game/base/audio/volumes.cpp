@@ -2,7 +2,7 @@
 #include "engine/math/MathUtils.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/audio/SoundMaster.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/Options.h"
 #include "game/base/prefs/Prefs.h"
 
 namespace quillmarn {

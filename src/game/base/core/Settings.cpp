@@ -5,6 +5,8 @@
 
 #include "compat/LogManager.h"
 #include "engine/Engine.h"
+#include "game/base/core/Options.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/core/Services.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/prefs/SaveSlots.h"
@@ -14,8 +16,6 @@
 #include "platform/host/Window.h"
 
 namespace quillmarn {
-
-std::shared_ptr<Prefs> Settings::soundPrefs, Settings::gamePrefs, Settings::dailyPrefs;
 
 namespace {
 

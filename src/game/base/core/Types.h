@@ -147,33 +147,6 @@ enum class RoomPhase : int8_t { COMBAT, EVENT, COMPLETE, INCOMPLETE };
 
 enum class GameMode : int8_t { CHAR_SELECT, GAMEPLAY, DUNGEON_TRANSITION, SPLASH, WARN, T_LOGIN };
 
-// The screen that takes input and draws over the room; NULL_SCREEN is "none remembered".
-enum class CurrentScreen : int8_t {
-    NULL_SCREEN = -1,
-    NONE,
-    MASTER_DECK_VIEW,
-    SETTINGS,
-    INPUT_SETTINGS,
-    GRID,
-    MAP,
-    FTUE,
-    CHOOSE_ONE,
-    HAND_SELECT,
-    SHOP,
-    COMBAT_REWARD,
-    DISCARD_VIEW,
-    EXHAUST_VIEW,
-    GAME_DECK_VIEW,
-    BOSS_REWARD,
-    DEATH,
-    CARD_REWARD,
-    TRANSFORM,
-    VICTORY,
-    UNLOCK,
-    DOOR_UNLOCK,
-    CREDITS,
-    NO_INTERACT,
-    ZERE_UNLOCK
-};
+enum class CurrentScreen : int8_t; // run/screens/CurrentScreen.h
 
 } // namespace quillmarn

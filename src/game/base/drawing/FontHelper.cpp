@@ -8,6 +8,7 @@
 #include "engine/graphics/g2d/TextureAtlas.h"
 #include "engine/utils/EngineRuntimeException.h"
 #include "engine/utils/Stopwatch.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "platform/console/ConsoleApplication.h"

@@ -5,6 +5,7 @@
 #include "engine/graphics/g2d/TextureAtlas.h"
 #include "engine/utils/Stopwatch.h"
 #include "game/base/drawing/RunPages.h"
+#include "game/base/drawing/VfxImages.h"
 #include "platform/console/ConsoleApplication.h"
 
 #include <fmt/format.h>
@@ -24,6 +25,7 @@ using engine::TextureFilter;
 #define IMAGE(name, path, filter) TextureRef ImageMaster::name;
 #define SERIES(name, count, path) TextureRef ImageMaster::name[count];
 #include "game/base/drawing/ImageMaster.def"
+#include "game/base/drawing/VfxImages.def"
 
 namespace {
 
@@ -53,6 +55,20 @@ TextureRef load(const std::string& path, TextureFilter filter) {
     return texture;
 }
 
+void release() {
+    using namespace ImageMaster;
+#define VFX(name, region) name = nullptr;
+#define CARD_UI(name, region) name = nullptr;
+#define IMAGE(name, path, filter) name = nullptr;
+#define SERIES(name, count, path)                                                                            \
+    for (TextureRef & picture : name) picture = nullptr;
+#include "game/base/drawing/ImageMaster.def"
+#include "game/base/drawing/VfxImages.def"
+    relicPictures.clear();
+    vfxAtlas.reset();
+    cardUiAtlas.reset();
+}
+
 } // namespace
 
 void ImageMaster::initialize() {
@@ -68,6 +84,7 @@ void ImageMaster::initialize() {
 #define SERIES(name, count, path)                                                                            \
     for (int i = 0; i < count; ++i) name[i] = loadImage(fmt::format(path, i + 1));
 #include "game/base/drawing/ImageMaster.def"
+#include "game/base/drawing/VfxImages.def"
 
     for (const TextureRef& picture :
          {SELECT_BANNER, REWARD_REWARD_SCREEN_SHEET, EVENT_IMG_FRAME, TOP_PANEL_PROCEED_BUTTON,
@@ -75,18 +92,6 @@ void ImageMaster::initialize() {
         RunPages::add(picture);
     platform::ConsoleApplication::onShutdown(release);
     logger.logInfo(fmt::format("Texture load time: {}ms", watch.millis()));
-}
-
-void ImageMaster::release() {
-#define VFX(name, region) name = nullptr;
-#define CARD_UI(name, region) name = nullptr;
-#define IMAGE(name, path, filter) name = nullptr;
-#define SERIES(name, count, path)                                                                            \
-    for (TextureRef & picture : name) picture = nullptr;
-#include "game/base/drawing/ImageMaster.def"
-    relicPictures.clear();
-    vfxAtlas.reset();
-    cardUiAtlas.reset();
 }
 
 TextureRef ImageMaster::loadImage(const std::string& path) {

@@ -5,6 +5,7 @@
 #include "engine/math/Interpolation.h"
 #include "engine/math/MathUtils.h"
 #include "engine/utils/Viewport.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
 
 #include <cmath>

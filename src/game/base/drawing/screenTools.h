@@ -5,14 +5,12 @@
 #include "engine/math/Interpolation.h"
 #include "engine/math/MathUtils.h"
 #include "game/base/core/Settings.h"
-#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/drawCentered.h"
 
 namespace quillmarn {
 
 using engine::Interpolation;
 using engine::MathUtils;
-using Images = ImageMaster;
 
 inline float frameTime() { return engine::Engine::graphics->frameDelta(); }
 

@@ -8,6 +8,7 @@
 #include "compat/LogManager.h"
 #include "engine/Engine.h"
 #include "engine/Input_Keys.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
 #include "game/base/input/Hitbox.h"
 #include "game/base/input/InputActionSet.h"

@@ -7,6 +7,7 @@
 
 #include "compat/LogManager.h"
 #include "engine/Engine.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/base/input/CInputActionSet.h"

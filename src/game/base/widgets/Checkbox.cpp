@@ -1,6 +1,7 @@
 #include "game/base/widgets/Checkbox.h"
 
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/widgets/buttonParts.h"
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/InputHelper.h"

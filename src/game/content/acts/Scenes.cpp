@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/content/vfx/SceneEffects.h"

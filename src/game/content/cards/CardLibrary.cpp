@@ -8,7 +8,7 @@
 #include <stdexcept>
 
 #include "compat/LogManager.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/dungeons/runLog.h"
 #include "game/run/unlock/UnlockTracker.h"

@@ -5,6 +5,7 @@
 #include "engine/Engine.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/Services.h"
 #include "game/content/vfx/FireEffects.h"
@@ -113,6 +114,10 @@ void MonsterVerbs::takePose(const char* pose, float seconds) {
     if (std::string_view(pose) == idle) return;
     if (animStateData) animStateData->setMix(idle, pose, seconds);
     loopAnimation(idle = pose, row.pace);
+}
+
+float MonsterVerbs::pace(float inFastMode, float seconds) {
+    return Settings::fastMode ? inFastMode : seconds;
 }
 
 void MonsterVerbs::talk(size_t line, float seconds, float bubbleSeconds) {

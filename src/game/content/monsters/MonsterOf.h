@@ -34,7 +34,6 @@
 
 #include "engine/math/MathUtils.h"
 #include "engine/math/Vector2.h"
-#include "game/base/core/Settings.h"
 #include "game/content/monsters/voiceOf.h"
 #include "game/run/actions/common/DamageActions.h"
 #include "game/run/actions/common/GainActions.h"
@@ -122,7 +121,7 @@ protected:
     void effectOn(const AbstractCreature* creature, float seconds, Args&&... args) { // on its middle
         effect<Effect>(seconds, creature->hitbox.cX, creature->hitbox.cY, std::forward<Args>(args)...);
     }
-    static float pace(float inFastMode, float seconds) { return Settings::fastMode ? inFastMode : seconds; }
+    static float pace(float inFastMode, float seconds);
     void talk(size_t line, float seconds = 2, float bubbleSeconds = 2);
     void shout(size_t line, float seconds = 0.5f, float bubbleSeconds = 3);
     void showStunned();

@@ -6,7 +6,7 @@
 
 #include "compat/LogManager.h"
 #include "engine/utils/Stopwatch.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/content/joinFamilies.h"
 #include "game/content/relics/RelicOf.h"
 #include "game/run/unlock/UnlockTracker.h"

@@ -2,6 +2,7 @@
 
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"

@@ -4,6 +4,7 @@
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/ScreenShake.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/vfx/hud/BorderFlashEffect.h"

@@ -1,5 +1,6 @@
 #include "game/content/vfx/Comet.h"
 
+#include "game/base/drawing/VfxImages.h"
 #include "game/run/vfx/anyPicture.h"
 
 namespace quillmarn {

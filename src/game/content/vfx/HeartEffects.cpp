@@ -2,7 +2,9 @@
 
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/ScreenShake.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/content/vfx/Comet.h"
 #include "game/content/vfx/SlashEffects.h"

@@ -1,6 +1,7 @@
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/drawing/ScreenShake.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/content/vfx/CardOwnEffects.h"
 #include "game/run/dungeons/AbstractDungeon.h"

@@ -1,5 +1,6 @@
 #include "game/content/vfx/IntenseZoomEffect.h"
 
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/vfx/hud/BorderFlashEffect.h"
 

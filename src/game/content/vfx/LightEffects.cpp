@@ -6,6 +6,7 @@
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/content/vfx/FireEffects.h"
 #include "game/content/vfx/Outburst.h"

@@ -3,6 +3,9 @@
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
 
+#include "game/base/core/Options.h"
+#include "game/base/drawing/ImageMaster.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/input/InputHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/vfx/anyPicture.h"

@@ -2,6 +2,7 @@
 
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/vfx/Particle.h"
 

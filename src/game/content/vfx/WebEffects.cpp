@@ -1,5 +1,6 @@
 #include "game/content/vfx/WebEffects.h"
 
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/characters/AbstractCreature.h"
 

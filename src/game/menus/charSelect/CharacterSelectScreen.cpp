@@ -5,6 +5,7 @@
 #include "engine/utils/TimeUtils.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"

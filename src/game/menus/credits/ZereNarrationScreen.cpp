@@ -1,5 +1,6 @@
 #include "game/menus/credits/ZereNarrationScreen.h"
 
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/GameCursor.h"
 #include "game/base/input/InputHelper.h"

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "game/QuillmarnGame.h"
+#include "game/base/core/Options.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/fillIn.h"

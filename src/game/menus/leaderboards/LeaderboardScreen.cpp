@@ -1,6 +1,7 @@
 #include "game/menus/leaderboards/LeaderboardScreen.h"
 
 #include "game/QuillmarnGame.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/widgets/stepFocusAmong.h"
 #include "game/menus/stats/page.h"
 

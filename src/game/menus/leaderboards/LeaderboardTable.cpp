@@ -4,6 +4,7 @@
 
 #include "engine/graphics/g2d/BitmapFont.h"
 #include "game/QuillmarnGame.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/menus/stats/page.h"
 #include "game/run/unlock/CharStat.h"

@@ -7,6 +7,8 @@
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Options.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/coverScreen.h"

@@ -3,7 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/base/core/Options.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/vfx/anyPicture.h"
 

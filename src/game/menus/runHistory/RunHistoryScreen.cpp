@@ -2,6 +2,7 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/base/widgets/stepFocusAmong.h"
 #include "game/menus/runHistory/runTexts.h"

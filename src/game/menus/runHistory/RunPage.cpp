@@ -5,6 +5,7 @@
 #include <tuple>
 
 #include "game/QuillmarnGame.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/input/GameCursor.h"
 #include "game/base/widgets/Button.h"
 #include "game/base/widgets/TipHelper.h"

@@ -1,5 +1,6 @@
 #include "game/menus/stats/FilterRow.h"
 
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/menus/stats/page.h"
 

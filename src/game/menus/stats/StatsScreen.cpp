@@ -4,6 +4,7 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/menus/stats/page.h"
 #include "game/run/characters/CharacterManager.h"
 #include "game/run/unlock/UnlockTracker.h"

@@ -1,6 +1,7 @@
 #pragma once
 // What the pages of records have in common: one column in the middle of the screen. For their sources only.
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/localization/fillIn.h"

@@ -1,5 +1,6 @@
 #include "game/run/actions/OrbActions.h"
 
+#include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/common/DamageActions.h"

@@ -6,6 +6,7 @@
 #include "compat/LogManager.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/prefs/Prefs.h"
 #include "game/base/prefs/TipTracker.h"

@@ -10,6 +10,7 @@
 #include "engine/graphics/g2d/BitmapFont.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/graphics/g2d/TextureAtlas.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/localization/GameDictionary.h"

@@ -9,6 +9,7 @@
 #include "engine/graphics/g2d/TextureAtlas.h"
 #include "engine/math/Interpolation.h"
 #include "engine/utils/Stopwatch.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
@@ -19,6 +20,7 @@
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "platform/console/ConsoleApplication.h"
 

@@ -1,4 +1,5 @@
 // How a card moves, fades and answers the pointer.
+#include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"

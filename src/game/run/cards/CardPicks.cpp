@@ -1,6 +1,6 @@
 // Random cards out of the whole library.
 #include "game/base/core/Random.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/run/cards/CardGroup.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/dungeons/AbstractDungeon.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/math/MathUtils.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"

@@ -15,6 +15,7 @@
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/orbs/AbstractOrb.h"
 #include "game/run/relics/AbstractRelic.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/unlock/UnlockTracker.h"
 
 namespace quillmarn {

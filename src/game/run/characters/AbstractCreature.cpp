@@ -6,6 +6,8 @@
 #include "engine/math/MathUtils.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Options.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/ScreenShake.h"
 #include "game/base/localization/LocalizedStrings.h"

@@ -1,5 +1,5 @@
 // A fight is prepared, and the player's things are told of its moments, always in the same order.
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/prefs/TipTracker.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/common/PowerActions.h"

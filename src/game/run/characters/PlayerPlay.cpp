@@ -2,7 +2,6 @@
 #include "compat/LogManager.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
-#include "game/base/core/Settings.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/run/actions/GameActionManager.h"

@@ -1,6 +1,7 @@
 #include "game/run/cutscenes/Cutscene.h"
 
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/coverScreen.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/InputHelper.h"

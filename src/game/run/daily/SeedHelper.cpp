@@ -7,7 +7,7 @@
 #include "compat/Timer.h"
 #include "compat/Utf8.h"
 #include "game/base/core/Random.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/run/daily/TrialHelper.h"
 
 namespace quillmarn {

@@ -5,6 +5,7 @@
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/core/Random.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
@@ -31,6 +32,7 @@
 #include "game/run/rooms/QuietRooms.h"
 #include "game/run/saveAndContinue/SaveHelper.h"
 #include "game/run/scenes/AbstractScene.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/options/SettingsScreen.h"
 #include "game/run/screens/popups/SingleCardViewPopup.h"
 #include "game/run/screens/popups/SingleRelicViewPopup.h"
@@ -53,6 +55,7 @@ std::string Dungeon::actId, Dungeon::actName, Dungeon::actNumberText, Dungeon::b
     Dungeon::lastCombatKey;
 AbstractPlayer* Dungeon::player = nullptr;
 std::unique_ptr<GameActionManager> Dungeon::actionManager;
+CurrentScreen Dungeon::screen = CurrentScreen::NONE, Dungeon::previousScreen = CurrentScreen::NULL_SCREEN;
 std::unique_ptr<OverlayMenu> Dungeon::overlayMenu;
 std::unique_ptr<TopPanel> Dungeon::topPanel;
 Unlocks Dungeon::unlocks;

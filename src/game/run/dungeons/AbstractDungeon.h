@@ -176,7 +176,7 @@ public:
         potionRng;
     static std::unique_ptr<Random> monsterHpRng, aiRng, shuffleRng, cardRandomRng, miscRng;
 
-    static inline CurrentScreen screen = CurrentScreen::NONE, previousScreen = CurrentScreen::NULL_SCREEN;
+    static CurrentScreen screen, previousScreen;
     static inline bool isScreenUp = false, swappingScreen = false;
     // Defined beside their rows, in RunScreens.cpp.
     static std::unique_ptr<HandCardSelectScreen> handCardSelectScreen;

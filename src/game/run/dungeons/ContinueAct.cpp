@@ -1,7 +1,7 @@
 // The act of a run that goes on after the game was closed. Its map is built again from the seed.
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/dungeons/runLog.h"
 #include "game/run/events/EventHelper.h"

@@ -14,6 +14,7 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/scenes/AbstractScene.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/FtueTip.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
 #include "game/run/ui/DynamicBanner.h"

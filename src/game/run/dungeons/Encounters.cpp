@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "game/base/core/Random.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/dungeons/ActRow.h"
 #include "game/run/dungeons/runLog.h"

@@ -1,6 +1,7 @@
 #include "game/run/events/AbstractImageEvent.h"
 
 #include "game/QuillmarnGame.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/run/characters/AbstractPlayer.h"

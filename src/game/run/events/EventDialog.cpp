@@ -1,6 +1,8 @@
 #include "game/run/events/EventDialog.h"
 
+#include "game/base/core/Options.h"
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/dungeons/AbstractDungeon.h"

@@ -1,6 +1,7 @@
 #include "game/run/events/LargeDialogOptionButton.h"
 
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputHelper.h"

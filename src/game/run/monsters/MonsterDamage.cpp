@@ -4,6 +4,7 @@
 #include "engine/Engine.h"
 #include "engine/math/MathUtils.h"
 #include "game/QuillmarnGame.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
 #include "game/run/actions/common/PowerActions.h"
 #include "game/run/blights/AbstractBlight.h"

@@ -11,6 +11,7 @@
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/powers/AbstractPower.h"
 #include "game/run/rooms/AbstractRoom.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/buttons/PeekButton.h"
 
 namespace quillmarn {

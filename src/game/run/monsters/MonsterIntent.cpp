@@ -7,6 +7,7 @@
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/drawCentered.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/fillIn.h"
@@ -22,8 +23,6 @@
 namespace quillmarn {
 
 namespace {
-
-using Images = ImageMaster;
 
 bool isAttack(Intent intent) { return intent <= Intent::ATTACK_DEFEND; }
 

@@ -7,6 +7,7 @@
 #include "engine/math/MathUtils.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/MathHelper.h"

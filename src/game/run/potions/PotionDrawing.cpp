@@ -4,6 +4,7 @@
 #include "engine/math/Interpolation.h"
 #include "engine/math/MathUtils.h"
 #include "engine/utils/TimeUtils.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
@@ -26,7 +27,6 @@ struct Bottle {
 };
 
 Bottle bottleOf(PotionSize size) {
-    using Images = ImageMaster;
 #define PLAIN(letter)                                                                                        \
     {                                                                                                        \
         Images::POTION_POTION_##letter##_GLASS, Images::POTION_POTION_##letter##_LIQUID,                     \

@@ -9,6 +9,7 @@
 #include "engine/Engine.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/core/Settings.h"
 #include "game/base/core/textOf.h"
 #include "game/base/drawing/ImageMaster.h"

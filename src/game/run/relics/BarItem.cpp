@@ -17,6 +17,7 @@
 #include "game/base/localization/GameDictionary.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/panels/TopPanel.h"
 #include "game/run/vfx/hud/ItemEffects.h"
 

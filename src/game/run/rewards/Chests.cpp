@@ -2,7 +2,10 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Random.h"
+#include "game/base/core/RunFlags.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputHelper.h"

@@ -18,6 +18,7 @@
 #include "game/run/rooms/MonsterRoom.h"
 #include "game/run/rooms/QuietRooms.h"
 #include "game/run/saveAndContinue/MetricData.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/FtueTip.h"
 #include "game/run/screens/rewards/CardRewardScreen.h"
 #include "game/run/vfx/hud/RewardEffects.h"

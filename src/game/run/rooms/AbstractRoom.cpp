@@ -12,6 +12,7 @@
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/rewards/RewardItem.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/ProceedButton.h"
 

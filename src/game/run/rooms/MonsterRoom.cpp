@@ -5,7 +5,7 @@
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/core/Random.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/common/PowerActions.h"
 #include "game/run/blights/AbstractBlight.h"

@@ -19,6 +19,7 @@
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/rooms/MonsterRoom.h"
 #include "game/run/saveAndContinue/SaveHelper.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/rewards/CombatRewardScreen.h"
 #include "game/run/stances/AbstractStance.h"
 #include "game/run/ui/OverlayMenu.h"

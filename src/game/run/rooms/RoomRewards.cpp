@@ -4,6 +4,7 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/core/Settings.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/daily/ModHelper.h"

@@ -6,6 +6,7 @@
 
 #include "compat/Text.h"
 #include "game/QuillmarnGame.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/core/Settings.h"
 #include "game/base/prefs/AsyncSaver.h"
 #include "game/run/cards/AbstractCard.h"

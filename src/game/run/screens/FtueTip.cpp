@@ -18,6 +18,7 @@
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/panels/EnergyPanel.h"
 #include "game/run/ui/panels/PilePanel.h"

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/FtueTip.h"
 #include "game/run/screens/RunScreen.h"
 #include "game/run/screens/end/DoorUnlockScreen.h"

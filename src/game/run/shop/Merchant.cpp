@@ -1,5 +1,6 @@
 #include "game/run/shop/Merchant.h"
 
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/buttonParts.h"

@@ -5,6 +5,7 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/RunPages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/InputHelper.h"
@@ -14,6 +15,7 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/CancelButton.h"
 #include "game/run/ui/panels/TopPanel.h"

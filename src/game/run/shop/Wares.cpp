@@ -3,6 +3,7 @@
 #include "engine/utils/TimeUtils.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/fillIn.h"

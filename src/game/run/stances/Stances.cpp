@@ -4,7 +4,7 @@
 #include "engine/math/MathUtils.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/Options.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/StanceActions.h"
 #include "game/run/actions/common/GainActions.h"

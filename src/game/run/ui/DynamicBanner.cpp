@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 
 namespace quillmarn {

@@ -6,7 +6,7 @@
 
 #include "compat/toInt.h"
 #include "game/QuillmarnGame.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/prefs/Prefs.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/CharacterManager.h"

@@ -6,6 +6,7 @@
 
 #include "compat/LogManager.h"
 #include "game/QuillmarnGame.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/core/Settings.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardLibrary.h"

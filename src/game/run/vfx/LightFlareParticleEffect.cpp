@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 
 namespace quillmarn {

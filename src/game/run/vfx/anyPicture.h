@@ -1,5 +1,6 @@
 #pragma once
 // Particles of one kind differ by chance: in their picture, and in the way it faces.
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/vfx/Particle.h"
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "game/base/drawing/VfxImages.h"
 #include "game/run/vfx/anyPicture.h"
 
 namespace quillmarn {

@@ -1,7 +1,7 @@
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Random.h"
-#include "game/base/core/Settings.h"
 #include "support/DrawingTest.h"
 #include "support/SilentAudio.h"
 

@@ -1,6 +1,7 @@
 #include "engine/graphics/OrthographicCamera.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/utils/Viewport.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"

@@ -2,6 +2,7 @@
 #include "engine/graphics/Pixmap.h"
 #include "engine/graphics/Texture.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"

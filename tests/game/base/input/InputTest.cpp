@@ -1,5 +1,6 @@
 #include "game/base/input/InputHelper.h"
 
+#include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputActionSet.h"

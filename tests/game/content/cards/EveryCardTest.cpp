@@ -1,7 +1,8 @@
 // What holds for all cards, whoever adds one.
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/graphics/g2d/TextureAtlas.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/Options.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/localization/GameDictionary.h"
 #include "game/base/localization/LocalizedStrings.h"

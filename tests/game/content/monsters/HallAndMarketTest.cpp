@@ -1,6 +1,6 @@
 // The tricks of the first act's elites and bosses, and of everybody in the second.
 #include "game/base/core/Random.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/run/actions/common/DamageActions.h"
 #include "game/run/actions/common/PowerActions.h"
 #include "game/run/dungeons/AbstractDungeon.h"

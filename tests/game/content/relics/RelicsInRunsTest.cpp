@@ -1,5 +1,5 @@
 // Relics between fights, and from one session to the next.
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/blights/BlightHelper.h"
 #include "game/run/cards/CardLibrary.h"
@@ -7,6 +7,7 @@
 #include "game/run/relics/RelicLibrary.h"
 #include "game/run/rewards/Chests.h"
 #include "game/run/rooms/QuietRooms.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/rewards/CombatRewardScreen.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
 #include "game/run/ui/panels/EnergyPanel.h"

@@ -8,6 +8,7 @@
 #include "game/run/monsters/MonsterLibrary.h"
 #include "game/run/powers/CommonPowers.h"
 #include "game/run/powers/LimitPowers.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/panels/EnergyPanel.h"
 #include "support/Fight.h"
 

@@ -1,8 +1,8 @@
 // Fights played to the end by a player who takes whatever can be played, with decks of all kinds of cards.
 #include "compat/Random.h"
 #include "game/QuillmarnGame.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Random.h"
-#include "game/base/core/Settings.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/potions/AbstractPotion.h"

@@ -4,6 +4,7 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "support/FightTable.h"
 
 #include <gtest/gtest.h>

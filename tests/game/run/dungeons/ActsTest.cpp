@@ -1,7 +1,6 @@
 // What a seed makes of each act: its map, its fights, its "?" rooms.
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
-#include "game/base/core/Settings.h"
 #include "game/run/map/MapGenerator.h"
 #include "game/run/monsters/MonsterHelper.h"
 #include "support/Run.h"

@@ -1,8 +1,9 @@
 // A run from its first fight on, played without a window.
 #include "support/Run.h"
 #include "game/QuillmarnGame.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Random.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/input/InputHelper.h"
 #include "game/content/relics/RelicOf.h"
 #include "game/run/actions/common/DamageActions.h"

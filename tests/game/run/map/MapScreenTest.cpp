@@ -5,6 +5,7 @@
 #include "game/run/daily/ModHelper.h"
 #include "game/run/rewards/Chests.h"
 #include "game/run/rooms/QuietRooms.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/FtueTip.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
 #include "support/GameDriver.h"

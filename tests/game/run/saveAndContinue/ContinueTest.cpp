@@ -1,6 +1,6 @@
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/prefs/AsyncSaver.h"
 #include "game/run/actions/common/DamageActions.h"
 #include "game/run/cards/CardLibrary.h"

@@ -1,6 +1,6 @@
 // From the blessing to the end, taking whatever is on offer. Only the fights are won without being played.
 #include "game/QuillmarnGame.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/prefs/TipTracker.h"
 #include "game/run/events/AbstractEvent.h"
 #include "game/run/events/EventDialog.h"
@@ -8,6 +8,7 @@
 #include "game/run/rewards/RewardItem.h"
 #include "game/run/rooms/QuietRooms.h"
 #include "game/run/saveAndContinue/MetricData.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/rewards/BossRelicSelectScreen.h"
 #include "game/run/screens/rewards/CombatRewardScreen.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"

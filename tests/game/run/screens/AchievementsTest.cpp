@@ -1,5 +1,5 @@
 #include "game/QuillmarnGame.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/unlock/UnlockTracker.h"

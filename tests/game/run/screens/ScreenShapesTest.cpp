@@ -1,6 +1,7 @@
 #include "game/QuillmarnGame.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/rewards/Chests.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/end/EndScreens.h"
 #include "game/run/screens/rewards/CardRewardScreen.h"
 #include "game/run/screens/rewards/CombatRewardScreen.h"

@@ -1,5 +1,6 @@
 #include "game/QuillmarnGame.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/Options.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/prefs/SaveSlots.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardLibrary.h"

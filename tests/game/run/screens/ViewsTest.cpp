@@ -6,6 +6,7 @@
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/popups/SingleCardViewPopup.h"
 #include "game/run/screens/popups/SingleRelicViewPopup.h"
 #include "game/run/screens/views/MasterDeckViewScreen.h"

@@ -8,6 +8,7 @@
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
 #include "game/run/rooms/QuietRooms.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/panels/PotionPopUp.h"
 #include "support/Fight.h"
 #include "support/PlayedRoom.h"

@@ -1,4 +1,5 @@
 // Effects in a fight that nobody sees: how long they last, and what they do to the cards.
+#include "game/base/core/Options.h"
 #include "game/content/relics/RelicOf.h"
 #include "game/content/vfx/HeartEffects.h"
 #include "game/run/cards/CardLibrary.h"

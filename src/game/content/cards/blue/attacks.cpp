@@ -1,5 +1,6 @@
 #include <set>
 
+#include "game/base/core/Options.h"
 #include "game/content/cards/blue/orbVerbs.h"
 #include "game/content/powers/ArmorPowers.h"
 #include "game/content/vfx/Beams.h"

@@ -1,6 +1,7 @@
 #include "game/content/cards/colorless/generated.h"
 
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/content/vfx/AuraEffects.h"

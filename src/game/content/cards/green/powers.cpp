@@ -1,3 +1,4 @@
+#include "game/base/core/Options.h"
 #include "game/content/actions/ChoiceActions.h"
 #include "game/content/cards/CardOf.h"
 #include "game/content/cards/colorless/generated.h"

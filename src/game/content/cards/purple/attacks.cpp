@@ -1,3 +1,4 @@
+#include "game/base/core/Options.h"
 #include "game/base/core/Random.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/content/cards/colorless/generated.h"

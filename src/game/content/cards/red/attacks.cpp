@@ -1,4 +1,5 @@
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/content/actions/ChoiceActions.h"

@@ -1,4 +1,5 @@
 // At the top of the Root Lofts, where most climbs end.
+#include "game/base/core/RunFlags.h"
 #include "game/content/events/EventOf.h"
 #include "game/content/monsters/AnimationListeners.h"
 #include "game/run/characters/AnimatedNpc.h"

@@ -1,4 +1,6 @@
 // The Stair Hall: what stands in the room itself, and may come to blows.
+#include "game/base/core/RunFlags.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/content/events/EventOf.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 

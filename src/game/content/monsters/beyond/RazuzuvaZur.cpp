@@ -1,4 +1,5 @@
 // The Twice-Crowned: goes out, lies there, lights again.
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/content/cards/statuses.h"
 #include "game/content/monsters/beyond/Relit.h"

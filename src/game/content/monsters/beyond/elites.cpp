@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/content/cards/statuses.h"
 #include "game/content/monsters/MonsterOf.h"

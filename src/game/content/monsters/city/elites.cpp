@@ -4,6 +4,7 @@
 
 #include "compat/LogManager.h"
 #include "engine/math/Interpolation.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Random.h"
 #include "game/content/cards/statuses.h"
 #include "game/content/monsters/MonsterOf.h"

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "game/base/audio/MusicMaster.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Services.h"
 #include "game/content/cards/statuses.h"
 #include "game/content/monsters/MonsterOf.h"

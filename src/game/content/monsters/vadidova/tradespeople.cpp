@@ -1,4 +1,5 @@
 // They are only doing their work: the bailiff and the women of the wash-house.
+#include "game/base/core/Options.h"
 #include "game/content/monsters/MonsterOf.h"
 #include "game/content/monsters/Thief.h"
 #include "game/content/powers/HindrancePowers.h"

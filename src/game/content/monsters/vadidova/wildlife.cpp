@@ -1,4 +1,5 @@
 // Whom one meets on the first floors.
+#include "game/base/core/Options.h"
 #include "game/content/monsters/MonsterOf.h"
 #include "game/content/powers/GrowthPowers.h"
 #include "game/content/powers/LifePowers.h"

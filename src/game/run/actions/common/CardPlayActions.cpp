@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "compat/LogManager.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/Settings.h"
 #include "game/run/actions/GameActionManager.h"

@@ -1,5 +1,6 @@
 #include "compat/LogManager.h"
 #include "engine/Engine.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/Settings.h"
 #include "game/base/localization/LocalizedStrings.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/base/core/Settings.h"
+#include "game/base/core/Options.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/player.h"
 #include "game/run/cards/GetAllInBattleInstances.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "game/base/core/Options.h"
 #include "game/base/core/Random.h"
-#include "game/base/core/Settings.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/common/PowerActions.h"
 #include "game/run/actions/common/ShowActions.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/base/core/Options.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/Settings.h"
 #include "game/base/localization/LocalizedStrings.h"

@@ -4,8 +4,8 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/Random.h"
-#include "game/base/core/Settings.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/localization/fillIn.h"
 #include "game/run/actions/GameActionManager.h"

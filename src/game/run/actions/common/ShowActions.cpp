@@ -4,7 +4,7 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/Options.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/characters/AbstractPlayer.h"

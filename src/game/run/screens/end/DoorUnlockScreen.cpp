@@ -5,6 +5,8 @@
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/GameCursor.h"
@@ -13,6 +15,7 @@
 #include "game/base/prefs/Prefs.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/vfx/Particle.h"
 
 namespace quillmarn {

@@ -5,6 +5,8 @@
 #include "compat/LogManager.h"
 #include "compat/toInt.h"
 #include "game/QuillmarnGame.h"
+#include "game/base/core/Options.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/core/Settings.h"
 #include "game/base/localization/fillIn.h"
 #include "game/base/prefs/AsyncSaver.h"

@@ -2,6 +2,7 @@
 
 #include "game/base/drawing/screenTools.h"
 #include "game/run/characters/AbstractPlayer.h"
+#include "game/run/screens/CurrentScreen.h"
 
 namespace quillmarn {
 

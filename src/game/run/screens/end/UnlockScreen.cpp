@@ -3,6 +3,7 @@
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/coverScreen.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"

@@ -1,12 +1,14 @@
 #include "game/run/screens/end/ZereUnlockScreen.h"
 
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/drawCentered.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/widgets/stepFocusAmong.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/relics/AbstractRelic.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/unlock/AbstractUnlock.h"
 
 namespace quillmarn {

@@ -4,6 +4,8 @@
 
 #include "compat/escapeMarkup.h"
 #include "engine/Input_Keys.h"
+#include "game/base/core/Options.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/InputActionSet.h"
 #include "game/base/input/InputHelper.h"

@@ -1,6 +1,7 @@
 #include "game/run/screens/options/OptionsPage.h"
 
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 
 namespace quillmarn {

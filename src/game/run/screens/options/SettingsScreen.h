@@ -2,6 +2,7 @@
 // The pages of settings, over a run.
 #include <memory>
 
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/RunScreen.h"
 #include "game/run/screens/options/OptionsPage.h"
 

@@ -3,7 +3,9 @@
 #include <cmath>
 
 #include "game/QuillmarnGame.h"
+#include "game/base/core/Options.h"
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/widgets/TipHelper.h"
@@ -15,6 +17,7 @@
 #include "game/run/rewards/Chests.h"
 #include "game/run/rooms/QuietRooms.h"
 #include "game/run/saveAndContinue/MetricData.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/DynamicBanner.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/ProceedButton.h"

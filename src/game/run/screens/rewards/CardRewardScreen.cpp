@@ -12,6 +12,7 @@
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/FtueTip.h"
 #include "game/run/screens/popups/SingleCardViewPopup.h"
 #include "game/run/screens/rewards/CombatRewardScreen.h"

@@ -4,6 +4,7 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/GameTips.h"
 #include "game/run/characters/AbstractPlayer.h"
@@ -12,6 +13,7 @@
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/rooms/EventRoom.h"
 #include "game/run/rooms/MonsterRoom.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/DynamicBanner.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/ProceedButton.h"

@@ -3,11 +3,13 @@
 #include <algorithm>
 
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/coverScreen.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/rewards/CombatRewardScreen.h"
 #include "game/run/ui/DynamicBanner.h"
 #include "game/run/ui/OverlayMenu.h"

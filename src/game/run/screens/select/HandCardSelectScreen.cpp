@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/input/CInputActionSet.h"
@@ -12,6 +13,7 @@
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/panels/TopPanel.h"
 

@@ -2,6 +2,7 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Options.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/CInputActionSet.h"
@@ -13,6 +14,7 @@
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/saveAndContinue/MetricData.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/panels/TopPanel.h"
 #include "game/run/vfx/hud/MapEffects.h"
 

@@ -9,6 +9,7 @@
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/Characters.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/popups/SingleCardViewPopup.h"
 #include "game/run/ui/DynamicBanner.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 // The cards of a fight's pile, to look at only.
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/RunScreen.h"
 #include "game/run/ui/CardGrid.h"
 

@@ -2,9 +2,11 @@
 
 #include <cmath>
 
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/DynamicBanner.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/vfx/LightFlareParticleEffect.h"

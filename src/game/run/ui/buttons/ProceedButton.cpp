@@ -5,6 +5,8 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/MusicMaster.h"
+#include "game/base/core/RunFlags.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/prefs/TipTracker.h"
 #include "game/base/widgets/buttonParts.h"
@@ -16,6 +18,7 @@
 #include "game/run/rooms/EventRoom.h"
 #include "game/run/rooms/MonsterRoom.h"
 #include "game/run/rooms/QuietRooms.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/FtueTip.h"
 #include "game/run/screens/rewards/BossRelicSelectScreen.h"
 #include "game/run/screens/rewards/CombatRewardScreen.h"

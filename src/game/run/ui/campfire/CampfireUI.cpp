@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/base/core/RunFlags.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/InputHelper.h"

@@ -23,8 +23,6 @@ namespace quillmarn {
 
 namespace {
 
-using Image = ImageMaster;
-
 // Without energy the light is out and the layers turn slowly, in degrees per second.
 struct OrbLayer {
     const TextureRef *lit, *spent;
@@ -32,29 +30,29 @@ struct OrbLayer {
     bool isGlow = false;
 };
 
-const OrbLayer RED[] = {{&Image::TOP_PANEL_RED_LAYER_1, &Image::TOP_PANEL_RED_LAYER_1_D, 360, 72},
-                        {&Image::TOP_PANEL_RED_LAYER_2, &Image::TOP_PANEL_RED_LAYER_2_D, 40, 8},
-                        {&Image::TOP_PANEL_RED_LAYER_3, &Image::TOP_PANEL_RED_LAYER_3_D, -40, -8},
-                        {&Image::TOP_PANEL_RED_LAYER_4, &Image::TOP_PANEL_RED_LAYER_4_D, 20, 5},
-                        {&Image::TOP_PANEL_RED_LAYER_5, &Image::TOP_PANEL_RED_LAYER_5_D, -20, -5},
-                        {&Image::TOP_PANEL_RED_LAYER_6, &Image::TOP_PANEL_RED_LAYER_6}};
-const OrbLayer BLUE[] = {{&Image::TOP_PANEL_BLUE_1, &Image::TOP_PANEL_BLUE_1_D},
-                         {&Image::TOP_PANEL_BLUE_2, &Image::TOP_PANEL_BLUE_2_D, 40, 8},
-                         {&Image::TOP_PANEL_BLUE_3, &Image::TOP_PANEL_BLUE_3_D, -40, -8},
-                         {&Image::TOP_PANEL_BLUE_4, &Image::TOP_PANEL_BLUE_4_D, 20, 5},
-                         {&Image::TOP_PANEL_BLUE_5, &Image::TOP_PANEL_BLUE_5_D, -20, -5},
-                         {&Image::TOP_PANEL_BLUE_BORDER, &Image::TOP_PANEL_BLUE_BORDER}};
-const OrbLayer GREEN[] = {{&Image::TOP_PANEL_GREEN_LAYER_2, &Image::TOP_PANEL_GREEN_LAYER_2_D, 0, 8},
-                          {&Image::TOP_PANEL_GREEN_LAYER_3, &Image::TOP_PANEL_GREEN_LAYER_3_D},
-                          {&Image::TOP_PANEL_GREEN_LAYER_4, &Image::TOP_PANEL_GREEN_LAYER_4_D, -40, -8},
-                          {&Image::TOP_PANEL_GREEN_LAYER_5, &Image::TOP_PANEL_GREEN_LAYER_5_D},
-                          {&Image::TOP_PANEL_GREEN_LAYER_1, &Image::TOP_PANEL_GREEN_LAYER_1_D, 20, 5, true},
-                          {&Image::TOP_PANEL_GREEN_LAYER_6, &Image::TOP_PANEL_GREEN_LAYER_6}};
-const OrbLayer PURPLE[] = {{&Image::TOP_PANEL_PURPLE_L_1, &Image::TOP_PANEL_PURPLE_L_1},
-                           {&Image::TOP_PANEL_PURPLE_L_2, nullptr, 40, 8},
-                           {&Image::TOP_PANEL_PURPLE_L_3, nullptr, -40, -8},
-                           {&Image::TOP_PANEL_PURPLE_L_4, nullptr, 20, 5},
-                           {&Image::TOP_PANEL_PURPLE_BORDER, &Image::TOP_PANEL_PURPLE_BORDER}};
+const OrbLayer RED[] = {{&Images::TOP_PANEL_RED_LAYER_1, &Images::TOP_PANEL_RED_LAYER_1_D, 360, 72},
+                        {&Images::TOP_PANEL_RED_LAYER_2, &Images::TOP_PANEL_RED_LAYER_2_D, 40, 8},
+                        {&Images::TOP_PANEL_RED_LAYER_3, &Images::TOP_PANEL_RED_LAYER_3_D, -40, -8},
+                        {&Images::TOP_PANEL_RED_LAYER_4, &Images::TOP_PANEL_RED_LAYER_4_D, 20, 5},
+                        {&Images::TOP_PANEL_RED_LAYER_5, &Images::TOP_PANEL_RED_LAYER_5_D, -20, -5},
+                        {&Images::TOP_PANEL_RED_LAYER_6, &Images::TOP_PANEL_RED_LAYER_6}};
+const OrbLayer BLUE[] = {{&Images::TOP_PANEL_BLUE_1, &Images::TOP_PANEL_BLUE_1_D},
+                         {&Images::TOP_PANEL_BLUE_2, &Images::TOP_PANEL_BLUE_2_D, 40, 8},
+                         {&Images::TOP_PANEL_BLUE_3, &Images::TOP_PANEL_BLUE_3_D, -40, -8},
+                         {&Images::TOP_PANEL_BLUE_4, &Images::TOP_PANEL_BLUE_4_D, 20, 5},
+                         {&Images::TOP_PANEL_BLUE_5, &Images::TOP_PANEL_BLUE_5_D, -20, -5},
+                         {&Images::TOP_PANEL_BLUE_BORDER, &Images::TOP_PANEL_BLUE_BORDER}};
+const OrbLayer GREEN[] = {{&Images::TOP_PANEL_GREEN_LAYER_2, &Images::TOP_PANEL_GREEN_LAYER_2_D, 0, 8},
+                          {&Images::TOP_PANEL_GREEN_LAYER_3, &Images::TOP_PANEL_GREEN_LAYER_3_D},
+                          {&Images::TOP_PANEL_GREEN_LAYER_4, &Images::TOP_PANEL_GREEN_LAYER_4_D, -40, -8},
+                          {&Images::TOP_PANEL_GREEN_LAYER_5, &Images::TOP_PANEL_GREEN_LAYER_5_D},
+                          {&Images::TOP_PANEL_GREEN_LAYER_1, &Images::TOP_PANEL_GREEN_LAYER_1_D, 20, 5, true},
+                          {&Images::TOP_PANEL_GREEN_LAYER_6, &Images::TOP_PANEL_GREEN_LAYER_6}};
+const OrbLayer PURPLE[] = {{&Images::TOP_PANEL_PURPLE_L_1, &Images::TOP_PANEL_PURPLE_L_1},
+                           {&Images::TOP_PANEL_PURPLE_L_2, nullptr, 40, 8},
+                           {&Images::TOP_PANEL_PURPLE_L_3, nullptr, -40, -8},
+                           {&Images::TOP_PANEL_PURPLE_L_4, nullptr, 20, 5},
+                           {&Images::TOP_PANEL_PURPLE_BORDER, &Images::TOP_PANEL_PURPLE_BORDER}};
 
 std::span<const OrbLayer> orbOf(PlayerClass playerClass) {
     switch (playerClass) {

@@ -5,6 +5,7 @@
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/CInputActionSet.h"

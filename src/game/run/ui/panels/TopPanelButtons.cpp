@@ -8,6 +8,7 @@
 #include "game/base/input/InputHelper.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/RunScreen.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
 #include "game/run/ui/OverlayMenu.h"

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "engine/utils/TimeUtils.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputActionSet.h"
@@ -10,6 +11,7 @@
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/potions/AbstractPotion.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/panels/PotionPopUp.h"
 #include "game/run/ui/panels/TopPanel.h"
 

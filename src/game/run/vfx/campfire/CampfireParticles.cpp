@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/vfx/anyPicture.h"
 

@@ -2,6 +2,7 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Options.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardHelper.h"

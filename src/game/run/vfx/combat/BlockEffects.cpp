@@ -1,3 +1,4 @@
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 #include "game/run/vfx/combat/ImpactEffects.h"

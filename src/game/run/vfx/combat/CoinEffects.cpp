@@ -4,6 +4,7 @@
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/localization/fillIn.h"

@@ -4,6 +4,7 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 #include "game/run/vfx/combat/ImpactEffects.h"

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/vfx/anyPicture.h"

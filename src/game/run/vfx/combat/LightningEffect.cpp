@@ -1,5 +1,6 @@
 #include "game/QuillmarnGame.h"
 #include "game/base/drawing/ScreenShake.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 #include "game/run/vfx/sparks.h"

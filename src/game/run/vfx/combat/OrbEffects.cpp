@@ -1,5 +1,7 @@
 #include "game/run/vfx/combat/OrbEffects.h"
 
+#include "game/base/drawing/ImageMaster.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/orbs/AbstractOrb.h"
 #include "game/run/vfx/Particle.h"

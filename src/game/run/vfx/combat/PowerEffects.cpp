@@ -1,6 +1,8 @@
 #include "game/run/vfx/combat/PowerEffects.h"
 
+#include "game/base/core/Options.h"
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/run/characters/AbstractCreature.h"

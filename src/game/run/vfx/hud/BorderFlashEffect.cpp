@@ -1,5 +1,6 @@
 #include "game/run/vfx/hud/BorderFlashEffect.h"
 
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 
 namespace quillmarn {

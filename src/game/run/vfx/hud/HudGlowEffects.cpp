@@ -1,5 +1,7 @@
 #include "game/run/vfx/hud/HudGlowEffects.h"
 
+#include "game/base/drawing/ImageMaster.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/widgets/buttonParts.h"
 

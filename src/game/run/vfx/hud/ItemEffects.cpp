@@ -1,5 +1,6 @@
 #include "game/run/vfx/hud/ItemEffects.h"
 
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/vfx/sparks.h"
 

@@ -3,8 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/base/core/Options.h"
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/map/mapLook.h"

@@ -1,5 +1,6 @@
 #include "game/run/vfx/hud/PanelEffects.h"
 
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 
 namespace quillmarn {

@@ -1,6 +1,7 @@
 #include "game/run/vfx/hud/RestartForChangesEffect.h"
 
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"

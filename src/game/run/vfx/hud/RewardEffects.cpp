@@ -4,7 +4,10 @@
 #include <cmath>
 
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/core/Services.h"
+#include "game/base/drawing/ImageMaster.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/ui/panels/TopPanel.h"
 #include "game/run/vfx/anyPicture.h"

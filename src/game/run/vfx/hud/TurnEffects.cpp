@@ -2,8 +2,11 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Options.h"
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/ScreenShake.h"
+#include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/localization/fillIn.h"

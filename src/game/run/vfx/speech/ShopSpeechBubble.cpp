@@ -1,5 +1,6 @@
 #include "game/run/vfx/speech/ShopSpeechBubble.h"
 
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/Hitbox.h"
 #include "game/run/vfx/speech/SpeechTextEffect.h"

@@ -1,5 +1,6 @@
 #include "game/run/vfx/speech/SpeechBubble.h"
 
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/vfx/speech/SpeechTextEffect.h"
 

@@ -1,5 +1,6 @@
 #include "game/run/vfx/speech/ThoughtBubble.h"
 
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/vfx/speech/SpeechTextEffect.h"

@@ -1,0 +1,39 @@
+#pragma once
+// What the player chooses on the pages of settings. Part of Settings.
+#include <memory>
+#include <vector>
+
+namespace quillmarn {
+
+class Prefs;
+
+struct DisplayOption {
+    int width, height;
+    bool operator==(const DisplayOption&) const = default;
+};
+
+namespace Settings {
+
+void initializeSound();
+void initializeGameplay(bool reloading);
+
+inline std::shared_ptr<Prefs> soundPrefs, gamePrefs, dailyPrefs;
+
+inline float masterVolume = 0.5f, musicVolume = 0.5f, soundVolume = 0.5f;
+inline bool ambienceOn = true, isMuted = false;
+
+inline bool showSummedDamage = false, showBlockedDamage = false, handConfirmation = false;
+inline bool uploadData = true, disableParticles = false, fastMode = false, showCardHotkeys = false;
+inline bool biggerText = false, longPressEnabled = false, screenShake = true, playtesterArt = false;
+inline bool controllerEnabled = true, touchscreenEnabled = true;
+
+// For the next start.
+inline int savedWidth = 1920, savedHeight = 1080, maxFps = 0;
+inline bool isFullscreen = false, isWindowedFullscreen = false, isVsync = true;
+void saveDisplayConfig();                         // these six
+inline std::vector<DisplayOption> displayOptions; // that fit the desktop, the smallest first
+inline int displayIndex = 0;                      // of the saved size among them
+void chooseDisplayOption(int index);              // and saves
+
+} // namespace Settings
+} // namespace quillmarn
