@@ -17,10 +17,10 @@ never("compat/" "engine/|platform/|game/")
 never("engine/" "platform/|game/")
 never("platform/" "game/")
 never("game/base/" "game/(run/|content/|menus/|QuillmarnGame)")
-never("game/run/" "game/(content|menus)/")
-never("game/content/" "game/menus/")
+never("game/run/" "game/(content/|menus/|QuillmarnGame)")
+never("game/content/" "game/(menus/|QuillmarnGame)")
 never("game/menus/" "game/content/")
-never("game/QuillmarnGame[.]h" "game/(run|content|menus)/")
+never("game/QuillmarnGame[.]h" "game/(content|menus)/")
 never("game/run/(actions|cards|characters|monsters|powers|relics|potions|rooms|dungeons)/.*[.]h$"
       "game/run/(ui|screens)/")
 

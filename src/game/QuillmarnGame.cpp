@@ -54,19 +54,9 @@ using Game = QuillmarnGame;
 
 static const compat::Logger logger = compat::LogManager::obtainLogger();
 
-std::unique_ptr<MetricData> Game::metricData;
-std::unique_ptr<GameTips> Game::gameTips;
 std::unique_ptr<SplashScreen> Game::splashScreen;
-std::unique_ptr<SingleCardViewPopup> Game::cardPopup;
-std::unique_ptr<SingleRelicViewPopup> Game::relicPopup;
 std::unique_ptr<MainMenuScreen> Game::mainMenuScreen;
-std::unique_ptr<AbstractDungeon> Game::dungeon;
-std::unique_ptr<CharacterManager> Game::characterManager;
 std::unique_ptr<platform::CloudSync> Game::cloudSync;
-std::unique_ptr<platform::PublisherIntegration> Game::publisherIntegration;
-std::string Game::playerName, Game::alias;
-std::unique_ptr<SaveFile> Game::saveFile;
-Color Game::screenColor = Color::BLACK;
 
 QuillmarnGame::QuillmarnGame() = default;
 QuillmarnGame::~QuillmarnGame() = default;
@@ -322,13 +312,6 @@ void QuillmarnGame::drawLetterbox() {
 
 // ---- the fade
 
-void QuillmarnGame::fadeInFromBlack(float duration) {
-    if (startOver) return;
-    screenColor.a = 1;
-    screenTime = screenTimer = duration;
-    fadeIn = true;
-}
-
 void QuillmarnGame::updateFade() {
     if (screenTimer == 0) return;
     screenTimer = std::max(0.0f, screenTimer - Engine::graphics->frameDelta());
@@ -341,13 +324,6 @@ void QuillmarnGame::updateFade() {
 
 bool QuillmarnGame::isInRun() {
     return mode == GameMode::GAMEPLAY && AbstractDungeon::player && !AbstractDungeon::player->dead;
-}
-
-void QuillmarnGame::resetRunScoreCounters() {
-    monstersSlain = elites1Slain = elites2Slain = elites3Slain = elitesModdedSlain = champion = perfect =
-        goldGained = mysteryMachine = 0;
-    overkill = combo = stopClock = false;
-    playtime = 0;
 }
 
 } // namespace quillmarn

@@ -33,7 +33,6 @@ namespace quillmarn {
 using Dungeon = AbstractDungeon;
 using Game = QuillmarnGame;
 
-std::unique_ptr<AbstractTrial> Game::trial;
 std::unique_ptr<DungeonTransitionScreen> Game::dungeonTransitionScreen;
 
 namespace {
@@ -152,7 +151,7 @@ void QuillmarnGame::updateRun() {
         dungeonTransitionScreen = nullptr;
         return enterAct();
     }
-    if (!dungeon) return logRun("Eh-?");
+    if (!dungeon) return logRunError("Eh-?");
     dungeon->update();
     if (!Dungeon::dungeonFinished || Dungeon::isFadingOut) return;
     dungeon = nullptr;
@@ -171,35 +170,6 @@ void QuillmarnGame::renderRun(SpriteBatch& batch) {
 }
 
 // ---- back to the menu
-
-void QuillmarnGame::requestReturnToMenu(float seconds) {
-    if (startOver) return;
-    startOver = true;
-    fadeIn = false;
-    screenColor.a = 0;
-    screenTime = screenTimer = seconds;
-}
-
-void QuillmarnGame::requestReturnToMenuWithDoor() {
-    if (startOver) return;
-    showCredits = true;
-    checkVictoryDoor();
-    requestReturnToMenu();
-}
-
-// Each of the first three climbers opens a lock of the door with the first victory.
-void QuillmarnGame::checkVictoryDoor() {
-    showDoor = false;
-    const PlayerClass climber = Dungeon::player->chosenClass;
-    if (!Settings::isStandardRun() || climber == PlayerClass::WATCHER) return;
-    const std::string key = std::string(nameOf(climber)) + "_WIN";
-    showDoor = !playerPrefs->readBoolOr(key, false);
-    constexpr const char* NAMES[] = {"Zezazuzi", "Rizedi", "Vazadi"};
-    logRun("[INFO] {} {}", NAMES[int(climber)], showDoor ? "Victory: Show Door." : "Already Won: No Door.");
-    if (!showDoor) return;
-    playerPrefs->writeBool(key, true);
-    playerPrefs->save();
-}
 
 void QuillmarnGame::leaveRun() {
     AsyncSaver::flushAndWait(); // no save of this run may land later

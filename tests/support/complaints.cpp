@@ -1,25 +1,15 @@
 #include "support/complaints.h"
 
-#include <algorithm>
 #include <sstream>
+#include <string_view>
 
 namespace support {
 
+// What the game logs as a warning or an error, and what a program says when it breaks down.
 static bool isComplaint(std::string_view line) {
-    constexpr std::string_view SIGNS[] = {
-        "ERROR",       "Warning:",          "WARNING",       "Missing",
-        "MISSING",     "UNKNOWN",           "NO SUCH",       "UNSPECIFIED",
-        "Eh-?",        "Sanitizer",         "runtime error", "what():",
-        "INCORRECTLY", "Exception",         "save INVALID",  "Could not find monster",
-        "Why are we",  "why so many cards", "No rarity"};
-    constexpr std::string_view ROUTINE[] = {
-        // these only sound like it
-        "No cards left for type",                    // whoever asked tries the next rarity
-        "Could not find Common card of type: POWER", // there is none; a shop offers a rarer one
-        "music that is already playing",             // a menu follows a menu
-        "MUMMIFIED HAND NOT WORKING"};               // no card in the hand costs anything
     const auto says = [&](std::string_view words) { return line.find(words) != line.npos; };
-    return std::ranges::any_of(SIGNS, says) && std::ranges::none_of(ROUTINE, says);
+    return line.starts_with("Warning: ") || line.starts_with("ERROR: ") || says("Sanitizer") ||
+           says("runtime error") || says("what():");
 }
 
 std::vector<std::string> complaintsIn(const std::string& log) {

@@ -30,8 +30,7 @@ public:
     }
 
     void start() {
-        if (stream->isPlaying())
-            return logger.logInfo("[WARNING] Attempted to play music that is already playing.");
+        if (stream->isPlaying()) return logger.logInfo("Attempted to play music that is already playing.");
         stream->play();
         isStarted = true;
     }
@@ -88,7 +87,7 @@ MusicMaster::MusicMaster() {
     Settings::masterVolume = Settings::musicVolume = 0.5f;
     logger.logInfo(fmt::format("Music Volume: {}", Settings::musicVolume));
     if (!Engine::audio) {
-        logger.logInfo("WARNING: Engine.audio is null so no Music instance can be initialized.");
+        logger.logWarning("Engine.audio is null so no Music instance can be initialized.");
     }
 }
 
@@ -103,7 +102,7 @@ void MusicMaster::add(Tracks& tracks, std::string_view file, float fadeIn, bool 
 void MusicMaster::switchMainTrack(std::string_view key) {
     const MainTheme* theme = std::ranges::find(MAIN_THEMES, key, &MainTheme::key);
     if (theme == std::end(MAIN_THEMES)) {
-        logger.logInfo(fmt::format("NO SUCH MAIN BGM (playing level_1 instead): {}", key));
+        logger.logWarning(fmt::format("NO SUCH MAIN BGM (playing level_1 instead): {}", key));
         return add(mainTracks, MAIN_THEMES[0].file, SLOW, true, true);
     }
     // Drawn from even where nobody listens: runs must not differ.

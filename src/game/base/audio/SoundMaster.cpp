@@ -30,7 +30,7 @@ SoundMaster::SoundMaster() {
     logger.logInfo(fmt::format("Sound Effect Volume: {}", Settings::soundVolume));
     logger.logInfo(fmt::format("Loaded {} Sound Effects", soundTable.size()));
     logger.logInfo(fmt::format("SFX load time: {}ms", watch.millis()));
-    if (!Engine::audio) logger.logInfo("WARNING: Engine.audio is null");
+    if (!Engine::audio) logger.logWarning("Engine.audio is null");
 }
 
 SoundMaster::~SoundMaster() = default;
@@ -43,7 +43,7 @@ engine::Sound* SoundMaster::loaded(std::string_view key) const {
 template <class Play> int64_t SoundMaster::start(std::string_view key, Play&& play) {
     const auto found = soundTable.find(key);
     if (found == soundTable.end()) {
-        compat::LogManager::obtainLogger().logInfo(fmt::format("Missing: {}", key));
+        compat::LogManager::obtainLogger().logWarning(fmt::format("Missing: {}", key));
         return 0;
     }
     if (!Engine::audio) return 0;

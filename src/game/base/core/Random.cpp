@@ -19,7 +19,7 @@ Random::Random(int64_t seed, int32_t counter) : generator(seed) {
 
 void Random::setCounter(int32_t target) {
     if (counter >= target) {
-        compat::LogManager::obtainLogger().logInfo("ERROR: Counter is already higher than target counter!");
+        compat::LogManager::obtainLogger().logError("Counter is already higher than target counter!");
     }
     while (counter < target) randomLong();
 }

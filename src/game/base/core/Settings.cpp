@@ -191,7 +191,7 @@ void Settings::setLanguage(GameLanguage newLanguage, bool applyFlags) {
     gamePrefs->writeString("LANGUAGE", languageName(language));
     if (!applyFlags) return;
 
-    if (language == WWW) logger.logInfo("[ERROR] Unspecified language: WWW");
+    if (language == WWW) logger.logError("Unspecified language: WWW");
     shownLanguage = LocalizedStrings::hasTexts(languageName(language)) ? language : ENG;
     usesOrdinal = isOneOf(shownLanguage, {ENG, WWW});
     lineBreakViaCharacter = isOneOf(shownLanguage, {ZHS, ZHT, JPN});

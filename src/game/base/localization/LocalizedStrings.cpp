@@ -129,7 +129,7 @@ public:
     const Record& operator[](std::string_view id) {
         const auto found = records.find(id);
         if (found != records.end()) return found->second;
-        if (missed.emplace(id).second) logger.logInfo(fmt::format("[ERROR] {}: {} not found", kind, id));
+        if (missed.emplace(id).second) logger.logError(fmt::format("{}: {} not found", kind, id));
         return placeholder;
     }
 

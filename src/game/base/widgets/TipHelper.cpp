@@ -124,7 +124,7 @@ std::vector<PowerTip> TipHelper::tipsOfKeywords(const std::vector<std::string>& 
     for (const std::string& keyword : keywords) {
         const auto entry = GameDictionary::keywords.find(keyword);
         if (entry == GameDictionary::keywords.end()) {
-            compat::LogManager::obtainLogger().logInfo("MISSING: " + keyword + " in Dictionary!");
+            compat::LogManager::obtainLogger().logWarning("MISSING: " + keyword + " in Dictionary!");
         } else if (keyword.starts_with('[')) {
             tips.emplace_back(capitalize(GameDictionary::energyName), entry->second,
                               FontHelper::getIcon(keyword));

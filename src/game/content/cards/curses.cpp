@@ -1,6 +1,6 @@
 // Dead weight in the deck. A curse cannot be upgraded, and hardly any can be played.
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/content/cards/CardOf.h"
 #include "game/run/actions/common/CardPlayActions.h"
 #include "game/run/relics/AbstractRelic.h"
@@ -83,7 +83,7 @@ struct Parasite final : Curse<Parasite> {
     static constexpr auto row = unplayable("Parasite");
     void onLeaveDeck() override {
         player()->lowerMaxHp(3);
-        QuillmarnGame::sound->play("BLOOD_SWISH");
+        Services::sound->play("BLOOD_SWISH");
     }
 };
 

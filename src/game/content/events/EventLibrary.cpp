@@ -23,9 +23,7 @@ static const EventMaker* makerOf(std::string_view id) {
 
 Ref<AbstractEvent> EventHelper::eventById(std::string_view id) {
     if (const EventMaker* maker = makerOf(id)) return maker->build();
-    logRun("---------------------------\nERROR: Unspecified key: {} in "
-           "EventHelper.\n---------------------------",
-           id);
+    logRunError("Unspecified key: {} in EventHelper.", id);
     return nullptr;
 }
 

@@ -21,9 +21,9 @@
 // `begin` runs again when a run is continued, also after the event's fight: it may roll, but it gives
 // nothing.
 #include "compat/toInt.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Random.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/ScreenShake.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/actions/player.h"
@@ -65,9 +65,9 @@ template <class List> auto drawnFrom(const List& list) {
     return list[chance().random(int(std::size(list)) - 1)];
 }
 inline float percentOfMaxHp(int percent) { return float(player().maxHp) * (float(percent) / 100); }
-inline void playSound(const char* key) { QuillmarnGame::sound->play(key); }
+inline void playSound(const char* key) { Services::sound->play(key); }
 inline void shakeScreen(Intensity intensity, ShakeDur length, bool isVertical = false) {
-    QuillmarnGame::screenShake->shake(intensity, length, isVertical);
+    Services::screenShake->shake(intensity, length, isVertical);
 }
 
 } // namespace quillmarn

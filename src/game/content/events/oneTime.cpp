@@ -150,7 +150,7 @@ struct NoteForYourself final : ImageEventOf<NoteForYourself> {
     }
 
     static Ref<AbstractCard> cardOfEarlierRun() {
-        const Prefs& prefs = *QuillmarnGame::playerPrefs;
+        const Prefs& prefs = *Services::playerPrefs;
         const std::string id = prefs.readString("NOTE_CARD");
         if (!CardLibrary::cardById(id)) return randomCard(player().character.cardColor, CardRarity::COMMON);
         return CardLibrary::cardFromSave({id, std::clamp(prefs.readIntOr("NOTE_UPGRADE", 0), 0, 999), 0});
@@ -159,7 +159,7 @@ struct NoteForYourself final : ImageEventOf<NoteForYourself> {
     // Not before: a run that is continued here finds the pigeonhole as it was.
     void onRoomLeft() override {
         if (!card) return;
-        Prefs& prefs = *QuillmarnGame::playerPrefs;
+        Prefs& prefs = *Services::playerPrefs;
         prefs.writeString("NOTE_CARD", card->cardId);
         prefs.writeInt("NOTE_UPGRADE", card->timesUpgraded);
         prefs.save();

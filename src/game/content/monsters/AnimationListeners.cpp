@@ -1,8 +1,8 @@
 #include "game/content/monsters/AnimationListeners.h"
 
 #include "engine/math/MathUtils.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/ScreenShake.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 
@@ -13,14 +13,14 @@ using engine::MathUtils;
 void HeartAnimListener::event(int /*track*/, const platform::Event& event) {
     if (AbstractDungeon::isScreenUp || event.name != "maxbeat") return;
     const float pitch = MathUtils::randomFloatBetween(-0.05f, 0.05f);
-    QuillmarnGame::sound->playWithPitchAndVolume("HEART_SIMPLE", pitch, 0.75f);
-    QuillmarnGame::screenShake->shake(ScreenShake::ShakeIntensity::LOW, ScreenShake::ShakeDur::SHORT, false);
+    Services::sound->playWithPitchAndVolume("HEART_SIMPLE", pitch, 0.75f);
+    Services::screenShake->shake(ScreenShake::ShakeIntensity::LOW, ScreenShake::ShakeDur::SHORT, false);
 }
 
 void SlimeAnimListener::event(int /*track*/, const platform::Event& /*event*/) {
     if (AbstractDungeon::isScreenUp) return;
     constexpr const char* BLINKS[] = {"SLIME_BLINK_1", "SLIME_BLINK_2", "SLIME_BLINK_3", "SLIME_BLINK_4"};
-    QuillmarnGame::sound->play(BLINKS[MathUtils::randomIntUpTo(3)]);
+    Services::sound->play(BLINKS[MathUtils::randomIntUpTo(3)]);
 }
 
 } // namespace quillmarn

@@ -36,7 +36,7 @@ Ref<AbstractMonster> MonsterLibrary::build(std::string_view id, float x, float y
     for (const MonsterEntry& entry : all())
         if (id.starts_with(entry.row.id) && id.substr(std::string_view(entry.row.id).size()) == entry.variant)
             return entry.build(x, y);
-    compat::LogManager::obtainLogger().logInfo("UNKNOWN MONSTER: " + std::string(id));
+    compat::LogManager::obtainLogger().logError("UNKNOWN MONSTER: " + std::string(id));
     return nullptr;
 }
 

@@ -38,7 +38,7 @@ const AbstractPotion* find(std::string_view id) {
 Ref<AbstractPotion> PotionHelper::potionById(std::string_view id) {
     if (id.empty() || id == "Potion Slot") return nullptr;
     if (const AbstractPotion* potion = find(id)) return potion->createCopy();
-    compat::LogManager::obtainLogger().logInfo("MISSING KEY: POTIONHELPER 37: " + std::string(id));
+    compat::LogManager::obtainLogger().logError("MISSING KEY: POTIONHELPER 37: " + std::string(id));
     return find("Fire Potion")->createCopy();
 }
 

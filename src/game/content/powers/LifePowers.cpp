@@ -1,7 +1,7 @@
 #include "game/content/powers/LifePowers.h"
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/content/powers/ReactionPowers.h"
 #include "game/content/vfx/SmokeEffects.h"
 #include "game/run/actions/GameActionManager.h"
@@ -49,7 +49,7 @@ void RegenerateMonsterPower::whenTurnEnds(bool) {
 
 void SporeCloudPower::whenOwnerDies() {
     if (AbstractDungeon::roomOfCurrentNode()->isBattleOver()) return;
-    QuillmarnGame::sound->play("SPORE_CLOUD_RELEASE");
+    Services::sound->play("SPORE_CLOUD_RELEASE");
     flashIconQuietly();
     AbstractCreature* const player = AbstractDungeon::player;
     queueFirst<ApplyPowerAction>(player, nullptr, make<VulnerablePower>(player, amount, true));

@@ -226,7 +226,7 @@ struct MummifiedHand final : RelicOf<MummifiedHand> {
         }
         if (cards.empty()) {
             logger.logInfo("NO VALID CARDS");
-            return logger.logInfo("ERROR: MUMMIFIED HAND NOT WORKING");
+            return logger.logInfo("MUMMIFIED HAND NOT WORKING");
         }
         logger.logInfo("VALID CARDS: ");
         for (const auto& card : cards) logger.logInfo(card->name);

@@ -1,7 +1,7 @@
 #include "game/content/vfx/CardOwnEffects.h"
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/ScreenShake.h"
@@ -106,8 +106,8 @@ private:
 OfferingEffect::OfferingEffect()
     : Emitter({.every = 0.3f, .times = 5}, [](int beat) {
           if (beat == 0) {
-              QuillmarnGame::sound->playWithPitchOffset("ATTACK_FIRE", -0.5f);
-              QuillmarnGame::sound->playWithPitchOffset("BLOOD_SPLAT", -0.75f);
+              Services::sound->playWithPitchOffset("ATTACK_FIRE", -0.5f);
+              Services::sound->playWithPitchOffset("BLOOD_SPLAT", -0.75f);
               queueEffect(make<BorderLongFlashEffect>(Color(1, 0.1f, 0.1f, 1)));
           }
           constexpr float SPOTS[][2] = {{0, 250}, {150, -80}, {-200, 50}, {200, 50}, {-150, -80}};
@@ -149,8 +149,8 @@ ParticleRow blurWave(float x, float y, const Color& color, ShockWaveType type) {
 ShockWaveEffect::ShockWaveEffect(float x, float y, const Color& waveColor, ShockWaveType type)
     : Emitter({}, [=](int) {
           if (type == ShockWaveType::CHAOTIC)
-              QuillmarnGame::screenShake->shake(ScreenShake::ShakeIntensity::HIGH,
-                                                ScreenShake::ShakeDur::SHORT, false);
+              Services::screenShake->shake(ScreenShake::ShakeIntensity::HIGH, ScreenShake::ShakeDur::SHORT,
+                                           false);
           const float speed = between(1000, 1200);
           for (int i = 0; i < 40; ++i)
               queueEffect(make<BlurWave>(blurWave(x, y, waveColor, type), speed, 2000));

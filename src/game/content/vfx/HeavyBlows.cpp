@@ -1,5 +1,5 @@
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/ScreenShake.h"
 #include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
@@ -104,7 +104,7 @@ WeightyImpactEffect::WeightyImpactEffect(float x, float y, const Color& color)
 
 void WeightyImpactEffect::strike() {
     queueEffect(make<BorderFlashEffect>(Color::ORANGE));
-    QuillmarnGame::screenShake->shake(HIGH, ShakeDur::MED, true);
+    Services::screenShake->shake(HIGH, ShakeDur::MED, true);
     const float middleY = y + scaled(MIDDLE);
     for (int i = 0; i < 5; ++i) queueEffect(make<DamageImpactCurvyEffect>(x, middleY));
     for (int i = 0; i < 30; ++i)
@@ -112,7 +112,7 @@ void WeightyImpactEffect::strike() {
             make<BouncingSpark>(upgradeSpark(x + scaled(around(100)), middleY + scaled(between(-50, 120)))));
 }
 
-void WeightyImpactEffect::land() { QuillmarnGame::sound->playWithPitchOffset("ATTACK_IRON_2", -0.5f); }
+void WeightyImpactEffect::land() { Services::sound->playWithPitchOffset("ATTACK_IRON_2", -0.5f); }
 
 float WeightyImpactEffect::fallingAlpha() const { return 0.6f * (1 - Interpolation::pow2Out.ease(duration)); }
 
@@ -126,7 +126,7 @@ private:
     static constexpr Layers LAYERS = {
         {1, 0, 140, 0.5f, 3, 0.5f, 2}, {0.7f, -50, 140, 0.5f, 2, 0.6f, 2}, {0.5f, -100, 140, 1, 1, 0.75f, 2}};
 
-    void strike() override { QuillmarnGame::screenShake->shake(LOW, ShakeDur::SHORT, false); }
+    void strike() override { Services::screenShake->shake(LOW, ShakeDur::SHORT, false); }
     float fallingAlpha() const override { return 1 - Interpolation::fade.ease(duration * 2); }
     float struckAlpha() const override { return Interpolation::pow2Out.ease(duration / STRIKES); }
 };
@@ -144,7 +144,7 @@ void IronWaveEffect::update() {
     y -= scaled(15);
     queueEffect(make<IronWaveParticle>(x, y));
     done = x > targetX;
-    if (done) QuillmarnGame::sound->playWithPitchOffset("ATTACK_DAGGER_6", -0.3f);
+    if (done) Services::sound->playWithPitchOffset("ATTACK_DAGGER_6", -0.3f);
 }
 
 // ---- rays
@@ -160,7 +160,7 @@ void VerticalImpactEffect::update() {
     duration -= frameTime();
     done = duration <= 0;
     if (duration < 0.5f && !std::exchange(hasSounded, true))
-        QuillmarnGame::sound->playWithPitchOffset("BLUNT_HEAVY", -0.3f);
+        Services::sound->playWithPitchOffset("BLUNT_HEAVY", -0.3f);
     color.a = 0.5f * (duration > 0.2f ? Interpolation::fade.ease(1 - (duration - 0.34f) * 5)
                                       : Interpolation::fade.ease(duration * 5));
     scale = scaled(Interpolation::fade.easeBetween(1.1f, 1.05f, duration / startDuration));
@@ -234,11 +234,11 @@ SearingBlowEffect::SearingBlowEffect(float x, float y, int upgrades)
                 .every = 0.016f,
                 .begin =
                     [] {
-                        QuillmarnGame::sound->playWithPitchOffset("ATTACK_FIRE", 0.3f);
-                        QuillmarnGame::sound->playWithPitchOffset("ATTACK_HEAVY", -0.3f);
+                        Services::sound->playWithPitchOffset("ATTACK_FIRE", 0.3f);
+                        Services::sound->playWithPitchOffset("ATTACK_HEAVY", -0.3f);
                     },
                 .emit = [=](float left) { redFireball(x, y, upgrades, left); }}) {
-    QuillmarnGame::screenShake->shake(HIGH, ShakeDur::SHORT, true);
+    Services::screenShake->shake(HIGH, ShakeDur::SHORT, true);
 }
 
 } // namespace quillmarn

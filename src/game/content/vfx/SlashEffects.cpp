@@ -1,7 +1,7 @@
 #include "game/content/vfx/SlashEffects.h"
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/ScreenShake.h"
 #include "game/base/drawing/VfxImages.h"
@@ -19,7 +19,7 @@ BiteEffect::BiteEffect(float x, float y, const Color& tint) : x(x), y(y) {
 void BiteEffect::update() {
     duration -= frameTime();
     if (duration < 0.7f && !std::exchange(hasSounded, true))
-        QuillmarnGame::sound->playWithPitchVariation("EVENT_VAMP_BITE", 0.05f);
+        Services::sound->playWithPitchVariation("EVENT_VAMP_BITE", 0.05f);
     const bool closes = duration > 0.5f;
     const float left = closes ? (duration - 0.5f) * 2 : std::max(duration, 0.f) * 2;
     color.a = Interpolation::fade.ease(closes ? 1 - left : left);
@@ -99,13 +99,13 @@ void AdditiveSlashImpactEffect::draw(SpriteBatch& batch) {
 
 ViolentAttackEffect::ViolentAttackEffect(float x, float y, const Color& color)
     : Emitter({.every = 0.05f, .orUpTo = 0.1f, .times = 5}, [=](int) {
-          QuillmarnGame::sound->playWithPitchOffset("ATTACK_HEAVY", between(0.2f, 0.5f));
+          Services::sound->playWithPitchOffset("ATTACK_HEAVY", between(0.2f, 0.5f));
           queueEffect(make<AnimatedSlashEffect>(x + scaled(around(100)), y + scaled(around(100)), 0, 0,
                                                 between(0, 360), between(2.5f, 4), color, color));
           queueEffect(make<FlashAtkImgEffect>(x + scaled(around(150)), y + scaled(around(150)),
                                               anyOf({AttackEffect::BLUNT_HEAVY, AttackEffect::BLUNT_LIGHT})));
       }) {
-    QuillmarnGame::screenShake->shake(ScreenShake::ShakeIntensity::MED, ScreenShake::ShakeDur::SHORT, false);
+    Services::screenShake->shake(ScreenShake::ShakeIntensity::MED, ScreenShake::ShakeDur::SHORT, false);
 }
 
 StarBounceEffect::StarBounceEffect(float x, float y, int stars)
@@ -115,9 +115,9 @@ StarBounceEffect::StarBounceEffect(float x, float y, int stars)
 
 ClashEffect::ClashEffect(float x, float y)
     : Emitter({}, [=](int) {
-          QuillmarnGame::sound->playWithPitchOffset("ATTACK_WHIFF_1", 0.4f);
+          Services::sound->playWithPitchOffset("ATTACK_WHIFF_1", 0.4f);
           for (const char* iron : {"ATTACK_IRON_1", "ATTACK_IRON_3"})
-              QuillmarnGame::sound->playWithPitchOffset(iron, -0.1f);
+              Services::sound->playWithPitchOffset(iron, -0.1f);
           queueEffect(
               make<AnimatedSlashEffect>(x, y - scaled(30), -500, -500, 135, 4, Color::SCARLET, Color::GOLD));
           queueEffect(
@@ -129,8 +129,8 @@ ClashEffect::ClashEffect(float x, float y)
 // ---- scratches
 
 static void playScratch() {
-    QuillmarnGame::sound->playWithPitchOffset(anyOf<const char*>({"ATTACK_DAGGER_5", "ATTACK_DAGGER_6"}),
-                                              between(-0.3f, 0));
+    Services::sound->playWithPitchOffset(anyOf<const char*>({"ATTACK_DAGGER_5", "ATTACK_DAGGER_6"}),
+                                         between(-0.3f, 0));
 }
 
 // Downward, and to the right for a side of 1, to the left for -1.

@@ -14,6 +14,7 @@
 #include "game/base/widgets/TipHelper.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/menus/mainMenu/MainMenuScreen.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/CharacterManager.h"
 #include "game/run/daily/ModHelper.h"
@@ -23,20 +24,19 @@
 
 namespace quillmarn {
 
-using Game = QuillmarnGame;
-
 static const Texts& texts() { return LocalizedStrings::getUIStrings("CharacterSelectScreen").TEXT; }
 
 CharacterSelectScreen::CharacterSelectScreen()
     : seedHb(0, scaled(34), scaled(440), scaled(72)), confirmButton(texts()[1]) {
-    for (const auto& character : Game::characterManager->allCharacters()) options.emplace_back(*character);
+    for (const auto& character : CurrentRun::characterManager->allCharacters())
+        options.emplace_back(*character);
 }
 
 void CharacterSelectScreen::open() {
     MenuScreen::open();
     SeedHelper::applySeedText("");
     Settings::isEndless = Settings::isTrial = false;
-    Game::trial = nullptr;
+    CurrentRun::trial = nullptr;
     focus = NO_FOCUS;
     select(nullptr);
 }
@@ -87,9 +87,9 @@ void CharacterSelectScreen::embark() {
     }
     Settings::isDailyRun = false;
     ModHelper::clearActiveMods();
-    Game::chosenCharacter = chosen->character.chosenClass;
+    CurrentRun::chosenCharacter = chosen->character.chosenClass;
     AbstractDungeon::ascensionLevel = ascension.chosenLevel();
-    Game::mainMenuScreen->embark();
+    QuillmarnGame::mainMenuScreen->embark();
 }
 
 void CharacterSelectScreen::render(SpriteBatch& batch) {

@@ -1,11 +1,12 @@
 #include "game/menus/compendium/CardLibraryScreen.h"
 
-#include "game/QuillmarnGame.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/GameCursor.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/dungeons/runLog.h"
+#include "game/run/screens/popups/LargeViews.h"
 #include "game/run/screens/popups/SingleCardViewPopup.h"
 #include "game/run/unlock/UnlockTracker.h"
 
@@ -55,8 +56,8 @@ void CardLibraryScreen::update() {
     }
     if (colorBar.update(sortHeader.y())) showTab();
     AbstractCard* tapped = grid.update(!sortHeader.hasFocus());
-    if (grid.hoveredCard()) QuillmarnGame::cursor.changeType(CursorType::INSPECT);
-    if (tapped) QuillmarnGame::cardPopup->openInGroup(tapped, grid.cards);
+    if (grid.hoveredCard()) Services::cursor.changeType(CursorType::INSPECT);
+    if (tapped) LargeViews::cardPopup->openInGroup(tapped, grid.cards);
 }
 
 void CardLibraryScreen::render(SpriteBatch& batch) {

@@ -1,7 +1,7 @@
 #include "game/menus/compendium/ColorTabBar.h"
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
@@ -34,7 +34,7 @@ bool ColorTabBar::update(float barY) {
         Hitbox& tab = tabs[size_t(i)];
         tab.moveCenter(onScreenX(0.5f) + scaled((float(i) - 2.5f) * TAB_SPACING), barY + scaled(TAB_HEIGHT));
         tab.update();
-        if (tab.justHovered) QuillmarnGame::sound->playWithPitchOffset("UI_HOVER", -0.4f);
+        if (tab.justHovered) Services::sound->playWithPitchOffset("UI_HOVER", -0.4f);
         if (tab.hovered && InputHelper::justClickedLeft) chosen = i;
     }
     curTab = CardColor(chosen);

@@ -1,6 +1,6 @@
 #include "game/menus/compendium/ItemViewScreens.h"
 
-#include "game/QuillmarnGame.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
@@ -11,6 +11,7 @@
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
 #include "game/run/relics/outlineOf.h"
+#include "game/run/screens/popups/LargeViews.h"
 #include "game/run/screens/popups/SingleRelicViewPopup.h"
 #include "game/run/unlock/UnlockTracker.h"
 
@@ -141,8 +142,8 @@ Hitbox& RelicViewScreen::moveItem(Place place, float x, float y) {
 
 void RelicViewScreen::updateHovered(Place place, bool isTapped) {
     const RelicList& shelf = shelves[size_t(place.shelf)];
-    QuillmarnGame::cursor.changeType(CursorType::INSPECT);
-    if (isTapped) QuillmarnGame::relicPopup->openInGroup(shelf[size_t(place.index)].get(), shelf);
+    Services::cursor.changeType(CursorType::INSPECT);
+    if (isTapped) LargeViews::relicPopup->openInGroup(shelf[size_t(place.index)].get(), shelf);
 }
 
 void RelicViewScreen::renderItem(SpriteBatch& batch, Place place) {

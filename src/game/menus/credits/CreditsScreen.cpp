@@ -2,16 +2,16 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/MusicMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/GameCursor.h"
 #include "game/base/input/InputHelper.h"
 #include "game/menus/mainMenu/MainMenuScreen.h"
+#include "game/run/CurrentRun.h"
 
 namespace quillmarn {
-
-using Game = QuillmarnGame;
 
 CreditsScreen::CreditsScreen() {
     float below = 0;
@@ -31,8 +31,8 @@ void CreditsScreen::open() {
     firstLineY = onScreenY(0.4f);
     GameCursor::hidden = true;
     pointerX = InputHelper::mX;
-    if (std::exchange(Game::creditsWithMusic, false) && !Game::mainMenuScreen->isOverPanels())
-        Game::music->startTemporaryTrackLooping("CREDITS", true);
+    if (std::exchange(CurrentRun::creditsWithMusic, false) && !QuillmarnGame::mainMenuScreen->isOverPanels())
+        Services::music->startTemporaryTrackLooping("CREDITS", true);
 }
 
 void CreditsScreen::update() {
@@ -45,10 +45,10 @@ void CreditsScreen::close() {
     castLeft = castRight = nullptr;
     cancelButton.hideAtOnce();
     GameCursor::hidden = false;
-    Game::music->returnToMainTrack();
-    MainMenuScreen& menu = *Game::mainMenuScreen;
+    Services::music->returnToMainTrack();
+    MainMenuScreen& menu = *QuillmarnGame::mainMenuScreen;
     if (menu.isOverPanels()) return menu.goBack();
-    menu.open(std::exchange(Game::showDoor, false) ? CurScreen::DOOR_UNLOCK : CurScreen::ZERE_SCREEN);
+    menu.open(std::exchange(CurrentRun::showDoor, false) ? CurScreen::DOOR_UNLOCK : CurScreen::ZERE_SCREEN);
 }
 
 void CreditsScreen::render(SpriteBatch& batch) {

@@ -3,12 +3,14 @@
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/fillIn.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/menus/mainMenu/MainMenuScreen.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/CharacterManager.h"
 #include "game/run/daily/CustomTrial.h"
@@ -18,8 +20,6 @@
 #include "game/run/unlock/UnlockTracker.h"
 
 namespace quillmarn {
-
-using Game = QuillmarnGame;
 
 namespace {
 
@@ -54,12 +54,12 @@ Button arrow(const TextureRef& picture) {
 }
 
 void playSoundOf(PlayerClass climber) {
-    Game::sound->playWithPitchOffset(CharacterRow::of(climber).selectionSound, around(0.2f));
+    Services::sound->playWithPitchOffset(CharacterRow::of(climber).selectionSound, around(0.2f));
 }
 
 bool takeWithClick(CInputAction& key) {
     if (!takePress(key)) return false;
-    Game::sound->playWithPitchOffset("UI_CLICK_1", -0.1f);
+    Services::sound->playWithPitchOffset("UI_CLICK_1", -0.1f);
     return true;
 }
 
@@ -72,7 +72,8 @@ CustomModeScreen::CustomModeScreen()
       scroller(
           {.from = onScreenY(1), .to = 0},
           ScrollBar(onScreenX(1) - scaled(177), onScreenY(0.5f) + scaled(100), onScreenY(1) - scaled(400))) {
-    for (const auto& character : Game::characterManager->allCharacters()) options.emplace_back(*character);
+    for (const auto& character : CurrentRun::characterManager->allCharacters())
+        options.emplace_back(*character);
     for (const auto& [color, ids] : MOD_GROUPS)
         for (const std::string& id : ids)
             if (isOffered(id)) modList.emplace_back(id, color);
@@ -173,11 +174,11 @@ void CustomModeScreen::embark() {
     AbstractTrial::Ids ticked;
     for (const CustomMod& mod : modList)
         if (mod.selected) ticked.push_back(mod.id);
-    Game::trial = CustomTrial(ticked).forRun();
-    Game::chosenCharacter = chosen;
+    CurrentRun::trial = CustomTrial(ticked).forRun();
+    CurrentRun::chosenCharacter = chosen;
     AbstractDungeon::ascensionLevel = isAscensionMode ? ascensionLevel : 0;
     if (!Settings::seed) SeedHelper::generateRandomSeed();
-    Game::mainMenuScreen->embark();
+    QuillmarnGame::mainMenuScreen->embark();
 }
 
 // ---- drawing

@@ -4,6 +4,7 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Options.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/fillIn.h"
@@ -12,14 +13,13 @@
 #include "game/base/widgets/stepFocusAmong.h"
 #include "game/menus/daily/TimeHelper.h"
 #include "game/menus/mainMenu/MainMenuScreen.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/CharacterManager.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/unlock/CharStat.h"
 
 namespace quillmarn {
-
-using Game = QuillmarnGame;
 
 namespace {
 
@@ -50,7 +50,7 @@ void DailyScreen::open() {
     focus = NO_FOCUS;
     confirmButton.hideAtOnce();
     confirmButton.showButton();
-    TimeHelper::setServerTime(Game::publisherIntegration->syncDailyClock().seconds);
+    TimeHelper::setServerTime(Services::publisherIntegration->syncDailyClock().seconds);
     showDay();
 }
 
@@ -59,7 +59,7 @@ void DailyScreen::showDay() {
     icons.clear();
     for (const std::string& id : today->modIds) icons.push_back(ModHelper::modById(id)->loadImage());
     table.show([day = today->day](int first, int last, bool aroundPlayer, auto reply) {
-        Game::publisherIntegration->getDailyLeaderboardEntries(day, first, last, aroundPlayer, reply);
+        Services::publisherIntegration->getDailyLeaderboardEntries(day, first, last, aroundPlayer, reply);
     });
 }
 
@@ -72,7 +72,7 @@ void DailyScreen::update() {
     table.update();
     if (!confirmButton.update() && !(confirmButton.hitbox.hovered && takePress(Pad::select))) return;
     today->prepare();
-    Game::mainMenuScreen->embark();
+    QuillmarnGame::mainMenuScreen->embark();
 }
 
 void DailyScreen::render(SpriteBatch& batch) {
@@ -89,7 +89,7 @@ void DailyScreen::renderRun(SpriteBatch& batch) const {
                  {{"date", dateOf(today->day)}, {"time", CharStat::formatTime(TimeHelper::secondsLeft())}}),
           70, 150, Settings::BLUE_TEXT_COLOR);
 
-    const AbstractPlayer& climber = *Game::characterManager->getCharacter(today->character);
+    const AbstractPlayer& climber = *CurrentRun::characterManager->getCharacter(today->character);
     batch.setTint(Color::WHITE);
     drawButtonPicture(batch, *climber.character.leaderboardImage, pageX(128), pageY(255));
     write(batch, FontHelper::menuBannerFont, climber.displayName(), 215, 232, Settings::CREAM_COLOR);

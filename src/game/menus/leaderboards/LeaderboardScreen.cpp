@@ -1,6 +1,6 @@
 #include "game/menus/leaderboards/LeaderboardScreen.h"
 
-#include "game/QuillmarnGame.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/widgets/stepFocusAmong.h"
 #include "game/menus/stats/page.h"
@@ -32,7 +32,7 @@ void LeaderboardScreen::open() {
 void LeaderboardScreen::showBoard() {
     table.show(
         [this](int first, int last, bool aroundPlayer, auto reply) {
-            QuillmarnGame::publisherIntegration->getLeaderboardEntries(
+            Services::publisherIntegration->getLeaderboardEntries(
                 climber.chosen, region.chosen == FRIENDS - GLOBAL, kind.chosen, first, last, aroundPlayer,
                 reply);
         },

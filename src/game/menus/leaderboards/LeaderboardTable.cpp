@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/graphics/g2d/BitmapFont.h"
-#include "game/QuillmarnGame.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/menus/stats/page.h"
@@ -19,7 +19,7 @@ constexpr float TOP = 440, LINE = 38;
 enum Text { RANK, NAME, SCORE, TIME, PREVIOUS, MY_RANK, NEXT, WAITING, NOBODY, SIGNED_OUT };
 const std::string& word(Text text) { return LocalizedStrings::getUIStrings("LeaderboardTable").TEXT[text]; }
 
-bool isSignedIn() { return QuillmarnGame::publisherIntegration->isSignedIn(); }
+bool isSignedIn() { return Services::publisherIntegration->isSignedIn(); }
 float lineY(float line) { return onScreenY(0.5f) + scaled(TOP - LINE * line); }
 
 } // namespace

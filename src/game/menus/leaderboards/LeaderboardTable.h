@@ -2,7 +2,7 @@
 // Twenty rows of a board, with the buttons that page through it. Its owner says which board that is:
 //
 //     table.show([](int first, int last, bool aroundPlayer, auto reply) {
-//         QuillmarnGame::publisherIntegration->getDailyLeaderboardEntries(day, first, last, aroundPlayer,
+//         Services::publisherIntegration->getDailyLeaderboardEntries(day, first, last, aroundPlayer,
 //         reply);
 //     });
 #include <memory>

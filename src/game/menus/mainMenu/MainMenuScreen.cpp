@@ -9,6 +9,7 @@
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/coverScreen.h"
@@ -32,6 +33,7 @@
 #include "game/menus/runHistory/RunHistoryScreen.h"
 #include "game/menus/saveSlots/SaveSlotScreen.h"
 #include "game/menus/stats/StatsScreen.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/CharacterManager.h"
 #include "game/run/saveAndContinue/SaveFile.h"
@@ -41,13 +43,12 @@
 
 namespace quillmarn {
 
-using Game = QuillmarnGame;
 using enum CurScreen;
 
 namespace {
 
 struct DoorInMenu final : MenuScreen {
-    void open() override { door.openInMenu(Game::chosenCharacter, whenLeft); }
+    void open() override { door.openInMenu(CurrentRun::chosenCharacter, whenLeft); }
     void update() override { takePress(Pad::cancel) ? whenLeft() : door.update(); }
     void render(SpriteBatch& batch) override { door.render(batch); }
 
@@ -99,8 +100,8 @@ const Texts& texts(const char* id) { return LocalizedStrings::getUIStrings(id).T
 MainMenuScreen::MainMenuScreen()
     : abandonPopup(texts("AbandonPopup")[0], texts("AbandonPopup")[1], [this] { abandonRun(); }),
       profileHitbox(scaled(16), onScreenY(1) - scaled(130), scaled(459), scaled(116)) {
-    Game::music->switchMainTrack("MENU");
-    windId = Game::sound->loopSoundAtVolume("WIND", 0);
+    Services::music->switchMainTrack("MENU");
+    windId = Services::sound->loopSoundAtVolume("WIND", 0);
     applyAmbienceSetting();
 }
 
@@ -115,7 +116,7 @@ void MainMenuScreen::createDeferredScreens() {
 void MainMenuScreen::setMainMenuButtons() {
     using enum MenuButton::ClickResult;
     std::vector results{PLAY};
-    if (Game::characterManager->anySaveFileExists()) results = {RESUME_GAME, ABANDON_RUN};
+    if (CurrentRun::characterManager->anySaveFileExists()) results = {RESUME_GAME, ABANDON_RUN};
     if (StatsCounters::anyBossKillOrLoss()) results.insert(results.end(), {INFO, STAT});
     results.insert(results.end(), {SETTINGS, PATCH_NOTES, QUIT});
     buttons.clear();
@@ -160,16 +161,16 @@ void MainMenuScreen::embark() {
 }
 
 void MainMenuScreen::resumeGame() {
-    const AbstractPlayer* const climber = Game::characterManager->characterWithSave();
+    const AbstractPlayer* const climber = CurrentRun::characterManager->characterWithSave();
     if (!climber) return;
-    Game::chosenCharacter = climber->chosenClass;
-    Game::loadingSave = true;
+    CurrentRun::chosenCharacter = climber->chosenClass;
+    CurrentRun::loadingSave = true;
     Settings::isDailyRun = Settings::isTrial = false;
     embark();
 }
 
 void MainMenuScreen::abandonRun() {
-    if (const AbstractPlayer* climber = Game::characterManager->characterWithSave())
+    if (const AbstractPlayer* climber = CurrentRun::characterManager->characterWithSave())
         SaveAndContinue::deleteSave(climber->chosenClass);
     AsyncSaver::flush();
     setMainMenuButtons();
@@ -177,25 +178,25 @@ void MainMenuScreen::abandonRun() {
 
 void MainMenuScreen::changeProfile() {
     isRebuilding = true;
-    Game::reloadSaveSlotProfile();
+    QuillmarnGame::reloadSaveSlotProfile();
     AsyncSaver::flush();
     fadeOutMusic();
-    Game::requestReturnToMenu(0.5f);
+    CurrentRun::requestReturnToMenu(0.5f);
 }
 
 void MainMenuScreen::applyAmbienceSetting() {
     if (Settings::ambienceOn)
-        Game::sound->restoreInstanceVolume("WIND", windId);
+        Services::sound->restoreInstanceVolume("WIND", windId);
     else
-        Game::sound->setInstanceVolume("WIND", windId, 0);
+        Services::sound->setInstanceVolume("WIND", windId, 0);
 }
 
 void MainMenuScreen::fadeOutMusic() {
-    Game::music->fadeOutMainTracks();
+    Services::music->fadeOutMainTracks();
     if (Settings::ambienceOn)
-        Game::sound->fadeOutInstance("WIND", windId);
+        Services::sound->fadeOutInstance("WIND", windId);
     else
-        Game::sound->stopInstance("WIND", windId);
+        Services::sound->stopInstance("WIND", windId);
 }
 
 // ---- a frame
@@ -217,10 +218,10 @@ void MainMenuScreen::update() {
 }
 
 void MainMenuScreen::updateTitle() {
-    if (Game::saveSlotPrefs->readIntOr("DEFAULT_SLOT", -1) == -1) return checkFirstLaunch();
+    if (Services::saveSlotPrefs->readIntOr("DEFAULT_SLOT", -1) == -1) return checkFirstLaunch();
     if (titleBackground.slide >= 0.5f) return;
     if (std::exchange(InputHelper::pressedEscape, false)) {
-        Game::sound->play("END_TURN");
+        Services::sound->play("END_TURN");
         return open(SETTINGS);
     }
     focus = stepFocus(focus, {.count = int(buttons.size()) + 1}); // the last is the profile
@@ -232,14 +233,14 @@ void MainMenuScreen::updateTitle() {
 
 void MainMenuScreen::checkFirstLaunch() {
     const auto logger = compat::LogManager::obtainLogger();
-    if (Game::playerPrefs->readString("name").empty()) {
+    if (Services::playerPrefs->readString("name").empty()) {
         logger.logInfo("No saves detected, opening Save Slot screen automatically.");
-        Game::playerPrefs->writeBool("ftuePopupShown", true);
+        Services::playerPrefs->writeBool("ftuePopupShown", true);
         return open(SAVE_SLOT);
     }
     logger.logInfo("Migration to Save Slot schema detected, setting DEFAULT_SLOT to 0.");
-    Game::saveSlotPrefs->writeInt("DEFAULT_SLOT", 0);
-    Game::saveSlotPrefs->save();
+    Services::saveSlotPrefs->writeInt("DEFAULT_SLOT", 0);
+    Services::saveSlotPrefs->save();
 }
 
 void MainMenuScreen::render(SpriteBatch& batch) {
@@ -252,16 +253,16 @@ void MainMenuScreen::render(SpriteBatch& batch) {
     if (darkness > 0) coverScreen(batch, {0.04f, 0.03f, 0.07f, darkness});
     if (MenuScreen* current = screenOf(screen); current && !isRebuilding) current->render(batch);
     if (fade > 0) coverScreen(batch, {0, 0, 0, fade});
-    if (!Game::showVersion) return;
-    FontHelper::drawText(batch, FontHelper::cardDescFont_N, compat::escapeMarkup(Game::displayVersion),
+    if (!Services::showVersion) return;
+    FontHelper::drawText(batch, FontHelper::cardDescFont_N, compat::escapeMarkup(Services::displayVersion),
                          scaled(20) - 700 * titleBackground.slide, scaled(30), {1, 1, 1, 0.3f});
 }
 
 void MainMenuScreen::renderProfileCorner(SpriteBatch& batch) const {
     const float left = scaled(-500 * titleBackground.slide), top = onScreenY(1);
     batch.setTint(Color::WHITE);
-    drawButtonPicture(batch, Game::getSaveSlotIcon(), left + scaled(80), top - scaled(70));
-    drawTyped(batch, Game::playerName, left + scaled(140), top - scaled(52), scaled(330),
+    drawButtonPicture(batch, QuillmarnGame::getSaveSlotIcon(), left + scaled(80), top - scaled(70));
+    drawTyped(batch, Services::playerName, left + scaled(140), top - scaled(52), scaled(330),
               profileHitbox.hovered ? Color::WHITE : Settings::GOLD_COLOR);
     FontHelper::drawTextLeftMiddle(batch, FontHelper::cardDescFont_N, texts("MainMenuScreen")[3],
                                    left + scaled(140), top - scaled(94),

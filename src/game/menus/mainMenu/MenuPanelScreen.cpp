@@ -2,6 +2,7 @@
 
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
@@ -9,6 +10,7 @@
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/menus/mainMenu/MainMenuScreen.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/unlock/CharStat.h"
 
 namespace quillmarn {
@@ -97,9 +99,9 @@ void MenuPanelScreen::update() {
 
     for (MainMenuPanelButton& panel : panels) {
         if (!panel.update()) continue;
-        QuillmarnGame::sound->play("DECK_OPEN");
-        if (panel.row.target == CurScreen::SETTINGS) QuillmarnGame::sound->play("END_TURN");
-        QuillmarnGame::showDoor = false; // from here the credits lead back
+        Services::sound->play("DECK_OPEN");
+        if (panel.row.target == CurScreen::SETTINGS) Services::sound->play("END_TURN");
+        CurrentRun::showDoor = false; // from here the credits lead back
         return QuillmarnGame::mainMenuScreen->open(panel.row.target);
     }
 }

@@ -1,7 +1,7 @@
 #include "game/menus/runHistory/RunHistoryScreen.h"
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/base/widgets/stepFocusAmong.h"
@@ -94,7 +94,7 @@ void RunHistoryScreen::updateList() {
         box.update();
         boxes.push_back(&box);
         if (!box.hovered || !(scroller.isTap() || takePress(Pad::select))) continue;
-        QuillmarnGame::sound->play("UI_CLICK_1");
+        Services::sound->play("UI_CLICK_1");
         shownRun.emplace(*run);
     }
     focus = stepFocusAmong(focus, boxes);

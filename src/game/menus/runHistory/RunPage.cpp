@@ -4,7 +4,7 @@
 #include <map>
 #include <tuple>
 
-#include "game/QuillmarnGame.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/input/GameCursor.h"
 #include "game/base/widgets/Button.h"
@@ -16,6 +16,7 @@
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/relics/outlineOf.h"
+#include "game/run/screens/popups/LargeViews.h"
 #include "game/run/screens/popups/SingleCardViewPopup.h"
 #include "game/run/screens/popups/SingleRelicViewPopup.h"
 
@@ -145,14 +146,14 @@ void RunPage::update() {
 
     const auto isTapped = [&](Hitbox& box) {
         box.update();
-        if (box.hovered) QuillmarnGame::cursor.changeType(CursorType::INSPECT);
+        if (box.hovered) Services::cursor.changeType(CursorType::INSPECT);
         return box.hovered && (scroller.isTap() || takePress(Pad::select));
     };
     for (Hitbox& floor : floors) floor.update();
     for (const auto& relic : relics)
-        if (isTapped(relic->hitbox)) QuillmarnGame::relicPopup->openInGroup(relic.get(), relics);
+        if (isTapped(relic->hitbox)) LargeViews::relicPopup->openInGroup(relic.get(), relics);
     for (TinyCard& tiny : deck)
-        if (isTapped(tiny.hitbox)) QuillmarnGame::cardPopup->open(tiny.card.get());
+        if (isTapped(tiny.hitbox)) LargeViews::cardPopup->open(tiny.card.get());
 }
 
 void RunPage::render(SpriteBatch& batch) {

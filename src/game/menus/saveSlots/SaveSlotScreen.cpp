@@ -4,6 +4,7 @@
 
 #include "compat/LogManager.h"
 #include "game/QuillmarnGame.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
@@ -15,8 +16,6 @@
 #include "game/run/vfx/Particle.h"
 
 namespace quillmarn {
-
-using Game = QuillmarnGame;
 
 namespace {
 
@@ -76,10 +75,10 @@ void DeleteSaveConfirmPopup::render(SpriteBatch& batch) {
 SaveSlotScreen::SaveSlotScreen()
     : renamePopup([this](const std::string& name) { nameSlot(name); }),
       deletePopup([this] { deleteSlot(); }) {
-    if (const SaveSlot& current = slots[Game::saveSlot]; current.getName() != Game::playerName) {
+    if (const SaveSlot& current = slots[Services::saveSlot]; current.getName() != Services::playerName) {
         logger.logInfo("Migrating from legacy save.");
-        current.setName(Game::playerName);
-        Game::storeSlotSummary();
+        current.setName(Services::playerName);
+        QuillmarnGame::storeSlotSummary();
     }
 }
 
@@ -91,7 +90,7 @@ void SaveSlotScreen::open() {
 }
 
 const SaveSlot* SaveSlotScreen::slotToReturnTo() const {
-    for (const int index : {Game::saveSlot, 2, 1, 0})
+    for (const int index : {Services::saveSlot, 2, 1, 0})
         if (!slots[index].isEmpty()) return &slots[index];
     return nullptr;
 }
@@ -117,12 +116,12 @@ void SaveSlotScreen::grant(SaveSlot::Wish wish, const SaveSlot& slot) {
 
 void SaveSlotScreen::confirm(int index) {
     cancelButton.hideAtOnce();
-    if (index == Game::saveSlotPrefs->readIntOr("DEFAULT_SLOT", -1) && !reloadPending)
-        return Game::mainMenuScreen->goBack();
+    if (index == Services::saveSlotPrefs->readIntOr("DEFAULT_SLOT", -1) && !reloadPending)
+        return QuillmarnGame::mainMenuScreen->goBack();
     logger.logInfo(fmt::format("Default slot updated: {}", index));
-    Game::saveSlotPrefs->writeInt("DEFAULT_SLOT", index);
-    Game::saveSlotPrefs->save();
-    Game::mainMenuScreen->changeProfile();
+    Services::saveSlotPrefs->writeInt("DEFAULT_SLOT", index);
+    Services::saveSlotPrefs->save();
+    QuillmarnGame::mainMenuScreen->changeProfile();
 }
 
 void SaveSlotScreen::nameSlot(const std::string& name) {
@@ -134,21 +133,21 @@ void SaveSlotScreen::nameSlot(const std::string& name) {
     if (isNew) {
         reloadPending = true;
         confirm(asked);
-        Game::playerPrefs->writeString("name", name);
-        Game::playerPrefs->save();
+        Services::playerPrefs->writeString("name", name);
+        Services::playerPrefs->save();
         AsyncSaver::flush();
     }
-    if (asked != Game::saveSlot) return;
-    Game::playerName = name;
-    Game::signIn();
+    if (asked != Services::saveSlot) return;
+    Services::playerName = name;
+    QuillmarnGame::signIn();
 }
 
 void SaveSlotScreen::deleteSlot() {
-    SaveSlots::deleteSaveSlot(asked, *Game::saveSlotPrefs);
+    SaveSlots::deleteSaveSlot(asked, *Services::saveSlotPrefs);
     AsyncSaver::flush();
-    if (asked == Game::saveSlot) {
+    if (asked == Services::saveSlot) {
         reloadPending = true;
-        Game::playerName.clear();
+        Services::playerName.clear();
     }
     if (!slotToReturnTo()) cancelButton.hideButton();
 }

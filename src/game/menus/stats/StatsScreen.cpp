@@ -2,10 +2,11 @@
 
 #include <algorithm>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/menus/stats/page.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/characters/CharacterManager.h"
 #include "game/run/unlock/UnlockTracker.h"
 
@@ -43,7 +44,7 @@ void StatsScreen::open() {
 }
 
 void StatsScreen::refreshData() {
-    const std::vector<CharStat> each = QuillmarnGame::characterManager->allCharStats();
+    const std::vector<CharStat> each = CurrentRun::characterManager->allCharStats();
     columns = {{PlayerClass::NONE, valuesOf(CharStat(each))}};
     for (const PlayerClass climber : page::CLIMBERS)
         if (!UnlockTracker::characterIsLocked(climber))
@@ -51,7 +52,7 @@ void StatsScreen::refreshData() {
 }
 
 void StatsScreen::update() {
-    if (updateCancelButton()) return void(QuillmarnGame::sound->playWithPitchVariation("DECK_CLOSE", 0.1f));
+    if (updateCancelButton()) return void(Services::sound->playWithPitchVariation("DECK_CLOSE", 0.1f));
     scroller.update(
         scaled(depthOfAchievement(UnlockTracker::allAchievements().size() - 1) + ACHIEVEMENT / 2));
 }

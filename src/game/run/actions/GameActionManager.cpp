@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/QuillmarnGame.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/actions/AbstractGameAction.h"
 #include "game/run/actions/common/CardPlayActions.h"
 #include "game/run/actions/common/PileActions.h"
@@ -227,7 +227,7 @@ void GameActionManager::playCard(const CardQueueItem& item) {
 
     const auto isShiv = [](const auto& played) { return played->cardId == "Shiv"; };
     if (cardsPlayedThisTurn.size() == 25) UnlockTracker::grantAchievement("INFINITY");
-    if (cardsPlayedThisTurn.size() >= 20) QuillmarnGame::combo = true;
+    if (cardsPlayedThisTurn.size() >= 20) CurrentRun::combo = true;
     if (card.cardId == "Shiv" && std::ranges::count_if(cardsPlayedThisTurn, isShiv) >= 10)
         UnlockTracker::grantAchievement("NINJA");
 

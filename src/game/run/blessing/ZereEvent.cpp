@@ -4,9 +4,9 @@
 #include <array>
 
 #include "compat/LogManager.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/prefs/Prefs.h"
 #include "game/base/prefs/TipTracker.h"
@@ -53,7 +53,7 @@ bool isNextRound() { return Settings::isEndless && Dungeon::floorNum > 1; }
 bool hasEarnedFullBlessing() {
     if (!Settings::isStandardRun() && !Settings::isEndless) return Settings::seedSet;
     const std::string key = nameOf(player().chosenClass) + std::string("_SPIRITS");
-    return QuillmarnGame::playerPrefs->readIntOr(key, 0) != 0;
+    return Services::playerPrefs->readIntOr(key, 0) != 0;
 }
 
 bool isCardOnItsWay() {
@@ -85,7 +85,7 @@ ZereEvent::ZereEvent(bool isDone)
 ZereEvent::~ZereEvent() = default;
 
 void ZereEvent::begin() {
-    QuillmarnGame::sound->play(anyOf({"VO_ZERE_1A", "VO_ZERE_1B", "VO_ZERE_2A", "VO_ZERE_2B"}));
+    Services::sound->play(anyOf({"VO_ZERE_1A", "VO_ZERE_1B", "VO_ZERE_2A", "VO_ZERE_2B"}));
     if (isNextRound()) {
         talk(ENDLESS, 3);
         return offer(texts().OPTIONS[GO_ROUND], [this] { offerEndlessBlessing(); });

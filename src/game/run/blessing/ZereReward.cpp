@@ -3,11 +3,12 @@
 #include <algorithm>
 
 #include "compat/toInt.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Random.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/fillIn.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/actions/player.h"
 #include "game/run/cards/DamageInfo.h"
 #include "game/run/potions/PotionHelper.h"
@@ -80,12 +81,12 @@ void giveCard(const AbstractCard* original) {
 }
 
 void giveGold(int amount) {
-    QuillmarnGame::sound->play("GOLD_JINGLE");
+    Services::sound->play("GOLD_JINGLE");
     player().addGold(amount);
 }
 
 void givePotions() {
-    QuillmarnGame::sound->play("POTION_1");
+    Services::sound->play("POTION_1");
     for (int i = 0; i < 3; ++i) room().addPotionReward(PotionHelper::randomPotion().get());
     Dungeon::rollCardReward(); // nobody sees them, but the rewards of a seed count on the draws
     Dungeon::combatRewardScreen->open();
@@ -124,7 +125,7 @@ std::string ZereReward::label() const {
 void ZereReward::grant() {
     applyDrawback();
     give();
-    QuillmarnGame::metricData->setZereBonus(REWARDS[size_t(type)].name, DRAWBACKS[size_t(drawback)]);
+    CurrentRun::metricData->setZereBonus(REWARDS[size_t(type)].name, DRAWBACKS[size_t(drawback)]);
 }
 
 void ZereReward::applyDrawback() const {
@@ -207,7 +208,7 @@ void ZereReward::changeCards(const Cards& cards) {
         }
         player().masterDeck.takeOut(card.get());
         if (type == REMOVE_CARD || type == REMOVE_TWO) {
-            QuillmarnGame::sound->play("CARD_EXHAUST");
+            Services::sound->play("CARD_EXHAUST");
             showTopEffect(make<PurgeCardEffect>(card.get(), x, y));
         } else {
             Dungeon::transformCard(*card, false, stream);

@@ -168,10 +168,8 @@ int AbstractCard::priceForRarity(CardRarity rarity) {
     case CardRarity::UNCOMMON: return 75;
     case CardRarity::RARE: return 150;
     case CardRarity::BASIC:
-    case CardRarity::SPECIAL:
-        logger.logInfo(fmt::format("ERROR: WHY WE SELLIN' {}", textOf(rarity)));
-        return 9999;
-    default: logger.logInfo("No rarity on this card?"); return 0;
+    case CardRarity::SPECIAL: logger.logError(fmt::format("WHY WE SELLIN' {}", textOf(rarity))); return 9999;
+    default: logger.logError("No rarity on this card?"); return 0;
     }
 }
 

@@ -136,7 +136,7 @@ void AbstractCard::layOut() {
     }
     addGoalOfMantra(keywords);
     if (Settings::isDev && descriptionLines.size() >= 6)
-        compat::LogManager::obtainLogger().logInfo("WARNING: Card " + name + " has lots of text");
+        compat::LogManager::obtainLogger().logWarning("Card " + name + " has lots of text");
     descriptionScale = std::min({1.0f, FIELD_WIDTH * Settings::scale / std::max(widest, 1.0f),
                                  FIELD_LINES / float(descriptionLines.size())});
 }

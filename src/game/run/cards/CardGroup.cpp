@@ -45,7 +45,7 @@ AbstractCard* pick(const Cards& cards, const char* kind, Accept accept, Draw dra
     Cards candidates;
     std::ranges::copy_if(cards, std::back_inserter(candidates), accept);
     if (candidates.empty()) {
-        compat::LogManager::obtainLogger().logInfo(std::string("ERROR: No cards left for type: ") + kind);
+        compat::LogManager::obtainLogger().logInfo(std::string("No cards left for type: ") + kind);
         return nullptr;
     }
     std::ranges::stable_sort(candidates, [](const auto& a, const auto& b) { return a->compareById(*b) < 0; });

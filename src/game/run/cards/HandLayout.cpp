@@ -75,7 +75,7 @@ void CardGroup::layoutHand() {
     const int count = cardCount();
     if (count == 0) return;
     const bool fits = count < int(std::size(FANS));
-    if (!fits) compat::LogManager::obtainLogger().logInfo("WTF MATE, why so many cards");
+    if (!fits) compat::LogManager::obtainLogger().logWarning("WTF MATE, why so many cards");
     for (int i = 0; i < count; ++i) {
         AbstractCard& card = *cards[i];
         card.setTargetAngle(2.5f * float(count) - 5 * float(i) - 2.5f);

@@ -5,9 +5,9 @@
 
 #include "engine/Engine.h"
 #include "engine/math/CatmullRomSpline.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
+#include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
@@ -202,12 +202,12 @@ void SoulGroup::onToBottomOfDeck(AbstractCard* card) {
 }
 
 void SoulGroup::empower(AbstractCard* card) {
-    QuillmarnGame::sound->playWithPitchVariation("CARD_POWER_WOOSH", 0.1f);
+    Services::sound->playWithPitchVariation("CARD_POWER_WOOSH", 0.1f);
     start(card, nullptr);
 }
 
 void SoulGroup::obtain(AbstractCard* card, bool obtainCard) {
-    QuillmarnGame::sound->play("CARD_OBTAIN");
+    Services::sound->play("CARD_OBTAIN");
     if (!obtainCard) return;
     CardGroup& deck = AbstractDungeon::player->masterDeck;
     deck.putOnTop(card);

@@ -4,10 +4,10 @@
 
 #include "compat/LogManager.h"
 #include "engine/math/MathUtils.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/ScreenShake.h"
 #include "game/base/localization/LocalizedStrings.h"
@@ -42,12 +42,12 @@ AbstractCreature::~AbstractCreature() = default;
 
 int AbstractCreature::absorbWithBlock(const DamageInfo& info, int damage) {
     if (info.type == DamageType::HP_LOSS || block <= 0) return damage;
-    QuillmarnGame::screenShake->shake(ScreenShake::ShakeIntensity::MED, ScreenShake::ShakeDur::SHORT, false);
+    Services::screenShake->shake(ScreenShake::ShakeIntensity::MED, ScreenShake::ShakeDur::SHORT, false);
     const int absorbed = std::min(block, damage);
     if (Settings::showBlockedDamage && block != damage)
         show<BlockedNumberEffect>(hitbox.cX, hitbox.cY, absorbed);
     if (block > damage) {
-        QuillmarnGame::sound->play("BLOCK_ATTACK");
+        Services::sound->play("BLOCK_ATTACK");
         for (int i = 0; i < 18; ++i) show<BlockImpactLineEffect>(hitbox.cX, hitbox.cY);
         loseBlockAmount(damage);
         return 0;
@@ -63,7 +63,7 @@ void AbstractCreature::breakBlock() {
         walk(AbstractDungeon::player->relics, [this](AbstractRelic& relic) {
             relic.reactToEnemyBlockBroken(static_cast<AbstractMonster&>(*this));
         });
-    QuillmarnGame::sound->play("BLOCK_BREAK");
+    Services::sound->play("BLOCK_BREAK");
 }
 
 void AbstractCreature::showBlockBroken() {
@@ -133,7 +133,7 @@ void AbstractCreature::restoreHp(int amount, bool showEffect) {
 void AbstractCreature::raiseMaxHp(int amount) {
     if (hasFullBelly()) return;
     if (amount < 0)
-        compat::LogManager::obtainLogger().logInfo("Why are we decreasing health with increaseMaxHealth()?");
+        compat::LogManager::obtainLogger().logError("Why are we decreasing health with increaseMaxHealth()?");
     maxHp = std::max(maxHp + amount, 1);
     queueEffect(make<TextAboveCreatureEffect>(hitbox.cX - animOffsetX, hitbox.y + hitbox.height,
                                               fillIn(word(2), {{"n", amount}}), Settings::GREEN_TEXT_COLOR));
@@ -143,7 +143,7 @@ void AbstractCreature::raiseMaxHp(int amount) {
 
 void AbstractCreature::lowerMaxHp(int amount) {
     if (amount < 0)
-        compat::LogManager::obtainLogger().logInfo("Why are we increasing health with decreaseMaxHealth()?");
+        compat::LogManager::obtainLogger().logError("Why are we increasing health with decreaseMaxHealth()?");
     maxHp = std::max(maxHp - amount, 1);
     currentHp = std::min(currentHp, maxHp);
     refreshHealthBarTarget();

@@ -3,11 +3,12 @@
 #include <algorithm>
 
 #include "engine/math/MathUtils.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/ScreenShake.h"
 #include "game/base/localization/LocalizedStrings.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardLibrary.h"
@@ -137,10 +138,10 @@ int AbstractPlayer::colourCardCount() const {
 
 void AbstractPlayer::playSelectionFlourish() const {
     const float range = chosenClass == PlayerClass::WATCHER ? 0.15f : 0.2f;
-    QuillmarnGame::sound->playWithPitchOffset(character.selectionSound,
-                                              MathUtils::randomFloatBetween(-range, range));
-    QuillmarnGame::screenShake->shake(ScreenShake::ShakeIntensity::MED, ScreenShake::ShakeDur::SHORT,
-                                      chosenClass == PlayerClass::ZEZAZUZI);
+    Services::sound->playWithPitchOffset(character.selectionSound,
+                                         MathUtils::randomFloatBetween(-range, range));
+    Services::screenShake->shake(ScreenShake::ShakeIntensity::MED, ScreenShake::ShakeDur::SHORT,
+                                 chosenClass == PlayerClass::ZEZAZUZI);
 }
 
 bool AbstractPlayer::hasRemovableCurse() const {
@@ -156,7 +157,7 @@ void AbstractPlayer::spendGold(int amount) {
     if (room && room->mapSymbol == "$")
         walk(relics, [](AbstractRelic& relic) { relic.reactToGoldSpent(); });
     else if (!AbstractDungeon::inCombat())
-        QuillmarnGame::sound->play("EVENT_PURCHASE");
+        Services::sound->play("EVENT_PURCHASE");
     AbstractCreature::spendGold(amount);
     if (amount > 0) walk(relics, [](AbstractRelic& relic) { relic.reactToGoldLost(); });
 }
@@ -168,7 +169,7 @@ void AbstractPlayer::addGold(int amount) {
     }
     AbstractCreature::addGold(amount);
     if (amount <= 0) return;
-    QuillmarnGame::goldGained += amount;
+    CurrentRun::goldGained += amount;
     walk(relics, [](AbstractRelic& relic) { relic.reactToGoldGained(); });
 }
 

@@ -5,8 +5,8 @@
 #include <algorithm>
 
 #include "compat/LogManager.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
+#include "game/base/core/Services.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/saveAndContinue/SaveFile.h"
@@ -17,14 +17,14 @@ namespace quillmarn {
 CharacterManager::CharacterManager() {
     using enum PlayerClass;
     for (const PlayerClass playerClass : {ZEZAZUZI, THE_SILENT, DEFECT, WATCHER})
-        masterList.push_back(createCharacter(playerClass, QuillmarnGame::playerName));
+        masterList.push_back(createCharacter(playerClass, Services::playerName));
 }
 
 CharacterManager::~CharacterManager() = default;
 
 void CharacterManager::saveSlotChanged() {
     for (const auto& character : masterList) {
-        character->name = QuillmarnGame::playerName;
+        character->name = Services::playerName;
         character->closePrefs();
     }
 }

@@ -10,8 +10,8 @@
 #include <cmath>
 
 #include "engine/Engine.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/GameCursor.h"
@@ -48,7 +48,7 @@ void movePointer(float x, float y) {
     InputHelper::movePointerTo(InputHelper::mX, InputHelper::mY);
 }
 
-void play(const char* sound) { QuillmarnGame::sound->play(sound); }
+void play(const char* sound) { Services::sound->play(sound); }
 
 // A card aims from mid-screen, or from nearer the climber where it would hide a monster and its health. With
 // no room between them, it shrinks to below their feet.

@@ -1,8 +1,8 @@
 // The ring of orbs: filled places in front, free ones behind them.
 #include <algorithm>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/OrbActions.h"
 #include "game/run/characters/AbstractPlayer.h"
@@ -85,7 +85,7 @@ void AbstractPlayer::orbEffectAt(int index) {
 
 void AbstractPlayer::addOrbSlots(int count, bool playSound) {
     if (maxOrbs >= MOST_PLACES) return think(tipText(3));
-    if (playSound) QuillmarnGame::sound->playWithPitchVariation("ORB_SLOT_GAIN", 0.1f);
+    if (playSound) Services::sound->playWithPitchVariation("ORB_SLOT_GAIN", 0.1f);
     maxOrbs = std::min(maxOrbs + count, MOST_PLACES);
     while (int(orbs.size()) < maxOrbs) orbs.push_back(make<EmptyOrbSlot>());
     placeOrbs();

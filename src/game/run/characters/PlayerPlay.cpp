@@ -1,7 +1,7 @@
 // Cards on their way from the draw pile through the hand into play, and the energy they cost.
 #include "compat/LogManager.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/run/actions/GameActionManager.h"
@@ -79,8 +79,8 @@ void AbstractPlayer::drawCards(int count) {
     for (; count > 0; --count) {
         const Ref<AbstractCard> card = drawPile.topCard();
         if (!card) {
-            compat::LogManager::obtainLogger().logInfo(
-                "ERROR: How did this happen? No cards in draw pile?? Player");
+            compat::LogManager::obtainLogger().logError(
+                "How did this happen? No cards in draw pile?? Player");
             continue;
         }
         card->currentX = CardGroup::drawPileSpotX();
@@ -102,7 +102,7 @@ void AbstractPlayer::drawCardWithSound() {
         showHandFullThought();
         return;
     }
-    QuillmarnGame::sound->playWithPitchAndVolume("CARD_DRAW_8", -0.12f, 0.25f);
+    Services::sound->playWithPitchAndVolume("CARD_DRAW_8", -0.12f, 0.25f);
     drawCards(1);
     refreshHandAfterChange();
 }

@@ -2,9 +2,9 @@
 
 #include <fmt/ranges.h>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/RunFlags.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/CharacterManager.h"
 #include "game/run/daily/AbstractTrial.h"
@@ -16,15 +16,15 @@ namespace quillmarn {
 
 static PlayerClass climberOf(int64_t day) {
     Random generator(day);
-    return QuillmarnGame::characterManager->randomCharacter(generator).chosenClass;
+    return CurrentRun::characterManager->randomCharacter(generator).chosenClass;
 }
 
 DailyRun::DailyRun(int64_t day)
     : day(day), character(climberOf(day)), modIds(ModHelper::modsOfSeed(day, character)) {}
 
 void DailyRun::prepare() const {
-    QuillmarnGame::chosenCharacter = character;
-    QuillmarnGame::trial = nullptr;
+    CurrentRun::chosenCharacter = character;
+    CurrentRun::trial = nullptr;
     Settings::isDailyRun = true;
     Settings::isTrial = Settings::isEndless = Settings::seedSet = false;
     Settings::specialSeed = Settings::dailyDate = day;

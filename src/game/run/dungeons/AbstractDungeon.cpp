@@ -2,10 +2,10 @@
 
 #include <cmath>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
@@ -13,6 +13,7 @@
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/prefs/TipTracker.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/cards/CardHelper.h"
@@ -34,6 +35,7 @@
 #include "game/run/scenes/AbstractScene.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/options/SettingsScreen.h"
+#include "game/run/screens/popups/LargeViews.h"
 #include "game/run/screens/popups/SingleCardViewPopup.h"
 #include "game/run/screens/popups/SingleRelicViewPopup.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
@@ -121,8 +123,8 @@ void AbstractDungeon::staticInit() {
     topPanel->deck.open = [] { deckViewScreen->open(); };
     topPanel->settings.open = [] { settingsScreen->open(); };
     RunScreens::makeAll();
-    QuillmarnGame::cardPopup = std::make_unique<SingleCardViewPopup>();
-    QuillmarnGame::relicPopup = std::make_unique<SingleRelicViewPopup>();
+    LargeViews::cardPopup = std::make_unique<SingleCardViewPopup>();
+    LargeViews::relicPopup = std::make_unique<SingleRelicViewPopup>();
 }
 
 void AbstractDungeon::shutDown() {
@@ -130,12 +132,12 @@ void AbstractDungeon::shutDown() {
     actionManager = nullptr;
     topPanel = nullptr;
     RunScreens::dropAll();
-    QuillmarnGame::cardPopup = nullptr;
-    QuillmarnGame::relicPopup = nullptr;
-    QuillmarnGame::isPopupOpen = false;
+    LargeViews::cardPopup = nullptr;
+    LargeViews::relicPopup = nullptr;
+    LargeViews::isPopupOpen = false;
 }
 
-bool AbstractDungeon::hasActiveDungeon() { return QuillmarnGame::dungeon != nullptr; }
+bool AbstractDungeon::hasActiveDungeon() { return CurrentRun::dungeon != nullptr; }
 
 float AbstractDungeon::floorY() { return 340 * Settings::yScale; }
 
@@ -162,8 +164,8 @@ void AbstractDungeon::setPlayer(AbstractPlayer* newPlayer) {
 }
 
 void AbstractDungeon::beginAct(std::unique_ptr<AbstractDungeon> act) {
-    QuillmarnGame::dungeon = std::move(act);
-    QuillmarnGame::dungeon->start();
+    CurrentRun::dungeon = std::move(act);
+    CurrentRun::dungeon->start();
 }
 
 // What a new act and a continued one do first.
@@ -205,7 +207,7 @@ void AbstractDungeon::furnish() {
     logRun("Game Seed: {}", *Settings::seed);
     logRun("Map generation time: {}ms", watch.millis());
 
-    QuillmarnGame::music->switchMainTrack(actId);
+    Services::music->switchMainTrack(actId);
     startFadeIn();
 }
 
@@ -276,7 +278,7 @@ void AbstractDungeon::harmPlayerForAscension() {
         UnlockTracker::noteCardSeen("AscendersBane");
     }
     player->refreshHealthBarTarget();
-    QuillmarnGame::playtime = 0;
+    CurrentRun::playtime = 0;
 }
 
 void AbstractDungeon::clearPlayerCombatState() {
@@ -321,7 +323,7 @@ void AbstractDungeon::resetRunState() {
                       &relicsToRemoveOnStart, &shrineList, &specialOneTimeEventList})
         list->clear();
     clearRunFlags();
-    QuillmarnGame::resetRunScoreCounters();
+    CurrentRun::resetRunScoreCounters();
     CardHelper::clearObtainedCards();
     RemovalCost::initRemovalCost();
     AbstractRelic::relicPage = 0;

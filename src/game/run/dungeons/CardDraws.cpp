@@ -1,9 +1,9 @@
 // The cards that an act offers, and every way to draw from them.
 #include <algorithm>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/textOf.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/daily/ModHelper.h"
@@ -147,7 +147,7 @@ CardList AbstractDungeon::rollCardReward() {
             return isOfAnyColor ? CardLibrary::randomAnyColorOfRarity(rarity) : getCard(rarity);
         });
     }
-    const float upgradeChance = QuillmarnGame::dungeon->row.upgradeChance * (ascensionLevel < 12 ? 1 : 0.5f);
+    const float upgradeChance = CurrentRun::dungeon->row.upgradeChance * (ascensionLevel < 12 ? 1 : 0.5f);
     for (const auto& card : reward) {
         if (card->rarity != RARE && cardRng->randomBoolean(upgradeChance) && card->isUpgradable())
             card->applyUpgrade();
@@ -173,7 +173,7 @@ const AbstractCard* AbstractDungeon::getCard(CardRarity rarity) { return getCard
 
 const AbstractCard* AbstractDungeon::getCardUsingRng(CardRarity rarity, Random& stream) {
     if (const CardGroup* pool = poolOf(rarity)) return pool->randomCardWithRng(stream);
-    logRun("No rarity on getCard in Abstract Dungeon");
+    logRunError("No rarity on getCard in Abstract Dungeon");
     return nullptr;
 }
 
@@ -197,15 +197,15 @@ const AbstractCard* AbstractDungeon::getCardFromPool(CardRarity rarity, CardType
     if (type == CardType::POWER && rarity != RARE) order = {COMMON, UNCOMMON, RARE};
     for (auto asked = std::ranges::find(order, rarity); asked != order.end(); ++asked) {
         if (const AbstractCard* card = poolOf(*asked)->randomOfType(type, useRng)) return card;
-        logRun("ERROR: Could not find {} card of type: {}", RARITIES[size_t(*asked)], textOf(type));
+        logRun("Could not find {} card of type: {}", RARITIES[size_t(*asked)], textOf(type));
     }
-    logRun("ERROR: Default in getCardFromPool");
+    logRunError("Default in getCardFromPool");
     return nullptr;
 }
 
 const AbstractCard* AbstractDungeon::getColorlessCardFromPool(CardRarity rarity) {
     if (rarity == UNCOMMON || rarity == RARE) return colorlessCardPool.randomOfRarity(true, rarity);
-    logRun("ERROR: getColorlessCardFromPool");
+    logRunError("getColorlessCardFromPool");
     return nullptr;
 }
 

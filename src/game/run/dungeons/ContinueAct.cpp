@@ -1,7 +1,7 @@
 // The act of a run that goes on after the game was closed. Its map is built again from the seed.
-#include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/RunFlags.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/dungeons/runLog.h"
 #include "game/run/events/EventHelper.h"
@@ -70,12 +70,12 @@ Ref<AbstractRoom> roomBefore(const SaveFile& save) {
 
 void AbstractDungeon::continueAct(std::unique_ptr<AbstractDungeon> act, const SaveFile& save) {
     const Stopwatch watch;
-    QuillmarnGame::dungeon = std::move(act);
-    QuillmarnGame::dungeon->open();
+    CurrentRun::dungeon = std::move(act);
+    CurrentRun::dungeon->open();
     restoreFromSave(save);
     initCardPools();
     logRun("Dungeon load time: {}ms", watch.millis());
-    QuillmarnGame::dungeon->furnish();
+    CurrentRun::dungeon->furnish();
     restoreRoomFromSave(save);
 }
 
@@ -135,7 +135,7 @@ void AbstractDungeon::restoreRoomFromSave(const SaveFile& save) {
 
     const bool goesOn = Settings::isFinalActAvailable && Settings::hasRubyKey && Settings::hasEmeraldKey &&
                         Settings::hasSapphireKey;
-    if (currentRoom<VictoryRoom>() && !goesOn) QuillmarnGame::stopClock = true;
+    if (currentRoom<VictoryRoom>() && !goesOn) CurrentRun::stopClock = true;
 }
 
 } // namespace quillmarn

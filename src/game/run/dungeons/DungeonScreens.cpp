@@ -2,7 +2,7 @@
 #include "compat/LogManager.h"
 #include "engine/Engine.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
-#include "game/QuillmarnGame.h"
+#include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
@@ -10,6 +10,7 @@
 #include "game/base/drawing/coverScreen.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputHelper.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/rooms/AbstractRoom.h"
@@ -51,7 +52,7 @@ bool isRoomInView() { return AbstractDungeon::screen == NONE || AbstractDungeon:
 RunScreen* currentScreen(const char* complaint) {
     RunScreen* const current = RunScreens::screenOf(AbstractDungeon::screen);
     if (!current)
-        compat::LogManager::obtainLogger().logInfo(complaint + std::to_string(int(AbstractDungeon::screen)));
+        compat::LogManager::obtainLogger().logError(complaint + std::to_string(int(AbstractDungeon::screen)));
     return current;
 }
 
@@ -60,8 +61,8 @@ RunScreen* currentScreen(const char* complaint) {
 // ---- update
 
 void AbstractDungeon::update() {
-    if (!QuillmarnGame::stopClock) QuillmarnGame::playtime += engine::Engine::graphics->frameDelta();
-    if (QuillmarnGame::screenTimer > 0) {
+    if (!CurrentRun::stopClock) CurrentRun::playtime += engine::Engine::graphics->frameDelta();
+    if (Services::screenTimer > 0) {
         InputHelper::justClickedLeft = false;
         CInputActionSet::select.clearPress();
     }
@@ -87,7 +88,7 @@ void AbstractDungeon::updateScreen() {
         room->navigateEventOptions();
         return;
     }
-    RunScreen* const current = currentScreen("ERROR: UNKNOWN SCREEN TO UPDATE: ");
+    RunScreen* const current = currentScreen("UNKNOWN SCREEN TO UPDATE: ");
     if (!current) return;
     const ScreenRow& shown = *RunScreens::rowOf(screen);
     current->update();
@@ -117,7 +118,7 @@ void AbstractDungeon::renderBackdrop(SpriteBatch& batch) {
 
 void AbstractDungeon::render(SpriteBatch& batch) {
     const auto shaken = [&](const std::function<void()>& draw) {
-        QuillmarnGame::screenShake->drawShaken(batch, *QuillmarnGame::viewport, draw);
+        Services::screenShake->drawShaken(batch, *Services::viewport, draw);
     };
     AbstractRoom& room = *roomOfCurrentNode();
     shaken([&] {
@@ -146,7 +147,7 @@ void AbstractDungeon::render(SpriteBatch& batch) {
 
 void AbstractDungeon::renderScreen(SpriteBatch& batch) {
     if (isRoomInView()) return;
-    if (RunScreen* current = currentScreen("ERROR: UNKNOWN SCREEN TO RENDER: ")) current->render(batch);
+    if (RunScreen* current = currentScreen("UNKNOWN SCREEN TO RENDER: ")) current->render(batch);
 }
 
 // ---- from screen to screen

@@ -1,10 +1,10 @@
 // Which event a "?" room holds. One that was drawn does not come again.
 #include <algorithm>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/RunFlags.h"
 #include "game/base/prefs/Prefs.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/dungeons/runLog.h"
@@ -29,7 +29,7 @@ bool isEligible(const std::string& id) {
         {"The Cleric", player.gold >= 35},
         {"Beggar", player.gold >= 75},
         {"Colosseum", Dungeon::currMapNode && Dungeon::currMapNode->y > std::ssize(Dungeon::actMap) / 2},
-        {"SecretPortal", inThird && QuillmarnGame::playtime >= 800},
+        {"SecretPortal", inThird && CurrentRun::playtime >= 800},
         {"Designer", (inSecond || inThird) && player.gold >= 75},
         {"Duplicator", inSecond || inThird},
         {"The Joust", inSecond && player.gold >= 50},

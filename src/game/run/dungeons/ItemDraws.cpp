@@ -1,7 +1,7 @@
 // Relics and potions that a run hands out.
-#include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/textOf.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -85,7 +85,7 @@ void AbstractDungeon::initRelicPools() {
 }
 
 RelicTier AbstractDungeon::rollRelicTier() {
-    const auto [common, uncommon] = QuillmarnGame::dungeon->row.relics;
+    const auto [common, uncommon] = CurrentRun::dungeon->row.relics;
     const int roll = relicRng->random(0, 99);
     return roll < common ? COMMON : roll < common + uncommon ? UNCOMMON : RARE;
 }

@@ -1,14 +1,15 @@
 // How a run moves from room to room, and the fade in between.
 #include "engine/Engine.h"
 #include "engine/math/Interpolation.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/core/Options.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/prefs/TipTracker.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/daily/ModHelper.h"
@@ -45,7 +46,7 @@ float fadeLength() { return Settings::fastMode ? 0.001f : FADE_SECONDS; }
 
 void climbFloor() {
     const AbstractPlayer& player = *Dungeon::player;
-    MetricData& record = *QuillmarnGame::metricData;
+    MetricData& record = *CurrentRun::metricData;
     if (Dungeon::floorNum > 0) {
         record.current_hp_per_floor.push_back(player.currentHp);
         record.max_hp_per_floor.push_back(player.maxHp);
@@ -87,7 +88,7 @@ void revealUnknownRoomAgain(MapRoomNode& node, const SaveFile& save) {
 }
 
 void showPresence() {
-    const auto& publisher = QuillmarnGame::publisherIntegration;
+    const auto& publisher = Services::publisherIntegration;
     if (!publisher) return;
     const std::string climber = Dungeon::player->displayName();
     if (Dungeon::isAscensionMode)
@@ -126,7 +127,7 @@ void AbstractDungeon::goTo(MapRoomNode& node) {
     pathY.push_back(currMapNode->leadsToBoss() ? currMapNode->y + 1 : node.y);
     nextRoom = &node;
     startLeavingRoom();
-    QuillmarnGame::music->returnToMainTrack();
+    Services::music->returnToMainTrack();
 }
 
 void AbstractDungeon::goToBoss() { goTo(*make<MapRoomNode>(-1, 15, make<MonsterRoomBoss>().get())); }
@@ -136,12 +137,12 @@ void AbstractDungeon::startFadeOut() {
     if (isFadingOut) return;
     isFadingOut = true;
     if (isFadingIn) return;
-    if (fadeColor.a != 0) logRun("WARNING: Attempting to fade out even though screen is not transparent");
+    if (fadeColor.a != 0) logRunWarning("Attempting to fade out even though screen is not transparent");
     fadeTimer = fadeLength();
 }
 
 void AbstractDungeon::startFadeIn() {
-    if (fadeColor.a != 1) logRun("WARNING: Attempting to fade in even though screen is not black");
+    if (fadeColor.a != 1) logRunWarning("Attempting to fade in even though screen is not black");
     isFadingIn = true;
     fadeTimer = fadeLength();
 }
@@ -175,9 +176,9 @@ void AbstractDungeon::removeFoughtEncounter() {
         logRun("Removing {}: {} from monster list.", wasElite ? "elite" : "monster", list.front());
         list.erase(list.begin());
     } else if (wasElite) {
-        QuillmarnGame::dungeon->addEliteEncounters();
+        CurrentRun::dungeon->addEliteEncounters();
     } else {
-        QuillmarnGame::dungeon->addStrongEncounters();
+        CurrentRun::dungeon->addStrongEncounters();
     }
 }
 
@@ -201,7 +202,7 @@ void AbstractDungeon::leaveCurrentRoom() {
     overlayMenu->proceedButton->hideAtOnce();
     topPanel->clearHover();
     dropEffects();
-    if (!actionManager->queueIsEmpty()) logRun("[WARNING] Action Manager was NOT clear! Clearing");
+    if (!actionManager->queueIsEmpty()) logRunWarning("Action Manager was NOT clear! Clearing");
     actionManager->resetAll();
     actionManager->clearPending();
     clearPlayerCombatState();
@@ -247,7 +248,7 @@ void AbstractDungeon::enterNextRoom(const SaveFile* save) {
             revealUnknownRoom(*node, EventHelper::rollUnknownRoom(*eventRng));
     }
     AbstractRoom& room = *node->room;
-    if (!loadingPostCombat) QuillmarnGame::metricData->path_per_floor.push_back(room.mapSymbol);
+    if (!loadingPostCombat) CurrentRun::metricData->path_per_floor.push_back(room.mapSymbol);
     moveToMapNode(node.get());
     nextRoom = nullptr;
     tellRelics(&AbstractRelic::reactToRoomEnteredLate);

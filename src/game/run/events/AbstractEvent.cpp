@@ -1,13 +1,14 @@
 #include "game/run/events/AbstractEvent.h"
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -63,7 +64,7 @@ void AbstractEvent::init() {
 }
 
 void AbstractEvent::onRoomEntered() {
-    if (row.sound && Settings::ambienceOn) QuillmarnGame::sound->play(row.sound);
+    if (row.sound && Settings::ambienceOn) Services::sound->play(row.sound);
     if (row.music) room().playTempTrack(row.music);
 }
 
@@ -137,7 +138,7 @@ void AbstractEvent::handleOption(int index) {
 }
 
 void AbstractEvent::recordOutcome(std::string_view choice) {
-    QuillmarnGame::metricData->event_choices.push_back(std::exchange(outcome, {}).entry(row.id, choice));
+    CurrentRun::metricData->event_choices.push_back(std::exchange(outcome, {}).entry(row.id, choice));
 }
 
 void AbstractEvent::conclude(std::string_view choice, int closingText) {

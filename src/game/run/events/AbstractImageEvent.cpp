@@ -1,6 +1,6 @@
 #include "game/run/events/AbstractImageEvent.h"
 
-#include "game/QuillmarnGame.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
@@ -64,7 +64,7 @@ void AbstractImageEvent::update() {
 void AbstractImageEvent::beginEventCombat() {
     room().playerEscaped = AbstractDungeon::player->escaping = false;
     AbstractEvent::beginEventCombat();
-    QuillmarnGame::fadeInFromBlack(1.5f);
+    Services::fadeInFromBlack(1.5f);
     AbstractDungeon::renderScene = AbstractDungeon::RenderScene::NORMAL;
 }
 
@@ -76,7 +76,7 @@ void AbstractImageEvent::returnFromCombat() {
     focused = true;
     fightRunning = endsWithRewards = false;
     dialog->show();
-    QuillmarnGame::fadeInFromBlack(1.5f);
+    Services::fadeInFromBlack(1.5f);
     AbstractDungeon::renderScene = AbstractDungeon::RenderScene::EVENT;
 }
 

@@ -1,9 +1,10 @@
 // What the deeds of events are made of.
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Random.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/screenTools.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/actions/player.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/cards/DamageInfo.h"
@@ -84,7 +85,7 @@ bool AbstractEvent::survivesBurn(int damage) {
 bool AbstractEvent::survives(int amount, DamageType type, AbstractCreature* source) {
     outcome.damageTaken += amount;
     // A death writes the run's record at once, so the entry has to be there before.
-    MetricData::Entries& entries = QuillmarnGame::metricData->event_choices;
+    MetricData::Entries& entries = CurrentRun::metricData->event_choices;
     entries.push_back(outcome.entry(row.id, "Died"));
     player().takeHit(*make<DamageInfo>(source, amount, type));
     if (player().dead) return false;
@@ -134,7 +135,7 @@ void AbstractEvent::showRewards() {
 
 void AbstractEvent::remove(AbstractCard& card, float across) {
     outcome.cardsRemoved.push_back(card.cardId);
-    QuillmarnGame::sound->play("CARD_EXHAUST");
+    Services::sound->play("CARD_EXHAUST");
     showTopEffect(make<PurgeCardEffect>(&card, onScreenX(across), onScreenY(0.5f)));
     player().masterDeck.takeOut(&card);
 }

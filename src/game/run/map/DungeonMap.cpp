@@ -41,7 +41,7 @@ TextureRef loadPicture(const std::string& name) {
 TextureRef loadBossPicture(const std::string& key) {
     for (const auto& [boss, name] : BOSS_PICTURES)
         if (key == boss) return loadPicture(std::string("boss/") + name);
-    logRun("WARNING: UNKNOWN BOSS ICON: {}", key);
+    logRunWarning("UNKNOWN BOSS ICON: {}", key);
     return nullptr;
 }
 

@@ -38,9 +38,8 @@ void RoomTypeAssigner::distributeRooms(Random& stream, const MapRows& map, std::
     std::vector<MapRoomNode*> empty = nodesOnWays(map);
     std::erase_if(empty, [](const MapRoomNode* node) { return node->room != nullptr; });
     if (rooms.size() > empty.size())
-        logRun(
-            "WARNING: the roomList is larger than the number of connected nodes. Not all desired roomTypes "
-            "will be used.");
+        logRunWarning("the roomList is larger than the number of connected nodes. Not all desired roomTypes "
+                      "will be used.");
     else
         rooms.resize(empty.size(), MONSTER);
     for (int left = int(rooms.size()); left > 1; --left) // past the stream's counter

@@ -119,7 +119,7 @@ void AbstractMonster::performTurn() {
     if (!plannedMove) drawNextMove();
     if (intent == Intent::DEBUG) buildIntent(); // nobody has seen it coming
     if (std::ranges::find(row.moves, plannedMove->moveId, &Move::id) == row.moves.end())
-        return logRun("ERROR: Default Take Turn was called on {}", name);
+        return logRunError("Default Take Turn was called on {}", name);
     act(plannedMove->moveId);
 }
 

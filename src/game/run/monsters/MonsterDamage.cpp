@@ -3,9 +3,9 @@
 
 #include "engine/Engine.h"
 #include "engine/math/MathUtils.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/actions/common/PowerActions.h"
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/cards/AbstractCard.h"
@@ -57,7 +57,7 @@ void AbstractMonster::takeHit(DamageInfo& info) {
     lastDamageTaken = std::min(damage, currentHp);
     if (damage > 0) {
         if (attacker != this) animateStagger();
-        if (damage >= 99) QuillmarnGame::overkill = true;
+        if (damage >= 99) CurrentRun::overkill = true;
         if (currentHp > 0) show<StrikeEffect>(this, hitbox.cX, hitbox.cY, damage);
         currentHp = std::max(0, currentHp - damage);
         refreshHealthBarTarget();

@@ -97,8 +97,8 @@ bool MonsterGroup::isSpearDown() const {
 AbstractMonster* MonsterGroup::findMonster(std::string_view id) const {
     for (const auto& monster : monsters)
         if (monster->id == id) return monster.get();
-    compat::LogManager::obtainLogger().logInfo("MONSTER GROUP getMonster(): Could not find monster: " +
-                                               std::string(id));
+    compat::LogManager::obtainLogger().logError("MONSTER GROUP getMonster(): Could not find monster: " +
+                                                std::string(id));
     return nullptr;
 }
 

@@ -2,11 +2,12 @@
 #include <algorithm>
 
 #include "engine/math/MathUtils.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/cards/AbstractCard.h"
@@ -21,10 +22,10 @@
 namespace quillmarn {
 
 void AbstractMonster::startBossDefeatMusic() {
-    MusicMaster& music = *QuillmarnGame::music;
+    MusicMaster& music = *Services::music;
     music.silenceTemporaryTracksAtOnce();
     music.silenceMainTracksAtOnce();
-    QuillmarnGame::sound->play("BOSS_VICTORY_STINGER");
+    Services::sound->play("BOSS_VICTORY_STINGER");
     const int stinger = engine::MathUtils::randomIntBetween(1, 4);
     music.startTemporaryTrackLooping(AbstractDungeon::actId == "DuvAvuvir"
                                          ? "KDR_EndingStinger_v1.ogg"
@@ -39,7 +40,7 @@ static void countBoss() {
     if (GameActionManager::turn < 2) UnlockTracker::grantAchievement("YOU_ARE_NOTHING");
     if (GameActionManager::damageReceivedThisCombat <= GameActionManager::hpLossThisCombat) {
         UnlockTracker::grantAchievement("PERFECT");
-        ++QuillmarnGame::perfect;
+        ++CurrentRun::perfect;
     }
 }
 
@@ -58,11 +59,11 @@ void AbstractMonster::checkFinalVictoryAchievements() {
         return;
     if (!Settings::isFinalActAvailable || !Settings::hasRubyKey || !Settings::hasEmeraldKey ||
         !Settings::hasSapphireKey)
-        QuillmarnGame::stopClock = true;
+        CurrentRun::stopClock = true;
     const AbstractPlayer& climber = *AbstractDungeon::player;
     const auto& deck = climber.masterDeck.cards;
     const std::pair<bool, const char*> achievements[] = {
-        {QuillmarnGame::playtime <= 1200, "SPEED_CLIMBER"},
+        {CurrentRun::playtime <= 1200, "SPEED_CLIMBER"},
         {deck.size() <= 5, "MINIMALIST"},
         {std::ranges::none_of(deck,
                               [](const auto& card) {

@@ -5,10 +5,10 @@
 #include "engine/Engine.h"
 #include "engine/math/Interpolation.h"
 #include "engine/math/MathUtils.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
 #include "game/base/core/Random.h"
+#include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/localization/fillIn.h"
@@ -65,11 +65,11 @@ Ref<AbstractOrb> AbstractOrb::createRandomOrb(bool useRunStream) {
 // ---- what one hears and sees
 
 void AbstractOrb::playChannelSound() const {
-    if (row.channelSound) QuillmarnGame::sound->playWithPitchVariation(row.channelSound, 0.1f);
+    if (row.channelSound) Services::sound->playWithPitchVariation(row.channelSound, 0.1f);
 }
 
 void AbstractOrb::playEvokeEffect() const {
-    if (row.evokeSound) QuillmarnGame::sound->playWithPitchVariation(row.evokeSound, 0.1f);
+    if (row.evokeSound) Services::sound->playWithPitchVariation(row.evokeSound, 0.1f);
     if (row.burst) row.burst(currentX, currentY);
 }
 

@@ -1,8 +1,8 @@
 #include "game/run/potions/AbstractPotion.h"
 
 #include "engine/math/MathUtils.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/base/localization/GameDictionary.h"
 #include "game/base/localization/fillIn.h"
@@ -115,7 +115,7 @@ bool AbstractPotion::canDiscard() const {
 
 void AbstractPotion::playRandomBottleSound() {
     constexpr const char* SOUNDS[] = {"POTION_1", "POTION_2", "POTION_3"};
-    QuillmarnGame::sound->play(SOUNDS[engine::MathUtils::randomIntUpTo(2)]);
+    Services::sound->play(SOUNDS[engine::MathUtils::randomIntUpTo(2)]);
 }
 
 // ---- the belt

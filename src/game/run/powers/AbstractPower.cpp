@@ -9,8 +9,8 @@
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/graphics/g2d/TextureAtlas.h"
 #include "engine/math/MathUtils.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/RunPages.h"
@@ -102,12 +102,12 @@ void AbstractPower::removeFirst() { enqueueFirst(onItself<RemoveSpecificPowerAct
 // ---- what it shows and sounds like
 
 void AbstractPower::playAppliedSound() {
-    if (!QuillmarnGame::sound) return;
+    if (!Services::sound) return;
     const char* const kind = type == PowerType::BUFF ? "BUFF_" : "DEBUFF_";
     if (row.sound)
-        QuillmarnGame::sound->playWithPitchVariation(row.sound, 0.05f);
+        Services::sound->playWithPitchVariation(row.sound, 0.05f);
     else
-        QuillmarnGame::sound->play(kind + std::to_string(MathUtils::randomIntBetween(1, 3)));
+        Services::sound->play(kind + std::to_string(MathUtils::randomIntBetween(1, 3)));
 }
 
 template <class Glow> void AbstractPower::flash() {

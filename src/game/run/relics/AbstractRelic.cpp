@@ -7,9 +7,9 @@
 
 #include "compat/toInt.h"
 #include "engine/Engine.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/base/core/textOf.h"
 #include "game/base/drawing/ImageMaster.h"
@@ -72,7 +72,7 @@ int AbstractRelic::priceForTier() const {
 void AbstractRelic::playDropSound() const {
     constexpr const char* SOUNDS[] = {"RELIC_DROP_CLINK", "RELIC_DROP_FLAT", "RELIC_DROP_HEAVY",
                                       "RELIC_DROP_MAGICAL", "RELIC_DROP_ROCKY"};
-    QuillmarnGame::sound->play(SOUNDS[int(row.sound)]);
+    Services::sound->play(SOUNDS[int(row.sound)]);
 }
 
 TextureRef AbstractRelic::largeImagePath() {

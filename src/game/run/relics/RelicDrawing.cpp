@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "engine/graphics/g2d/SpriteBatch.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
@@ -15,6 +14,7 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/screens/CurrentScreen.h"
+#include "game/run/screens/popups/LargeViews.h"
 #include "game/run/screens/popups/SingleRelicViewPopup.h"
 
 namespace quillmarn {
@@ -45,7 +45,7 @@ void AbstractRelic::updateRelic() {
     updateInBar(int(place - relics.begin()) / relicsPerPage() == relicPage);
     if (hitbox.hovered && InputHelper::justClickedLeft) hitbox.clickStarted = true;
     if (std::exchange(hitbox.clicked, false) || (hitbox.hovered && takePress(Pad::select)))
-        QuillmarnGame::relicPopup->openInGroup(this, relics);
+        LargeViews::relicPopup->openInGroup(this, relics);
 }
 
 float AbstractRelic::pageOffsetX() {

@@ -1,15 +1,16 @@
 #include "game/run/rewards/Chests.h"
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/widgets/buttonParts.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/blights/BlightHelper.h"
 #include "game/run/characters/AbstractPlayer.h"
@@ -87,7 +88,7 @@ LargeChest::LargeChest()
                  {.common = 0, .uncommon = 75, .gold = 50, .goldAmount = 75}) {}
 
 Ref<AbstractChest> AbstractDungeon::rollChestSize() {
-    const auto [small, medium] = QuillmarnGame::dungeon->row.chests;
+    const auto [small, medium] = CurrentRun::dungeon->row.chests;
     const int roll = treasureRng->random(0, 99);
     if (roll < small) return make<SmallChest>();
     if (roll < small + medium) return make<MediumChest>();
@@ -98,7 +99,7 @@ void RelicChest::open() {
     AbstractRoom& room = *Dungeon::roomOfCurrentNode();
     labelProceedButton("AbstractChest");
     walk(Dungeon::player->relics, [](AbstractRelic& relic) { relic.reactToChestOpened(false); });
-    QuillmarnGame::sound->play("CHEST_OPEN");
+    Services::sound->play("CHEST_OPEN");
     if (const auto gold = float(goldAmount); gold > 0)
         room.addGoldReward(Settings::isDailyRun ? goldAmount
                                                 : MathUtils::roundFast(Dungeon::treasureRng->random(
@@ -137,12 +138,12 @@ void BossChest::open() {
         });
         labelProceedButton("BossChest");
     }
-    QuillmarnGame::sound->play("CHEST_OPEN");
+    Services::sound->play("CHEST_OPEN");
     Dungeon::bossRelicScreen->open(*this);
 }
 
 void BossChest::close() {
-    QuillmarnGame::sound->play("CHEST_OPEN");
+    Services::sound->play("CHEST_OPEN");
     isOpen = false;
 }
 

@@ -3,12 +3,13 @@
 #include <algorithm>
 
 #include "compat/LogManager.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/localization/fillIn.h"
 #include "game/base/prefs/TipTracker.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/daily/ModHelper.h"
@@ -78,7 +79,7 @@ RewardItem::~RewardItem() {
 
 void RewardItem::addToGoldAmount(int amount) {
     if (type != GOLD && type != STOLEN_GOLD)
-        return compat::LogManager::obtainLogger().logInfo("ERROR: Using increment() wrong for RewardItem");
+        return compat::LogManager::obtainLogger().logError("Using increment() wrong for RewardItem");
     constexpr int64_t MOST = 100'000'000; // amounts of a saved run add up, and a bonus multiplies them
     goldAmount = int(std::clamp(int64_t(goldAmount) + amount, int64_t(0), MOST));
     refreshGoldBonus();
@@ -105,13 +106,13 @@ bool RewardItem::claim() {
     case POTION: return claimPotion();
     case GOLD:
     case STOLEN_GOLD:
-        QuillmarnGame::sound->play("GOLD_GAIN");
+        Services::sound->play("GOLD_GAIN");
         Dungeon::player->addGold(goldAmount + bonusGold);
         break;
     case RELIC:
         if (Dungeon::screen == CurrentScreen::GRID) return false;
         relic->placeInRelicBarAnimated();
-        QuillmarnGame::metricData->addRelicObtained(*relic);
+        CurrentRun::metricData->addRelicObtained(*relic);
         break;
     case EMERALD_KEY: showTopEffect(make<ObtainKeyEffect>(ObtainKeyEffect::KeyColor::GREEN)); break;
     case SAPPHIRE_KEY: showTopEffect(make<ObtainKeyEffect>(ObtainKeyEffect::KeyColor::BLUE)); break;
@@ -141,7 +142,7 @@ bool RewardItem::claimPotion() {
                       [shown = potion](SpriteBatch& batch) { shown->render(batch); });
         TipTracker::retireTip("POTION_TIP");
     }
-    QuillmarnGame::metricData->addPotionObtained(*potion);
+    CurrentRun::metricData->addPotionObtained(*potion);
     return true;
 }
 
@@ -154,7 +155,7 @@ void RewardItem::recordCardChoice() {
 void recordCardChoice(const std::string& picked, const std::vector<Ref<AbstractCard>>& notPicked) {
     std::vector<std::string> others;
     for (const auto& card : notPicked) others.push_back(card->idWithUpgradeCount());
-    compat::Json::Map& entry = QuillmarnGame::metricData->card_choices.emplace_back();
+    compat::Json::Map& entry = CurrentRun::metricData->card_choices.emplace_back();
     entry["picked"] = picked;
     entry["not_picked"] = others;
     entry["floor"] = Dungeon::floorNum;

@@ -1,8 +1,8 @@
 #include "game/run/rooms/AbstractRoom.h"
 
 #include "engine/Engine.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/MusicMaster.h"
+#include "game/base/core/Services.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/characters/AbstractPlayer.h"
@@ -127,11 +127,11 @@ void AbstractRoom::disposeRoom() {
 // ---- music
 
 void AbstractRoom::playTempTrack(const std::string& track) {
-    if (!track.empty()) QuillmarnGame::music->startTemporaryTrack(track);
+    if (!track.empty()) Services::music->startTemporaryTrack(track);
 }
 
 void AbstractRoom::playTempTrackNow(const std::string& track) {
-    if (!track.empty()) QuillmarnGame::music->startTemporaryTrackAtOnce(track);
+    if (!track.empty()) Services::music->startTemporaryTrackAtOnce(track);
 }
 
 } // namespace quillmarn

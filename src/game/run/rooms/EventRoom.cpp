@@ -1,7 +1,7 @@
 #include "game/run/rooms/EventRoom.h"
 
-#include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/blessing/ZereEvent.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/events/EventHelper.h"
@@ -46,7 +46,7 @@ void EventRoom::enterRoom() {
         return begin(Dungeon::drawEventForRoom(stream));
     }
     // The event has left its list, but the record knows it.
-    const std::vector<EventVisit> visits = QuillmarnGame::saveFile->eventVisits();
+    const std::vector<EventVisit> visits = CurrentRun::saveFile->eventVisits();
     if (!visits.empty() && visits.back().floor == Dungeon::floorNum)
         event = EventHelper::eventById(visits.back().id);
 }

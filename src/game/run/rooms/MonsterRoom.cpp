@@ -2,10 +2,11 @@
 
 #include <cmath>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/common/PowerActions.h"
 #include "game/run/blights/AbstractBlight.h"
@@ -52,7 +53,7 @@ void MonsterRoom::enterRoom() {
 }
 
 std::unique_ptr<MonsterGroup> MonsterRoom::nextEncounter() {
-    return QuillmarnGame::dungeon->nextMonsterEncounter();
+    return CurrentRun::dungeon->nextMonsterEncounter();
 }
 
 void MonsterRoom::addCombatRewards() {
@@ -69,7 +70,7 @@ MonsterRoomElite::MonsterRoomElite() {
 }
 
 std::unique_ptr<MonsterGroup> MonsterRoomElite::nextEncounter() {
-    return QuillmarnGame::dungeon->nextEliteEncounter();
+    return CurrentRun::dungeon->nextEliteEncounter();
 }
 
 void MonsterRoomElite::prepareElite() {
@@ -111,11 +112,11 @@ bool MonsterRoomBoss::endsTheClimb() const {
 }
 
 std::unique_ptr<MonsterGroup> MonsterRoomBoss::nextEncounter() {
-    std::unique_ptr<MonsterGroup> boss = QuillmarnGame::dungeon->bossEncounter();
+    std::unique_ptr<MonsterGroup> boss = CurrentRun::dungeon->bossEncounter();
     logRun("BOSSES: {}", Dungeon::bossList.size());
-    QuillmarnGame::music->silenceMainTracks();
+    Services::music->silenceMainTracks();
     if (Dungeon::loadingPostCombat) return boss; // he was counted before the run was saved
-    QuillmarnGame::metricData->path_taken.emplace_back("BOSS");
+    CurrentRun::metricData->path_taken.emplace_back("BOSS");
     if (!Dungeon::bossList.empty()) Dungeon::bossList.erase(Dungeon::bossList.begin());
     return boss;
 }

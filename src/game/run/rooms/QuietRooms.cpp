@@ -1,13 +1,14 @@
 #include "game/run/rooms/QuietRooms.h"
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/RunPages.h"
 #include "game/base/input/GameCursor.h"
 #include "game/base/localization/LocalizedStrings.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/dungeons/ActRow.h"
@@ -40,8 +41,8 @@ RestRoom::RestRoom() { mapSymbol = "R"; }
 RestRoom::~RestRoom() = default;
 
 void RestRoom::enterRoom() {
-    if (actMusicMayRest()) QuillmarnGame::music->silenceMainTracks();
-    fireSoundId = QuillmarnGame::sound->loopSound(FIRE);
+    if (actMusicMayRest()) Services::music->silenceMainTracks();
+    fireSoundId = Services::sound->loopSound(FIRE);
     campfireUI = std::make_unique<CampfireUI>();
     if (!campfireUI->hasUsableOption()) phase = RoomPhase::COMPLETE;
     walk(Dungeon::player->relics, [](AbstractRelic& relic) { relic.reactToRestSiteEntered(); });
@@ -65,11 +66,11 @@ void RestRoom::disposeRoom() {
 }
 
 void RestRoom::resumeActMusic() {
-    if (actMusicMayRest()) QuillmarnGame::music->restoreMainTracks();
+    if (actMusicMayRest()) Services::music->restoreMainTracks();
 }
 
 void RestRoom::fadeOutFireSound() {
-    if (fireSoundId != 0) QuillmarnGame::sound->fadeOutInstance(FIRE, std::exchange(fireSoundId, 0));
+    if (fireSoundId != 0) Services::sound->fadeOutInstance(FIRE, std::exchange(fireSoundId, 0));
 }
 
 // ---- the shop
@@ -121,11 +122,11 @@ bool TreasureRoomBoss::holdsBlights() {
 }
 
 void TreasureRoomBoss::enterRoom() {
-    const ActRow& act = QuillmarnGame::dungeon->row;
-    QuillmarnGame::nextDungeon = Settings::isEndless ? act.nextIfEndless : act.next;
+    const ActRow& act = CurrentRun::dungeon->row;
+    CurrentRun::nextDungeon = Settings::isEndless ? act.nextIfEndless : act.next;
     phase = holdsBlights() ? RoomPhase::INCOMPLETE : RoomPhase::COMPLETE;
     if (!holdsBlights()) labelProceedButton("TreasureRoomBoss");
-    QuillmarnGame::music->silenceMainTracks();
+    Services::music->silenceMainTracks();
     playTempTrack("SHRINE");
     chest = make<BossChest>();
     RunPages::expect(ImageMaster::BOSS_RELIC_SCREEN_OVERLAY);

@@ -2,8 +2,9 @@
 #include <algorithm>
 
 #include "engine/Engine.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/common/CardPlayActions.h"
 #include "game/run/actions/common/GainActions.h"
@@ -141,9 +142,9 @@ void AbstractRoom::endBattle() {
         if (!attacked) UnlockTracker::grantAchievement("COME_AT_ME");
         const bool isElite = dynamic_cast<MonsterRoomElite*>(this);
         if (isElite && GameActionManager::damageReceivedThisCombat <= GameActionManager::hpLossThisCombat)
-            ++QuillmarnGame::champion;
+            ++CurrentRun::champion;
     }
-    QuillmarnGame::metricData->addDamageTaken();
+    CurrentRun::metricData->addDamageTaken();
 
     actions.resetAll();
     player.releaseCard();
@@ -157,7 +158,7 @@ void AbstractRoom::endBattle() {
 void AbstractRoom::finishCombat() {
     phase = RoomPhase::COMPLETE;
     combatEndDelay = 0;
-    if (!endsTheClimb() || AbstractDungeon::actId == "DuvAvuvir") QuillmarnGame::sound->play("VICTORY");
+    if (!endsTheClimb() || AbstractDungeon::actId == "DuvAvuvir") Services::sound->play("VICTORY");
     if (!AbstractDungeon::loadingPostCombat) addCombatGold();
     if (!endsTheClimb()) offerRewards();
     AbstractDungeon::loadingPostCombat = false;

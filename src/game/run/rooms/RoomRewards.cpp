@@ -2,10 +2,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/RunFlags.h"
 #include "game/base/core/Settings.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -27,10 +27,10 @@ void countUp(int& counter, const char* what) { logRun("{}{}", what, ++counter); 
 
 int& elitesOfThisAct() {
     switch (AbstractDungeon::actNum) {
-    case 1: return QuillmarnGame::elites1Slain;
-    case 2: return QuillmarnGame::elites2Slain;
-    case 3: return QuillmarnGame::elites3Slain;
-    default: return QuillmarnGame::elitesModdedSlain;
+    case 1: return CurrentRun::elites1Slain;
+    case 2: return CurrentRun::elites2Slain;
+    case 3: return CurrentRun::elites3Slain;
+    default: return CurrentRun::elitesModdedSlain;
     }
 }
 
@@ -52,7 +52,7 @@ void AbstractRoom::addCombatGold() {
         countUp(elitesOfThisAct(), "ELITES SLAIN ");
         addGoldReward(isDaily ? 30 : AbstractDungeon::treasureRng->random(25, 35));
     } else if (is<MonsterRoom>() && !monsters->allEscaped()) {
-        countUp(QuillmarnGame::monstersSlain, "MONSTERS SLAIN ");
+        countUp(CurrentRun::monstersSlain, "MONSTERS SLAIN ");
         addGoldReward(isDaily ? 15 : AbstractDungeon::treasureRng->random(10, 20));
     }
 }
@@ -112,7 +112,7 @@ void AbstractRoom::rollPotionDrop() {
         potionChanceBonus += 10;
         return;
     }
-    QuillmarnGame::metricData->potions_floor_spawned.push_back(AbstractDungeon::floorNum);
+    CurrentRun::metricData->potions_floor_spawned.push_back(AbstractDungeon::floorNum);
     addPotionReward(AbstractDungeon::rollPotion().get());
     potionChanceBonus -= 10;
 }

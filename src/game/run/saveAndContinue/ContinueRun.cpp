@@ -2,9 +2,10 @@
 #include <algorithm>
 #include <charconv>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/blights/BlightHelper.h"
@@ -47,19 +48,18 @@ void restoreSettings(const SaveFile& save) {
 }
 
 void restoreScore(const SaveFile& save) {
-    using Game = QuillmarnGame;
-    Game::monstersSlain = save.monsters_killed;
-    Game::elites1Slain = save.elites1_killed;
-    Game::elites2Slain = save.elites2_killed;
-    Game::elites3Slain = save.elites3_killed;
-    Game::goldGained = save.gold_gained;
-    Game::champion = save.champions;
-    Game::perfect = save.perfect;
-    Game::combo = save.combo;
-    Game::overkill = save.overkill;
-    Game::mysteryMachine = save.mystery_machine;
-    Game::playtime = float(save.play_time);
-    *Game::metricData = save.metrics;
+    CurrentRun::monstersSlain = save.monsters_killed;
+    CurrentRun::elites1Slain = save.elites1_killed;
+    CurrentRun::elites2Slain = save.elites2_killed;
+    CurrentRun::elites3Slain = save.elites3_killed;
+    CurrentRun::goldGained = save.gold_gained;
+    CurrentRun::champion = save.champions;
+    CurrentRun::perfect = save.perfect;
+    CurrentRun::combo = save.combo;
+    CurrentRun::overkill = save.overkill;
+    CurrentRun::mysteryMachine = save.mystery_machine;
+    CurrentRun::playtime = float(save.play_time);
+    *CurrentRun::metricData = save.metrics;
 }
 
 // The very card, or else the last one of its name.
@@ -117,7 +117,7 @@ void restoreBelongings(const SaveFile& save, AbstractPlayer& player) {
 
 } // namespace
 
-bool QuillmarnGame::loadPlayerSave(AbstractPlayer& player) {
+bool CurrentRun::loadPlayerSave(AbstractPlayer& player) {
     saveFile = SaveAndContinue::loadSaveFile(player.chosenClass);
     if (!saveFile) return false;
     const SaveFile& save = *saveFile;
@@ -152,7 +152,7 @@ static void restoreReward(const RewardSave& reward, AbstractRoom& room) {
         const Ref<AbstractPotion> potion = PotionHelper::potionById(reward.id);
         if (potion) room.addPotionReward(potion.get());
     } else if (!is(RewardType::CARD)) { // cards are rolled again
-        logRun("Loading unknown type: {}", reward.type);
+        logRunWarning("Loading unknown type: {}", reward.type);
     }
 }
 
@@ -169,7 +169,7 @@ std::vector<EventVisit> SaveFile::eventVisits() const {
     return visits;
 }
 
-void QuillmarnGame::restorePostCombatRoom(SaveFile& save) {
+void CurrentRun::restorePostCombatRoom(SaveFile& save) {
     if (!std::exchange(save.post_combat, false)) return;
     AbstractRoom& room = *AbstractDungeon::roomOfCurrentNode();
     if (room.event) room.event->restorePostCombat();
@@ -186,7 +186,7 @@ void QuillmarnGame::restorePostCombatRoom(SaveFile& save) {
 
     AbstractDungeon::scene->fadeAmbienceIn(); // a boss or an elite may have hushed it as it was set up
     if (dynamic_cast<MonsterRoomBoss*>(&room)) AbstractMonster::startBossDefeatMusic();
-    if (dynamic_cast<MonsterRoomElite*>(&room)) music->returnToMainTrack();
+    if (dynamic_cast<MonsterRoomElite*>(&room)) Services::music->returnToMainTrack();
 }
 
 } // namespace quillmarn

@@ -5,10 +5,11 @@
 #include <chrono>
 
 #include "compat/Text.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/base/prefs/AsyncSaver.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/daily/ModHelper.h"
@@ -42,7 +43,7 @@ double winRate(const Prefs& statistics) {
 
 Json::Map Metrics::gatherAllData(bool died, bool inFight, int score, int64_t recordTime) {
     const AbstractPlayer& player = *AbstractDungeon::player;
-    MetricData& data = *QuillmarnGame::metricData;
+    MetricData& data = *CurrentRun::metricData;
     if (died) { // the floor on which it ended
         data.current_hp_per_floor.push_back(player.currentHp);
         data.max_hp_per_floor.push_back(player.maxHp);
@@ -51,7 +52,7 @@ Json::Map Metrics::gatherAllData(bool died, bool inFight, int score, int64_t rec
 
     Json::Map record;
     record["play_id"] = newPlayId();
-    record["build_version"] = QuillmarnGame::versionText;
+    record["build_version"] = Services::versionText;
     record["seed_played"] = Settings::seed ? std::to_string(*Settings::seed) : "";
     record["chose_seed"] = Settings::seedSet;
     record["seed_source_timestamp"] = Settings::seedSourceTimestamp;
@@ -71,7 +72,7 @@ Json::Map Metrics::gatherAllData(bool died, bool inFight, int score, int64_t rec
     record["score"] = score;
     record["timestamp"] = recordTime;
     record["local_time"] = compat::formatTime(recordTime, "%Y-%m-%d %H:%M:%S");
-    record["playtime"] = int64_t(QuillmarnGame::playtime);
+    record["playtime"] = int64_t(CurrentRun::playtime);
     record["player_experience"] = Settings::totalPlayTime;
     record["master_deck"] = player.masterDeck.idListWithUpgrades();
     record["relics"] = player.listRelicIds();
@@ -92,7 +93,7 @@ void Metrics::gatherAllDataAndSave(bool died, bool inFight, int score) {
     const char* kind = Settings::isDailyRun ? "DAILY" : nameOf(AbstractDungeon::player->chosenClass);
     platform::ConsoleSave::pruneRunFiles();
     AsyncSaver::save(fmt::format("{}runs/{}/{}.run", platform::ConsoleSave::documentsRoot(),
-                                 SaveHelper::slotFileName(kind, QuillmarnGame::saveSlot), now),
+                                 SaveHelper::slotFileName(kind, Services::saveSlot), now),
                      text);
 }
 

@@ -4,8 +4,9 @@
 #include <cmath>
 
 #include "compat/LogManager.h"
-#include "game/QuillmarnGame.h"
+#include "game/base/core/Services.h"
 #include "game/base/prefs/AsyncSaver.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/dungeons/ActRow.h"
 #include "game/run/saveAndContinue/SaveHelper.h"
 #include "platform/console/ConsoleSave.h"
@@ -256,11 +257,11 @@ SaveFile readSaveText(const std::string& text) {
 }
 
 std::string SaveAndContinue::getSavePath(PlayerClass playerClass) {
-    return "saves/" + SaveHelper::slotFileName(nameOf(playerClass), QuillmarnGame::saveSlot) + ".autosave";
+    return "saves/" + SaveHelper::slotFileName(nameOf(playerClass), Services::saveSlot) + ".autosave";
 }
 
 void SaveAndContinue::save(const SaveFile& file) {
-    QuillmarnGame::loadingSave = false;
+    CurrentRun::loadingSave = false;
     AsyncSaver::save(fullPath(getSavePath(file.playerClass)), saveText(file));
     AsyncSaver::flush();
 }
@@ -277,7 +278,7 @@ SaveFile SaveAndContinue::loadFromPath(const std::string& path) {
         }
     } catch (const std::exception& error) {
         logger.logErrorWithCause(path + ": ", error);
-        logger.logInfo("Exception occurred while loading save!");
+        logger.logError("Exception occurred while loading save!");
         ConsoleSave::setAside(place); // or the next run would be saved over it
         noticeSeconds = 10;
     }
@@ -303,7 +304,7 @@ bool SaveAndContinue::saveExistsAndIsValid(PlayerClass playerClass) {
         return false;
     }
     const bool isValid = loadSaveFile(playerClass) != nullptr;
-    logger.logInfo(name + (isValid ? " save exists and is valid." : " save INVALID!"));
+    isValid ? logger.logInfo(name + " save exists and is valid.") : logger.logError(name + " save INVALID!");
     return isValid;
 }
 

@@ -5,10 +5,11 @@
 #include <typeinfo>
 
 #include "compat/LogManager.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardHelper.h"
@@ -29,7 +30,6 @@
 namespace quillmarn {
 
 using Dungeon = AbstractDungeon;
-using Game = QuillmarnGame;
 
 namespace {
 
@@ -87,17 +87,17 @@ void takePlayer(SaveFile& save, const AbstractPlayer& player) {
 }
 
 void takeScore(SaveFile& save) {
-    save.monsters_killed = Game::monstersSlain;
-    save.elites1_killed = Game::elites1Slain;
-    save.elites2_killed = Game::elites2Slain;
-    save.elites3_killed = Game::elites3Slain;
-    save.gold_gained = Game::goldGained;
-    save.mystery_machine = Game::mysteryMachine;
-    save.champions = Game::champion;
-    save.perfect = Game::perfect;
-    save.overkill = Game::overkill;
-    save.combo = Game::combo;
-    save.play_time = int64_t(Game::playtime);
+    save.monsters_killed = CurrentRun::monstersSlain;
+    save.elites1_killed = CurrentRun::elites1Slain;
+    save.elites2_killed = CurrentRun::elites2Slain;
+    save.elites3_killed = CurrentRun::elites3Slain;
+    save.gold_gained = CurrentRun::goldGained;
+    save.mystery_machine = CurrentRun::mysteryMachine;
+    save.champions = CurrentRun::champion;
+    save.perfect = CurrentRun::perfect;
+    save.overkill = CurrentRun::overkill;
+    save.combo = CurrentRun::combo;
+    save.play_time = int64_t(CurrentRun::playtime);
 }
 
 void takeKindOfRun(SaveFile& save) {
@@ -194,8 +194,8 @@ SaveFile::SaveFile(SaveType type) {
     takeAct(*this);
     takeStreams(*this);
     takeRoom(*this, type); // after the streams: it may take a draw back
-    metrics = *Game::metricData;
-    metric_build_version = Game::versionText;
+    metrics = *CurrentRun::metricData;
+    metric_build_version = Services::versionText;
     metric_seed_played = std::to_string(seed);
 }
 

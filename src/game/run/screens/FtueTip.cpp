@@ -5,8 +5,8 @@
 
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/math/Interpolation.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
@@ -43,7 +43,7 @@ public:
     void update() override {
         pulse += 6 * frameTime();
         if (!updateButton(button, &Pad::select) && !takePress(Pad::proceed)) return;
-        QuillmarnGame::sound->play("DECK_OPEN");
+        Services::sound->play("DECK_OPEN");
         AbstractDungeon::closeCurrentScreen();
     }
 
@@ -92,7 +92,7 @@ public:
         darkness = std::min(darkness + frameTime(), 0.8f);
         glideTimer = std::max(glideTimer - frameTime(), 0.0f);
         if (!nextButton.update()) return;
-        QuillmarnGame::sound->play("DECK_CLOSE");
+        Services::sound->play("DECK_CLOSE");
         if (page == PAGES - 1) {
             AbstractDungeon::closeCurrentScreen();
             showTopEffect(make<BattleStartEffect>()); // the fight has begun behind the pages

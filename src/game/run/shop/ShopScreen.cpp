@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <span>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/RunPages.h"
 #include "game/base/drawing/screenTools.h"
@@ -55,7 +55,7 @@ void ShopScreen::stockShop() {
 
 void ShopScreen::open() {
     becomeCurrent(CurrentScreen::SHOP);
-    QuillmarnGame::sound->play("SHOP_OPEN");
+    Services::sound->play("SHOP_OPEN");
     coverRoom();
     showCancelButton(LocalizedStrings::getUIStrings("ShopRoom").TEXT[2]);
     hovered = picked = nullptr;
@@ -71,7 +71,7 @@ void ShopScreen::open() {
 }
 
 void ShopScreen::onClose() {
-    QuillmarnGame::sound->play("SHOP_CLOSE");
+    Services::sound->play("SHOP_CLOSE");
     hideCancelButton();
     RunScreen::onClose();
 }

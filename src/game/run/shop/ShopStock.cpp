@@ -4,11 +4,12 @@
 
 #include "compat/LogManager.h"
 #include "compat/toInt.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/screenTools.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/actions/player.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/potions/AbstractPotion.h"
@@ -94,13 +95,13 @@ Ref<AbstractRelic> drawReplacementRelic() {
 void pay(Ware& ware) {
     ware.sold = true;
     player().spendGold(ware.price);
-    QuillmarnGame::sound->playWithPitchVariation("SHOP_PURCHASE", 0.1f);
+    Services::sound->playWithPitchVariation("SHOP_PURCHASE", 0.1f);
 }
 
 void payFor(Ware& ware, const std::string& id) {
     pay(ware);
     ware.hitbox().unhover();
-    QuillmarnGame::metricData->addShopPurchase(id);
+    CurrentRun::metricData->addShopPurchase(id);
 }
 
 } // namespace
@@ -213,7 +214,7 @@ void ShopStock::payForCardRemoval(AbstractCard& card) {
     pay(removal);
     RemovalCost::purgeCost += RemovalCost::RISE;
     if (AbstractRelic* const mask = player().findRelic("Smiling Mask")) mask->stopGlowPulse();
-    QuillmarnGame::metricData->addPurgedItem(card.idWithUpgradeCount());
+    CurrentRun::metricData->addPurgedItem(card.idWithUpgradeCount());
     showTopEffect(make<PurgeCardEffect>(&card, onScreenX(0.5f), onScreenY(0.5f)));
     player().masterDeck.takeOut(&card);
 }

@@ -1,7 +1,6 @@
 #include "game/run/shop/Wares.h"
 
 #include "engine/utils/TimeUtils.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
@@ -12,6 +11,7 @@
 #include "game/run/actions/player.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
+#include "game/run/screens/popups/LargeViews.h"
 #include "game/run/screens/popups/SingleCardViewPopup.h"
 #include "game/run/screens/popups/SingleRelicViewPopup.h"
 #include "game/run/shop/RemovalCost.h"
@@ -76,7 +76,7 @@ void StoreCard::renderSaleTag(SpriteBatch& batch) const {
     drawButtonGlow(batch, discountTag, x, y, {1, 1, 1, (MathUtils::cosDegLookup(degrees) + 1.25f) / 6}, size);
 }
 
-void StoreCard::inspect() { QuillmarnGame::cardPopup->open(card.get()); }
+void StoreCard::inspect() { LargeViews::cardPopup->open(card.get()); }
 
 // ---- relics
 
@@ -99,7 +99,7 @@ void StoreRelic::render(SpriteBatch& batch) {
     renderPrice(batch, relic->currentX, relic->currentY - scaled(74));
 }
 
-void StoreRelic::inspect() { QuillmarnGame::relicPopup->openSingle(relic.get()); }
+void StoreRelic::inspect() { LargeViews::relicPopup->openSingle(relic.get()); }
 
 // ---- potions
 

@@ -15,8 +15,8 @@ Ref<AbstractStance> AbstractStance::getStanceFromName(std::string_view id) {
     if (id == "Wrath") return make<WrathStance>();
     if (id == "Divinity") return make<DivinityStance>();
     if (id == "Neutral") return make<NeutralStance>();
-    compat::LogManager::obtainLogger().logInfo("[ERROR] Unknown stance: " + std::string(id) +
-                                               " called for in getStanceFromName()");
+    compat::LogManager::obtainLogger().logError("Unknown stance: " + std::string(id) +
+                                                " called for in getStanceFromName()");
     return nullptr;
 }
 

@@ -2,9 +2,9 @@
 
 #include "engine/Engine.h"
 #include "engine/math/MathUtils.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
+#include "game/base/core/Services.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/StanceActions.h"
 #include "game/run/actions/common/GainActions.h"
@@ -53,15 +53,15 @@ float multiplied(float damage, DamageType type, float factor) {
 
 void ActiveStance::reactToEntered() {
     stopLoopSound();
-    QuillmarnGame::sound->play(row.enterSound);
-    loopId = QuillmarnGame::sound->loopSound(row.loopSound);
+    Services::sound->play(row.enterSound);
+    loopId = Services::sound->loopSound(row.loopSound);
     queueEffect(make<BorderFlashEffect>(row.flash, true));
     queueEffect(make<StanceChangeParticleGenerator>(row.id));
 }
 
 void ActiveStance::stopLoopSound() {
     const int64_t id = std::exchange(loopId, 0);
-    if (id != 0 && QuillmarnGame::sound) QuillmarnGame::sound->stopInstance(row.loopSound, id);
+    if (id != 0 && Services::sound) Services::sound->stopInstance(row.loopSound, id);
 }
 
 void ActiveStance::updateStance() {

@@ -5,9 +5,9 @@
 #include <algorithm>
 
 #include "compat/toInt.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/core/RunFlags.h"
 #include "game/base/prefs/Prefs.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/CharacterManager.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -77,7 +77,7 @@ void StatsCounters::countFloorClimbed() { add("TOTAL_FLOORS"); }
 
 void StatsCounters::recordRunEnd(bool victory, int score) {
     add(victory ? "WIN_COUNT" : "LOSE_COUNT");
-    add("PLAYTIME", std::max(compat::toInt(QuillmarnGame::playtime), 0));
+    add("PLAYTIME", std::max(compat::toInt(CurrentRun::playtime), 0));
     if (Settings::isDailyRun) raiseTo("HIGHEST_DAILY", score);
 }
 
@@ -86,10 +86,10 @@ void StatsCounters::unlockAscensionMode() {
     raiseTo("LAST_ASCENSION_LEVEL", 1);
 }
 
-CharStat StatsCounters::allStats() { return CharStat(QuillmarnGame::characterManager->allCharStats()); }
+CharStat StatsCounters::allStats() { return CharStat(CurrentRun::characterManager->allCharStats()); }
 
 bool StatsCounters::anyBossKillOrLoss() {
-    return std::ranges::any_of(QuillmarnGame::characterManager->allCharacterPrefs(), [](const auto& prefs) {
+    return std::ranges::any_of(CurrentRun::characterManager->allCharacterPrefs(), [](const auto& prefs) {
         return read(*prefs, "BOSS_KILL") > 0 || read(*prefs, "LOSE_COUNT") > 0;
     });
 }

@@ -5,9 +5,9 @@
 #include <algorithm>
 
 #include "compat/LogManager.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/core/RunFlags.h"
 #include "game/base/core/Settings.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/characters/AbstractPlayer.h"
@@ -97,7 +97,7 @@ void UnlockTracker::preferOldArt(std::string_view cardId, bool isPreferred) {
 // ---- the save slot at a glance
 
 float UnlockTracker::completionPercent() {
-    const std::vector<CharStat> climbers = QuillmarnGame::characterManager->allCharStats();
+    const std::vector<CharStat> climbers = CurrentRun::characterManager->allCharStats();
     const CharStat all(climbers);
     float ascension = 0;
     for (const CharStat& climber : climbers)

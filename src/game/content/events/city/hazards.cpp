@@ -148,7 +148,7 @@ struct TheMausoleum final : ImageEventOf<TheMausoleum> {
             const bool isCursed = chance().randomBoolean() || CURSE_PERCENT == 100;
             if (isCursed) obtainCard("Writhe");
             playSound("BLUNT_HEAVY");
-            QuillmarnGame::screenShake->rumble(2);
+            Services::screenShake->rumble(2);
             obtainRelic(randomRelic());
             conclude("Opened", isCursed ? 1 : 2);
         });

@@ -11,7 +11,7 @@ struct GoldenIdolEvent final : ImageEventOf<GoldenIdolEvent> {
     void begin() override {
         offer(option(0).showsRelic("Golden Idol"), [this] {
             obtainRelic(relicOrCirclet("Golden Idol"));
-            QuillmarnGame::screenShake->mildRumble(5);
+            Services::screenShake->mildRumble(5);
             playSound("BLUNT_HEAVY");
             offerWaysOut();
         });

@@ -107,7 +107,7 @@ public:
         : AbstractGameAction(ActionType::SPECIAL, Settings::fastMode ? 0.25f : 1) {
         const auto slot = std::ranges::find_if(slots, [](const auto& it) { return !it || it->dying; });
         if (slot == slots.end()) {
-            compat::LogManager::obtainLogger().logInfo("INCORRECTLY ATTEMPTED TO CHANNEL GREMLIN.");
+            compat::LogManager::obtainLogger().logError("INCORRECTLY ATTEMPTED TO CHANNEL GREMLIN.");
             return;
         }
         const auto [x, y] = GREMLIN_PLACES[slot - slots.begin()];

@@ -1,12 +1,12 @@
 // The Heart of Drelt: the boiler that every pipe on the stair leads to.
 #include <algorithm>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/content/monsters/AnimationListeners.h"
 #include "game/content/monsters/MonsterOf.h"
 #include "game/content/powers/ReactionPowers.h"
 #include "game/content/vfx/HeartEffects.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/characters/AbstractPlayer.h"
@@ -137,7 +137,7 @@ struct CorruptHeart final : MonsterOf<CorruptHeart> {
         if (animState) animState->removeListener(beatListener.get());
         handleBossDefeat();
         checkFinalVictoryAchievements();
-        QuillmarnGame::stopClock = true;
+        CurrentRun::stopClock = true;
     }
 
     const std::shared_ptr<HeartAnimListener> beatListener = std::make_shared<HeartAnimListener>();

@@ -141,8 +141,8 @@ void NewQueueCardAction::act() {
     } else if (randomTarget) {
         actions.enqueueCardPlay(CardQueueItem::atRandomTarget(card.get(), energy, false, autoplay), inFront);
     } else if (target && !monster) {
-        compat::LogManager::obtainLogger().logInfo(
-            "WARNING: NewQueueCardAction does not contain an AbstractMonster!");
+        compat::LogManager::obtainLogger().logWarning(
+            "NewQueueCardAction does not contain an AbstractMonster!");
     } else {
         actions.enqueueCardPlay({card.get(), monster, energy, false, autoplay}, inFront);
     }

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/math/MathUtils.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
 #include "game/base/core/Random.h"
+#include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/common/GainActions.h"
@@ -101,7 +101,7 @@ void DamageAction::announce() {
 void DamageAction::stealGold() {
     const int stolen = std::min(goldAmount, target->gold);
     if (stolen <= 0 || !source) return;
-    QuillmarnGame::sound->play("GOLD_JINGLE");
+    Services::sound->play("GOLD_JINGLE");
     target->gold -= stolen;
     for (int i = 0; i < stolen; ++i)
         show<GainPennyEffect>(source.get(), target->hitbox.cX, target->hitbox.cY, source->hitbox.cX,

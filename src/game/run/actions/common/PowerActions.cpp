@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
 #include "game/base/core/Random.h"
+#include "game/base/core/Services.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/localization/fillIn.h"
 #include "game/run/actions/GameActionManager.h"
@@ -116,7 +116,7 @@ bool ApplyPowerAction::isNegated() {
     const Ref<AbstractPower> artifact = target->findPower("Artifact");
     if (!artifact || powerToApply->type != PowerType::DEBUFF) return false;
     queueFirst<TextAboveCreatureAction>(target.get(), textOf(NEGATED));
-    QuillmarnGame::sound->play("NULLIFY_SFX");
+    Services::sound->play("NULLIFY_SFX");
     artifact->flashIconQuietly();
     artifact->whenDebuffNegated();
     return true;

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
+#include "game/base/core/Services.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/characters/AbstractPlayer.h"
@@ -106,14 +106,14 @@ VFXAction::VFXAction(Ref<AbstractGameEffect> effect, float duration, bool topLev
 
 SFXAction::SFXAction(std::string key, float pitch, bool pitchIsOffset)
     : CallAction(ActionType::WAIT, 0, [=] {
-          SoundMaster& sound = *QuillmarnGame::sound;
+          SoundMaster& sound = *Services::sound;
           pitchIsOffset ? sound.playWithPitchOffset(key, pitch) : sound.playWithPitchVariation(key, pitch);
       }) {}
 
 ShakeScreenAction::ShakeScreenAction(float seconds, ScreenShake::ShakeDur duration,
                                      ScreenShake::ShakeIntensity intensity)
     : CallAction(ActionType::WAIT, seconds,
-                 [=] { QuillmarnGame::screenShake->shake(intensity, duration, false); }) {}
+                 [=] { Services::screenShake->shake(intensity, duration, false); }) {}
 
 ShowCardAction::ShowCardAction(AbstractCard* card, bool poof)
     : CallAction(ActionType::SPECIAL, 0.2f, [card = Ref<AbstractCard>(card), poof] {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/VfxImages.h"
@@ -14,6 +14,7 @@
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/prefs/Prefs.h"
 #include "game/base/widgets/buttonParts.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/vfx/Particle.h"
@@ -82,8 +83,7 @@ void DoorUnlockScreen::openInRun() {
 
 void DoorUnlockScreen::openInMenu(PlayerClass winner, std::function<void()> leave) {
     const auto lockOf = [&](PlayerClass climber) {
-        const bool hasWon =
-            QuillmarnGame::playerPrefs->readBoolOr(nameOf(climber) + std::string("_WIN"), false);
+        const bool hasWon = Services::playerPrefs->readBoolOr(nameOf(climber) + std::string("_WIN"), false);
         return climber == winner ? Lock::DUE : hasWon ? Lock::OPEN : Lock::SHUT;
     };
     begin({lockOf(PlayerClass::ZEZAZUZI), lockOf(PlayerClass::THE_SILENT), lockOf(PlayerClass::DEFECT)},
@@ -122,7 +122,7 @@ void DoorUnlockScreen::update() {
 void DoorUnlockScreen::advance() {
     if (const auto due = std::ranges::find(locks, Lock::DUE); due != locks.end()) {
         *due = Lock::OPEN;
-        QuillmarnGame::sound->play("ATTACK_MAGIC_SLOW_2");
+        Services::sound->play("ATTACK_MAGIC_SLOW_2");
         effects.push_back(make<DoorFlashEffect>(std::move(lockPictures[due - locks.begin()])));
         timer = SECONDS_PER_LOCK;
     } else if (phase == Phase::LOCKS && std::ranges::count(locks, Lock::SHUT) == 0) {
@@ -141,11 +141,11 @@ void DoorUnlockScreen::advance() {
 void DoorUnlockScreen::end() {
     phase = Phase::OVER;
     if (leaveToMenu) {
-        QuillmarnGame::showDoor = false;
+        CurrentRun::showDoor = false;
         return leaveToMenu();
     }
-    QuillmarnGame::nextDungeon = "DuvAvuvir";
-    QuillmarnGame::mode = GameMode::GAMEPLAY;
+    CurrentRun::nextDungeon = "DuvAvuvir";
+    Services::mode = GameMode::GAMEPLAY;
     AbstractDungeon::dungeonFinished = true;
     AbstractDungeon::startFadeOut();
 }

@@ -2,14 +2,15 @@
 
 #include <algorithm>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/GameCursor.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/cutscenes/Cutscene.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -50,10 +51,10 @@ DeathScreen::DeathScreen()
     if (ending != RunEnding::DEATH) return;
     Dungeon::player->switchToCorpse();
     Dungeon::player->stance->stopLoopSound();
-    QuillmarnGame::music->silenceMainTracksAtOnce();
-    QuillmarnGame::music->silenceTemporaryTracksAtOnce();
-    QuillmarnGame::sound->play("DEATH_STINGER");
-    QuillmarnGame::music->startTemporaryTrackLooping("KDR_DeathStinger_v1_MUSIC.ogg", false);
+    Services::music->silenceMainTracksAtOnce();
+    Services::music->silenceTemporaryTracksAtOnce();
+    Services::sound->play("DEATH_STINGER");
+    Services::music->startTemporaryTrackLooping("KDR_DeathStinger_v1_MUSIC.ogg", false);
 }
 
 void VictoryScreen::open() {
@@ -80,8 +81,8 @@ EndScreen::EndScreen(RunEnding ending, CurrentScreen id)
                                             : Backdrop::ofDeath()) {
     becomeCurrent(id);
     Dungeon::previousScreen = CurrentScreen::NULL_SCREEN;
-    Dungeon::runEndedInVictory = QuillmarnGame::creditsWithMusic = id == CurrentScreen::VICTORY;
-    QuillmarnGame::stopClock = true;
+    Dungeon::runEndedInVictory = CurrentRun::creditsWithMusic = id == CurrentScreen::VICTORY;
+    CurrentRun::stopClock = true;
     returnButton.setLabel(word(RETURN));
     EndScreen::reopen();
     gain = recordRunEnd(ending);
@@ -113,11 +114,11 @@ void EndScreen::leave() {
     }
     hasLeft = true;
     returnButton.hideButton();
-    QuillmarnGame::music->fadeOutAllTracks();
+    Services::music->fadeOutAllTracks();
     if (ending == RunEnding::DEATH || Settings::isDailyRun)
-        QuillmarnGame::requestReturnToMenu();
+        CurrentRun::requestReturnToMenu();
     else
-        QuillmarnGame::requestReturnToMenuWithDoor();
+        CurrentRun::requestReturnToMenuWithDoor();
 }
 
 void EndScreen::render(SpriteBatch& batch) {

@@ -4,12 +4,13 @@
 
 #include "compat/LogManager.h"
 #include "compat/toInt.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/core/Options.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/base/localization/fillIn.h"
 #include "game/base/prefs/AsyncSaver.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/saveAndContinue/MetricData.h"
@@ -25,14 +26,13 @@ namespace quillmarn {
 namespace {
 
 using Dungeon = AbstractDungeon;
-using Game = QuillmarnGame;
 
 constexpr int MOST_UNITS = 1'000'000;
 
 const CharacterRow& character() { return Dungeon::player->character; }
 
 int updateWinStreak(bool victory) {
-    Prefs& prefs = *Game::generalPrefs;
+    Prefs& prefs = *Services::generalPrefs;
     const int before = std::clamp(prefs.readIntOr(character().winStreak, 0), 0, MOST_UNITS);
     const int streak = victory ? before + 1 : 0;
     prefs.writeInt(character().winStreak, streak);
@@ -44,8 +44,8 @@ int updateWinStreak(bool victory) {
 void noteBlessing(RunEnding ending) {
     const bool isEarned = Dungeon::floorNum > 15 || ending == RunEnding::TRUE_VICTORY;
     compat::LogManager::obtainLogger().logInfo(isEarned ? "Zere available" : "No Zere for you");
-    Game::playerPrefs->writeInt(nameOf(character().playerClass) + std::string("_SPIRITS"), isEarned);
-    Game::playerPrefs->save();
+    Services::playerPrefs->writeInt(nameOf(character().playerClass) + std::string("_SPIRITS"), isEarned);
+    Services::playerPrefs->save();
 }
 
 // The first run of a day counts.
@@ -53,19 +53,19 @@ void submitDailyScore(int score) {
     Prefs& prefs = *Settings::dailyPrefs;
     Settings::dailySubmitted = prefs.readLongOr("LAST_DAILY", -1) == Settings::dailyDate;
     if (Settings::dailySubmitted) return;
-    if (Game::publisherIntegration)
-        Game::publisherIntegration->uploadDailyLeaderboardScore(Settings::dailyDate, score);
+    if (Services::publisherIntegration)
+        Services::publisherIntegration->uploadDailyLeaderboardScore(Settings::dailyDate, score);
     prefs.writeLong("LAST_DAILY", Settings::dailyDate);
     prefs.save();
 }
 
 void submitScores(bool victory, int score, int streak) {
-    platform::PublisherIntegration* const boards = Game::publisherIntegration.get();
+    platform::PublisherIntegration* const boards = Services::publisherIntegration.get();
     if (!boards) return;
     const std::string climber = character().classKey;
     boards->uploadLeaderboardScore(climber + "_HIGH_SCORE", score);
     if (!victory) return;
-    boards->uploadLeaderboardScore(climber + "_FASTEST_WIN", compat::toInt(Game::playtime));
+    boards->uploadLeaderboardScore(climber + "_FASTEST_WIN", compat::toInt(CurrentRun::playtime));
     boards->uploadLeaderboardScore(character().consecutiveWins, streak);
 }
 
@@ -117,17 +117,17 @@ std::vector<ScoreLine> scoreLines(bool victory) {
         int count, points = 10, unit = 1;
         bool isAlwaysShown = false;
     } rows[] = {{.id = "Floors Climbed", .count = Dungeon::floorNum, .isAlwaysShown = true},
-                {.id = "Enemies Slain", .count = Game::monstersSlain, .isAlwaysShown = true},
-                {.id = "First Elites", .count = Game::elites1Slain, .isAlwaysShown = true},
-                {.id = "Second Elites", .count = Game::elites2Slain},
-                {.id = "Third Elites", .count = Game::elites3Slain},
+                {.id = "Enemies Slain", .count = CurrentRun::monstersSlain, .isAlwaysShown = true},
+                {.id = "First Elites", .count = CurrentRun::elites1Slain, .isAlwaysShown = true},
+                {.id = "Second Elites", .count = CurrentRun::elites2Slain},
+                {.id = "Third Elites", .count = CurrentRun::elites3Slain},
                 {.id = "Bosses Slain", .count = Dungeon::bossCount, .isAlwaysShown = true},
-                {.id = "Champion", .count = Game::champion},
-                {.id = "Perfect", .count = Game::perfect},
-                {.id = "Gold Gained", .count = Game::goldGained, .unit = 100, .isAlwaysShown = true},
-                {.id = "Overkill", .count = Game::overkill, .points = 50},
-                {.id = "Combo", .count = Game::combo, .points = 50},
-                {.id = "Mystery Machine", .count = Game::mysteryMachine > 14, .points = 50},
+                {.id = "Champion", .count = CurrentRun::champion},
+                {.id = "Perfect", .count = CurrentRun::perfect},
+                {.id = "Gold Gained", .count = CurrentRun::goldGained, .unit = 100, .isAlwaysShown = true},
+                {.id = "Overkill", .count = CurrentRun::overkill, .points = 50},
+                {.id = "Combo", .count = CurrentRun::combo, .points = 50},
+                {.id = "Mystery Machine", .count = CurrentRun::mysteryMachine > 14, .points = 50},
                 {.id = "Spirit Poop", .count = Dungeon::player->holdsRelic("Spirit Poop"), .points = 1},
                 {.id = "Victory", .count = victory, .points = 50}};
     std::vector<ScoreLine> lines;
@@ -156,7 +156,7 @@ UnlockGain recordRunEnd(RunEnding ending) {
     const int streak = counts ? updateWinStreak(victory) : 0;
 
     const bool diedInFight = !victory && Dungeon::inCombat();
-    if (diedInFight) Game::metricData->addDamageTaken();
+    if (diedInFight) CurrentRun::metricData->addDamageTaken();
     Metrics::gatherAllDataAndSave(!victory, diedInFight, score);
 
     if (Settings::isDailyRun) submitDailyScore(score);

@@ -1,11 +1,12 @@
 #include "game/run/screens/options/SettingsScreen.h"
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/prefs/AsyncSaver.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/scenes/AbstractScene.h"
@@ -20,7 +21,6 @@
 namespace quillmarn {
 
 using Dungeon = AbstractDungeon;
-using Game = QuillmarnGame;
 
 namespace {
 
@@ -34,14 +34,14 @@ void abandonRun() {
 
 // The save of the room stays, and the run goes on from there.
 void quitToMenu() {
-    Game::music->fadeOutAllTracks();
-    Game::requestReturnToMenu(1);
+    Services::music->fadeOutAllTracks();
+    CurrentRun::requestReturnToMenu(1);
 }
 
 } // namespace
 
 void OptionsScreen::openAs(CurrentScreen id) {
-    Game::sound->play("UI_CLICK_1");
+    Services::sound->play("UI_CLICK_1");
     becomeCurrent(id);
     Dungeon::topPanel->selectionMode = false;
     reopen();
@@ -60,8 +60,8 @@ void OptionsScreen::onClose() {
 }
 
 void OptionsScreen::update() {
-    Dungeon::overlayMenu->cancelButton->isHidden = page->isAsking() || Game::startOver;
-    if (!Game::startOver) page->update();
+    Dungeon::overlayMenu->cancelButton->isHidden = page->isAsking() || Services::startOver;
+    if (!Services::startOver) page->update();
 }
 
 std::unique_ptr<OptionsPage> SettingsScreen::makePage() const {

@@ -1,12 +1,12 @@
 #include "game/run/screens/popups/InspectionPopup.h"
 
-#include "game/QuillmarnGame.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/coverScreen.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/base/widgets/buttonParts.h"
+#include "game/run/screens/popups/LargeViews.h"
 
 namespace quillmarn {
 
@@ -34,7 +34,7 @@ InspectionPopup::InspectionPopup(float width, float height, Closes closes)
 }
 
 void InspectionPopup::openAt(int firstPage, int pageCount) {
-    isOpen = QuillmarnGame::isPopupOpen = true;
+    isOpen = LargeViews::isPopupOpen = true;
     wasPressedOutside = false;
     fadeLeft = FADE_SECONDS;
     pages = pageCount;
@@ -49,7 +49,7 @@ void InspectionPopup::turnTo(int newPage) {
 }
 
 void InspectionPopup::close() {
-    isOpen = QuillmarnGame::isPopupOpen = false;
+    isOpen = LargeViews::isPopupOpen = false;
     release();
 }
 

@@ -5,9 +5,12 @@
 #include "game/base/widgets/TipHelper.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardGroup.h"
+#include "game/run/screens/popups/LargeViews.h"
 #include "game/run/unlock/UnlockTracker.h"
 
 namespace quillmarn {
+
+std::unique_ptr<SingleCardViewPopup> LargeViews::cardPopup;
 
 namespace {
 

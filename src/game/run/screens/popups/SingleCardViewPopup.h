@@ -1,5 +1,5 @@
 #pragma once
-// A card at twice its size, with its keywords, the card it makes and its upgrade: QuillmarnGame::cardPopup.
+// A card at twice its size, with its keywords, the card it makes and its upgrade: LargeViews::cardPopup.
 #include <vector>
 
 #include "game/base/widgets/Checkbox.h"

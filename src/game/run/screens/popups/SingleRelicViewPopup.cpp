@@ -1,7 +1,7 @@
 #include "game/run/screens/popups/SingleRelicViewPopup.h"
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
@@ -9,9 +9,12 @@
 #include "game/base/localization/fillIn.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/run/relics/AbstractRelic.h"
+#include "game/run/screens/popups/LargeViews.h"
 #include "game/run/unlock/UnlockTracker.h"
 
 namespace quillmarn {
+
+std::unique_ptr<SingleRelicViewPopup> LargeViews::relicPopup;
 
 namespace {
 
@@ -88,7 +91,7 @@ void SingleRelicViewPopup::updateBody() {
     if (key == keys.end()) return;
     for (const auto& [id, sound] : SOUNDS)
         if (relic->relicId == id)
-            QuillmarnGame::sound->playWithPitchOffset(sound, -0.2f + 0.05f * float(key - keys.begin()));
+            Services::sound->playWithPitchOffset(sound, -0.2f + 0.05f * float(key - keys.begin()));
 }
 
 void SingleRelicViewPopup::renderBody(SpriteBatch& batch) {

@@ -1,5 +1,5 @@
 #pragma once
-// A relic shown large, with its tier, its text and what people say of it: QuillmarnGame::relicPopup.
+// A relic shown large, with its tier, its text and what people say of it: LargeViews::relicPopup.
 #include <vector>
 
 #include "game/run/screens/popups/InspectionPopup.h"

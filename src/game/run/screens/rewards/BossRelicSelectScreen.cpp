@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/core/Options.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
@@ -10,6 +9,7 @@
 #include "game/base/drawing/screenTools.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/base/widgets/buttonParts.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -41,7 +41,7 @@ std::vector<std::string> idsIn(const BossChest& chest) {
 
 void record(const BossChest& chest, int picked) {
     std::vector<std::string> ids = idsIn(chest);
-    compat::Json::Map& entry = QuillmarnGame::metricData->boss_relics.emplace_back();
+    compat::Json::Map& entry = CurrentRun::metricData->boss_relics.emplace_back();
     if (picked != NO_FOCUS) {
         entry["picked"] = ids[picked];
         ids.erase(ids.begin() + picked);

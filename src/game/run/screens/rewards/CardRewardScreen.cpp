@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/fillIn.h"
@@ -14,6 +14,7 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/FtueTip.h"
+#include "game/run/screens/popups/LargeViews.h"
 #include "game/run/screens/popups/SingleCardViewPopup.h"
 #include "game/run/screens/rewards/CombatRewardScreen.h"
 #include "game/run/ui/DynamicBanner.h"
@@ -145,7 +146,7 @@ void CardRewardScreen::update() {
     updateCards();
     if (showPowerTip() || !hovered) return;
     if (InputHelper::justClickedRight || takePress(Pad::proceed) || (hovered == selected && scroller.isTap()))
-        QuillmarnGame::cardPopup->open(hovered.get());
+        LargeViews::cardPopup->open(hovered.get());
     else if (takePress(Pad::select))
         take(*hovered);
     else if (scroller.isTap())
@@ -192,7 +193,7 @@ void CardRewardScreen::select(AbstractCard* card) {
     if (selected) selected->stopGlow();
     selected = card;
     if (!card) return confirmButton.hideButton();
-    QuillmarnGame::sound->play("UI_CLICK_1");
+    Services::sound->play("UI_CLICK_1");
     card->startGlow();
     confirmButton.showButton();
 }

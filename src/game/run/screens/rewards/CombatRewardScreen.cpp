@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/QuillmarnGame.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
@@ -57,7 +57,7 @@ void CombatRewardScreen::openLabelled(std::string label, bool escaped) {
     for (const auto& reward : rewards)
         if (reward->relic) UnlockTracker::noteRelicSeen(reward->relic->relicId);
     title = std::move(label);
-    tip = QuillmarnGame::gameTips->nextTip();
+    tip = Services::gameTips->nextTip();
     scroller.jumpTo(0);
     focus = NO_FOCUS;
     becomeCurrent(CurrentScreen::COMBAT_REWARD);
@@ -144,8 +144,8 @@ void CombatRewardScreen::render(SpriteBatch& batch) {
         FontHelper::drawTextCentered(batch, FontHelper::SRV_quoteFont,
                                      LocalizedStrings::getUIStrings("CombatRewardScreen").TEXT[1], middle,
                                      fromMiddle(SHEET_Y), Color(0xC9B48AFF));
-    FontHelper::drawTextCentered(batch, FontHelper::tipHeaderFont, QuillmarnGame::gameTips->tipLabel(),
-                                 middle, fromMiddle(-452), Settings::GOLD_COLOR);
+    FontHelper::drawTextCentered(batch, FontHelper::tipHeaderFont, Services::gameTips->tipLabel(), middle,
+                                 fromMiddle(-452), Settings::GOLD_COLOR);
     FontHelper::drawTextCentered(batch, FontHelper::SRV_quoteFont, tip, middle, fromMiddle(-490),
                                  Settings::CREAM_COLOR);
 }

@@ -1,14 +1,15 @@
 #include "game/run/screens/views/DungeonMapScreen.h"
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/buttonParts.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/relics/AbstractRelic.h"
@@ -31,7 +32,7 @@ enum Text { CHOOSE_A_ROOM, BACK };
 const Texts& texts() { return LocalizedStrings::getUIStrings("DungeonMapScreen").TEXT; }
 
 void playOneOfFour(const std::string& sound) {
-    QuillmarnGame::sound->play(sound + std::to_string(MathUtils::randomIntUpTo(3) + 1));
+    Services::sound->play(sound + std::to_string(MathUtils::randomIntUpTo(3) + 1));
 }
 
 void payForFlight() {
@@ -47,7 +48,7 @@ DungeonMapScreen::DungeonMapScreen() : scroller({.from = onScreenY(1), .to = 0, 
 
 void DungeonMapScreen::open(bool scrollIn) {
     becomeCurrent(CurrentScreen::MAP);
-    QuillmarnGame::sound->play(MathUtils::randomChance(0.5f) ? "MAP_OPEN" : "MAP_OPEN_2");
+    Services::sound->play(MathUtils::randomChance(0.5f) ? "MAP_OPEN" : "MAP_OPEN_2");
     dismissable = !scrollIn;
     scrollInTimer = scrollIn ? SCROLL_IN_SECONDS : 0;
     if (scrollIn)
@@ -75,7 +76,7 @@ void DungeonMapScreen::onClose() {
 }
 
 void DungeonMapScreen::cancel() {
-    QuillmarnGame::sound->playWithPitchVariation("MAP_CLOSE", 0.05f);
+    Services::sound->playWithPitchVariation("MAP_CLOSE", 0.05f);
     RunScreen::cancel();
 }
 
@@ -164,7 +165,7 @@ bool DungeonMapScreen::choose(MapRoomNode& node) {
     if (isLeaving() || !mayLeaveRoom() || !isNextRoom(node)) return false;
     playOneOfFour("MAP_SELECT_");
     if (Dungeon::currMapNode->y >= 0 && !Dungeon::currMapNode->leadsTo(node)) payForFlight();
-    if (node.isOfKind(RoomKind::EVENT)) ++QuillmarnGame::mysteryMachine;
+    if (node.isOfKind(RoomKind::EVENT)) ++CurrentRun::mysteryMachine;
     if (!Settings::fastMode || !Dungeon::firstRoomChosen) showTopEffect(make<FadeWipeParticle>());
     Dungeon::firstRoomChosen = true;
     hideCancelButton();
@@ -175,7 +176,7 @@ bool DungeonMapScreen::choose(MapRoomNode& node) {
 
 void DungeonMapScreen::updateMove() {
     if (!chosen || (moveDelay -= frameTime()) > 0) return;
-    QuillmarnGame::metricData->path_taken.push_back(chosen->symbolText(true));
+    CurrentRun::metricData->path_taken.push_back(chosen->symbolText(true));
     Dungeon::goTo(*std::exchange(chosen, nullptr));
 }
 

@@ -1,7 +1,7 @@
 #include "game/run/screens/views/MasterDeckViewScreen.h"
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/GameCursor.h"
@@ -10,6 +10,7 @@
 #include "game/run/characters/Characters.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/screens/CurrentScreen.h"
+#include "game/run/screens/popups/LargeViews.h"
 #include "game/run/screens/popups/SingleCardViewPopup.h"
 #include "game/run/ui/DynamicBanner.h"
 
@@ -21,7 +22,7 @@ static const Texts& texts() { return LocalizedStrings::getUIStrings("MasterDeckV
 
 void MasterDeckViewScreen::open() {
     becomeCurrent(CurrentScreen::MASTER_DECK_VIEW);
-    QuillmarnGame::sound->play("DECK_OPEN");
+    Services::sound->play("DECK_OPEN");
     Dungeon::dynamicBanner->hide();
     coverRoom();
     showCancelButton(texts()[1]);
@@ -47,8 +48,8 @@ void MasterDeckViewScreen::update() {
         grid.cards.cardCount() != Dungeon::player->masterDeck.cardCount(); // one was on its way
     if (sortHeader.update(grid) || hasGrown) grid.rearrange(sortedDeck());
     AbstractCard* tapped = grid.update(!sortHeader.hasFocus());
-    if (grid.hoveredCard()) QuillmarnGame::cursor.changeType(CursorType::INSPECT);
-    if (tapped) QuillmarnGame::cardPopup->openInGroup(tapped, Dungeon::player->masterDeck);
+    if (grid.hoveredCard()) Services::cursor.changeType(CursorType::INSPECT);
+    if (tapped) LargeViews::cardPopup->openInGroup(tapped, Dungeon::player->masterDeck);
 }
 
 void MasterDeckViewScreen::render(SpriteBatch& batch) {

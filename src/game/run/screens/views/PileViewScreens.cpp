@@ -1,7 +1,7 @@
 #include "game/run/screens/views/PileViewScreens.h"
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
@@ -63,7 +63,7 @@ const std::string& PileViewScreen::text(int index) const {
 
 void PileViewScreen::open() {
     becomeCurrent(id);
-    QuillmarnGame::sound->play("DECK_OPEN");
+    Services::sound->play("DECK_OPEN");
     reopen();
     grid.show(cardsToShow());
 }

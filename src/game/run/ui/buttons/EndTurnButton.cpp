@@ -4,9 +4,9 @@
 
 #include "engine/Engine.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
+#include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
@@ -61,7 +61,7 @@ void EndTurnButton::pressEndTurn(bool fromPlayer) {
     AbstractDungeon::topPanel->selectionMode = false;
     label = text(fromPlayer ? ENEMY_TURN : END_TURN);
     if (!fromPlayer) return;
-    QuillmarnGame::sound->play("END_TURN");
+    Services::sound->play("END_TURN");
     AbstractDungeon::player->endTurnQueued = true;
     AbstractDungeon::player->releaseCard();
 }
@@ -120,12 +120,12 @@ void EndTurnButton::updateHover() {
     if (!hitbox.hovered || isBlocked()) return;
     if (InputHelper::justClickedLeft && !Settings::longPressEnabled) {
         hitbox.clickStarted = true;
-        QuillmarnGame::sound->play("UI_CLICK_1");
+        Services::sound->play("UI_CLICK_1");
     }
     const auto& hand = player.hand.cards;
     somethingIsPlayable = std::ranges::any_of(hand, [](const auto& card) { return card->isGlowing; });
     if (!hitbox.justHovered) return;
-    QuillmarnGame::sound->play("UI_HOVER");
+    Services::sound->play("UI_HOVER");
     for (const auto& card : hand)
         if (card->isGlowing) card->flashInColor(card->glowColor);
 }

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/prefs/TipTracker.h"
@@ -54,8 +54,8 @@ void openTip(int text) {
 }
 
 void changeMusic() {
-    QuillmarnGame::music->fadeOutMainTracks();
-    QuillmarnGame::music->returnToMainTrack();
+    Services::music->fadeOutMainTracks();
+    Services::music->returnToMainTrack();
 }
 
 } // namespace
@@ -100,10 +100,10 @@ void ProceedButton::leaveBoss() {
         changeMusic();
         goTo(-1, BOSS_ROW, make<VictoryRoom>(VictoryRoom::EventType::HEART));
     } else if (Dungeon::actId == "DuvAvuvir") {
-        QuillmarnGame::music->fadeOutMainTracks();
+        Services::music->fadeOutMainTracks();
         goTo(3, 4, make<TrueVictoryRoom>());
     } else if (areRewardsUp()) {
-        QuillmarnGame::music->returnToMainTrack();
+        Services::music->returnToMainTrack();
         goTo(-1, BOSS_ROW, make<TreasureRoomBoss>());
     }
 }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/fillIn.h"
@@ -48,7 +48,7 @@ bool SingingBowlButton::update() {
     if (!Button::update()) return false;
     AbstractPlayer& player = *AbstractDungeon::player;
     if (AbstractRelic* bowl = player.findRelic("Singing Bowl")) bowl->startLongGlow();
-    QuillmarnGame::sound->playWithPitchOffset("SINGING_BOWL", between(-0.2f, 0.1f));
+    Services::sound->playWithPitchOffset("SINGING_BOWL", between(-0.2f, 0.1f));
     player.raiseMaxHp(BOWL_HP);
     return true;
 }

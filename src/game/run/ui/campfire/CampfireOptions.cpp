@@ -1,8 +1,8 @@
 #include "game/run/ui/campfire/CampfireOptions.h"
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
@@ -12,6 +12,7 @@
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/localization/fillIn.h"
 #include "game/base/widgets/buttonParts.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/actions/player.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/relics/AbstractRelic.h"
@@ -89,11 +90,11 @@ RestOption::RestOption(bool isUsable) : AbstractCampfireOption("Rest Option", Im
 }
 
 void RestOption::useOption() {
-    QuillmarnGame::sound->play("SLEEP_BLANKET");
+    Services::sound->play("SLEEP_BLANKET");
     show<CampfireSleepEffect>();
     for (int i = 0; i < 30; ++i) showTopEffect(make<CampfireSleepScreenCoverEffect>());
-    ++QuillmarnGame::metricData->campfire_rested;
-    QuillmarnGame::metricData->addCampfireChoice("REST");
+    ++CurrentRun::metricData->campfire_rested;
+    CurrentRun::metricData->addCampfireChoice("REST");
 }
 
 SmithOption::SmithOption(bool isUsable)

@@ -2,9 +2,9 @@
 
 #include "engine/Engine.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
+#include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
@@ -173,7 +173,7 @@ void PilePanel::updateClicks() {
     const bool wasClicked = std::exchange(hitbox.clicked, false);
     if (!wasClicked && !look.button->wasJustPressed()) return;
     if (isShown) {
-        QuillmarnGame::sound->play("DECK_CLOSE");
+        Services::sound->play("DECK_CLOSE");
         Dungeon::closeCurrentScreen();
     } else if (isInFight() && !RunScreens::isOfKind(screen, ScreenRow::ALONE)) {
         openView();

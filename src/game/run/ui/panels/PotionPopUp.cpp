@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
@@ -14,6 +14,7 @@
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/base/widgets/buttonParts.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/common/PileActions.h"
 #include "game/run/characters/AbstractPlayer.h"
@@ -95,7 +96,7 @@ void PotionPopUp::updateButtons() {
     if (isPressed(useButton)) {
         pressUse();
     } else if (isPressed(discardButton) && potion->canDiscard()) {
-        QuillmarnGame::sound->play("POTION_DROP_2");
+        Services::sound->play("POTION_DROP_2");
         AbstractDungeon::player->emptyPotionSlot(potion.get());
         isHidden = true;
     }
@@ -110,13 +111,13 @@ void PotionPopUp::pressUse() {
         arrow.startAt(potion->posX, potion->posY);
         return;
     }
-    QuillmarnGame::sound->play("POTION_1");
+    Services::sound->play("POTION_1");
     use(nullptr);
 }
 
 void PotionPopUp::use(AbstractCreature* target) {
     AbstractPlayer& player = *AbstractDungeon::player;
-    QuillmarnGame::metricData->potions_floor_usage.push_back(AbstractDungeon::floorNum);
+    CurrentRun::metricData->potions_floor_usage.push_back(AbstractDungeon::floorNum);
     potion->applyPotionEffect(target);
     if (target && AbstractDungeon::inCombat()) queueLast<HandCheckAction>();
     walk(player.relics, [](AbstractRelic& relic) { relic.reactToPotionUsed(); });

@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "compat/escapeMarkup.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
@@ -36,7 +36,7 @@ int relicCount() { return int(AbstractDungeon::player->relics.size()); }
 
 // Clicked in this frame, with the sounds of it.
 bool isPageTurned(Hitbox& arrow) {
-    SoundMaster& sound = *QuillmarnGame::sound;
+    SoundMaster& sound = *Services::sound;
     arrow.update();
     if (arrow.justHovered) sound.playAtVolumeScale("UI_HOVER", 0.75f);
     if (arrow.hovered && InputHelper::justClickedLeft) {
@@ -63,8 +63,7 @@ TopPanel::~TopPanel() = default;
 void TopPanel::layoutForPlayer() {
     const float unit = Settings::xScale, width = onScreenX(1);
     AbstractPlayer& player = *AbstractDungeon::player;
-    name = QuillmarnGame::playerName.empty() ? player.displayName()
-                                             : compat::escapeMarkup(QuillmarnGame::playerName);
+    name = Services::playerName.empty() ? player.displayName() : compat::escapeMarkup(Services::playerName);
     title = player.title;
     selectionMode = false;
     potionPopUp = std::make_unique<PotionPopUp>(); // it may still hold a bottle of the last run
@@ -150,8 +149,7 @@ void TopPanel::updatePotions() {
             return;
         }
         if (hitbox.justHovered)
-            QuillmarnGame::sound->playWithPitchVariation(MathUtils::randomBool() ? "POTION_1" : "POTION_3",
-                                                         0.1f);
+            Services::sound->playWithPitchVariation(MathUtils::randomBool() ? "POTION_1" : "POTION_3", 0.1f);
         if (!hitbox.hovered) {
             potion.scale = MathHelper::easeHoverScale(potion.scale, scaled(1));
             return;

@@ -1,6 +1,6 @@
 // Map, deck and settings open over the room or over one another, and give way to what was there before.
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/CInputActionSet.h"
@@ -63,7 +63,7 @@ void TopPanel::updateButtons() {
                  InputActionSet::masterDeck.wasJustPressed() || CInputActionSet::pageLeft.wasJustPressed());
     updateButton(map, InputActionSet::map.wasJustPressed() || CInputActionSet::map.wasJustPressed());
     if (settings.hitbox.justHovered || deck.hitbox.justHovered || map.hitbox.justHovered)
-        QuillmarnGame::sound->play("UI_HOVER");
+        Services::sound->play("UI_HOVER");
 }
 
 void TopPanel::updateButton(Button& button, bool keyPressed) {
@@ -86,17 +86,17 @@ void TopPanel::press(Button& button) {
     if (!Dungeon::isScreenUp) return button.open();
     const bool isOnForcedMap = screen == CurrentScreen::MAP && isMapForced();
     if (isOnForcedMap && &button == &map) {
-        QuillmarnGame::sound->play("CARD_REJECT");
+        Services::sound->play("CARD_REJECT");
         return;
     }
     if (screen == button.screen || (&button == &map && isMapForced())) {
         Dungeon::swappingScreen = false;
         if (Dungeon::previousScreen == screen) Dungeon::previousScreen = CurrentScreen::NULL_SCREEN;
         Dungeon::closeCurrentScreen();
-        QuillmarnGame::sound->playWithPitchVariation(&button == &deck  ? "DECK_CLOSE"
-                                                     : &button == &map ? "MAP_CLOSE"
-                                                                       : "UI_CLICK_2",
-                                                     0.05f);
+        Services::sound->playWithPitchVariation(&button == &deck  ? "DECK_CLOSE"
+                                                : &button == &map ? "MAP_CLOSE"
+                                                                  : "UI_CLICK_2",
+                                                0.05f);
         return;
     }
     if (isOnForcedMap)

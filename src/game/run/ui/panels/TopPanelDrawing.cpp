@@ -2,13 +2,14 @@
 
 #include "compat/escapeMarkup.h"
 #include "compat/toInt.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/TipHelper.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/daily/SeedHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -48,7 +49,7 @@ float TopPanel::keysY() { return fromTop(47); }
 
 static void drawVersion(SpriteBatch& batch) {
     FontHelper::drawTextRightAligned(batch, FontHelper::cardDescFont_N,
-                                     compat::escapeMarkup(QuillmarnGame::displayVersion),
+                                     compat::escapeMarkup(Services::displayVersion),
                                      onScreenX(1) - scaled(16), fromTop(116), {1, 1, 1, 0.25f});
     FontHelper::drawTextRightAligned(batch, FontHelper::cardDescFont_N, SeedHelper::seedDisplayText(),
                                      onScreenX(1) - scaled(16), fromTop(144), {1, 1, 1, 0.25f});
@@ -58,7 +59,7 @@ void TopPanel::render(SpriteBatch& batch) {
     if (Settings::hideTopBar) return;
     batch.setTint(Color::WHITE);
     batch.drawTextureRect(Images::TOP_PANEL_BAR, 0, fromTop(164), onScreenX(1), scaled(164));
-    if (QuillmarnGame::showVersion) drawVersion(batch);
+    if (Services::showVersion) drawVersion(batch);
     drawTimer(batch);
     drawName(batch);
     drawNumbers(batch);
@@ -72,13 +73,13 @@ void TopPanel::render(SpriteBatch& batch) {
 }
 
 void TopPanel::drawTimer(SpriteBatch& batch) {
-    if (AbstractDungeon::screen != CurrentScreen::MAP && !QuillmarnGame::stopClock) return;
+    if (AbstractDungeon::screen != CurrentScreen::MAP && !CurrentRun::stopClock) return;
     timerHitbox.update();
     drawCentered(batch, Images::TIMER_ICON, timerHitbox.x + scaled(32), fromTop(ICON_MIDDLE), scaled(1));
     FontHelper::drawText(batch, FontHelper::tipBodyFont,
-                         CharStat::formatTime(compat::toInt(QuillmarnGame::playtime)),
+                         CharStat::formatTime(compat::toInt(CurrentRun::playtime)),
                          timerHitbox.x + scaled(62), fromTop(TEXT_TOP),
-                         QuillmarnGame::stopClock ? Settings::GREEN_TEXT_COLOR : Settings::GOLD_COLOR);
+                         CurrentRun::stopClock ? Settings::GREEN_TEXT_COLOR : Settings::GOLD_COLOR);
     if (timerHitbox.hovered) queueTip(5, 7);
 }
 

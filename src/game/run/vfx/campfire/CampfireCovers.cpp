@@ -3,12 +3,13 @@
 #include <algorithm>
 
 #include "compat/toInt.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/ScreenShake.h"
 #include "game/base/drawing/coverScreen.h"
 #include "game/base/drawing/screenTools.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/actions/player.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/relics/AbstractRelic.h"
@@ -27,7 +28,6 @@ namespace quillmarn {
 namespace {
 
 using Dungeon = AbstractDungeon;
-using Game = QuillmarnGame;
 
 constexpr float DARKENING = 0.5f; // seconds
 
@@ -46,7 +46,7 @@ void playSleepSound() {
     constexpr const char* ACTS[] = {"Vadidova", "DurAriv", "VerOvidev"};
     const auto act = std::ranges::find(ACTS, Dungeon::actId);
     if (act == std::end(ACTS)) return;
-    Game::sound->play("SLEEP_" + std::to_string(act - ACTS + 1) + "-" + anyOf({'1', '2', '3'}));
+    Services::sound->play("SLEEP_" + std::to_string(act - ACTS + 1) + "-" + anyOf({'1', '2', '3'}));
 }
 
 } // namespace
@@ -103,11 +103,11 @@ void CampfireSleepEffect::end() {
 CampfireDigEffect::CampfireDigEffect() : CampfireCover({}) { room().fadeOutFireSound(); }
 
 void CampfireDigEffect::act() {
-    Game::sound->play("SHOVEL");
+    Services::sound->play("SHOVEL");
     room().rewards = {make<RewardItem>(Dungeon::takeRelic(Dungeon::rollRelicTier()).get())};
     room().phase = RoomPhase::COMPLETE;
     Dungeon::combatRewardScreen->open();
-    Game::metricData->addCampfireChoice("DIG");
+    CurrentRun::metricData->addCampfireChoice("DIG");
 }
 
 CampfireLiftEffect::CampfireLiftEffect() : CampfireCover({}) { room().fadeOutFireSound(); }
@@ -115,9 +115,9 @@ CampfireLiftEffect::CampfireLiftEffect() : CampfireCover({}) { room().fadeOutFir
 void CampfireLiftEffect::act() {
     if (AbstractRelic* const weight = lightUp("Rudid")) {
         ++weight->counter;
-        Game::sound->play("ATTACK_HEAVY");
-        Game::screenShake->shake(ScreenShake::ShakeIntensity::HIGH, ScreenShake::ShakeDur::SHORT, true);
-        Game::metricData->addCampfireChoiceWithData("LIFT", std::to_string(weight->counter));
+        Services::sound->play("ATTACK_HEAVY");
+        Services::screenShake->shake(ScreenShake::ShakeIntensity::HIGH, ScreenShake::ShakeDur::SHORT, true);
+        CurrentRun::metricData->addCampfireChoiceWithData("LIFT", std::to_string(weight->counter));
     }
     showTopEffect(make<BorderFlashEffect>(Color(0.8f, 0.6f, 0.1f, 0)));
 }
@@ -125,11 +125,11 @@ void CampfireLiftEffect::act() {
 CampfireRecallEffect::CampfireRecallEffect() : CampfireCover({}) { room().fadeOutFireSound(); }
 
 void CampfireRecallEffect::act() {
-    Game::sound->play("ATTACK_MAGIC_SLOW_2");
+    Services::sound->play("ATTACK_MAGIC_SLOW_2");
     room().rewards.clear();
     showTopEffect(make<ObtainKeyEffect>(ObtainKeyEffect::KeyColor::RED));
     room().phase = RoomPhase::COMPLETE;
-    Game::metricData->addCampfireChoice("RECALL");
+    CurrentRun::metricData->addCampfireChoice("RECALL");
 }
 
 // ---- smith, toke
@@ -157,8 +157,8 @@ void CampfireSmithEffect::act() {
 
 void CampfireSmithEffect::apply(AbstractCard& card) {
     queueEffect(make<UpgradeShineEffect>(onScreenX(0.5f), onScreenY(0.5f)));
-    ++Game::metricData->campfire_upgraded;
-    Game::metricData->addCampfireChoiceWithData("SMITH", card.idWithUpgradeCount());
+    ++CurrentRun::metricData->campfire_upgraded;
+    CurrentRun::metricData->addCampfireChoiceWithData("SMITH", card.idWithUpgradeCount());
     card.applyUpgrade();
     player().refreshBottleDescriptions(card);
     queueEffect(make<ShowCardBrieflyEffect>(card.copyWithStats().get()));
@@ -171,8 +171,8 @@ void CampfireTokeEffect::act() {
 }
 
 void CampfireTokeEffect::apply(AbstractCard& card) {
-    Game::metricData->addCampfireChoiceWithData("PURGE", card.idWithUpgradeCount());
-    Game::sound->play("CARD_EXHAUST");
+    CurrentRun::metricData->addCampfireChoiceWithData("PURGE", card.idWithUpgradeCount());
+    Services::sound->play("CARD_EXHAUST");
     showTopEffect(make<PurgeCardEffect>(&card, onScreenX(0.5f), onScreenY(0.5f)));
     player().masterDeck.takeOut(&card);
 }

@@ -1,8 +1,8 @@
 // Cards that go up in smoke, and the smoke, sparks and circles around cards.
 #include "engine/math/Vector2.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/ScreenShake.h"
@@ -55,7 +55,7 @@ ExhaustCardEffect::ExhaustCardEffect(AbstractCard* card) : CardEffect(card, 1) {
 
 void ExhaustCardEffect::update() {
     if (!std::exchange(isBurning, true)) {
-        QuillmarnGame::sound->playWithPitchVariation("CARD_EXHAUST", 0.2f);
+        Services::sound->playWithPitchVariation("CARD_EXHAUST", 0.2f);
         for (int i = 0; i < 90; ++i) queueParticle(exhaustBlur(card->currentX, card->currentY));
         for (int i = 0; i < 50; ++i) queueEffect(make<ExhaustEmberEffect>(card->currentX, card->currentY));
     }
@@ -71,7 +71,7 @@ void ExhaustCardEffect::update() {
 CardDisappearEffect::CardDisappearEffect(AbstractCard* card, float x, float y) : CardEffect(card, 2) {
     growAt(x, y);
     takePlace(countEverywhere<CardDisappearEffect>());
-    QuillmarnGame::sound->play("CARD_BURN");
+    Services::sound->play("CARD_BURN");
 }
 
 void CardDisappearEffect::update() {
@@ -111,7 +111,7 @@ PurgeCardEffect::PurgeCardEffect(AbstractCard* card, float x, float y)
     growAt(x, y);
     takePlace(countEverywhere<PurgeCardEffect>());
     color = flameOf(*card);
-    QuillmarnGame::sound->play("CARD_BURN");
+    Services::sound->play("CARD_BURN");
 }
 
 void PurgeCardEffect::update() {
@@ -156,9 +156,8 @@ void UpgradeShineEffect::update() {
     constexpr Blow BLOWS[] = {{0.6f, -80, 0}, {0.2f, 90, -110}, {0, 30, 120}};
     for (; blows < 3 && duration <= BLOWS[blows].at; ++blows) {
         const float blowX = x + scaled(BLOWS[blows].x), blowY = y + scaled(BLOWS[blows].y);
-        if (blows == 0) QuillmarnGame::sound->play("CARD_UPGRADE");
-        QuillmarnGame::screenShake->shake(ScreenShake::ShakeIntensity::HIGH, ScreenShake::ShakeDur::SHORT,
-                                          false);
+        if (blows == 0) Services::sound->play("CARD_UPGRADE");
+        Services::screenShake->shake(ScreenShake::ShakeIntensity::HIGH, ScreenShake::ShakeDur::SHORT, false);
         queueTopEffect(make<UpgradeHammerImprintEffect>(blowX, blowY));
         for (int i = 0; i < 30 && !Settings::disableParticles; ++i)
             queueTopEffect(
@@ -221,8 +220,8 @@ void CardTrailEffect::render(SpriteBatch& batch) {
 }
 
 EmpowerEffect::EmpowerEffect(float x, float y) {
-    QuillmarnGame::sound->playWithPitchVariation("CARD_POWER_IMPACT", 0.1f);
-    QuillmarnGame::screenShake->rumble(0.25f);
+    Services::sound->playWithPitchVariation("CARD_POWER_IMPACT", 0.1f);
+    Services::screenShake->rumble(0.25f);
     const engine::AtlasRegion* const circles[] = {Images::COMBAT_EMPOWER_CIRCLE_1,
                                                   Images::COMBAT_EMPOWER_CIRCLE_2};
     for (int i = 0; i < 18; ++i)

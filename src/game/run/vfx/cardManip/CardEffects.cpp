@@ -1,8 +1,8 @@
 #include "game/run/vfx/cardManip/CardEffects.h"
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardHelper.h"
@@ -18,7 +18,7 @@ namespace quillmarn {
 
 namespace {
 
-void sound(const char* key) { QuillmarnGame::sound->play(key); }
+void sound(const char* key) { Services::sound->play(key); }
 
 void poofAt(const AbstractCard& card) { queueEffect(make<CardPoofEffect>(card.targetX, card.targetY)); }
 

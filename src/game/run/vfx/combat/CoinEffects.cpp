@@ -1,7 +1,7 @@
 #include <cmath>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/VfxImages.h"
@@ -112,8 +112,7 @@ private:
 
     void pickUp() {
         duration = 0;
-        QuillmarnGame::sound->playWithPitchVariation(anyOf({"GOLD_GAIN", "GOLD_GAIN_3", "GOLD_GAIN_5"}),
-                                                     0.1f);
+        Services::sound->playWithPitchVariation(anyOf({"GOLD_GAIN", "GOLD_GAIN_3", "GOLD_GAIN_5"}), 0.1f);
         queueShineLines(now.x, now.y);
     }
 
@@ -161,7 +160,7 @@ void GainPennyEffect::move(float delta) {
 
 void GainPennyEffect::arrive() {
     duration = 0;
-    if (MathUtils::randomBool()) QuillmarnGame::sound->playWithPitchVariation("GOLD_GAIN", 0.1f);
+    if (MathUtils::randomBool()) Services::sound->playWithPitchVariation("GOLD_GAIN", 0.1f);
     if (!owner->isPlayer) owner->addGold(1);
     queueShineLines(now.x, now.y);
     if (!joinShownText() && showText) queueEffect(make<GainGoldTextEffect>());

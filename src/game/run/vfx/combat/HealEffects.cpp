@@ -2,8 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
@@ -48,7 +48,7 @@ struct HealVerticalLineEffect final : Particle {
 } // namespace
 
 HealEffect::HealEffect(float x, float y, int amount) {
-    QuillmarnGame::sound->play(fmt::format("HEAL_{}", MathUtils::randomIntBetween(1, 3)));
+    Services::sound->play(fmt::format("HEAL_{}", MathUtils::randomIntBetween(1, 3)));
     queueEffect(make<HealNumberEffect>(x, y, amount));
     for (int i = 0; i < 18; ++i)
         queueEffect(

@@ -1,9 +1,9 @@
 #include <cmath>
 
 #include "engine/math/Vector2.h"
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ScreenShake.h"
 #include "game/base/drawing/VfxImages.h"
@@ -46,9 +46,9 @@ void playSoundOf(AttackEffect effect) {
     static unsigned shields = 0; // three sounds, in turn
     if (effect == AttackEffect::SHIELD) {
         constexpr const char* SOUNDS[] = {"BLOCK_GAIN_1", "BLOCK_GAIN_2", "BLOCK_GAIN_3"};
-        QuillmarnGame::sound->play(SOUNDS[shields++ % 3]);
+        Services::sound->play(SOUNDS[shields++ % 3]);
     } else if (const char* sound = blowOf(effect).sound) {
-        QuillmarnGame::sound->play(sound);
+        Services::sound->play(sound);
     }
 }
 
@@ -294,10 +294,10 @@ StrikeEffect::StrikeEffect(AbstractCreature* target, float x, float y, int damag
     for (int i = 0; i < 5; ++i) queueEffect(make<DamageImpactCurvyEffect>(x, y));
 
     using enum ScreenShake::ShakeIntensity;
-    QuillmarnGame::screenShake->shake(damage < 5    ? LOW
-                                      : damage < 20 ? MED
-                                                    : HIGH,
-                                      ScreenShake::ShakeDur::SHORT, false);
+    Services::screenShake->shake(damage < 5    ? LOW
+                                 : damage < 20 ? MED
+                                               : HIGH,
+                                 ScreenShake::ShakeDur::SHORT, false);
 }
 
 } // namespace quillmarn

@@ -1,4 +1,4 @@
-#include "game/QuillmarnGame.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/ScreenShake.h"
 #include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
@@ -11,8 +11,7 @@ LightningEffect::LightningEffect(float x, float y) : x(x), y(y) { duration = sta
 
 void LightningEffect::update() {
     if (!std::exchange(hasStruck, true)) {
-        QuillmarnGame::screenShake->shake(ScreenShake::ShakeIntensity::LOW, ScreenShake::ShakeDur::MED,
-                                          false);
+        Services::screenShake->shake(ScreenShake::ShakeIntensity::LOW, ScreenShake::ShakeDur::MED, false);
         for (int i = 0; i < 15; ++i)
             queueTopEffect(make<BouncingSpark>(impactSpark(x + scaled(around(20)), y + scaled(around(20)))));
     }

@@ -1,8 +1,8 @@
 #include "game/run/vfx/hud/TurnEffects.h"
 
-#include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/ScreenShake.h"
@@ -116,16 +116,14 @@ void TurnBanner::render(SpriteBatch& batch) {
 PlayerTurnEffect::PlayerTurnEffect() : TurnBanner(textOf(YOUR_TURN)) {
     line = turnNumberText(GameActionManager::turn);
     openPlayerTurn();
-    QuillmarnGame::sound->play("TURN_EFFECT");
+    Services::sound->play("TURN_EFFECT");
 }
 
 void PlayerTurnEffect::finish() {
     walk(AbstractDungeon::player->powers, [](AbstractPower& power) { power.whenTurnBannerDone(); });
 }
 
-EnemyTurnEffect::EnemyTurnEffect() : TurnBanner(textOf(THEIR_TURN)) {
-    QuillmarnGame::sound->play("ENEMY_TURN");
-}
+EnemyTurnEffect::EnemyTurnEffect() : TurnBanner(textOf(THEIR_TURN)) { Services::sound->play("ENEMY_TURN"); }
 
 // ---- a fight begins
 
@@ -137,9 +135,9 @@ BattleStartEffect::BattleStartEffect(bool enemyTurn)
     duration = startDuration = 4;
     drawBehind = true;
     color = withAlpha(Settings::GOLD_COLOR, 0);
-    QuillmarnGame::sound->play(isBossFight               ? "BATTLE_START_BOSS"
-                               : MathUtils::randomBool() ? "BATTLE_START_1"
-                                                         : "BATTLE_START_2");
+    Services::sound->play(isBossFight               ? "BATTLE_START_BOSS"
+                          : MathUtils::randomBool() ? "BATTLE_START_1"
+                                                    : "BATTLE_START_2");
 }
 
 bool BattleStartEffect::keepsIntentsWaiting() {
@@ -158,7 +156,7 @@ void BattleStartEffect::update() {
         titleTimer = std::max(titleTimer - delta, 0.f);
         titleX = Interpolation::pow2In.easeBetween(titleX, outside, 1 - titleTimer);
     } else if (duration < 3 && messageTimer > 0) {
-        if (!std::exchange(turnSounded, true)) QuillmarnGame::sound->play("TURN_EFFECT");
+        if (!std::exchange(turnSounded, true)) Services::sound->play("TURN_EFFECT");
         messageTimer = std::max(messageTimer - delta, 0.f);
         messageX = Interpolation::pow2In.easeBetween(messageX, onScreenX(0.5f), 1 - messageTimer);
     }
@@ -176,7 +174,7 @@ void BattleStartEffect::updateSwords(float delta) {
     swordX = Interpolation::pow3Out.easeBetween(onScreenX(0.5f), -scaled(50), swordTimer * 2);
     swordAngle = Interpolation::pow3Out.easeBetween(-50, 500, swordTimer * 2);
     if (swordTimer >= 0.1f || std::exchange(clashed, true)) return;
-    QuillmarnGame::screenShake->shake(ScreenShake::ShakeIntensity::MED, ScreenShake::ShakeDur::SHORT, false);
+    Services::screenShake->shake(ScreenShake::ShakeIntensity::MED, ScreenShake::ShakeDur::SHORT, false);
     for (int i = 0; i < 30; ++i) {
         const auto spark = make<BouncingSpark>(
             upgradeSpark(onScreenX(0.5f) + scaled(around(150)), bandY() + scaled(between(-10, 50))));

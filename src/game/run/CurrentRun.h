@@ -1,0 +1,41 @@
+#pragma once
+// The run that is played, or about to be, and what it counts. QuillmarnGame derives from this.
+#include <memory>
+#include <string>
+
+#include "game/base/core/Types.h"
+
+namespace quillmarn {
+
+class AbstractTrial;
+class CharacterManager;
+class MetricData;
+
+struct CurrentRun {
+    // Gives the player, and the run, what they had when the game was closed; the act brings back its own
+    // part. False when there is no run to continue. Both of these: saveAndContinue/ContinueRun.cpp.
+    static bool loadPlayerSave(AbstractPlayer& player);
+    // Once its room is entered: a fight that was won stays won, and its rewards still lie there.
+    static void restorePostCombatRoom(SaveFile& save);
+    static void requestReturnToMenu(float seconds = 2); // behind a fade; the save stays
+    static void requestReturnToMenuWithDoor();          // after a victory: by way of the credits
+
+    static std::unique_ptr<CharacterManager> characterManager;
+    static inline PlayerClass chosenCharacter = PlayerClass::NONE;
+    static std::unique_ptr<AbstractTrial> trial;
+    static std::unique_ptr<AbstractDungeon> dungeon; // the current act
+    static inline std::string nextDungeon;           // its id
+    static inline bool loadingSave = false;
+    static std::unique_ptr<SaveFile> saveFile; // the run that is continued
+    static std::unique_ptr<MetricData> metricData;
+    static inline bool showCredits = false, creditsWithMusic = false,
+                       showDoor = false; // on the way to the menu
+
+    static void resetRunScoreCounters();
+    static inline int monstersSlain = 0, elites1Slain = 0, elites2Slain = 0, elites3Slain = 0,
+                      elitesModdedSlain = 0, champion = 0, perfect = 0, goldGained = 0, mysteryMachine = 0;
+    static inline bool overkill = false, combo = false, stopClock = false;
+    static inline float playtime = 0;
+};
+
+} // namespace quillmarn
