@@ -27,7 +27,7 @@ struct CuriosityPower final : PowerOf<CuriosityPower> {
 
 // Whoever has it names it.
 struct GenericStrengthUpPower final : PowerOf<GenericStrengthUpPower> {
-    static constexpr PowerRow row{.id = "Generic Strength Up Power", .icon = "stasis"};
+    static constexpr PowerRow row{.id = "Generic Strength Up Power", .icon = "growth"};
     GenericStrengthUpPower(AbstractCreature* owner, std::string shownName, int amount);
     void whenRoundEnds() override;
 };

@@ -60,7 +60,7 @@ struct LoseStrengthPower final : PowerOf<LoseStrengthPower> {
     void whenTurnEnds(bool isPlayer) override;
 };
 struct LoseDexterityPower final : PowerOf<LoseDexterityPower> {
-    static constexpr PowerRow row{.id = "DexLoss", .icon = "flex", .type = PowerType::DEBUFF};
+    static constexpr PowerRow row{.id = "DexLoss", .icon = "soreFeet", .type = PowerType::DEBUFF};
     using PowerOf::PowerOf;
     void whenTurnEnds(bool isPlayer) override;
 };

@@ -148,7 +148,7 @@ struct Loop final : BluePower<Loop> {
 
 // Cards more each turn or, below zero, less. Its texts: more, one more, less, one less.
 struct DrawPower final : PlayerPower<DrawPower> {
-    static constexpr PowerRow row{.id = "Draw", .icon = "draw"};
+    static constexpr PowerRow row{.id = "Draw", .icon = "parrot"};
     DrawPower(AbstractCreature* owner, int amount) : PlayerPower(owner, amount) {
         if (amount < 0) icon = "draw2";
     }

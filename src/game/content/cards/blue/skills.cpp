@@ -137,7 +137,7 @@ struct Dualcast final : BlueSkill<Dualcast> {
 };
 
 struct EquilibriumPower final : PlayerPower<EquilibriumPower, CountdownPower> {
-    static constexpr PowerRow row{.id = "Equilibrium", .icon = "retain", .isTurnBased = true};
+    static constexpr PowerRow row{.id = "Equilibrium", .icon = "evenKeel", .isTurnBased = true};
     using PlayerPower::PlayerPower;
     void whenTurnEnds(bool isPlayer) override {
         if (!isPlayer) return;
