@@ -48,7 +48,6 @@ struct Soul {
     float heading; // degrees, from the goal to the card once it is on course
     float turnRate, speed, timeLeft, startDelay = 0, trailTimer = TRAIL_INTERVAL;
     bool turnsLeft, isOnCourse = false, isHidden = false, hasArrived = false;
-    bool isOnlyShown = false;        // the pile may hold another copy of the card
     std::vector<Vector2> trail = {}; // where it has been, oldest first
 
     void update();
@@ -80,7 +79,7 @@ void Soul::update() {
 bool Soul::isCardStillThere() const {
     const AbstractPlayer& player = *AbstractDungeon::player;
     const bool isPile = destination == &player.drawPile || destination == &player.discardPile;
-    return isOnlyShown || !isPile || destination->holdsCard(card.get());
+    return !isPile || destination->holdsCard(card.get());
 }
 
 void Soul::move(float delta) {
@@ -167,7 +166,6 @@ void SoulGroup::discard(AbstractCard* card, bool visualOnly) {
     CardGroup& pile = AbstractDungeon::player->discardPile;
     if (!visualOnly) pile.putOnTop(card);
     Soul& soul = start(card, &pile);
-    soul.isOnlyShown = !pile.holdsCard(card);
     soul.heading = card->angle + 270;
     soul.turnsLeft = false;
     soul.speed = BASE_SPEED * Settings::scale * pick({1, 4}, {4, 6});
@@ -191,7 +189,6 @@ void SoulGroup::onToDeck(AbstractCard* card, bool randomSpot, bool visualOnly) {
     CardGroup& pile = AbstractDungeon::player->drawPile;
     if (!visualOnly) randomSpot ? pile.putAtRandomSpot(card) : pile.putOnTop(card);
     Soul& soul = start(card, &pile);
-    soul.isOnlyShown = !pile.holdsCard(card);
     soul.heading = card->angle + 270;
     soul.turnsLeft = true;
 }

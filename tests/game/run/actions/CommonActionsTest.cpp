@@ -286,6 +286,21 @@ TEST(MakeCardActions, WhatTheHandCannotHoldIsDiscarded) {
     }
 }
 
+TEST(MakeCardActions, OneThatIsDrawnWhileItIsStillShownStaysInTheHand) {
+    Fight fight{.hand = {"Strike_R"}, .deck = {"Wound"}};
+    AbstractPlayer& player = fight.player();
+    fight.run<MakeTempCardInDrawPileAction>(fight.card("Bash").get(), 1, false, true);
+    fight.run<DrawCardAction>(&player, 1);
+    ASSERT_THAT(player.hand.idList(), ElementsAre("Strike_R", "Bash"));
+    AbstractCard& bash = *player.hand.topCard();
+    bash.setTurnCost(1);
+    fight.frames(180);
+    EXPECT_EQ(bash.costForTurn, 1);
+    const float x = bash.currentX;
+    player.hand.layoutHand();
+    EXPECT_NEAR(x, bash.targetX, 1);
+}
+
 TEST(MakeCardActions, IntoThePiles) {
     Fight fight{.hand = {"Strike_R"}, .deck = {"Bash", "Anger"}};
     AbstractPlayer& player = fight.player();

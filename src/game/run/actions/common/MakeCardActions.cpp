@@ -44,6 +44,14 @@ template <class Effect, class Copy> void showAnywhere(int count, const Copy& cop
 
 } // namespace
 
+Ref<AbstractCard> makeCard(const AbstractCard& pattern, bool sameUuid) {
+    Ref<AbstractCard> card = sameUuid ? pattern.copySameInstance() : pattern.copyWithStats();
+    if (card->type != CardType::STATUS && card->type != CardType::CURSE &&
+        player().holdsPower("MasterRealityPower"))
+        card->applyUpgrade();
+    return card;
+}
+
 // ---- into the hand
 
 MakeTempCardInHandAction::MakeTempCardInHandAction(AbstractCard* card, int amount, bool isOtherCardInCenter,
@@ -51,7 +59,6 @@ MakeTempCardInHandAction::MakeTempCardInHandAction(AbstractCard* card, int amoun
     : AbstractGameAction(ActionType::CARD_MANIPULATION, 0, nullptr, nullptr, amount), cardToMake(card),
       isOtherCardInCenter(isOtherCardInCenter), sameUuid(sameUuid) {
     UnlockTracker::noteCardSeen(card->cardId);
-    upgradeMadeCard(*card);
 }
 
 MakeTempCardInHandAction::MakeTempCardInHandAction(AbstractCard* card, bool isOtherCardInCenter,
@@ -63,9 +70,7 @@ void MakeTempCardInHandAction::act() {
     const int inHand = std::clamp(10 - player().hand.cardCount(), 0, amount), inDiscard = amount - inHand;
     if (inDiscard > 0) player().showHandFullThought();
 
-    const auto copy = [this] {
-        return sameUuid ? cardToMake->copySameInstance() : cardToMake->copyWithStats();
-    };
+    const auto copy = [this] { return makeCard(*cardToMake, sameUuid); };
     if (amount > 3) {
         showAnywhere<ShowCardAndAddToHandEffect>(inHand, copy);
         showAnywhere<ShowCardAndAddToDiscardEffect>(inDiscard, copy);
@@ -82,18 +87,16 @@ void MakeTempCardInHandAction::act() {
 
 MakeTempCardInDiscardAction::MakeTempCardInDiscardAction(AbstractCard* card, int count)
     : CallAction(ActionType::CARD_MANIPULATION, makingTime(), [card = Ref<AbstractCard>(card), count] {
-          for (int i = 0; i < count; ++i) show<ShowCardAndAddToDiscardEffect>(card->copyWithStats().get());
+          for (int i = 0; i < count; ++i) show<ShowCardAndAddToDiscardEffect>(makeCard(*card).get());
       }) {
     UnlockTracker::noteCardSeen(card->cardId);
 }
 
 MakeTempCardInDiscardAction::MakeTempCardInDiscardAction(AbstractCard* card, bool sameUuid)
     : CallAction(ActionType::CARD_MANIPULATION, makingTime(), [card = Ref<AbstractCard>(card), sameUuid] {
-          show<ShowCardAndAddToDiscardEffect>(
-              (sameUuid ? card->copySameInstance() : card->copyWithStats()).get());
+          show<ShowCardAndAddToDiscardEffect>(makeCard(*card, sameUuid).get());
       }) {
     UnlockTracker::noteCardSeen(card->cardId);
-    if (!sameUuid) upgradeMadeCard(*card);
 }
 
 MakeTempCardInDrawPileAction::MakeTempCardInDrawPileAction(AbstractCard* card, int amount, bool randomSpot,
@@ -105,8 +108,7 @@ MakeTempCardInDrawPileAction::MakeTempCardInDrawPileAction(AbstractCard* card, i
                                                            bool autoPosition, bool toBottom, float x, float y)
     : CallAction(ActionType::CARD_MANIPULATION, makingTime(), [=, card = Ref<AbstractCard>(card)] {
           for (int i = 0; i < amount; ++i) {
-              const Ref<AbstractCard> copy = card->copyWithStats();
-              upgradeMadeCard(*copy);
+              const Ref<AbstractCard> copy = makeCard(*card);
               if (amount > 5)
                   show<ShowCardAndAddToDrawPileEffect>(copy.get(), randomSpot, toBottom);
               else
@@ -121,17 +123,15 @@ MakeTempCardAtBottomOfDeckAction::MakeTempCardAtBottomOfDeckAction(int amount)
           for (int i = 0; i < amount; ++i) {
               const AbstractCard* const drawn = AbstractDungeon::randomCombatCard();
               if (!drawn) return;
-              const Ref<AbstractCard> card = drawn->copyWithStats();
-              UnlockTracker::noteCardSeen(card->cardId);
-              upgradeMadeCard(*card);
-              player().drawPile.putAtBottom(card.get());
+              UnlockTracker::noteCardSeen(drawn->cardId);
+              player().drawPile.putAtBottom(makeCard(*drawn).get());
           }
       }) {}
 
 MakeTempCardInDiscardAndDeckAction::MakeTempCardInDiscardAndDeckAction(AbstractCard* card)
     : CallAction(ActionType::CARD_MANIPULATION, makingTime(), [card = Ref<AbstractCard>(card)] {
           const float shift = AbstractCard::CARD_WIDTH() / 2 + 10 * Settings::xScale;
-          show<ShowCardAndAddToDrawPileEffect>(card->copyWithStats().get(), onScreenX(0.5f) - shift,
+          show<ShowCardAndAddToDrawPileEffect>(makeCard(*card).get(), onScreenX(0.5f) - shift,
                                                onScreenY(0.5f), true);
           const Ref<AbstractCard> discarded = card->copyWithStats();
           show<ShowCardAndAddToDiscardEffect>(discarded.get());

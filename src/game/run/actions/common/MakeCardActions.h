@@ -4,6 +4,10 @@
 
 namespace quillmarn {
 
+// Such a copy, upgraded once where the player has the power for it. One with the same uuid is the card
+// itself, which comes back.
+Ref<AbstractCard> makeCard(const AbstractCard& pattern, bool sameUuid = false);
+
 // What does not fit into the hand goes to the discard pile.
 class MakeTempCardInHandAction final : public AbstractGameAction {
 public:

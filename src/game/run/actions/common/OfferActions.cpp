@@ -5,6 +5,7 @@
 
 #include "game/base/core/Random.h"
 #include "game/base/drawing/screenTools.h"
+#include "game/run/actions/common/MakeCardActions.h"
 #include "game/run/actions/player.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/monsters/MonsterGroup.h"
@@ -66,8 +67,7 @@ void OfferCardsAction::takeChoice() {
 static void giveCopies(const AbstractCard& pick, int copies, bool isFree) {
     const int room = 10 - player().hand.cardCount();
     for (int i = 0; i < copies; ++i) {
-        const Ref<AbstractCard> card = pick.copyWithStats();
-        upgradeMadeCard(*card);
+        const Ref<AbstractCard> card = makeCard(pick);
         if (isFree) card->setTurnCost(0);
         card->currentX = -1000 * Settings::xScale;
         const float x = onScreenX(0.5f) + (float(i) - float(copies - 1) / 2) * AbstractCard::CARD_WIDTH();
@@ -93,7 +93,7 @@ DiscoveryAction::DiscoveryAction(CardType type, int copies)
 void DiscoveryAction::take(const AbstractCard& pick) { giveCopies(pick, amount, true); }
 
 void CodexAction::take(const AbstractCard& pick) {
-    show<ShowCardAndAddToDrawPileEffect>(pick.copyWithStats().get(), onScreenX(0.5f), onScreenY(0.5f), true);
+    show<ShowCardAndAddToDrawPileEffect>(makeCard(pick).get(), onScreenX(0.5f), onScreenY(0.5f), true);
 }
 
 const AbstractCard* ForeignInfluenceAction::roll() const {

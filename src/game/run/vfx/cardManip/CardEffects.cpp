@@ -28,17 +28,8 @@ void addToDrawPile(AbstractCard* card, bool randomSpot, bool toBottom) {
     randomSpot ? pile.putAtRandomSpot(card) : pile.putOnTop(card);
 }
 
-} // namespace
-
-void upgradeMadeCard(AbstractCard& card) {
-    if (card.type != CardType::STATUS && card.type != CardType::CURSE &&
-        AbstractDungeon::player->holdsPower("MasterRealityPower"))
-        card.applyUpgrade();
-}
-
-void addMadeCardToHand(AbstractCard* card) {
+void addToHand(AbstractCard* card) { // which may be full
     AbstractPlayer& player = *AbstractDungeon::player;
-    upgradeMadeCard(*card);
     player.hand.addClearingHover(card);
     card->addedToHandNotice();
     player.hand.layoutHand();
@@ -46,6 +37,8 @@ void addMadeCardToHand(AbstractCard* card) {
     player.refreshHandAfterChange();
     if (card->type == CardType::SKILL && player.holdsPower("Corruption")) card->setTurnCost(-9);
 }
+
+} // namespace
 
 // ---- showing
 
@@ -98,7 +91,7 @@ ShowCardAndAddToHandEffect::ShowCardAndAddToHandEffect(AbstractCard* card, float
     card->targetY = y;
     fadeIn();
     if (countShown<ShowCardAndAddToHandEffect>() <= 1) sound("CARD_OBTAIN");
-    addMadeCardToHand(card);
+    addToHand(card);
 }
 
 ShowCardAndAddToHandEffect::ShowCardAndAddToHandEffect(AbstractCard* card) : CardEffect(card, 0.8f) {
@@ -107,7 +100,7 @@ ShowCardAndAddToHandEffect::ShowCardAndAddToHandEffect(AbstractCard* card) : Car
     card->currentY = card->targetY - scaled(200);
     poofAt(*card);
     fadeIn();
-    addMadeCardToHand(card);
+    addToHand(card);
 }
 
 void ShowCardAndAddToHandEffect::fadeIn() {
@@ -117,24 +110,33 @@ void ShowCardAndAddToHandEffect::fadeIn() {
     card->fadingOut = false;
 }
 
+PiledCardEffect::PiledCardEffect(Ref<AbstractCard> card, const CardGroup& pile)
+    : CardEffect(std::move(card), 1.5f), pile(pile) {}
+
+void PiledCardEffect::update() {
+    if (pile.holdsCard(card.get()))
+        CardEffect::update();
+    else
+        done = true;
+}
+
 // ---- onto the discard pile
 
-ShowCardAndAddToDiscardEffect::ShowCardAndAddToDiscardEffect(AbstractCard* made, float x, float y)
-    : CardEffect(made->copyWithStats(), 1.5f) {
+ShowCardAndAddToDiscardEffect::ShowCardAndAddToDiscardEffect(AbstractCard* card, float x, float y)
+    : PiledCardEffect(card, AbstractDungeon::player->discardPile) {
     card->targetX = x;
     card->targetY = y;
     poofAt(*card);
     card->drawScale = card->targetDrawScale = 0.75f;
     sound("CARD_OBTAIN");
-    upgradeMadeCard(*card);
-    AbstractDungeon::player->discardPile.putOnTop(made);
+    AbstractDungeon::player->discardPile.putOnTop(card);
 }
 
-ShowCardAndAddToDiscardEffect::ShowCardAndAddToDiscardEffect(AbstractCard* card) : CardEffect(card, 1.5f) {
+ShowCardAndAddToDiscardEffect::ShowCardAndAddToDiscardEffect(AbstractCard* card)
+    : PiledCardEffect(card, AbstractDungeon::player->discardPile) {
     takePlace(countShown<ShowCardAndAddToDiscardEffect>());
     poofAt(*card);
     card->drawScale = card->targetDrawScale = 0.75f;
-    upgradeMadeCard(*card);
     AbstractDungeon::player->discardPile.putOnTop(card);
 }
 
@@ -145,24 +147,23 @@ void ShowCardAndAddToDiscardEffect::finish() {
 
 // ---- into the draw pile
 
-ShowCardAndAddToDrawPileEffect::ShowCardAndAddToDrawPileEffect(AbstractCard* made, float x, float y,
+ShowCardAndAddToDrawPileEffect::ShowCardAndAddToDrawPileEffect(AbstractCard* card, float x, float y,
                                                                bool randomSpot, bool spreadInSlots,
                                                                bool toBottom)
-    : CardEffect(made->copyWithStats(), 1.5f), randomSpot(randomSpot) {
+    : PiledCardEffect(card, AbstractDungeon::player->drawPile), randomSpot(randomSpot) {
     spreadInSlots ? growAt(x, y) : growTowards(x, y);
     if (spreadInSlots) takePlace(1 + countShown<ShowCardAndAddToDrawPileEffect>());
     poofAt(*card);
-    upgradeMadeCard(*card);
     sound("CARD_OBTAIN");
-    addToDrawPile(card.get(), randomSpot, toBottom);
+    addToDrawPile(card, randomSpot, toBottom);
 }
 
-ShowCardAndAddToDrawPileEffect::ShowCardAndAddToDrawPileEffect(AbstractCard* made, bool randomSpot,
+ShowCardAndAddToDrawPileEffect::ShowCardAndAddToDrawPileEffect(AbstractCard* card, bool randomSpot,
                                                                bool toBottom)
-    : CardEffect(made->copyWithStats(), 1.5f), randomSpot(randomSpot) {
+    : PiledCardEffect(card, AbstractDungeon::player->drawPile), randomSpot(randomSpot) {
     growTowards(onScreenX(between(0.1f, 0.9f)), onScreenY(between(0.2f, 0.8f)));
     poofAt(*card);
-    addToDrawPile(made, randomSpot, toBottom);
+    addToDrawPile(card, randomSpot, toBottom);
 }
 
 void ShowCardAndAddToDrawPileEffect::finish() {

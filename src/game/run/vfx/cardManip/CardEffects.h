@@ -4,11 +4,6 @@
 
 namespace quillmarn {
 
-// Every card that a fight makes is upgraded where the player has the power for it.
-void upgradeMadeCard(AbstractCard& card);
-// What ShowCardAndAddToHandEffect does to the hand as soon as it is made; the hand may be full.
-void addMadeCardToHand(AbstractCard* card);
-
 // ---- showing
 
 class CardEffect : public AbstractGameEffect {
@@ -39,7 +34,20 @@ private:
     void fadeIn();
 };
 
-class ShowCardAndAddToDiscardEffect final : public CardEffect {
+// Lies in its pile from the start, and flies there when it has been shown. One that has left it again
+// meanwhile is no longer ours.
+class PiledCardEffect : public CardEffect {
+public:
+    void update() override;
+
+protected:
+    PiledCardEffect(Ref<AbstractCard> card, const CardGroup& pile);
+
+private:
+    const CardGroup& pile;
+};
+
+class ShowCardAndAddToDiscardEffect final : public PiledCardEffect {
 public:
     explicit ShowCardAndAddToDiscardEffect(AbstractCard* card);
     ShowCardAndAddToDiscardEffect(AbstractCard* card, float x, float y);
@@ -48,11 +56,11 @@ private:
     void finish() override;
 };
 
-class ShowCardAndAddToDrawPileEffect final : public CardEffect {
+class ShowCardAndAddToDrawPileEffect final : public PiledCardEffect {
 public:
     ShowCardAndAddToDrawPileEffect(AbstractCard* card, bool randomSpot, bool toBottom);
     ShowCardAndAddToDrawPileEffect(AbstractCard* card, float x, float y, bool randomSpot,
-                                   bool spreadInSlots = false, bool toBottom = false); // the pile gets a copy
+                                   bool spreadInSlots = false, bool toBottom = false);
 
 private:
     void finish() override;
