@@ -22,6 +22,7 @@ public:
 
     template <class Room> bool is() const { return dynamic_cast<const Room*>(this) != nullptr; }
 
+    virtual const char* savedName() const = 0; // saves of players hold it: it never changes
     virtual void enterRoom() = 0;
     virtual void prepareElite() {}
     virtual void addCombatRewards() {}

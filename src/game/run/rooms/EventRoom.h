@@ -20,6 +20,7 @@ protected:
 class EventRoom final : public DialogRoom {
 public:
     EventRoom() { mapSymbol = '?'; }
+    const char* savedName() const override { return "EventRoom"; }
     void enterRoom() override;
 };
 
@@ -27,6 +28,7 @@ public:
 class ZereRoom final : public DialogRoom {
 public:
     explicit ZereRoom(bool isDone) : isDone(isDone) {}
+    const char* savedName() const override { return "ZereRoom"; }
     void enterRoom() override;
 
     const bool isDone; // it was chosen before the run was saved
@@ -38,6 +40,7 @@ public:
     enum class EventType : int8_t { HEART, NONE };
 
     explicit VictoryRoom(EventType eventType) : eventType(eventType) {}
+    const char* savedName() const override { return "VictoryRoom"; }
     void enterRoom() override;
 
     const EventType eventType;

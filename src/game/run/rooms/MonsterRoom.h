@@ -7,6 +7,7 @@ namespace quillmarn {
 class MonsterRoom : public AbstractRoom {
 public:
     MonsterRoom();
+    const char* savedName() const override { return "MonsterRoom"; }
     void enterRoom() override;
     void addCombatRewards() override;
     void setMonsters(std::unique_ptr<MonsterGroup> group) { monsters = std::move(group); } // before entering
@@ -18,6 +19,7 @@ protected:
 class MonsterRoomElite final : public MonsterRoom {
 public:
     MonsterRoomElite();
+    const char* savedName() const override { return "MonsterRoomElite"; }
     void prepareElite() override;     // the one that holds the emerald key is stronger
     void addCombatRewards() override; // a relic, or two
     CardRarity cardRarityFor(int roll) override;
@@ -29,6 +31,7 @@ private:
 class MonsterRoomBoss final : public MonsterRoom {
 public:
     MonsterRoomBoss();
+    const char* savedName() const override { return "MonsterRoomBoss"; }
     void addCombatRewards() override {}
     CardRarity cardRarityFor(int) override { return CardRarity::RARE; }
     bool endsTheClimb() const override;

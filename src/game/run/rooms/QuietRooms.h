@@ -15,6 +15,7 @@ class Merchant;
 class EmptyRoom final : public AbstractRoom {
 public:
     EmptyRoom() { phase = RoomPhase::COMPLETE; }
+    const char* savedName() const override { return "EmptyRoom"; }
     void enterRoom() override {}
 };
 
@@ -22,6 +23,7 @@ class RestRoom final : public AbstractRoom {
 public:
     RestRoom();
     ~RestRoom() override;
+    const char* savedName() const override { return "RestRoom"; }
     void enterRoom() override;
     void update() override;
     void render(SpriteBatch& batch) override;
@@ -42,6 +44,7 @@ class ShopRoom final : public AbstractRoom {
 public:
     ShopRoom();
     ~ShopRoom() override;
+    const char* savedName() const override { return "ShopRoom"; }
     void enterRoom() override;
     void update() override;
     void render(SpriteBatch& batch) override;
@@ -69,12 +72,14 @@ public:
 class TreasureRoom final : public ChestRoom<AbstractChest> {
 public:
     TreasureRoom();
+    const char* savedName() const override { return "TreasureRoom"; }
     void enterRoom() override;
 };
 
 // Behind a boss; from here the next act begins.
 class TreasureRoomBoss final : public ChestRoom<BossChest> {
 public:
+    const char* savedName() const override { return "TreasureRoomBoss"; }
     void enterRoom() override;
     static bool holdsBlights(); // then one of them has to be taken
 
@@ -84,6 +89,7 @@ public:
 // Behind the last boss of all.
 class TrueVictoryRoom final : public AbstractRoom {
 public:
+    const char* savedName() const override { return "TrueVictoryRoom"; }
     void enterRoom() override;
     void update() override;
     void renderTopLayer(SpriteBatch& batch) override;

@@ -237,8 +237,8 @@ static void readJson(const Json& from, RewardSave& to) {
     record("bonusGold", to.bonusGold);
 }
 
-bool SaveFile::wasIn(std::string_view roomClass) const {
-    return std::string_view(current_room).substr(current_room.rfind('.') + 1) == roomClass;
+bool SaveFile::wasIn(std::string_view savedName) const {
+    return std::string_view(current_room).substr(current_room.rfind('.') + 1) == savedName;
 }
 
 std::string saveText(const SaveFile& file) {

@@ -74,8 +74,8 @@ struct SaveFile {
 
     std::vector<int32_t> path_x, path_y;
     int32_t room_x = 0, room_y = 0;
-    std::string current_room;                     // its full class name
-    bool wasIn(std::string_view roomClass) const; // "MonsterRoomBoss"
+    std::string current_room;                     // its saved name is what follows the last dot
+    bool wasIn(std::string_view savedName) const; // "MonsterRoomBoss"
     int32_t card_random_seed_count = 0;           // only on floor 0, where a deck may have been dealt from it
     bool isAtStart() const { return floor_num == 0 || wasIn("ZereRoom"); }
     std::vector<std::string> common_relics, uncommon_relics, rare_relics, shop_relics, boss_relics;

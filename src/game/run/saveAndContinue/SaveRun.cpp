@@ -1,9 +1,4 @@
 // Takes the run as it stands into a save, and decides when.
-#include <cxxabi.h>
-
-#include <cstdlib>
-#include <typeinfo>
-
 #include "compat/LogManager.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/RunFlags.h"
@@ -21,7 +16,7 @@
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/rewards/RewardItem.h"
-#include "game/run/rooms/AbstractRoom.h"
+#include "game/run/rooms/QuietRooms.h"
 #include "game/run/saveAndContinue/SaveHelper.h"
 #include "game/run/shop/RemovalCost.h"
 #include "game/run/vfx/AbstractGameEffect.h"
@@ -32,14 +27,6 @@ namespace quillmarn {
 using Dungeon = AbstractDungeon;
 
 namespace {
-
-std::string className(const AbstractRoom& room) {
-    int status = 0;
-    const std::unique_ptr<char, void (*)(void*)> name(
-        abi::__cxa_demangle(typeid(room).name(), nullptr, nullptr, &status), std::free);
-    const std::string full = status == 0 ? name.get() : "";
-    return full.substr(full.rfind(':') + 1);
-}
 
 std::optional<BottleSave> bottled(const AbstractPlayer& player, const char* relic, bool AbstractCard::*mark) {
     const auto& deck = player.masterDeck.cards;
@@ -159,7 +146,7 @@ void takeRoom(SaveFile& save, SaveFile::SaveType type) {
     save.path_y = Dungeon::pathY;
     save.room_x = node.x;
     save.room_y = node.y;
-    save.current_room = "com.vorthane.quillmarn.rooms." + className(room);
+    save.current_room = std::string("com.vorthane.quillmarn.rooms.") + room.savedName();
     compat::LogManager::obtainLogger().logInfo("Next Room: " + save.current_room);
 
     save.chose_zere_reward = type == SaveFile::SaveType::POST_ZERE;
@@ -207,7 +194,7 @@ void SaveHelper::saveIfAppropriate(SaveFile::SaveType type) {
 
 bool SaveHelper::shouldSave() {
     const AbstractRoom* room = Dungeon::roomOfCurrentNode();
-    return !Settings::isDemo && !(room && className(*room) == "TrueVictoryRoom");
+    return !Settings::isDemo && !(room && room->is<TrueVictoryRoom>());
 }
 
 bool SaveHelper::shouldDeleteSave() { return !Settings::isDemo; }

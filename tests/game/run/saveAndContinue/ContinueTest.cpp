@@ -295,7 +295,7 @@ TEST(ContinuedRuns, TheGiftsBehindADealtDeckStayTheSame) {
 
 TEST(ContinuedRuns, EveryKindOfRoomIsFoundAgain) {
     support::Run run{.hasFinalAct = true, .frameLength = 0.1f};
-    const auto staysAfterReload = [&] {
+    const auto staysAfterReload = [&](const std::string& name) {
         const auto where = [&] {
             return std::tuple(std::string(typeid(*AbstractDungeon::currMapNode->room.get()).name()),
                               AbstractDungeon::actId, AbstractDungeon::floorNum);
@@ -303,22 +303,28 @@ TEST(ContinuedRuns, EveryKindOfRoomIsFoundAgain) {
         const auto before = where();
         EXPECT_TRUE(run.reload());
         EXPECT_EQ(where(), before);
+        EXPECT_NE(run.savedText().find(R"("current_room":"com.vorthane.quillmarn.rooms.)" + name + '"'),
+                  std::string::npos)
+            << "who has saved a run in a " << name << " could not go on with it";
     };
-    const auto goBeside = [&](Ref<AbstractRoom> room) {
+    const auto goBeside = [&](Ref<AbstractRoom> room, const char* name) {
         AbstractDungeon::enterRoom(make<MapRoomNode>(-1, 15, room.get()).get());
-        staysAfterReload();
+        staysAfterReload(name);
     };
     run.beginAct("Vadidova"); // once more, as in an endless run: now with the blessing
     ASSERT_TRUE(run.room().is<ZereRoom>());
-    staysAfterReload();
-    goBeside(make<TreasureRoomBoss>());
+    staysAfterReload("ZereRoom");
+    goBeside(make<TreasureRoomBoss>(), "TreasureRoomBoss");
     EXPECT_EQ(QuillmarnGame::nextDungeon, "DurAriv");
     run.beginAct("VerOvidev");
-    goBeside(make<VictoryRoom>(VictoryRoom::EventType::HEART));
+    goBeside(make<VictoryRoom>(VictoryRoom::EventType::HEART), "VictoryRoom");
     run.beginAct("DuvAvuvir");
-    for (const char* symbol : {"R", "$", "E", "B"}) {
+    for (const auto& [symbol, name] : {std::pair("R", "RestRoom"),
+                                       {"$", "ShopRoom"},
+                                       {"E", "MonsterRoomElite"},
+                                       {"B", "MonsterRoomBoss"}}) {
         run.goOn();
         EXPECT_EQ(run.room().mapSymbol, symbol);
-        staysAfterReload();
+        staysAfterReload(name);
     }
 }
