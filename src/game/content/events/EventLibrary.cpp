@@ -27,6 +27,17 @@ Ref<AbstractEvent> EventHelper::eventById(std::string_view id) {
     return nullptr;
 }
 
+bool EventHelper::mayCome(std::string_view id) {
+    const EventMaker* const maker = makerOf(id);
+    return !maker || maker->mayCome();
+}
+
+std::vector<std::string> EventHelper::oneTimeEventIds() {
+    std::vector<std::string> ids;
+    for (const EventMaker& maker : oneTimeEvents()) ids.emplace_back(maker.id);
+    return ids;
+}
+
 std::string EventHelper::eventNameById(std::string_view id) {
     return makerOf(id) ? LocalizedStrings::getEventStrings(id).NAME : "";
 }

@@ -14,9 +14,12 @@
 //         }
 //     };
 //
-// Name it in the list at the end of its source, and its id in the list of an act (content/acts). Its texts
-// stand in assets/localization/eng/events, its picture in assets/events (see tools/bundle/events/Events.h).
-// An EventOf has no picture: it speaks across the room, and may draw into it.
+// A `static bool mayCome()` beside the row says when it may be met; without one it always may.
+//
+// Name it in the list at the end of its source, and its id in the list of an act (content/acts); those of
+// oneTime.cpp are met in any act. Its texts stand in assets/localization/eng/events, its picture in
+// assets/events (see tools/bundle/events/Events.h). An EventOf has no picture: it speaks across the room, and
+// may draw into it.
 //
 // `begin` runs again when a run is continued, also after the event's fight: it may roll, but it gives
 // nothing.
@@ -41,16 +44,18 @@ namespace quillmarn {
 
 template <class Event, class Kind = AbstractEvent> struct EventOf : Kind {
     EventOf() : Kind(Event::row) {}
+    static bool mayCome() { return true; }
 };
 template <class Event> using ImageEventOf = EventOf<Event, AbstractImageEvent>;
 
 struct EventMaker {
     std::string_view id;
+    bool (*mayCome)();
     Ref<AbstractEvent> (*build)();
 };
 using EventList = std::vector<EventMaker>;
 template <class... Events> EventList eventsOf() {
-    return {{Events::row.id, []() -> Ref<AbstractEvent> { return make<Events>(); }}...};
+    return {{Events::row.id, Events::mayCome, []() -> Ref<AbstractEvent> { return make<Events>(); }}...};
 }
 
 // ---- short words
@@ -60,6 +65,7 @@ using Dungeon = AbstractDungeon;
 using Intensity = ScreenShake::ShakeIntensity;
 using ShakeDur = ScreenShake::ShakeDur;
 
+bool isInAct(auto... ids) { return ((Dungeon::actId == ids) || ...); }
 inline Random& chance() { return *Dungeon::miscRng; }
 template <class List> auto drawnFrom(const List& list) {
     return list[chance().random(int(std::size(list)) - 1)];

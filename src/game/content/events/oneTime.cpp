@@ -1,4 +1,4 @@
-// What may be met once in a run.
+// What may be met once in a run, in any act. Seeded runs draw from the list at the end, so its order stays.
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/prefs/Prefs.h"
 #include "game/content/events/EventOf.h"
@@ -50,6 +50,7 @@ struct Bonfire final : ImageEventOf<Bonfire> {
 struct Designer final : ImageEventOf<Designer> {
     static constexpr EventRow row{.id = "Designer", .picture = "alterations.jpg"};
     static constexpr int TAKING_IN = 75, TURNING = 30;
+    static bool mayCome() { return isInAct("DurAriv", "VerOvidev") && player().gold >= TAKING_IN; }
     void begin() override {
         offer(option(0, {{"gold", TAKING_IN}}).needs(gold(TAKING_IN)).needs(removableCard()), [this] {
             loseGold(TAKING_IN);
@@ -63,6 +64,7 @@ struct Designer final : ImageEventOf<Designer> {
 
 struct Duplicator final : ImageEventOf<Duplicator> {
     static constexpr EventRow row{.id = "Duplicator", .picture = "carbonPaper.jpg"};
+    static bool mayCome() { return isInAct("DurAriv", "VerOvidev"); }
     void begin() override {
         offer(option(0).needs({!player().masterDeck.isEmpty(), option(2).text}), [this] {
             pickCards(player().masterDeck, 1, option(1).text, [this](const CardList& cards) {
@@ -79,6 +81,7 @@ struct Duplicator final : ImageEventOf<Duplicator> {
 struct FaceTrader final : ImageEventOf<FaceTrader> {
     static constexpr EventRow row{.id = "FaceTrader", .picture = "cloakroom.jpg"};
     static constexpr int MAX_HP = 5;
+    static bool mayCome() { return isInAct("Vadidova", "DurAriv"); }
     void begin() override {
         const auto masks =
             notHeldOf({"CultistMask", "FaceOfCleric", "GremlinMask", "NlothsMask", "SsserpentHead"});
@@ -93,6 +96,7 @@ struct FaceTrader final : ImageEventOf<FaceTrader> {
 struct FountainOfCurseRemoval final : ImageEventOf<FountainOfCurseRemoval> {
     static constexpr EventRow row{
         .id = "Fountain of Cleansing", .picture = "coldTap.jpg", .sound = "EVENT_FOUNTAIN"};
+    static bool mayCome() { return player().hasRemovableCurse(); }
     void begin() override {
         offer(option(0).needs({player().hasRemovableCurse(), option(1).text}), [this] {
             const CardGroup curses = player().masterDeck.removableCopy().filteredCopy(CardType::CURSE);
@@ -102,6 +106,45 @@ struct FountainOfCurseRemoval final : ImageEventOf<FountainOfCurseRemoval> {
         });
         offerLeave(2);
     }
+};
+
+struct KnowingSkull final : ImageEventOf<KnowingSkull> {
+    static constexpr EventRow row{
+        .id = "Knowing Skull", .picture = "knowingSkull.jpg", .sound = "EVENT_SKULL"};
+    static constexpr int FIRST_PRICE = 6, GOLD = 90;
+    static bool mayCome() { return isInAct("DurAriv") && player().currentHp >= 13; }
+    void begin() override {
+        offerContinue(text(0), [this] { say(text(1)), offerWares(); });
+    }
+
+    void offerWares() {
+        offerWare(0, "POTION ", [this] { obtainPotion(*Dungeon::potionRng); });
+        offerWare(1, "GOLD ", [this] { gainGold(GOLD); });
+        offerWare(2, "CARD ", [this] {
+            obtainCard(Dungeon::shuffledColorlessOfRarity(CardRarity::UNCOMMON)->freshCopy());
+        });
+        offer(option(3, {{"hp", FIRST_PRICE}}), [this] {
+            if (survivesNip(FIRST_PRICE)) conclude(bought, 6);
+        });
+    }
+
+    void offerWare(int ware, const char* name, const Deed& handOver) {
+        offer(option(ware, {{"hp", prices[ware]}, {"gold", GOLD}}), [=, this] {
+            if (!survivesNip(prices[ware]++)) return;
+            bought += name;
+            handOver();
+            say(text(2 + ware) + " NL " + text(5));
+            offerWares();
+        });
+    }
+
+    bool survivesNip(int price) {
+        playSound("DEBUFF_2");
+        return survivesLoss(price);
+    }
+
+    int prices[3] = {FIRST_PRICE, FIRST_PRICE, FIRST_PRICE};
+    std::string bought;
 };
 
 struct Lab final : ImageEventOf<Lab> {
@@ -120,6 +163,7 @@ struct Lab final : ImageEventOf<Lab> {
 
 struct Nloth final : ImageEventOf<Nloth> {
     static constexpr EventRow row{.id = "N'loth", .picture = "swapper.jpg", .sound = "EVENT_NLOTH"};
+    static bool mayCome() { return isInAct("DurAriv") && player().relics.size() >= 2; }
     void begin() override {
         const bool hasAny = !player().relics.empty();
         const std::string newest = hasAny ? player().relics.back()->relicId : "";
@@ -136,6 +180,12 @@ struct Nloth final : ImageEventOf<Nloth> {
 
 struct NoteForYourself final : ImageEventOf<NoteForYourself> {
     static constexpr EventRow row{.id = "NoteForYourself", .picture = "pigeonhole.jpg"};
+    // Who climbs where he has been already may leave something for himself.
+    static bool mayCome() {
+        const int level = Dungeon::ascensionLevel;
+        return !Settings::isDailyRun && level <= 14 &&
+               (level == 0 || level < player().characterPrefs()->readIntOr("ASCENSION_LEVEL", 0));
+    }
     void begin() override {
         const Ref<AbstractCard> waiting = cardOfEarlierRun();
         offer(option(0).showsCard(waiting->cardId, waiting->timesUpgraded).needs(removableCard()), [=, this] {
@@ -170,6 +220,7 @@ struct NoteForYourself final : ImageEventOf<NoteForYourself> {
 
 struct SecretPortal final : ImageEventOf<SecretPortal> {
     static constexpr EventRow row{.id = "SecretPortal", .picture = "goodsLift.jpg", .sound = "EVENT_PORTAL"};
+    static bool mayCome() { return isInAct("VerOvidev") && CurrentRun::playtime >= 800; }
     void begin() override {
         offer(option(0), [this] {
             recordOutcome("Took Portal");
@@ -181,6 +232,62 @@ struct SecretPortal final : ImageEventOf<SecretPortal> {
         });
         offerLeave(2);
     }
+};
+
+struct TheJoust final : ImageEventOf<TheJoust> {
+    static constexpr EventRow row{.id = "The Joust", .picture = "joust.jpg"};
+    static constexpr int STAKE = 50;
+    struct Side {
+        int place, percent, prize; // the place of its option and texts
+        const char* choice;
+    };
+    static constexpr Side FAVOURITE{0, 70, 100, "Bet on Murderer"}, OUTSIDER{1, 30, 250, "Bet on Owner"};
+
+    static bool mayCome() { return isInAct("DurAriv") && player().gold >= STAKE; }
+    void begin() override {
+        offerContinue(text(0), [this] { say(text(1)), offerBet(FAVOURITE), offerBet(OUTSIDER); });
+    }
+
+    void offerBet(const Side& side) {
+        offer(option(side.place, {{"stake", STAKE}, {"chance", side.percent}, {"gold", side.prize}}),
+              [=, this] {
+                  loseGold(STAKE);
+                  say(text(2 + side.place));
+                  offer(option(2), [=, this] {
+                      const bool isUpset = chance().randomBoolean(float(OUTSIDER.percent) / 100);
+                      clashes = CLASHES;
+                      offerContinue(text(4), [=, this] { settle(side, isUpset); });
+                  });
+              });
+    }
+
+    void settle(const Side& side, bool isUpset) {
+        const bool hasWon = isUpset == (side.place == OUTSIDER.place);
+        if (hasWon) gainGoldQuietly(side.prize), playSound("GOLD_GAIN");
+        recordOutcome(side.choice);
+        offerProceed(text(isUpset ? 5 : 6) + " " + text(hasWon ? 7 : 8));
+    }
+
+    void update() override {
+        AbstractImageEvent::update();
+        if (clashes.empty() || (pause -= frameTime()) > 0) return;
+        const Clash& clash = clashes.front();
+        shakeScreen(clash.intensity, clash.length), playSound(clash.sound);
+        pause = clash.pause;
+        clashes = clashes.subspan(1);
+    }
+
+    struct Clash {
+        Intensity intensity;
+        ShakeDur length;
+        const char* sound;
+        float pause;
+    };
+    static constexpr Clash CLASHES[] = {{Intensity::HIGH, ShakeDur::MED, "BLUNT_HEAVY", 1},
+                                        {Intensity::MED, ShakeDur::SHORT, "BLUNT_FAST", 0.25f},
+                                        {Intensity::MED, ShakeDur::LONG, "BLUNT_HEAVY", 0}};
+    std::span<const Clash> clashes; // still to be heard
+    float pause = 0;
 };
 
 struct WeMeetAgain final : ImageEventOf<WeMeetAgain> {
@@ -204,6 +311,7 @@ struct WeMeetAgain final : ImageEventOf<WeMeetAgain> {
 struct WomanInBlue final : ImageEventOf<WomanInBlue> {
     static constexpr EventRow row{.id = "The Woman in Blue", .picture = "cordialSeller.jpg"};
     static constexpr int PRICE = 50;
+    static bool mayCome() { return player().gold >= PRICE; }
     void begin() override {
         const Need space{freeSlots() > 0 && !player().holdsRelic("Ruzo"), option(1).text};
         offer(option(0, {{"gold", PRICE}}).needs(gold(PRICE)).needs(space), [this] {
@@ -221,7 +329,8 @@ struct WomanInBlue final : ImageEventOf<WomanInBlue> {
 
 EventList oneTimeEvents() {
     return eventsOf<AccursedBlacksmith, Bonfire, Designer, Duplicator, FaceTrader, FountainOfCurseRemoval,
-                    Lab, Nloth, NoteForYourself, SecretPortal, WeMeetAgain, WomanInBlue>();
+                    KnowingSkull, Lab, Nloth, NoteForYourself, SecretPortal, TheJoust, WeMeetAgain,
+                    WomanInBlue>();
 }
 
 } // namespace quillmarn

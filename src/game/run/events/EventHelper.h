@@ -15,6 +15,8 @@ struct EventHelper {
     static Ref<AbstractEvent>
     eventById(std::string_view id);                        // a new one; null, and logged, for an unknown id
     static std::string eventNameById(std::string_view id); // empty for an unknown id
+    static bool mayCome(std::string_view id);              // now, to this climber
+    static std::vector<std::string> oneTimeEventIds();     // in the order in which seeded runs draw from them
 
     // Draws once. What did not come becomes likelier.
     static RoomKind rollUnknownRoom(Random& stream);

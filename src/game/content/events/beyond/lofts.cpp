@@ -48,6 +48,9 @@ struct WindingHalls final : ImageEventOf<WindingHalls> {
 
 struct MoaiHead final : ImageEventOf<MoaiHead> {
     static constexpr EventRow row{.id = "The Moai Head", .picture = "lostProperty.jpg"};
+    static bool mayCome() {
+        return player().holdsRelic("Golden Idol") || player().currentHp <= player().maxHp / 2;
+    }
     void begin() override {
         offer(option(0, {{"lost", lostRelicName("Golden Idol")}}).needs(relic("Golden Idol")), [this] {
             loseRelic("Golden Idol"), obtainRelic(Dungeon::takeRelicForEvent(RelicTier::RARE));

@@ -39,6 +39,7 @@ struct BackToBasics final : ImageEventOf<BackToBasics> {
 struct Beggar final : ImageEventOf<Beggar> {
     static constexpr EventRow row{.id = "Beggar", .picture = "beggar.jpg"};
     static constexpr int PRICE = 75;
+    static bool mayCome() { return player().gold >= PRICE; }
     void begin() override {
         offer(option(0, {{"gold", PRICE}}).needs(gold(PRICE)), [this] {
             loseGold(PRICE);
@@ -99,65 +100,8 @@ struct TheLibrary final : ImageEventOf<TheLibrary> {
     }
 };
 
-struct TheJoust final : ImageEventOf<TheJoust> {
-    static constexpr EventRow row{.id = "The Joust", .picture = "joust.jpg"};
-    static constexpr int STAKE = 50;
-    struct Side {
-        int place, percent, prize; // the place of its option and texts
-        const char* choice;
-    };
-    static constexpr Side FAVOURITE{0, 70, 100, "Bet on Murderer"}, OUTSIDER{1, 30, 250, "Bet on Owner"};
-
-    void begin() override {
-        offerContinue(text(0), [this] { say(text(1)), offerBet(FAVOURITE), offerBet(OUTSIDER); });
-    }
-
-    void offerBet(const Side& side) {
-        offer(option(side.place, {{"stake", STAKE}, {"chance", side.percent}, {"gold", side.prize}}),
-              [=, this] {
-                  loseGold(STAKE);
-                  say(text(2 + side.place));
-                  offer(option(2), [=, this] {
-                      const bool isUpset = chance().randomBoolean(float(OUTSIDER.percent) / 100);
-                      clashes = CLASHES;
-                      offerContinue(text(4), [=, this] { settle(side, isUpset); });
-                  });
-              });
-    }
-
-    void settle(const Side& side, bool isUpset) {
-        const bool hasWon = isUpset == (side.place == OUTSIDER.place);
-        if (hasWon) gainGoldQuietly(side.prize), playSound("GOLD_GAIN");
-        recordOutcome(side.choice);
-        offerProceed(text(isUpset ? 5 : 6) + " " + text(hasWon ? 7 : 8));
-    }
-
-    void update() override {
-        AbstractImageEvent::update();
-        if (clashes.empty() || (pause -= frameTime()) > 0) return;
-        const Clash& clash = clashes.front();
-        shakeScreen(clash.intensity, clash.length), playSound(clash.sound);
-        pause = clash.pause;
-        clashes = clashes.subspan(1);
-    }
-
-    struct Clash {
-        Intensity intensity;
-        ShakeDur length;
-        const char* sound;
-        float pause;
-    };
-    static constexpr Clash CLASHES[] = {{Intensity::HIGH, ShakeDur::MED, "BLUNT_HEAVY", 1},
-                                        {Intensity::MED, ShakeDur::SHORT, "BLUNT_FAST", 0.25f},
-                                        {Intensity::MED, ShakeDur::LONG, "BLUNT_HEAVY", 0}};
-    std::span<const Clash> clashes; // still to be heard
-    float pause = 0;
-};
-
 } // namespace
 
-EventList marketBargains() {
-    return eventsOf<Addict, BackToBasics, Beggar, DrugDealer, TheLibrary, TheJoust>();
-}
+EventList marketBargains() { return eventsOf<Addict, BackToBasics, Beggar, DrugDealer, TheLibrary>(); }
 
 } // namespace quillmarn

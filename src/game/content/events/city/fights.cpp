@@ -12,6 +12,9 @@ namespace {
 struct Colosseum final : ImageEventOf<Colosseum> {
     static constexpr EventRow row{.id = "Colosseum", .picture = "colosseum.jpg"};
     static constexpr int GOLD = 100;
+    static bool mayCome() {
+        return Dungeon::currMapNode && Dungeon::currMapNode->y > std::ssize(Dungeon::actMap) / 2;
+    }
     void begin() override {
         offer(option(0), [this] {
             say(text(1, {{"n", 4200}}));

@@ -86,44 +86,6 @@ struct Ghosts final : ImageEventOf<Ghosts> {
     }
 };
 
-struct KnowingSkull final : ImageEventOf<KnowingSkull> {
-    static constexpr EventRow row{
-        .id = "Knowing Skull", .picture = "knowingSkull.jpg", .sound = "EVENT_SKULL"};
-    static constexpr int FIRST_PRICE = 6, GOLD = 90;
-    void begin() override {
-        offerContinue(text(0), [this] { say(text(1)), offerWares(); });
-    }
-
-    void offerWares() {
-        offerWare(0, "POTION ", [this] { obtainPotion(*Dungeon::potionRng); });
-        offerWare(1, "GOLD ", [this] { gainGold(GOLD); });
-        offerWare(2, "CARD ", [this] {
-            obtainCard(Dungeon::shuffledColorlessOfRarity(CardRarity::UNCOMMON)->freshCopy());
-        });
-        offer(option(3, {{"hp", FIRST_PRICE}}), [this] {
-            if (survivesNip(FIRST_PRICE)) conclude(bought, 6);
-        });
-    }
-
-    void offerWare(int ware, const char* name, const Deed& handOver) {
-        offer(option(ware, {{"hp", prices[ware]}, {"gold", GOLD}}), [=, this] {
-            if (!survivesNip(prices[ware]++)) return;
-            bought += name;
-            handOver();
-            say(text(2 + ware) + " NL " + text(5));
-            offerWares();
-        });
-    }
-
-    bool survivesNip(int price) {
-        playSound("DEBUFF_2");
-        return survivesLoss(price);
-    }
-
-    int prices[3] = {FIRST_PRICE, FIRST_PRICE, FIRST_PRICE};
-    std::string bought;
-};
-
 struct Nest final : ImageEventOf<Nest> {
     static constexpr EventRow row{.id = "Nest", .picture = "theNest.jpg"};
     static constexpr Scaled GOLD{99, {15, 50}};
@@ -187,7 +149,7 @@ struct Vampires final : ImageEventOf<Vampires> {
 } // namespace
 
 EventList marketHazards() {
-    return eventsOf<CursedTome, ForgottenAltar, Ghosts, KnowingSkull, Nest, TheMausoleum, Vampires>();
+    return eventsOf<CursedTome, ForgottenAltar, Ghosts, Nest, TheMausoleum, Vampires>();
 }
 
 } // namespace quillmarn

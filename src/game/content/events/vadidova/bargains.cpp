@@ -23,6 +23,7 @@ struct Cleric final : ImageEventOf<Cleric> {
     static constexpr EventRow row{.id = "The Cleric", .picture = "cleric.jpg"};
     static constexpr int HEALING_PRICE = 35;
     static constexpr Scaled REMOVAL_PRICE{50, {15, 75}};
+    static bool mayCome() { return player().gold >= HEALING_PRICE; }
     void begin() override {
         const int healing = toInt(percentOfMaxHp(25));
         offer(option(0, {{"gold", HEALING_PRICE}, {"hp", healing}}).needs(gold(HEALING_PRICE)), [=, this] {

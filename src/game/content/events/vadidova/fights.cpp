@@ -15,6 +15,7 @@ struct DeadAdventurer final : EventOf<DeadAdventurer> {
     static constexpr int PURSE = 30;
     enum Find { GOLD, NOTHING, RELIC }; // in the order of their texts
 
+    static bool mayCome() { return Dungeon::floorNum >= 7; }
     void begin() override {
         chance().shuffle(finds, Random::ShuffleSeed::WHOLE);
         elite = chance().random(0, 2);
@@ -73,6 +74,7 @@ struct DeadAdventurer final : EventOf<DeadAdventurer> {
 
 struct Mushrooms final : EventOf<Mushrooms> {
     static constexpr EventRow row{.id = "Mushrooms"};
+    static bool mayCome() { return Dungeon::floorNum >= 7; }
     void begin() override {
         // The exhibits stand on the room's floor, whatever the shape of the screen.
         setEventImage("images/events/bgShrooms.png", onScreenX(0.5f) - scaled(960),
