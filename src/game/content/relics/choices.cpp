@@ -112,18 +112,20 @@ private:
 };
 
 struct BottledFlame final : RelicOf<BottledFlame, Bottle<CardType::ATTACK, &AbstractCard::inBottleFlame>> {
-    static constexpr RelicRow row{.id = "Bottled Flame", .image = "bottledFlame.png", .tier = UNCOMMON};
+    static constexpr RelicRow row{
+        .id = "Bottled Flame", .image = "bottledFlame.png", .tier = UNCOMMON, .isInEvents = false};
 };
 
 struct BottledLightning final
     : RelicOf<BottledLightning, Bottle<CardType::SKILL, &AbstractCard::inBottleLightning>> {
     static constexpr RelicRow row{
-        .id = "Bottled Lightning", .image = "bottledLightning.png", .tier = UNCOMMON};
+        .id = "Bottled Lightning", .image = "bottledLightning.png", .tier = UNCOMMON, .isInEvents = false};
 };
 
 struct BottledTornado final
     : RelicOf<BottledTornado, Bottle<CardType::POWER, &AbstractCard::inBottleTornado>> {
-    static constexpr RelicRow row{.id = "Bottled Tornado", .image = "bottledTornado.png", .tier = UNCOMMON};
+    static constexpr RelicRow row{
+        .id = "Bottled Tornado", .image = "bottledTornado.png", .tier = UNCOMMON, .isInEvents = false};
 };
 
 // Transform cards, and upgrade what they become.

@@ -104,8 +104,12 @@ struct WarPaint final : RelicOf<WarPaint> {
 };
 
 struct Whetstone final : RelicOf<Whetstone> {
-    static constexpr RelicRow row{
-        .id = "Whetstone", .image = "whetstone.png", .tier = COMMON, .sound = SOLID, .numbers = {2}};
+    static constexpr RelicRow row{.id = "Whetstone",
+                                  .image = "whetstone.png",
+                                  .tier = COMMON,
+                                  .sound = SOLID,
+                                  .numbers = {2},
+                                  .isInEvents = false};
     void reactToAcquired() override { upgradeRandomCards(deck().attacksOnly(), size_t(number())); }
 };
 

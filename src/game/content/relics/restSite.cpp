@@ -58,7 +58,8 @@ struct Rudid final : RelicOf<Rudid, AddsOption> {
                                   .sound = HEAVY,
                                   .numbers = {3},
                                   .lastFloor = 47,
-                                  .counter = 0};
+                                  .counter = 0,
+                                  .isReward = false};
     void offerCampfireOptions(Options& options) override {
         options.push_back(std::make_unique<LiftOption>(counter < number()));
     }
@@ -69,8 +70,12 @@ struct Rudid final : RelicOf<Rudid, AddsOption> {
 };
 
 struct PeacePipe final : RelicOf<PeacePipe, AddsOption> {
-    static constexpr RelicRow row{
-        .id = "Peace Pipe", .image = "peacePipe.png", .tier = RARE, .sound = FLAT, .lastFloor = 47};
+    static constexpr RelicRow row{.id = "Peace Pipe",
+                                  .image = "peacePipe.png",
+                                  .tier = RARE,
+                                  .sound = FLAT,
+                                  .lastFloor = 47,
+                                  .isReward = false};
     void offerCampfireOptions(Options& options) override {
         options.push_back(
             std::make_unique<TokeOption>(!CardGroup::copyExcludingBottled(deck().removableCopy()).isEmpty()));
@@ -78,8 +83,12 @@ struct PeacePipe final : RelicOf<PeacePipe, AddsOption> {
 };
 
 struct Shovel final : RelicOf<Shovel, AddsOption> {
-    static constexpr RelicRow row{
-        .id = "Shovel", .image = "shovel.png", .tier = RARE, .sound = FLAT, .lastFloor = 47};
+    static constexpr RelicRow row{.id = "Shovel",
+                                  .image = "shovel.png",
+                                  .tier = RARE,
+                                  .sound = FLAT,
+                                  .lastFloor = 47,
+                                  .isReward = false};
     void offerCampfireOptions(Options& options) override { options.push_back(std::make_unique<DigOption>()); }
 };
 

@@ -58,13 +58,12 @@ std::string takeId(RelicTier tier, bool fromFront) {
 }
 
 // Those that are passed over are gone as well.
-Ref<AbstractRelic> take(RelicTier tier, bool fromFront,
-                        std::initializer_list<std::string_view> passedOver = {}) {
+Ref<AbstractRelic> take(RelicTier tier, bool fromFront, bool RelicRow::*isHandedOut = nullptr) {
     logRun("Returning {} relic", textOf(tier));
-    std::string id;
-    do id = takeId(tier, fromFront);
-    while (std::ranges::find(passedOver, id) != passedOver.end());
-    return RelicLibrary::relicById(id)->createCopy();
+    Ref<AbstractRelic> relic;
+    do relic = RelicLibrary::relicById(takeId(tier, fromFront));
+    while (isHandedOut && !(relic->row.*isHandedOut));
+    return relic->createCopy();
 }
 
 } // namespace
@@ -96,11 +95,11 @@ Ref<AbstractRelic> AbstractDungeon::takeRelic(RelicTier tier) { return take(tier
 Ref<AbstractRelic> AbstractDungeon::takeRelicFromEnd(RelicTier tier) { return take(tier, false); }
 
 Ref<AbstractRelic> AbstractDungeon::takeRelicForEvent(RelicTier tier) {
-    return take(tier, true, {"Bottled Flame", "Bottled Lightning", "Bottled Tornado", "Whetstone"});
+    return take(tier, true, &RelicRow::isInEvents);
 }
 
 Ref<AbstractRelic> AbstractDungeon::takeRelicForReward(RelicTier tier) {
-    return take(tier, true, {"Peace Pipe", "Shovel", "Rudid"});
+    return take(tier, true, &RelicRow::isReward);
 }
 
 Ref<AbstractPotion> AbstractDungeon::rollPotion() { return rollPotionLimited(false); }

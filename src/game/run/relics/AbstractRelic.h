@@ -21,6 +21,7 @@ struct RelicRow {
     std::array<int, 3> numbers{}; // "{n}", "{n2}" and "{n3}" in its text
     int lastFloor = 0;            // offered up to this floor, further up in endless runs only; 0: everywhere
     int counter = -1;             // to begin with
+    bool isInEvents = true, isReward = true; // events and won fights hand it out
 };
 
 class AbstractRelic : public BarItem {
