@@ -11,10 +11,6 @@
 
 namespace quillmarn {
 
-void EntanglePower::whenTurnEnds(bool isPlayer) {
-    if (isPlayer) removeLast();
-}
-
 ConstrictedPower::ConstrictedPower(AbstractCreature* owner, int amount, AbstractCreature* source)
     : PowerOf(owner, amount), source(source) {}
 
@@ -55,7 +51,7 @@ void DrawReductionPower::whenRemoved() {
 }
 
 PowerList hindrancePowers() {
-    return powersOf<ConfusionPower, ConstrictedPower, DrawReductionPower, EntanglePower, HexPower>();
+    return powersOf<ConfusionPower, ConstrictedPower, DrawReductionPower, HexPower>();
 }
 
 } // namespace quillmarn

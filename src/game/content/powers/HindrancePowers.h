@@ -4,17 +4,6 @@
 
 namespace quillmarn {
 
-// No attacks for a turn. Whoever checks whether a card can be played asks for it.
-struct EntanglePower final : PowerOf<EntanglePower> {
-    static constexpr PowerRow row{.id = "Entangled",
-                                  .icon = "entangle",
-                                  .type = PowerType::DEBUFF,
-                                  .isTurnBased = true,
-                                  .sound = "POWER_ENTANGLED"};
-    using PowerOf::PowerOf;
-    void whenTurnEnds(bool isPlayer) override;
-};
-
 // Damage at the end of each turn, after all else.
 struct ConstrictedPower final : PowerOf<ConstrictedPower> {
     static constexpr PowerRow row{.id = "Constricted",

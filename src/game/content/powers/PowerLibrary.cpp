@@ -7,7 +7,8 @@ namespace quillmarn {
 
 // Each list stands at the end of the source that holds its powers.
 PowerList armorPowers(), commonPowers(), growthPowers(), healthPowers(), hindrancePowers();
-PowerList lifePowers(), limitPowers(), markerPowers(), reactionPowers(), replayPowers(), turnPowers();
+PowerList lifePowers(), limitPowers(), markerPowers(), reactionPowers(), replayPowers(), rulePowers(),
+    turnPowers();
 PowerList lumberPowers(), nemesisPowers(), undertowPowers(), heartPowers();
 PowerList stancePowers(), powersOfAutomaton();
 PowerList powersOfRedAttacks(), powersOfRedSkills(), powersOfRedPowers();
@@ -20,7 +21,7 @@ PowerList powersOfGeneratedCards();
 // clang-format off
 static constexpr PowerList (*FAMILIES[])() = {
     armorPowers, commonPowers, growthPowers, healthPowers, hindrancePowers,
-    lifePowers, limitPowers, markerPowers, reactionPowers, replayPowers, turnPowers,
+    lifePowers, limitPowers, markerPowers, reactionPowers, replayPowers, rulePowers, turnPowers,
     lumberPowers, nemesisPowers, undertowPowers, heartPowers,
     stancePowers, powersOfAutomaton,
     powersOfRedAttacks, powersOfRedSkills, powersOfRedPowers,

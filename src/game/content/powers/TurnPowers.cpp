@@ -7,10 +7,6 @@ namespace quillmarn {
 
 // ---- this turn
 
-void NoDrawPower::whenTurnEnds(bool isPlayer) {
-    if (isPlayer) removeLast();
-}
-
 static float doubled(float damage, DamageType type) {
     return type == DamageType::NORMAL ? damage * 2 : damage;
 }
@@ -72,8 +68,8 @@ void CollectPower::whenEnergyRefilled() {
 }
 
 PowerList turnPowers() {
-    return powersOf<NoDrawPower, DoubleDamagePower, PenNibPower, EnergizedPower, DrawCardNextTurnPower,
-                    NextTurnBlockPower, CollectPower>();
+    return powersOf<DoubleDamagePower, PenNibPower, EnergizedPower, DrawCardNextTurnPower, NextTurnBlockPower,
+                    CollectPower>();
 }
 
 } // namespace quillmarn

@@ -6,13 +6,6 @@ namespace quillmarn {
 
 // ---- this turn
 
-// Whoever draws asks for it.
-struct NoDrawPower final : PowerOf<NoDrawPower> {
-    static constexpr PowerRow row{.id = "No Draw", .icon = "noDraw", .type = PowerType::DEBUFF};
-    explicit NoDrawPower(AbstractCreature* owner) : PowerOf(owner) {}
-    void whenTurnEnds(bool isPlayer) override;
-};
-
 // Attacks deal double damage for some rounds.
 struct DoubleDamagePower final : PowerOf<DoubleDamagePower, CountdownPower> {
     static constexpr PowerRow row{

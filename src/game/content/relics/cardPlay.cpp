@@ -7,6 +7,7 @@
 #include "game/content/powers/TurnPowers.h"
 #include "game/content/relics/RelicOf.h"
 #include "game/run/actions/common/CardPlayActions.h"
+#include "game/run/powers/RulePowers.h"
 #include "game/run/stances/AbstractStance.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "game/run/vfx/cardManip/CardEffects.h"

@@ -54,7 +54,7 @@ struct PureWater final : RelicOf<PureWater> {
 struct BlackBlood final : RelicOf<BlackBlood, HealsAfterFights> {
     static constexpr RelicRow row{
         .id = "Black Blood", .image = "blackBlood.png", .tier = BOSS, .sound = FLAT, .numbers = {12}};
-    bool canAppearNow() const override { return player()->holdsRelic("Burning Blood"); }
+    bool canAppearNow() const override { return player()->holdsRelic(BurningBlood::row.id); }
 };
 
 // Draw one more card each turn.
@@ -63,7 +63,7 @@ struct RingOfTheSerpent final : RelicOf<RingOfTheSerpent> {
     void reactToAcquired() override { ++player()->masterHandSize; }
     void reactToRemoved() override { --player()->masterHandSize; }
     void reactToTurnStart() override { startLongGlow(); }
-    bool canAppearNow() const override { return player()->holdsRelic("Ring of the Snake"); }
+    bool canAppearNow() const override { return player()->holdsRelic(SnakeRing::row.id); }
 };
 
 // A slot that is free when the turn ends gets Frost.
@@ -74,7 +74,7 @@ struct FrozenCore final : RelicOf<FrozenCore> {
         startLongGlow();
         player()->slotInOrb(make<Frost>().get());
     }
-    bool canAppearNow() const override { return player()->holdsRelic("Cracked Core"); }
+    bool canAppearNow() const override { return player()->holdsRelic(CrackedCore::row.id); }
 };
 
 // Start each fight with Miracles in hand.
@@ -85,7 +85,7 @@ struct HolyWater final : RelicOf<HolyWater> {
         showAbove();
         queueLast<MakeTempCardInHandAction>(make<Miracle>().get(), number(), false);
     }
-    bool canAppearNow() const override { return player()->holdsRelic("PureWater"); }
+    bool canAppearNow() const override { return player()->holdsRelic(PureWater::row.id); }
 };
 
 } // namespace

@@ -10,6 +10,7 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/orbs/AbstractOrb.h"
+#include "game/run/powers/RulePowers.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/stances/AbstractStance.h"
 
@@ -35,7 +36,7 @@ void countForIntentTip(Intent intent) {
 }
 
 void expireBlock(AbstractPlayer& player) {
-    if (player.holdsPower("Barricade") || player.holdsPower("Blur")) return;
+    if (player.holds<BarricadePower>() || player.holds<BlurPower>()) return;
     if (player.holdsRelic("Calipers"))
         player.loseBlockAmount(BLOCK_LOST_WITH_CALIPERS);
     else

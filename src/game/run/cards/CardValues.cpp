@@ -9,6 +9,7 @@
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/powers/AbstractPower.h"
+#include "game/run/powers/RulePowers.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/stances/AbstractStance.h"
 #include "game/run/ui/panels/EnergyPanel.h"
@@ -60,7 +61,7 @@ bool AbstractCard::checkEnergy() {
     const AbstractPlayer& player = *AbstractDungeon::player;
     if (AbstractDungeon::actionManager->turnHasEnded) return refuse(TURN_ENDED);
     if (!allow(player.powers)) return refuse(POWER_FORBIDS);
-    if (type == CardType::ATTACK && player.holdsPower("Entangled")) return refuse(ENTANGLED);
+    if (type == CardType::ATTACK && player.holds<EntanglePower>()) return refuse(ENTANGLED);
     if (!allow(player.relics) || !allow(player.blights)) return false; // they may have left a reason
     for (const Ref<AbstractCard>& card : player.hand.cards)
         if (!card->permitsCardPlay(*this)) return false;
@@ -71,7 +72,7 @@ bool AbstractCard::checkEnergy() {
 bool AbstractCard::playsForFree() const {
     return freeToPlayOnce ||
            (type == CardType::ATTACK && AbstractDungeon::player && AbstractDungeon::inCombat() &&
-            AbstractDungeon::player->holdsPower("FreeAttackPower"));
+            AbstractDungeon::player->holds<FreeAttackPower>());
 }
 
 void AbstractCard::computeBlock() {

@@ -14,6 +14,7 @@
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/orbs/AbstractOrb.h"
+#include "game/run/powers/MarkerPowers.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/unlock/UnlockTracker.h"
@@ -60,7 +61,7 @@ void CardGroup::layoutHand() {
     AbstractPlayer& player = *AbstractDungeon::player;
     MonsterGroup* monsters = AbstractDungeon::monstersInRoom();
     if (monsters && monsters->allNearlyDead()) return;
-    if (monsters && player.holdsPower("Surrounded")) {
+    if (monsters && player.holds<SurroundedPower>()) {
         for (const auto& monster : monsters->monsters) {
             monster->refreshDamage(); // with it comes the back attack
             if (!monster->attackedFromBehind()) monster->removeBackAttack();

@@ -10,6 +10,7 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/powers/AbstractPower.h"
+#include "game/run/powers/CommonPowers.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 #include "game/run/vfx/hud/BorderFlashEffect.h"
@@ -25,7 +26,7 @@ void AbstractPlayer::takeHit(DamageInfo& info) {
     AbstractCreature* const attacker = info.owner;
     const bool hadBlock = block > 0;
     int damage = std::max(info.output, 0);
-    if (damage > 1 && holdsPower("IntangiblePlayer")) damage = 1;
+    if (damage > 1 && holds<IntangiblePlayerPower>()) damage = 1;
     const bool isBlockedExactly =
         hadBlock && block == damage && info.type != DamageType::HP_LOSS; // and says so
     damage = absorbWithBlock(info, damage);

@@ -26,6 +26,7 @@
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/orbs/AbstractOrb.h"
+#include "game/run/powers/MarkerPowers.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/screens/FtueTip.h"
 #include "game/run/ui/panels/EnergyPanel.h"
@@ -259,7 +260,7 @@ void AbstractPlayer::playHeldCard() {
 }
 
 void AbstractPlayer::turnTo(const AbstractMonster& target) {
-    if (holdsPower("Surrounded")) flipX = target.drawX < drawX;
+    if (holds<SurroundedPower>()) flipX = target.drawX < drawX;
 }
 
 void AbstractPlayer::rejectCard(const char* sound) {

@@ -12,6 +12,7 @@
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/powers/AbstractPower.h"
+#include "game/run/powers/RulePowers.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/EndTurnButton.h"
@@ -57,7 +58,7 @@ void AbstractPlayer::playQueuedCard(AbstractCard* card, AbstractMonster* target,
     cardInUse = card;
     putOnShow(*card);
 
-    const bool isCorrupted = card->type == CardType::SKILL && holdsPower("Corruption");
+    const bool isCorrupted = card->type == CardType::SKILL && holds<CorruptionPower>();
     if (card->costForTurn > 0 && !card->playsForFree() && !card->isInAutoplay && !isCorrupted)
         energy.consume(card->costForTurn);
     if (!hand.anyCardAffordable() && !endTurnQueued)
@@ -67,7 +68,7 @@ void AbstractPlayer::playQueuedCard(AbstractCard* card, AbstractMonster* target,
 void AbstractPlayer::refreshHandAfterChange() {
     walk(powers, [](AbstractPower& power) { power.whenHandChanges(); });
     walk(relics, [](AbstractRelic& relic) { relic.reactToHandChanged(); });
-    if (holdsPower("Corruption")) {
+    if (holds<CorruptionPower>()) {
         for (const auto& card : hand.cards)
             if (card->type == CardType::SKILL && card->costForTurn != 0) card->adjustCost(-9);
     }

@@ -36,7 +36,7 @@ static constexpr size_t BLOCKED = 17; // the text behind those of the intents
 // ---- hits
 
 void AbstractMonster::takeHit(DamageInfo& info) {
-    if (info.output > 0 && holdsPower("IntangiblePlayer")) info.output = 1;
+    if (info.output > 0 && holds<IntangiblePlayerPower>()) info.output = 1;
     if (dying || escaping) return;
     AbstractPlayer& climber = *AbstractDungeon::player;
     AbstractCreature* const attacker = info.owner;
@@ -148,7 +148,7 @@ void AbstractMonster::updateFlight() {
 
 bool AbstractMonster::attackedFromBehind() const {
     const AbstractPlayer& climber = *AbstractDungeon::player;
-    if (!climber.holdsPower("Surrounded")) return false;
+    if (!climber.holds<SurroundedPower>()) return false;
     return climber.flipX ? climber.drawX < drawX : climber.drawX > drawX;
 }
 
@@ -158,14 +158,15 @@ void AbstractMonster::modifyDamage(DamageInfo& info) {
 }
 
 void AbstractMonster::refreshDamage() {
-    if (attackedFromBehind() && !holdsPower("BackAttack"))
+    if (attackedFromBehind() && !holds<BackAttackPower>())
         queueFirst<ApplyPowerAction>(this, nullptr, make<BackAttackPower>(this));
     for (const auto& info : moveDamage) modifyDamage(*info);
     if (plannedMove) showDamage();
 }
 
 void AbstractMonster::removeBackAttack() {
-    if (holdsPower("BackAttack")) queueFirst<RemoveSpecificPowerAction>(this, nullptr, "BackAttack");
+    if (holds<BackAttackPower>())
+        queueFirst<RemoveSpecificPowerAction>(this, nullptr, BackAttackPower::row.id);
 }
 
 // ---- the run

@@ -10,6 +10,7 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/powers/AbstractPower.h"
+#include "game/run/powers/CommonPowers.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/buttons/PeekButton.h"
@@ -48,7 +49,7 @@ static bool isHere(const AbstractMonster& monster) { return !monster.dying && !m
 void MonsterGroup::startMonsterTurn() {
     walk(monsters, [](AbstractMonster& monster) {
         if (!isHere(monster)) return;
-        if (!monster.holdsPower("Barricade")) monster.loseAllBlock();
+        if (!monster.holds<BarricadePower>()) monster.loseAllBlock();
         monster.runTurnStartPowers();
     });
 }

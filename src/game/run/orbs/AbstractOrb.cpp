@@ -19,6 +19,7 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/orbs/Orbs.h"
 #include "game/run/powers/AbstractPower.h"
+#include "game/run/powers/RulePowers.h"
 #include "game/run/vfx/combat/OrbEffects.h"
 
 namespace quillmarn {
@@ -36,7 +37,7 @@ AbstractOrb::AbstractOrb(const OrbRow& row)
 
 int AbstractOrb::focused(int base) {
     const AbstractPlayer* player = AbstractDungeon::player;
-    return player && player->holdsPower("Focus") ? std::max(base + player->powerAmount("Focus"), 0) : base;
+    return player && player->holds<FocusPower>() ? std::max(base + player->amountOf<FocusPower>(), 0) : base;
 }
 
 void AbstractOrb::recomputeWithFocus() {
@@ -50,7 +51,7 @@ void AbstractOrb::refreshDescription() {
 }
 
 int AbstractOrb::scaleDamageForLockOn(const AbstractCreature& target, int damage) {
-    return target.holdsPower("Lockon") ? damage * 3 / 2 : damage;
+    return target.holds<LockOnPower>() ? damage * 3 / 2 : damage;
 }
 
 Ref<AbstractOrb> AbstractOrb::createRandomOrb(bool useRunStream) {

@@ -9,6 +9,7 @@
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/powers/AbstractPower.h"
+#include "game/run/powers/RulePowers.h"
 #include "game/run/vfx/combat/OrbEffects.h"
 
 namespace quillmarn {
@@ -116,14 +117,14 @@ void Frost::reactToEvoke() {
 Lightning::Lightning() : AbstractOrb(LIGHTNING) {}
 
 void Lightning::reactToTurnEnd() {
-    if (!AbstractDungeon::player->holdsPower("Electro"))
+    if (!AbstractDungeon::player->holds<ElectroPower>())
         return queueLast<LightningOrbPassiveAction>(hitFor(passiveAmount), this);
     flare(shareOf(0.2f));
     queueLast<LightningOrbEvokeAction>(hitFor(passiveAmount), true);
 }
 
 void Lightning::reactToEvoke() {
-    queueFirst<LightningOrbEvokeAction>(hitFor(evokeAmount), AbstractDungeon::player->holdsPower("Electro"));
+    queueFirst<LightningOrbEvokeAction>(hitFor(evokeAmount), AbstractDungeon::player->holds<ElectroPower>());
 }
 
 // ---- Plasma

@@ -46,6 +46,7 @@ public:
     void init() override; // the description, which a subclass composes
 
     static void loadPowerAtlas();
+    template <class Power> bool is() const { return id == Power::row.id; }
 
     // What a power shows and sounds like
     virtual void refreshDescription(); // after each change of the amount

@@ -16,6 +16,7 @@
 #include "game/run/dungeons/runLog.h"
 #include "game/run/map/MapRoomNode.h"
 #include "game/run/monsters/AbstractMonster.h"
+#include "game/run/powers/CommonPowers.h"
 #include "game/run/powers/PowerLibrary.h"
 #include "game/run/saveAndContinue/MetricData.h"
 
@@ -81,7 +82,7 @@ void MonsterRoomElite::prepareElite() {
                                         PowerLibrary::build(power, monster.get(), amount));
         };
         switch (gift) {
-        case 0: gain("Strength", act + 1); break;
+        case 0: gain(StrengthPower::row.id, act + 1); break;
         case 1: queueLast<IncreaseMaxHpAction>(monster, 0.25f); break;
         case 2: gain("Metallicize", act * 2 + 2); break;
         default: gain("Regenerate", act * 2 + 1);

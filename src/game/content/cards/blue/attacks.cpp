@@ -8,6 +8,7 @@
 #include "game/content/vfx/SlashEffects.h"
 #include "game/content/vfx/WeatherEffects.h"
 #include "game/run/actions/common/CardPlayActions.h"
+#include "game/run/powers/RulePowers.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 
 namespace quillmarn {
@@ -213,13 +214,6 @@ struct Hyperbeam final : BlueAttack<Hyperbeam> {
     }
 };
 
-// The orbs ask for it.
-struct LockOnPower final : PowerOf<LockOnPower, CountdownPower> {
-    static constexpr PowerRow row{
-        .id = "Lockon", .icon = "lockon", .type = PowerType::DEBUFF, .isTurnBased = true};
-    using PowerOf::PowerOf;
-};
-
 // Deal damage. Apply Lock-On.
 struct LockOn final : BlueAttack<LockOn> {
     static constexpr auto row =
@@ -404,6 +398,6 @@ CardList blueAttacks() {
                      CoreSurge, DoomAndGloom, FTL, GoForTheEyes, Hyperbeam, LockOn, Melter, MeteorStrike,
                      Rebound, RipAndTear, Scrape, Streamline, Sunder, SweepingBeam, ThunderStrike>();
 }
-PowerList powersOfBlueAttacks() { return powersOf<LockOnPower, ReboundPower>(); }
+PowerList powersOfBlueAttacks() { return powersOf<ReboundPower>(); }
 
 } // namespace quillmarn

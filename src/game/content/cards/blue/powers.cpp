@@ -1,6 +1,7 @@
 #include "game/content/cards/blue/orbVerbs.h"
 #include "game/content/powers/ArmorPowers.h"
 #include "game/run/actions/common/CardPlayActions.h"
+#include "game/run/powers/RulePowers.h"
 
 namespace quillmarn {
 
@@ -75,12 +76,6 @@ struct EchoPower final : PlayerPower<EchoPower> {
 struct EchoForm final : BluePower<EchoForm> {
     static constexpr auto row = rare("Echo Form", SELF, {.cost = 3, .ethereal = {true, false}});
     void play() { gain<EchoPower>(1); }
-};
-
-// Lightning asks for it.
-struct ElectroPower final : PowerOf<ElectroPower> {
-    static constexpr PowerRow row{.id = "Electro", .icon = "mastery"};
-    explicit ElectroPower(AbstractCreature* owner) : PowerOf(owner) {}
 };
 
 // Lightning strikes all enemies. Channel Lightning.
@@ -233,8 +228,8 @@ CardList bluePowers() {
                      Heatsinks, HelloWorld, Loop, MachineLearning, SelfRepair, StaticDischarge, Storm>();
 }
 PowerList powersOfBluePowers() {
-    return powersOf<BiasPower, CreativeAIPower, EchoPower, ElectroPower, HeatsinkPower, HelloPower, LoopPower,
-                    DrawPower, RepairPower, StaticDischargePower, StormPower>();
+    return powersOf<BiasPower, CreativeAIPower, EchoPower, HeatsinkPower, HelloPower, LoopPower, DrawPower,
+                    RepairPower, StaticDischargePower, StormPower>();
 }
 
 } // namespace quillmarn

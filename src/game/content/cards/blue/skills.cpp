@@ -4,6 +4,7 @@
 #include "game/content/powers/TurnPowers.h"
 #include "game/content/vfx/WeatherEffects.h"
 #include "game/run/cards/GetAllInBattleInstances.h"
+#include "game/run/powers/RulePowers.h"
 #include "game/run/ui/panels/EnergyPanel.h"
 
 namespace quillmarn {
@@ -133,16 +134,6 @@ struct Dualcast final : BlueSkill<Dualcast> {
         queueLast<EvokeWithoutRemovingOrbAction>(1);
         queueLast<AnimateOrbAction>(1);
         queueLast<EvokeOrbAction>(1);
-    }
-};
-
-struct EquilibriumPower final : PlayerPower<EquilibriumPower, CountdownPower> {
-    static constexpr PowerRow row{.id = "Equilibrium", .icon = "evenKeel", .isTurnBased = true};
-    using PlayerPower::PlayerPower;
-    void whenTurnEnds(bool isPlayer) override {
-        if (!isPlayer) return;
-        for (const auto& card : hand().cards)
-            if (!card->isEthereal) card->retain = true;
     }
 };
 
@@ -425,6 +416,6 @@ CardList blueSkills() {
                      Recursion, Recycle, ReinforcedBody, Reprogram, Seek, Skim, Stack, SteamBarrier, Tempest,
                      Turbo, WhiteNoise, Zap>();
 }
-PowerList powersOfBlueSkills() { return powersOf<AmplifyPower, EnergizedBluePower, EquilibriumPower>(); }
+PowerList powersOfBlueSkills() { return powersOf<AmplifyPower, EnergizedBluePower>(); }
 
 } // namespace quillmarn

@@ -6,6 +6,7 @@
 #include "game/content/powers/CardEachTurnPower.h"
 #include "game/content/powers/HealthPowers.h"
 #include "game/content/vfx/CardOwnEffects.h"
+#include "game/run/powers/RulePowers.h"
 
 namespace quillmarn {
 
@@ -153,7 +154,7 @@ struct RetainCardPower final : PlayerPower<RetainCardPower> {
     static constexpr PowerRow row{.id = "Retain Cards", .icon = "retain"};
     using PlayerPower::PlayerPower;
     void whenTurnEnds(bool isPlayer) override {
-        const bool keepsAll = player()->holdsRelic("Runic Pyramid") || player()->holdsPower("Equilibrium");
+        const bool keepsAll = player()->holdsRelic("Runic Pyramid") || player()->holds<EquilibriumPower>();
         if (isPlayer && !keepsAll) queueLast<RetainCardsAction>(amount);
     }
 };

@@ -11,6 +11,7 @@
 #include "game/content/vfx/CardOwnEffects.h"
 #include "game/content/vfx/ThrownEffects.h"
 #include "game/run/potions/AbstractPotion.h"
+#include "game/run/powers/RulePowers.h"
 
 namespace quillmarn {
 
@@ -55,12 +56,6 @@ struct Backflip final : GreenSkill<Backflip> {
 struct BladeDance final : GreenSkill<BladeDance> {
     static constexpr auto row = common("Blade Dance", NONE, {.cost = 1, .magic = {3, 4}, .preview = "Shiv"});
     void play() { addToHand(make<Shiv>(), magicNumber); }
-};
-
-// Whoever takes Block away at the start of a turn asks for it.
-struct BlurPower final : PowerOf<BlurPower, CountdownPower> {
-    static constexpr PowerRow row{.id = "Blur", .icon = "blur", .isTurnBased = true};
-    using PowerOf::PowerOf;
 };
 
 // Gain Block, and keep it into the next turn.
@@ -428,8 +423,6 @@ CardList greenSkills() {
                      PiercingWail, Prepared, Reflex, Setup, StormOfSteel, Survivor, Tactician, Terror>();
 }
 
-PowerList powersOfGreenSkills() {
-    return powersOf<BlurPower, CorpseExplosionPower, NightmarePower, PhantasmalPower>();
-}
+PowerList powersOfGreenSkills() { return powersOf<CorpseExplosionPower, NightmarePower, PhantasmalPower>(); }
 
 } // namespace quillmarn

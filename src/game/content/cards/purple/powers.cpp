@@ -4,6 +4,7 @@
 #include "game/content/powers/StancePowers.h"
 #include "game/content/powers/TurnPowers.h"
 #include "game/content/vfx/LightEffects.h"
+#include "game/run/powers/RulePowers.h"
 #include "game/run/stances/AbstractStance.h"
 #include "game/run/vfx/hud/BorderFlashEffect.h"
 
@@ -152,11 +153,6 @@ struct LikeWater final : PurplePower<LikeWater> {
 };
 
 // Whatever makes cards asks for it.
-struct MasterRealityPower final : PowerOf<MasterRealityPower> {
-    static constexpr PowerRow row{.id = "MasterRealityPower", .icon = "master_reality"};
-    explicit MasterRealityPower(AbstractCreature* owner) : PowerOf(owner) {}
-};
-
 // Cards that are made in the fight are upgraded.
 struct MasterReality final : PurplePower<MasterReality> {
     static constexpr auto row = rare("MasterReality", SELF, {.cost = {1, 0}});
@@ -230,8 +226,8 @@ CardList purplePowers() {
 }
 PowerList powersOfPurplePowers() {
     return powersOf<BattleHymnPower, DevaPower, DevotionPower, EstablishmentPower, EnergyDownPower,
-                    ForesightPower, LikeWaterPower, MasterRealityPower, MentalFortressPower, NirvanaPower,
-                    RushdownPower, StudyPower>();
+                    ForesightPower, LikeWaterPower, MentalFortressPower, NirvanaPower, RushdownPower,
+                    StudyPower>();
 }
 
 } // namespace quillmarn

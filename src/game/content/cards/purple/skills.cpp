@@ -10,6 +10,7 @@
 #include "game/run/actions/common/CardPlayActions.h"
 #include "game/run/actions/common/OfferActions.h"
 #include "game/run/cards/SoulGroup.h"
+#include "game/run/powers/RulePowers.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 #include "game/run/vfx/hud/BorderFlashEffect.h"
@@ -358,18 +359,6 @@ struct SpiritShield final : PurpleSkill<SpiritShield> {
     void play() { gainBlock(); }
 };
 
-// The cards ask for it.
-struct FreeAttackPower final : PlayerPower<FreeAttackPower> {
-    static constexpr PowerRow row{.id = "FreeAttackPower", .icon = "swivel"};
-    using PlayerPower::PlayerPower;
-    void whenCardPlayed(AbstractCard& card, UseCardAction&) override {
-        if (card.type != ATTACK || card.purgeOnUse || amount < 1) return;
-        flashIcon();
-        changeAmount(amount - 1);
-        if (amount == 0) removeFirst();
-    }
-};
-
 // Gain Block. The next Attack is free.
 struct Swivel final : PurpleSkill<Swivel> {
     static constexpr auto row = uncommon("Swivel", SELF, {.cost = 2, .block = {8, 11}});
@@ -482,7 +471,7 @@ CardList purpleSkills() {
                      Vigilance, WaveOfTheHand, Wish, Worship, WreathOfFlame>();
 }
 PowerList powersOfPurpleSkills() {
-    return powersOf<EndTurnDeathPower, MarkPower, WrathNextTurnPower, FreeAttackPower, WaveOfTheHandPower>();
+    return powersOf<EndTurnDeathPower, MarkPower, WrathNextTurnPower, WaveOfTheHandPower>();
 }
 
 } // namespace quillmarn

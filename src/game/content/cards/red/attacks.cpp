@@ -180,7 +180,7 @@ struct HeavyBlade final : RedAttack<HeavyBlade> {
         attack(target, BLUNT_HEAVY);
     }
     void whenComputed(const Compute& compute) override {
-        const Ref<AbstractPower> strength = player()->findPower(StrengthPower::row.id);
+        const Ref<AbstractPower> strength = player()->find<StrengthPower>();
         if (!strength) return compute();
         const int amount = strength->amount;
         strength->amount *= magicNumber;

@@ -5,6 +5,7 @@
 #include "game/content/vfx/AuraEffects.h"
 #include "game/content/vfx/FireEffects.h"
 #include "game/run/actions/common/CardPlayActions.h"
+#include "game/run/powers/RulePowers.h"
 #include "game/run/vfx/hud/BorderFlashEffect.h"
 
 namespace quillmarn {
@@ -72,20 +73,6 @@ struct CombustPower final : PlayerPower<CombustPower> {
 struct Combust final : RedPower<Combust> {
     static constexpr auto row = uncommon("Combust", SELF, {.cost = 1, .magic = {5, 7}});
     void play() { gain<CombustPower>(magicNumber); }
-};
-
-// Those who apply it, fill the hand and take energy for cards ask for it, too.
-struct CorruptionPower final : PlayerPower<CorruptionPower> {
-    static constexpr PowerRow row{.id = "Corruption", .icon = "corruption"};
-    explicit CorruptionPower(AbstractCreature* owner) : PlayerPower(owner) {}
-    void whenCardDrawn(AbstractCard& card) override {
-        if (card.type == SKILL) card.setTurnCost(0);
-    }
-    void whenCardPlayed(AbstractCard& card, UseCardAction& use) override {
-        if (card.type != SKILL) return;
-        flashIcon();
-        use.exhaustCard = true;
-    }
 };
 
 // Skills cost nothing, and exhaust.
@@ -237,9 +224,8 @@ CardList redPowers() {
 }
 
 PowerList powersOfRedPowers() {
-    return powersOf<BerserkPower, BrutalityPower, CombustPower, CorruptionPower, DarkEmbracePower,
-                    DemonFormPower, EvolvePower, FeelNoPainPower, FireBreathingPower, JuggernautPower,
-                    RupturePower>();
+    return powersOf<BerserkPower, BrutalityPower, CombustPower, DarkEmbracePower, DemonFormPower, EvolvePower,
+                    FeelNoPainPower, FireBreathingPower, JuggernautPower, RupturePower>();
 }
 
 } // namespace quillmarn

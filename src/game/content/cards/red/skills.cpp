@@ -6,6 +6,7 @@
 #include "game/content/powers/TurnPowers.h"
 #include "game/content/vfx/CardOwnEffects.h"
 #include "game/content/vfx/FireEffects.h"
+#include "game/run/powers/RulePowers.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 
 namespace quillmarn {
@@ -104,7 +105,7 @@ struct ExhumeAction final : PickFromPileAction {
         }
     }
     void use(AbstractCard& card) override {
-        if (card.type == SKILL && player()->holdsPower("Corruption")) card.setTurnCost(0);
+        if (card.type == SKILL && player()->holds<CorruptionPower>()) card.setTurnCost(0);
         hand().sendToHand(&card, player()->exhaustPile);
         if (upgrades) upgradeForTheFight({&card});
     }

@@ -93,7 +93,7 @@ struct TheGuardian final : MonsterOf<TheGuardian> {
         const int lost = before - currentHp;
         if (!isCounting || lost <= 0 || dying) return;
         damageTaken += lost;
-        if (AbstractPower* shown = findPower(ModeShiftPower::row.id)) {
+        if (AbstractPower* shown = find<ModeShiftPower>()) {
             shown->amount -= lost;
             shown->refreshDescription();
         }

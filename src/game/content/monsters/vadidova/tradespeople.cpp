@@ -4,6 +4,7 @@
 #include "game/content/monsters/Thief.h"
 #include "game/content/powers/HindrancePowers.h"
 #include "game/content/vfx/WebEffects.h"
+#include "game/run/powers/RulePowers.h"
 #include "platform/skeleton/AnimationState.h"
 
 namespace quillmarn {

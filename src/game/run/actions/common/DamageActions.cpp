@@ -18,6 +18,7 @@
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/orbs/AbstractOrb.h"
 #include "game/run/powers/AbstractPower.h"
+#include "game/run/powers/MarkerPowers.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 
 namespace quillmarn {
@@ -144,7 +145,7 @@ FatalHitAction::FatalHitAction(AbstractCreature* target, Ref<DamageInfo> info, A
           showHit(*target, effect);
           target->takeHit(*info);
           const bool isDown = target->dying || target->currentHp <= 0;
-          if (isDown && !target->halfDead && !target->holdsPower("Minion")) reward();
+          if (isDown && !target->halfDead && !target->holds<MinionPower>()) reward();
           pruneIfWon();
       }) {}
 

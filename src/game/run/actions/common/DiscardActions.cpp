@@ -7,6 +7,7 @@
 #include "game/run/actions/player.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/MonsterGroup.h"
+#include "game/run/powers/RulePowers.h"
 #include "game/run/screens/select/HandCardSelectScreen.h"
 
 namespace quillmarn {
@@ -72,7 +73,7 @@ DiscardAtEndOfTurnAction::DiscardAtEndOfTurnAction()
           });
           queueFirst<RestoreRetainedCardsAction>();
           const int count = hand().cardCount();
-          if (!player().holdsRelic("Runic Pyramid") && !player().holdsPower("Equilibrium")) {
+          if (!player().holdsRelic("Runic Pyramid") && !player().holds<EquilibriumPower>()) {
               for (int i = 0; i < count; ++i)
                   queueFirst<DiscardAction>(&player(), nullptr, count, true, true);
           }

@@ -10,6 +10,7 @@
 #include "game/run/actions/player.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/powers/AbstractPower.h"
+#include "game/run/powers/RulePowers.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/screens/FtueTip.h"
@@ -46,7 +47,7 @@ DrawCardAction::DrawCardAction(int amount, Ref<AbstractGameAction> followUp, boo
 
 void DrawCardAction::frameUpdate() {
     if (std::exchange(clearDrawHistory, false)) drawnCards.clear();
-    if (AbstractPower* forbids = player().findPower("No Draw")) {
+    if (AbstractPower* forbids = player().find<NoDrawPower>()) {
         forbids->flashIcon();
         return end();
     }

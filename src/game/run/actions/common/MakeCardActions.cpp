@@ -10,6 +10,7 @@
 #include "game/run/actions/player.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/powers/RulePowers.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "game/run/vfx/cardManip/CardEffects.h"
 
@@ -47,7 +48,7 @@ template <class Effect, class Copy> void showAnywhere(int count, const Copy& cop
 Ref<AbstractCard> makeCard(const AbstractCard& pattern, bool sameUuid) {
     Ref<AbstractCard> card = sameUuid ? pattern.copySameInstance() : pattern.copyWithStats();
     if (card->type != CardType::STATUS && card->type != CardType::CURSE &&
-        player().holdsPower("MasterRealityPower"))
+        player().holds<MasterRealityPower>())
         card->applyUpgrade();
     return card;
 }

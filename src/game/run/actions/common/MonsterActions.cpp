@@ -12,7 +12,9 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/powers/AbstractPower.h"
-#include "game/run/powers/PowerLibrary.h"
+#include "game/run/powers/CommonPowers.h"
+#include "game/run/powers/LimitPowers.h"
+#include "game/run/powers/MarkerPowers.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
@@ -22,15 +24,16 @@ namespace quillmarn {
 
 namespace {
 
-Ref<ApplyPowerAction> giveItself(AbstractMonster* monster, const char* powerId, int amount) {
-    return make<ApplyPowerAction>(monster, monster, PowerLibrary::build(powerId, monster, amount), amount);
+template <class Power, class... Amount>
+Ref<ApplyPowerAction> giveItself(AbstractMonster& monster, Amount... amount) {
+    return make<ApplyPowerAction>(&monster, &monster, make<Power>(&monster, amount...));
 }
 
 void spawn(AbstractMonster* monster, bool isMinion) {
     announceSpawn(*monster);
     joinFight(*monster);
     monster->restartHealthBarFade();
-    if (isMinion) enqueueFirst(giveItself(monster, "Minion", -1));
+    if (isMinion) enqueueFirst(giveItself<MinionPower>(*monster));
 }
 
 } // namespace
@@ -49,8 +52,8 @@ void joinFight(AbstractMonster& monster) {
                                              [&](const auto& other) { return other->drawX < monster.drawX; });
     group.insertMonster(int(place), &monster);
 
-    if (ModHelper::isModActive("Lethality")) enqueueLast(giveItself(&monster, "Strength", 3));
-    if (ModHelper::isModActive("Time Dilation")) enqueueLast(giveItself(&monster, "Slow", 0));
+    if (ModHelper::isModActive("Lethality")) enqueueLast(giveItself<StrengthPower>(monster, 3));
+    if (ModHelper::isModActive("Time Dilation")) enqueueLast(giveItself<SlowPower>(monster, 0));
 }
 
 // ---- moves

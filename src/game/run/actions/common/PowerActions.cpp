@@ -17,6 +17,7 @@
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/orbs/AbstractOrb.h"
 #include "game/run/powers/AbstractPower.h"
+#include "game/run/powers/RulePowers.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 #include "game/run/vfx/combat/PowerEffects.h"
@@ -37,7 +38,7 @@ void showAbove(const AbstractCreature& creature, bool isGood, std::string text) 
 }
 
 // Their amounts go below zero, and are bad news there.
-bool isStat(const AbstractPower& power) { return power.id == "Strength" || power.id == "Dexterity"; }
+bool isStat(const AbstractPower& power) { return power.is<StrengthPower>() || power.is<DexterityPower>(); }
 
 float pause(bool isFast) { return Settings::fastMode ? 0.1f : isFast ? 0.2f : 0.25f; }
 
@@ -62,7 +63,7 @@ ApplyPowerAction::ApplyPowerAction(AbstractCreature* target, AbstractCreature* s
             powerToApply->refreshDescription();
         }
     }
-    if (powerToApply->id == "Corruption") {
+    if (powerToApply->is<CorruptionPower>()) {
         for (const CardGroup* pile :
              {&player().hand, &player().drawPile, &player().discardPile, &player().exhaustPile})
             for (const auto& card : pile->cards)
@@ -74,7 +75,7 @@ ApplyPowerAction::ApplyPowerAction(AbstractCreature* target, AbstractCreature* s
 
 void ApplyPowerAction::act() {
     isDone = !target || target->isGoneFromFight() ||
-             (powerToApply->id == "No Draw" && target->holdsPower("No Draw"));
+             (powerToApply->is<NoDrawPower>() && target->holds<NoDrawPower>());
     if (isDone) return;
     tellListeners();
     if (!target->isPlayer && target->isGoneFromFight()) {
@@ -95,15 +96,15 @@ void ApplyPowerAction::tellListeners() {
         power.whenOwnerAppliesPower(*powerToApply, target.get(), source.get());
     });
     AbstractRelic* const belt = player().findRelic("Champion Belt");
-    if (belt && source->isPlayer && target != source && powerToApply->id == "Vulnerable" &&
-        !target->holdsPower("Artifact"))
+    if (belt && source->isPlayer && target != source && powerToApply->is<VulnerablePower>() &&
+        !target->holds<ArtifactPower>())
         belt->reactToPowerApplied(*target);
 }
 
 bool ApplyPowerAction::isRefused() {
     const char* const guard = !target->isPlayer                ? nullptr
-                              : powerToApply->id == "Weakened" ? "Ginger"
-                              : powerToApply->id == "Frail"    ? "Turnip"
+                              : powerToApply->is<WeakPower>()  ? "Ginger"
+                              : powerToApply->is<FrailPower>() ? "Turnip"
                                                                : nullptr;
     AbstractRelic* const relic = guard ? player().findRelic(guard) : nullptr;
     if (!relic) return false;
@@ -113,7 +114,7 @@ bool ApplyPowerAction::isRefused() {
 }
 
 bool ApplyPowerAction::isNegated() {
-    const Ref<AbstractPower> artifact = target->findPower("Artifact");
+    const Ref<AbstractPower> artifact = target->find<ArtifactPower>();
     if (!artifact || powerToApply->type != PowerType::DEBUFF) return false;
     queueFirst<TextAboveCreatureAction>(target.get(), textOf(NEGATED));
     Services::sound->play("NULLIFY_SFX");
@@ -146,7 +147,7 @@ void ApplyPowerAction::addPower() {
     target->sortPowers();
     power.whenFirstApplied();
     power.flashIcon();
-    if (amount < 0 && (isStat(power) || power.id == "Focus"))
+    if (amount < 0 && (isStat(power) || power.is<FocusPower>()))
         showAbove(*target, false, fillIn(textOf(LESS), {{"power", power.name}}));
     else
         showAbove(*target, power.type == PowerType::BUFF, power.name);

@@ -22,6 +22,7 @@
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/potions/AbstractPotion.h"
+#include "game/run/powers/MarkerPowers.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/saveAndContinue/MetricData.h"
 
@@ -45,7 +46,7 @@ bool isPressed(Hitbox& button) {
 void explainRefusal(const AbstractPotion& potion) {
     const MonsterGroup* group = AbstractDungeon::monstersInRoom();
     if (potion.potionId != "SmokeBomb" || !group) return;
-    if (std::ranges::any_of(group->monsters, [](const auto& it) { return it->holdsPower("BackAttack"); }))
+    if (std::ranges::any_of(group->monsters, [](const auto& it) { return it->holds<BackAttackPower>(); }))
         AbstractDungeon::player->think(LocalizedStrings::getPotionStrings("SmokeBomb").DESCRIPTIONS[1]);
 }
 

@@ -9,6 +9,7 @@
 #include "game/run/cards/SoulGroup.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/powers/RulePowers.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/unlock/UnlockTracker.h"
@@ -35,7 +36,7 @@ void addToHand(AbstractCard* card) { // which may be full
     player.hand.layoutHand();
     player.hand.refreshAllValues();
     player.refreshHandAfterChange();
-    if (card->type == CardType::SKILL && player.holdsPower("Corruption")) card->setTurnCost(-9);
+    if (card->type == CardType::SKILL && player.holds<CorruptionPower>()) card->setTurnCost(-9);
 }
 
 } // namespace

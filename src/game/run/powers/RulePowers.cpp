@@ -1,0 +1,46 @@
+#include "game/run/powers/RulePowers.h"
+
+#include "game/run/actions/common/CardPlayActions.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/powers/PowerLibrary.h"
+
+namespace quillmarn {
+
+void CorruptionPower::whenCardDrawn(AbstractCard& card) {
+    if (card.type == CardType::SKILL) card.setTurnCost(0);
+}
+
+void CorruptionPower::whenCardPlayed(AbstractCard& card, UseCardAction& use) {
+    if (card.type != CardType::SKILL) return;
+    flashIcon();
+    use.exhaustCard = true;
+}
+
+void FreeAttackPower::whenCardPlayed(AbstractCard& card, UseCardAction&) {
+    if (card.type != CardType::ATTACK || card.purgeOnUse || amount < 1) return;
+    flashIcon();
+    changeAmount(amount - 1);
+    if (amount == 0) removeFirst();
+}
+
+void EntanglePower::whenTurnEnds(bool isPlayer) {
+    if (isPlayer) removeLast();
+}
+
+void NoDrawPower::whenTurnEnds(bool isPlayer) {
+    if (isPlayer) removeLast();
+}
+
+void EquilibriumPower::whenTurnEnds(bool isPlayer) {
+    if (!isPlayer) return;
+    for (const auto& card : AbstractDungeon::player->hand.cards)
+        if (!card->isEthereal) card->retain = true;
+}
+
+PowerList rulePowers() {
+    return powersOf<CorruptionPower, FreeAttackPower, EntanglePower, NoDrawPower, EquilibriumPower,
+                    MasterRealityPower, BlurPower, ElectroPower, LockOnPower>();
+}
+
+} // namespace quillmarn
