@@ -26,10 +26,6 @@ struct FontHelper {
     // One text, placed by the corner, edge or middle that the name tells; plain means left and top.
     static void drawText(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
                          const Color& color);
-    static void drawTextAt(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
-                           const Color& color) {
-        drawText(sb, font, text, x, y, color);
-    }
     static void drawTextBottomLeft(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
                                    const Color& color);
     static void drawTextLeftMiddle(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,

@@ -3,12 +3,13 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <array>
 #include <charconv>
 #include <stdexcept>
 
 #include "compat/LogManager.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Settings.h"
+#include "game/base/core/textOf.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/dungeons/runLog.h"
 #include "game/run/unlock/UnlockTracker.h"
@@ -109,9 +110,8 @@ int CardLibrary::seenCount(CardColor color) {
 }
 
 void CardLibrary::addCardsToPool(CardColor color, CardList& pool) {
-    constexpr std::array NAMES{"red", "green", "blue", "purple", "colorless", "curse"};
     compat::LogManager::obtainLogger().logInfo(
-        fmt::format("[INFO] Adding {} cards into card pool.", NAMES.at(size_t(color))));
+        fmt::format("[INFO] Adding {} cards into card pool.", textOf(color)));
     for (const auto& card : cardsOfColor(color))
         if (card->rarity != CardRarity::BASIC && card->type != CardType::STATUS && isUnlocked(*card))
             pool.push_back(card);

@@ -195,7 +195,7 @@ void ZereEvent::offerSealedDeck() {
     constexpr int OFFERED = 30, KEPT = 10, MOST_DRAWS = 3000; // small pools have fewer
     CardGroup pack(CardGroupType::UNSPECIFIED);
     for (int draws = 0; pack.cardCount() < OFFERED; ++draws) {
-        const AbstractCard* const card = Dungeon::getCard(Dungeon::rollCardRarityNow());
+        const AbstractCard* const card = Dungeon::getCard(Dungeon::rollCardRarity());
         if (!card && draws > MOST_DRAWS) break;
         if (card && (draws > MOST_DRAWS || std::ranges::count(pack.idList(), card->cardId) == 0))
             addCopy(pack, card);

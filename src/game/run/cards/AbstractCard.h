@@ -98,7 +98,6 @@ public:
     void setTurnCost(int newCost);
     void adjustCost(int delta);
     void resetValues();
-    void resetValuesKeepFlag() { resetValues(); }
     bool playsForFree() const;
 
     // ---- playability and values

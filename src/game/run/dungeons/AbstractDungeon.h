@@ -107,7 +107,6 @@ public:
     // ---- cards. A constant one is the library's own: take its freshCopy. Null when nothing fits.
     // From `cardRng`, unless the name or a parameter says otherwise.
     static CardRarity rollCardRarity();
-    static CardRarity rollCardRarityNow() { return rollCardRarity(); }
     static CardRarity rollRareOrUncommon(float rareChance);
     static std::vector<Ref<AbstractCard>> rollCardReward();
     static std::vector<Ref<AbstractCard>> rollColorlessReward();

@@ -192,12 +192,11 @@ Ref<AbstractCard> AbstractDungeon::newRandomCurse() { return copyOf(getCardWitho
 
 // A Power is looked for among the rarer cards, anything else among the commoner.
 const AbstractCard* AbstractDungeon::getCardFromPool(CardRarity rarity, CardType type, bool useRng) {
-    constexpr const char* RARITIES[] = {"Basic", "Special", "Common", "Uncommon", "Rare", "Curse"};
     std::vector order{RARE, UNCOMMON, COMMON, CURSE};
     if (type == CardType::POWER && rarity != RARE) order = {COMMON, UNCOMMON, RARE};
     for (auto asked = std::ranges::find(order, rarity); asked != order.end(); ++asked) {
         if (const AbstractCard* card = poolOf(*asked)->randomOfType(type, useRng)) return card;
-        logRun("Could not find {} card of type: {}", RARITIES[size_t(*asked)], textOf(type));
+        logRun("Could not find {} card of type: {}", textOf(*asked), textOf(type));
     }
     logRunError("Default in getCardFromPool");
     return nullptr;

@@ -57,8 +57,8 @@ public:
         if (button.hovered)
             drawButtonGlow(batch, ImageMaster::TIP_FTUE_BUTTON, button.cX, button.cY, {1, 1, 1, 0.25f});
 
-        FontHelper::drawTextAt(batch, FontHelper::panelNameFont, labels[0] + header, x - 250 * unit,
-                               y + 82 * unit, TITLE_INK);
+        FontHelper::drawText(batch, FontHelper::panelNameFont, labels[0] + header, x - 250 * unit,
+                             y + 82 * unit, TITLE_INK);
         FontHelper::drawRichText(batch, FontHelper::tipBodyFont, body, x - 250 * unit, y + 24 * unit,
                                  480 * unit, 28 * unit, INK);
         FontHelper::drawTextCentered(batch, FontHelper::tipHeaderFont, labels[1], button.cX, button.cY,

@@ -65,7 +65,7 @@ StoreCard pricedCard(const AbstractCard& original, const std::vector<float>& fac
 const AbstractCard* drawColoredCard(CardType type, bool useRng, const AbstractCard* unlike = nullptr) {
     const AbstractCard* card = nullptr;
     for (int draws = 0; draws < MOST_DRAWS; ++draws) {
-        card = Dungeon::getCardFromPool(Dungeon::rollCardRarityNow(), type, useRng);
+        card = Dungeon::getCardFromPool(Dungeon::rollCardRarity(), type, useRng);
         if (card && card->color != CardColor::COLORLESS && card != unlike) break;
     }
     return card;

@@ -89,7 +89,7 @@ struct TheLibrary final : ImageEventOf<TheLibrary> {
     static CardGroup shelf() {
         CardGroup books(CardGroupType::UNSPECIFIED);
         for (int draws = 0; books.cardCount() < BOOKS; ++draws) {
-            const Ref<AbstractCard> card = Dungeon::getCard(Dungeon::rollCardRarityNow())->freshCopy();
+            const Ref<AbstractCard> card = Dungeon::getCard(Dungeon::rollCardRarity())->freshCopy();
             const bool mayRepeat = draws > 1000; // the pools hold too few
             if (!mayRepeat && std::ranges::count(books.idList(), card->cardId) > 0) continue;
             walk(player().relics, [&](AbstractRelic& relic) { relic.adjustCardBeforeObtainShown(*card); });

@@ -1,6 +1,7 @@
 #include "game/run/screens/views/CardSortHeader.h"
 
 #include "engine/utils/TimeUtils.h"
+#include "game/base/core/textOf.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
@@ -31,11 +32,6 @@ SortHeaderButton::Sort byNameWithin(auto key) {
             return ascending ? key(*a) < key(*b) : key(*b) < key(*a);
         });
     };
-}
-
-std::string_view nameOfType(const AbstractCard& card) {
-    constexpr std::string_view NAMES[] = {"ATTACK", "SKILL", "POWER", "STATUS", "CURSE"};
-    return NAMES[int(card.type)];
 }
 
 } // namespace
@@ -128,7 +124,8 @@ MasterDeckSortHeader::MasterDeckSortHeader() {
     addButton(OBTAINED, [](CardGroup& group, bool ascending) {
         if (!ascending) std::ranges::reverse(group.cards);
     });
-    addButton(TYPE, byNameWithin(nameOfType));
+    addButton(TYPE,
+              byNameWithin([](const AbstractCard& card) { return std::string_view(textOf(card.type)); }));
     addButton(COST, byNameWithin([](const AbstractCard& card) { return card.cost; }));
     addButton(NAME, &CardGroup::sortByName);
     spread(-BUTTON_WIDTH * float(buttons.size() - 1) / 2, BUTTON_WIDTH);
