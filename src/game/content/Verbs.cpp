@@ -1,7 +1,5 @@
 #include "game/content/Verbs.h"
 
-#include "game/base/core/Options.h"
-
 namespace quillmarn {
 
 // ---- who is there
@@ -58,14 +56,6 @@ void Verbs::addToHand(const Ref<AbstractCard>& card, int count) {
     queueLast<MakeTempCardInHandAction>(card.get(), count);
 }
 
-void Verbs::addToDiscardPile(const Ref<AbstractCard>& card, int count) {
-    queueLast<MakeTempCardInDiscardAction>(card.get(), count);
-}
-
-void Verbs::shuffleIntoDrawPile(const Ref<AbstractCard>& card, int count) {
-    queueLast<MakeTempCardInDrawPileAction>(card.get(), count, true, true);
-}
-
 Ref<AbstractCard> Verbs::randomCard(CardType type) {
     const AbstractCard* const card = AbstractDungeon::randomCombatCardOfType(type);
     return card ? card->freshCopy() : nullptr;
@@ -97,11 +87,5 @@ void Verbs::damageAll(AbstractCreature* source, int amount, AttackEffect effect,
     queueLast<DamageAllEnemiesAction>(source, DamageInfo::buildDamageMatrix(amount, true), DamageType::THORNS,
                                       effect, isFast);
 }
-
-// ---- what only shows
-
-void Verbs::wait(float seconds) { queueLast<WaitAction>(seconds); }
-void Verbs::sound(const char* key, float pitchVariation) { queueLast<SFXAction>(key, pitchVariation); }
-float Verbs::pace(float inFastMode, float seconds) { return Settings::fastMode ? inFastMode : seconds; }
 
 } // namespace quillmarn

@@ -6,40 +6,27 @@
 #include <algorithm>
 #include <array>
 
+#include "game/content/CommonVerbs.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/common/DamageActions.h"
 #include "game/run/actions/common/GainActions.h"
-#include "game/run/actions/common/MakeCardActions.h"
 #include "game/run/actions/common/PileActions.h"
 #include "game/run/actions/common/PowerActions.h"
-#include "game/run/actions/common/ShowActions.h"
 #include "game/run/cards/CardLibrary.h"
-#include "game/run/characters/AbstractPlayer.h"
-#include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/powers/CommonPowers.h"
 #include "game/run/powers/PowerLibrary.h"
-#include "game/run/vfx/AbstractGameEffect.h"
 
 namespace quillmarn {
 
 struct PoisonPower;
 
-class Verbs {
+class Verbs : protected CommonVerbs {
 protected:
-    // Not `using`: GCC 12 fails on such names in templates.
-    static constexpr auto BLUNT_LIGHT = AttackEffect::BLUNT_LIGHT, BLUNT_HEAVY = AttackEffect::BLUNT_HEAVY,
-                          SLASH_DIAGONAL = AttackEffect::SLASH_DIAGONAL, SMASH = AttackEffect::SMASH,
-                          SLASH_HEAVY = AttackEffect::SLASH_HEAVY,
-                          SLASH_HORIZONTAL = AttackEffect::SLASH_HORIZONTAL,
-                          SLASH_VERTICAL = AttackEffect::SLASH_VERTICAL, FIRE = AttackEffect::FIRE,
-                          POISON = AttackEffect::POISON, SHIELD = AttackEffect::SHIELD,
-                          LIGHTNING = AttackEffect::LIGHTNING, NO_EFFECT = AttackEffect::NONE;
     static constexpr auto ATTACK = CardType::ATTACK, SKILL = CardType::SKILL, POWER = CardType::POWER;
 
     // ---- who is there
-    static AbstractPlayer* player() { return AbstractDungeon::player; }
     static CardGroup& hand() { return player()->hand; }
     static const std::vector<Ref<AbstractMonster>>& monsters(); // those that are gone, too
     static std::vector<Ref<AbstractMonster>> livingMonsters();
@@ -68,8 +55,6 @@ protected:
     static void drawCardsFirst(int count);
     static void discardCards(int count); // of the player's choice
     static void addToHand(const Ref<AbstractCard>& card, int count = 1);
-    static void addToDiscardPile(const Ref<AbstractCard>& card, int count = 1);
-    static void shuffleIntoDrawPile(const Ref<AbstractCard>& card, int count = 1);
     // New ones of the run's pools, by its chance; none that heals. There may be no card of a type.
     static Ref<AbstractCard> randomCard(CardType type);
     static Ref<AbstractCard> randomColorlessCard();
@@ -115,20 +100,6 @@ protected:
             power = make<Power>(target, amount);
         return make<ApplyPowerAction>(target, player(), std::move(power), amount, isFast, effect);
     }
-
-    // ---- a pause, a sound, or an effect that the next action waits for
-    static void wait(float seconds);
-    static void sound(const char* key, float pitchVariation = 0);
-    template <class Effect, class... Args> static void effect(float seconds, Args&&... args) {
-        queueLast<VFXAction>(make<Effect>(std::forward<Args>(args)...), seconds);
-    }
-    // On the middle of a creature, if there is one.
-    template <class Effect, class... Args>
-    static void effectOn(const AbstractCreature* creature, float seconds, Args&&... args) {
-        if (creature)
-            effect<Effect>(seconds, creature->hitbox.cX, creature->hitbox.cY, std::forward<Args>(args)...);
-    }
-    static float pace(float inFastMode, float seconds);
 };
 
 // What is decided only when its turn in the queue has come. Its parameters are `Ref`s, so `[=]` is safe;

@@ -58,8 +58,6 @@ void MonsterVerbs::changeMindNow(int8_t moveId) {
 
 // ---- who is there
 
-AbstractCreature* MonsterVerbs::player() { return AbstractDungeon::player; }
-
 MonsterVerbs::Monsters MonsterVerbs::standing() {
     Monsters monsters;
     for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
@@ -114,10 +112,6 @@ void MonsterVerbs::takePose(const char* pose, float seconds) {
     if (std::string_view(pose) == idle) return;
     if (animStateData) animStateData->setMix(idle, pose, seconds);
     loopAnimation(idle = pose, row.pace);
-}
-
-float MonsterVerbs::pace(float inFastMode, float seconds) {
-    return Settings::fastMode ? inFastMode : seconds;
 }
 
 void MonsterVerbs::talk(size_t line, float seconds, float bubbleSeconds) {

@@ -34,31 +34,27 @@
 
 #include "engine/math/MathUtils.h"
 #include "engine/math/Vector2.h"
+#include "game/content/CommonVerbs.h"
 #include "game/content/monsters/voiceOf.h"
 #include "game/run/actions/common/DamageActions.h"
 #include "game/run/actions/common/GainActions.h"
-#include "game/run/actions/common/MakeCardActions.h"
 #include "game/run/actions/common/MonsterActions.h"
 #include "game/run/actions/common/PowerActions.h"
-#include "game/run/actions/common/ShowActions.h"
 #include "game/run/cards/DamageInfo.h"
-#include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/monsters/MonsterLibrary.h"
 #include "game/run/powers/CommonPowers.h"
-#include "game/run/vfx/AbstractGameEffect.h"
 
 namespace quillmarn {
 
 // What monsters do, in the words that cards use. All of it is queued, so it happens in this order; what is
 // called ...Now does not wait for its turn.
-class MonsterVerbs : public AbstractMonster {
+class MonsterVerbs : public AbstractMonster, protected CommonVerbs {
 public:
     void takeHit(DamageInfo& info) override; // and flinches
 
 protected:
     using AbstractMonster::AbstractMonster;
-    using enum AttackEffect;
     using MathUtils = engine::MathUtils;
     using Monsters = std::vector<AbstractMonster*>;
 
@@ -76,7 +72,6 @@ protected:
     void changeMindNow(int8_t moveId); // and shows it
 
     // ---- who is there
-    static AbstractCreature* player();
     static Monsters standing(); // neither dying nor fleeing, from left to right; itself among them
     static void summon(Ref<AbstractMonster> minion); // it rises from the floor
     static bool isFightHeldOpen();                   // it goes on even if nobody stands
@@ -100,28 +95,12 @@ protected:
         else
             apply<Power>(player(), amount);
     }
-    template <class Card> void addToDiscardPile(int count) {
-        queueLast<MakeTempCardInDiscardAction>(make<Card>().get(), count);
-    }
-    template <class Card> void shuffleIntoDrawPile(int count) {
-        queueLast<MakeTempCardInDrawPileAction>(make<Card>().get(), count, true, true);
-    }
 
     // ---- what is seen and heard
     void animate(const char* animation, float thenWait = 0); // once, then it idles again
     void takePose(const char* pose, float seconds = 0.3f);   // at once: another way to idle
     void lunge() { queueLast<AnimateSlowAttackAction>(this); }
     void lungeFast() { queueLast<AnimateFastAttackAction>(this); }
-    void wait(float seconds) { queueLast<WaitAction>(seconds); }
-    void sound(std::string key, float pitchRange = 0) { queueLast<SFXAction>(std::move(key), pitchRange); }
-    template <class Effect, class... Args> void effect(float seconds, Args&&... args) {
-        queueLast<VFXAction>(make<Effect>(std::forward<Args>(args)...), seconds);
-    }
-    template <class Effect, class... Args>
-    void effectOn(const AbstractCreature* creature, float seconds, Args&&... args) { // on its middle
-        effect<Effect>(seconds, creature->hitbox.cX, creature->hitbox.cY, std::forward<Args>(args)...);
-    }
-    static float pace(float inFastMode, float seconds);
     void talk(size_t line, float seconds = 2, float bubbleSeconds = 2);
     void shout(size_t line, float seconds = 0.5f, float bubbleSeconds = 3);
     void showStunned();

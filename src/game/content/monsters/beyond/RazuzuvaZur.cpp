@@ -153,7 +153,7 @@ struct RazuzuvaZur final : MonsterOf<RazuzuvaZur, Relit> {
         case VOID_SPLASH:
             animate("Attack_2", 0.3f);
             attack(VOID_SPLASH, POISON);
-            shuffleIntoDrawPile<VoidCard>(1);
+            shuffleIntoDrawPile(make<VoidCard>());
             break;
         default:
             sound("MONSTER_AWAKENED_ATTACK");

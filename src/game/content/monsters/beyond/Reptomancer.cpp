@@ -35,7 +35,7 @@ struct SnakeDagger final : MonsterOf<SnakeDagger> {
         if (moveId == WOUNDING_STAB) {
             animate("Attack", 0.3f);
             attack(WOUNDING_STAB, SLASH_HORIZONTAL);
-            addToDiscardPile<Wound>(1);
+            addToDiscardPile(make<Wound>());
         } else {
             flinch = nullptr; // it stays where it sticks
             animate("Attack2", 0.4f);
@@ -98,7 +98,7 @@ struct Reptomancer final : MonsterOf<Reptomancer> {
             animate("Attack", 0.3f);
             for (int count = 0; count < 2; ++count) {
                 bite(0.1f, Color::ORANGE, 50);
-                hit(VENOM_BITES, NONE);
+                hit(VENOM_BITES, NO_EFFECT);
             }
             inflict<WeakPower>(1);
             break;
@@ -109,7 +109,7 @@ struct Reptomancer final : MonsterOf<Reptomancer> {
         default:
             lungeFast();
             bite(0.1f, Palette::POISON, 50);
-            attack(GREAT_BITE, NONE);
+            attack(GREAT_BITE, NO_EFFECT);
         }
         rollNextMove();
     }

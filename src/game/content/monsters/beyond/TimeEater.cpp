@@ -116,7 +116,7 @@ struct TimeEater final : MonsterOf<TimeEater> {
             animate("Attack", 0.4f);
             attack(HEAVY_CRUSH, POISON);
             inflict<DrawReductionPower>(1);
-            if (isHard()) addToDiscardPile<Slimed>(2);
+            if (isHard()) addToDiscardPile(make<Slimed>(), 2);
             break;
         default:
             shout(FROM_THE_TOP, 0.5f, 2);

@@ -152,7 +152,7 @@ struct Nemesis final : MonsterOf<Nemesis> {
             sound("VO_NEMESIS_1C");
             effectOn<ShockWaveEffect>(this, 1.5f, Settings::GREEN_TEXT_COLOR,
                                       ShockWaveEffect::ShockWaveType::CHAOTIC);
-            addToDiscardPile<Burn>(isHard() ? 5 : 3);
+            addToDiscardPile(make<Burn>(), isHard() ? 5 : 3);
         }
         if (!isSmoke()) gain<IntangiblePower>(1);
         rollNextMove();

@@ -68,7 +68,7 @@ struct Deca final : MonsterOf<Deca, Firedog> {
                      : chooseMove(BEAM);
     }
 
-    void afterBeam() override { addToDiscardPile<Dazed>(2); }
+    void afterBeam() override { addToDiscardPile(make<Dazed>(), 2); }
     void support(AbstractMonster* monster) override {
         giveBlock(monster, 16);
         if (isHard()) apply<PlatedArmorPower>(monster, 3);

@@ -63,7 +63,7 @@ struct Repulsor final : MonsterOf<Repulsor> {
 
     void act(int8_t moveId) override {
         if (moveId == DAZE_BURST) {
-            shuffleIntoDrawPile<Dazed>(2);
+            shuffleIntoDrawPile(make<Dazed>(), 2);
         } else {
             lunge();
             attack(REPULSE_STRIKE, SLASH_HORIZONTAL);

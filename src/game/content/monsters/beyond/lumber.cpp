@@ -60,7 +60,7 @@ struct Maw final : MonsterOf<Maw> {
             animate("Attack");
             for (int count = turnsSeen / 2; count > 0; --count) {
                 bite(0, Color::SKY, 50);
-                hit(BITES, NONE);
+                hit(BITES, NO_EFFECT);
             }
         }
         rollNextMove();

@@ -97,7 +97,7 @@ struct BronzeOrb final : MonsterOf<BronzeOrb> {
         if (moveId == ZAP) {
             animate("Attack");
             queueSmallLaser(*this, *player(), 0.3f);
-            attack(ZAP, NONE);
+            attack(ZAP, NO_EFFECT);
         } else if (moveId == STASIS) {
             queueLast<ApplyStasisAction>(this);
         } else if (AbstractMonster* master =
@@ -159,7 +159,7 @@ struct BronzeAutomaton final : MonsterOf<BronzeAutomaton> {
         case BEAM:
             animate("Beam");
             effect<LaserBeamEffect>(1.5f, hitbox.cX, hitbox.cY + 60 * Settings::scale);
-            attack(BEAM, NONE);
+            attack(BEAM, NO_EFFECT);
             break;
         case STUNNED: showStunned(); break;
         case SUMMON:

@@ -112,7 +112,7 @@ struct Champ final : MonsterOf<Champ> {
         const Hitbox& target = player()->hitbox;
         effect<GoldenSlashEffect>(pace(0, 0.1f), target.cX + offset * Settings::scale, target.cY,
                                   moveId == DOUBLE_HIT);
-        hit(moveId, NONE);
+        hit(moveId, NO_EFFECT);
     }
 
     void rage() {

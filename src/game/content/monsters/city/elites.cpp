@@ -87,7 +87,7 @@ struct Taskmaster final : MonsterOf<Taskmaster> {
         animate("Attack");
         lunge();
         attack(WHIP, SLASH_HEAVY);
-        addToDiscardPile<Wound>(WOUNDS);
+        addToDiscardPile(make<Wound>(), WOUNDS);
         if (isHard()) gain<StrengthPower>(1);
         rollNextMove();
     }

@@ -150,7 +150,7 @@ struct ShelledParasite final : MonsterOf<ShelledParasite> {
         case DRAIN:
             animate("Attack", 0.4f);
             bite(0, Color::GOLD, 25);
-            queueLast<VampireDamageAction>(player(), damageOf(DRAIN), NONE);
+            queueLast<VampireDamageAction>(player(), damageOf(DRAIN), NO_EFFECT);
             break;
         default:
             chooseMove(HEAVY_BLOW); // only so that it does not come round with one

@@ -190,7 +190,7 @@ struct SnakePlant final : MonsterOf<SnakePlant> {
             animate("Attack", 0.5f);
             for (int count = moveOf(moveId).hits; count > 0; --count) {
                 bite(0.2f, Palette::POISON, 50);
-                hit(TRIPLE_BITE, NONE, true);
+                hit(TRIPLE_BITE, NO_EFFECT, true);
             }
         } else {
             inflict<FrailPower>(2);
@@ -233,7 +233,7 @@ struct Snecko final : MonsterOf<Snecko> {
         case BITE:
             animate("Attack_2", 0.3f);
             bite(0.3f, Palette::POISON, 50);
-            attack(BITE, NONE);
+            attack(BITE, NO_EFFECT);
             break;
         default:
             lungeFast();

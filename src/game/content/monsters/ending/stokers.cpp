@@ -110,7 +110,7 @@ struct DreltSpear final : MonsterOf<DreltSpear, Stoker> {
             if (isHard())
                 queueLast<MakeTempCardInDrawPileAction>(make<Burn>().get(), 2, false, true); // on top
             else
-                addToDiscardPile<Burn>(2);
+                addToDiscardPile(make<Burn>(), 2);
             break;
         case RALLY:
             for (AbstractMonster* monster : standing()) apply<StrengthPower>(monster, 2);

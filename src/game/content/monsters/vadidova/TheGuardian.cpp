@@ -83,7 +83,7 @@ struct TheGuardian final : MonsterOf<TheGuardian> {
         for (int count = moveOf(SPIN_ATTACK).hits; count > 0; --count) {
             sound("ATTACK_HEAVY");
             effect<CleaveEffect>(0.15f, CleaveEffect::Side::PLAYER);
-            hit(SPIN_ATTACK, NONE, true);
+            hit(SPIN_ATTACK, NO_EFFECT, true);
         }
     }
 

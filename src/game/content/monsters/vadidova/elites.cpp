@@ -212,11 +212,11 @@ struct Sentry final : MonsterOf<Sentry> {
             effectOn<ShockWaveEffect>(this, pace(0.1f, 0.5f), Color::ROYAL,
                                       ShockWaveEffect::ShockWaveType::ADDITIVE);
             queueLast<FastShakeAction>(player(), 0.6f, pace(0.15f, 0.2f));
-            addToDiscardPile<Dazed>(DAZED);
+            addToDiscardPile(make<Dazed>(), DAZED);
         } else {
             animate("attack");
             queueSmallLaser(*this, *player(), pace(0.1f, 0.3f));
-            hit(BEAM, NONE, Settings::fastMode);
+            hit(BEAM, NO_EFFECT, Settings::fastMode);
         }
         rollNextMove();
     }

@@ -99,7 +99,7 @@ struct BigSlime : Divisible {
     }
     virtual void slime() {
         attack(SLIME, BLUNT_HEAVY);
-        addToDiscardPile<Slimed>(isLarge ? 2 : 1);
+        addToDiscardPile(make<Slimed>(), isLarge ? 2 : 1);
     }
 
     // Either half has all the hit points that are left.
@@ -341,7 +341,7 @@ struct SlimeBoss final : MonsterOf<SlimeBoss, Divisible> {
             animate("Spray");
             lunge();
             sound("MONSTER_SLIME_ATTACK");
-            addToDiscardPile<Slimed>(SLIMED);
+            addToDiscardPile(make<Slimed>(), SLIMED);
             return chooseMove(PREPARE);
         case PREPARE:
             sound(voiceOf("SLIMEBOSS", '1', 2));

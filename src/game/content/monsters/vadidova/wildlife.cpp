@@ -47,7 +47,7 @@ struct JawWorm final : MonsterOf<JawWorm> {
         case CHOMP:
             queueLast<SetAnimationAction>(this, "chomp");
             effectOn<BiteEffect>(player(), 0.3f);
-            attack(CHOMP, NONE);
+            attack(CHOMP, NO_EFFECT);
             break;
         case BELLOW:
             playAnimation("tailslam", "idle");
