@@ -2,7 +2,7 @@
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/prefs/Prefs.h"
 #include "game/content/events/EventOf.h"
-#include "game/run/cards/CardHelper.h"
+#include "game/run/relics/RelicLibrary.h"
 #include "game/run/vfx/hud/MapEffects.h"
 
 namespace quillmarn {
@@ -40,10 +40,16 @@ struct Bonfire final : ImageEventOf<Bonfire> {
     }
 
     void offerDish(EventOption dish, CardType type, const Deed& thanks) {
-        offer(std::move(dish).needs({CardHelper::purgeableHasType(type), option(3).text}), [=, this] {
-            remove(*CardHelper::randomPurgeableOfType(type, chance()));
+        offer(std::move(dish).needs({!dishes(type).isEmpty(), option(3).text}), [=, this] {
+            remove(*dishes(type).randomCardWithRng(chance()));
             thanks();
         });
+    }
+
+    static CardGroup dishes(CardType type) {
+        CardGroup cards = removableCards();
+        std::erase_if(cards.cards, [=](const auto& card) { return card->type != type; });
+        return cards;
     }
 };
 
@@ -313,8 +319,10 @@ struct WomanInBlue final : ImageEventOf<WomanInBlue> {
     static constexpr int PRICE = 50;
     static bool mayCome() { return player().gold >= PRICE; }
     void begin() override {
-        const Need space{freeSlots() > 0 && !player().holdsRelic("Ruzo"), option(1).text};
-        offer(option(0, {{"gold", PRICE}}).needs(gold(PRICE)).needs(space), [this] {
+        const std::string& ban = RelicLibrary::relicById("Ruzo")->name;
+        const Need leave{!player().holdsRelic("Ruzo"), option(2, {{"relic", ban}}).text};
+        const Need space{freeSlots() > 0, option(1).text};
+        offer(option(0, {{"gold", PRICE}}).needs(gold(PRICE)).needs(leave).needs(space), [this] {
             loseGold(PRICE);
             for (auto left = freeSlots(); left > 0; --left) obtainPotion(chance());
             conclude("Bought Potions", 1);
@@ -322,6 +330,7 @@ struct WomanInBlue final : ImageEventOf<WomanInBlue> {
         offerLeave(2);
     }
 
+    int firstPageHangsOn() const override { return freeSlots(); }
     static int freeSlots() { return int(std::ranges::count_if(player().potions, isFreeSlot)); }
 };
 

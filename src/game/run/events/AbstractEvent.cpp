@@ -61,6 +61,7 @@ AbstractEvent::~AbstractEvent() = default;
 void AbstractEvent::init() {
     say(text(0));
     begin();
+    firstPageHungOn = firstPageHangsOn();
 }
 
 void AbstractEvent::onRoomEntered() {
@@ -134,6 +135,7 @@ void AbstractEvent::handleOption(int index) {
     if (size_t(index) >= deeds.size() || dialog->options[index].isDisabled) return;
     const Deed deed = deeds[index]; // it replaces the list that it stands in
     isPageStale = true;
+    isOnFirstPage = false;
     deed();
 }
 
@@ -156,6 +158,11 @@ void AbstractEvent::update() {
     bandAlpha = MathHelper::easeFade(bandAlpha, dialog->isShown && !dialog->words.empty() ? 0.66f : 0);
     if (Dungeon::player->dead) return;
     takePickedCards();
+    if (isOnFirstPage && firstPageHungOn != firstPageHangsOn()) {
+        firstPageHungOn = firstPageHangsOn();
+        isPageStale = true;
+        begin();
+    }
     if (const auto index = dialog->takeSelectedOption()) handleOption(*index);
 }
 

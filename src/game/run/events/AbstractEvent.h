@@ -68,6 +68,8 @@ protected:
     explicit AbstractEvent(const EventRow& row);
     AbstractEvent(const EventRow& row, EventType type, std::unique_ptr<EventDialog> dialog);
     virtual void begin() = 0; // offers the first options; text 0 is said unless it says another
+    // When it changes while that page is read, since a potion was used, `begin` offers them anew.
+    virtual int firstPageHangsOn() const { return 0; }
     // It stands in the room, by its lower left corner.
     void setEventImage(const std::string& path, float x, float y);
 
@@ -160,7 +162,8 @@ private:
 
     Picked whenPicked;
     std::vector<Deed> deeds; // of the options
-    bool isPageStale = false;
+    bool isPageStale = false, isOnFirstPage = true;
+    int firstPageHungOn = 0;
     std::string encounterKey;
     float bandAlpha = 0;
     TextureRef picture;

@@ -347,6 +347,28 @@ TEST(Events, RelicsChangeHands) {
     }
 }
 
+TEST(Events, ACurseThatStaysInTheDeckCannotBeGivenAway) {
+    const auto grate = [](std::vector<const char*> curses) {
+        return Visit{"Bonfire Elementals", [=](AbstractPlayer& player) {
+                         for (const char* id : curses) addCard(player, id);
+                     }};
+    };
+    EXPECT_TRUE(grate({"AscendersBane"}).dialog().options.at(2).isDisabled);
+    Visit visit = grate({"AscendersBane", "Regret", "CurseOfTheBell"});
+    follow(visit, {2});
+    const CardGroup left = visit.player().masterDeck.filteredCopy(CardType::CURSE);
+    EXPECT_THAT(left.idList(), testing::UnorderedElementsAre("AscendersBane", "CurseOfTheBell"));
+}
+
+TEST(Events, WhoMakesRoomOnTheBeltIsServed) {
+    Visit visit{"The Woman in Blue", [](AbstractPlayer& player) { fillBelt(player, player.potionSlots()); }};
+    EXPECT_TRUE(visit.dialog().options.at(0).isDisabled);
+    visit.player().putPotionInSlot(1, nullptr);
+    follow(visit, {0});
+    EXPECT_EQ(visit.player().gold, 150);
+    EXPECT_NE(visit.player().potions[1]->potionId, "Potion Slot");
+}
+
 TEST(Events, WhoDiesOfTheLastPageGetsNoBook) {
     Visit visit{"Cursed Tome", [](AbstractPlayer& player) { player.currentHp = 16; }};
     follow(visit, {0, 0, 0, 0, 0});

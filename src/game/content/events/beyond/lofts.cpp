@@ -48,22 +48,20 @@ struct WindingHalls final : ImageEventOf<WindingHalls> {
 
 struct MoaiHead final : ImageEventOf<MoaiHead> {
     static constexpr EventRow row{.id = "The Moai Head", .picture = "lostProperty.jpg"};
-    static bool mayCome() {
-        return player().holdsRelic("Golden Idol") || player().currentHp <= player().maxHp / 2;
-    }
+    static bool mayCome() { return player().holdsRelic("Golden Idol") || isBadlyWorn(); }
+    static bool isBadlyWorn() { return player().currentHp <= player().maxHp / 2; }
+    int firstPageHangsOn() const override { return player().currentHp; }
     void begin() override {
         offer(option(0, {{"lost", lostRelicName("Golden Idol")}}).needs(relic("Golden Idol")), [this] {
             loseRelic("Golden Idol"), obtainRelic(Dungeon::takeRelicForEvent(RelicTier::RARE));
             conclude("Handed In", 1);
         });
         const int healing = toInt(percentOfMaxHp(40));
-        offer(option(1, {{"hp", healing}}).needs({player().currentHp <= player().maxHp / 2, option(2).text}),
-              [=, this] {
-                  heal(healing);
-                  for (int slot = 0; slot < player().potionSlots(); ++slot)
-                      player().putPotionInSlot(slot, nullptr);
-                  conclude("Claimed", 2);
-              });
+        offer(option(1, {{"hp", healing}}).needs({isBadlyWorn(), option(2).text}), [=, this] {
+            heal(healing);
+            for (int slot = 0; slot < player().potionSlots(); ++slot) player().putPotionInSlot(slot, nullptr);
+            conclude("Claimed", 2);
+        });
         offerLeave(3);
     }
 };
