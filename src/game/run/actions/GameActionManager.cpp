@@ -157,10 +157,19 @@ void GameActionManager::frameUpdate() {
     serviceNext();
     if (!currentAction && !usingCard && AbstractDungeon::inCombat()) {
         phase = Phase::WAITING_ON_USER;
-        AbstractDungeon::player->hand.layoutHand();
+        refreshWhatIsShown();
         hasControl = false;
     }
     usingCard = false;
+}
+
+// Whatever has happened meanwhile: now the player reads it.
+void GameActionManager::refreshWhatIsShown() {
+    CardGroup& hand = AbstractDungeon::player->hand;
+    hand.layoutHand();
+    AbstractDungeon::refreshOrbsAndMonsters();
+    hand.refreshGlow();
+    if (hand.anyCardAffordable()) AbstractDungeon::overlayMenu->endTurnButton->isGlowing = false;
 }
 
 void GameActionManager::serviceNext() {

@@ -55,6 +55,7 @@ public:
                       energyGainedThisCombat = 0;
 
 private:
+    static void refreshWhatIsShown();
     void serviceNext();
     void start(std::deque<Ref<AbstractGameAction>>& queue);
     void serveCardQueue();

@@ -54,7 +54,7 @@ void AbstractPlayer::slotInOrb(AbstractOrb* newOrb) {
     if (std::ranges::count(actions.orbsChanneledThisTurn, "Plasma",
                            [](const auto& each) { return each->id; }) == 9)
         UnlockTracker::grantAchievement("NEON");
-    orb->recomputeWithFocus();
+    orb->refreshDescription();
 }
 
 void AbstractPlayer::evokeFrontOrb() {
