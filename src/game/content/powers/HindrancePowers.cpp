@@ -34,24 +34,6 @@ void ConfusionPower::whenCardDrawn(AbstractCard& card) {
     card.freeToPlayOnce = false;
 }
 
-void DrawReductionPower::whenFirstApplied() {
-    --AbstractDungeon::player->gameHandSize;
-    isTaken = true;
-}
-
-// The next turn's cards are counted before a queued removal runs, so the last round gives back at once.
-void DrawReductionPower::whenRoundEnds() {
-    if (std::exchange(justApplied, false)) return;
-    if (amount <= 1) whenRemoved();
-    reduceLast();
-}
-
-void DrawReductionPower::whenRemoved() {
-    if (std::exchange(isTaken, false)) ++AbstractDungeon::player->gameHandSize;
-}
-
-PowerList hindrancePowers() {
-    return powersOf<ConfusionPower, ConstrictedPower, DrawReductionPower, HexPower>();
-}
+PowerList hindrancePowers() { return powersOf<ConfusionPower, ConstrictedPower, HexPower>(); }
 
 } // namespace quillmarn

@@ -36,19 +36,4 @@ struct ConfusionPower final : PowerOf<ConfusionPower> {
     void whenCardDrawn(AbstractCard& card) override;
 };
 
-// One card less each turn, however often it was given.
-struct DrawReductionPower final : PowerOf<DrawReductionPower> {
-    static constexpr PowerRow row{
-        .id = "Draw Reduction", .icon = "lessdraw", .type = PowerType::DEBUFF, .isTurnBased = true};
-    explicit DrawReductionPower(AbstractCreature* owner, int amount) : PowerOf(owner, amount) {
-        justApplied = true;
-    }
-    void whenFirstApplied() override;
-    void whenRoundEnds() override;
-    void whenRemoved() override;
-
-private:
-    bool isTaken = false; // that card
-};
-
 } // namespace quillmarn

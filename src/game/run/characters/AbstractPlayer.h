@@ -137,6 +137,7 @@ public:
     const std::string title;
     int startingMaxHp = 0;
     int masterHandSize = 5, gameHandSize = 5; // cards drawn for a turn: in the run, in this fight
+    int nextHandSize() const;                 // as this turn's player may expect it
     CardGroup masterDeck{CardGroupType::MASTER_DECK}, drawPile{CardGroupType::DRAW_PILE},
         hand{CardGroupType::HAND}, discardPile{CardGroupType::DISCARD_PILE},
         exhaustPile{CardGroupType::EXHAUST_PILE},

@@ -98,6 +98,11 @@ void AbstractPlayer::drawCards(int count) {
     }
 }
 
+int AbstractPlayer::nextHandSize() const {
+    const bool isReductionOver = amountOf<DrawReductionPower>() == 1; // it gives back as the round ends
+    return gameHandSize + isReductionOver;
+}
+
 void AbstractPlayer::drawCardWithSound() {
     if (isHandFull()) {
         showHandFullThought();

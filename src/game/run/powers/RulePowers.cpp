@@ -38,9 +38,32 @@ void EquilibriumPower::whenTurnEnds(bool isPlayer) {
         if (!card->isEthereal) card->retain = true;
 }
 
+// It is read behind the draw that it has made smaller.
+void DrawReductionPower::refreshDescription() {
+    enum { FOR_TURNS, THIS_TURN, NEXT_TURN };
+    const int turnsLeft = amount - 1;
+    describe(turnsLeft <= 0 ? THIS_TURN : turnsLeft == 1 ? NEXT_TURN : FOR_TURNS, turnsLeft);
+}
+
+void DrawReductionPower::whenFirstApplied() {
+    --AbstractDungeon::player->gameHandSize;
+    isTaken = true;
+}
+
+// The next turn's cards are counted before a queued removal runs, so the last round gives back at once.
+void DrawReductionPower::whenRoundEnds() {
+    if (std::exchange(justApplied, false)) return;
+    if (amount <= 1) whenRemoved();
+    reduceLast();
+}
+
+void DrawReductionPower::whenRemoved() {
+    if (std::exchange(isTaken, false)) ++AbstractDungeon::player->gameHandSize;
+}
+
 PowerList rulePowers() {
     return powersOf<CorruptionPower, FreeAttackPower, EntanglePower, NoDrawPower, EquilibriumPower,
-                    MasterRealityPower, BlurPower, ElectroPower, LockOnPower>();
+                    DrawReductionPower, MasterRealityPower, BlurPower, ElectroPower, LockOnPower>();
 }
 
 } // namespace quillmarn

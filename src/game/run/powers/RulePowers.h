@@ -46,6 +46,22 @@ struct EquilibriumPower final : PowerOf<EquilibriumPower, CountdownPower> {
     void whenTurnEnds(bool isPlayer) override;
 };
 
+// One card less each turn, however often it was given.
+struct DrawReductionPower final : PowerOf<DrawReductionPower> {
+    static constexpr PowerRow row{
+        .id = "Draw Reduction", .icon = "lessdraw", .type = PowerType::DEBUFF, .isTurnBased = true};
+    explicit DrawReductionPower(AbstractCreature* owner, int amount) : PowerOf(owner, amount) {
+        justApplied = true;
+    }
+    void refreshDescription() override;
+    void whenFirstApplied() override;
+    void whenRoundEnds() override;
+    void whenRemoved() override;
+
+private:
+    bool isTaken = false; // that card
+};
+
 // Cards that are made in the fight are upgraded.
 struct MasterRealityPower final : PowerOf<MasterRealityPower> {
     static constexpr PowerRow row{.id = "MasterRealityPower", .icon = "master_reality"};

@@ -7,8 +7,8 @@
 #include "game/run/actions/common/PowerActions.h"
 #include "game/run/cards/DamageInfo.h"
 #include "game/run/dungeons/AbstractDungeon.h"
-#include "game/run/powers/CommonPowers.h"
 #include "game/run/powers/PowerLibrary.h"
+#include "game/run/powers/RulePowers.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "support/Fight.h"
 
@@ -177,8 +177,10 @@ TEST(PowersInFights, MonstersHinderThePlayer) {
     fight.endTurn(); // the cultist only chants
     EXPECT_EQ(hp - player.currentHp, 4);
     EXPECT_FALSE(player.holdsPower("Entangled"));
+    int promised = 4;
     for (const int drawn : {4, 4, 5}) {
         EXPECT_EQ(player.hand.cardCount(), drawn);
+        EXPECT_EQ(std::exchange(promised, player.nextHandSize()), drawn);
         fight.endTurn();
     }
 }

@@ -4,10 +4,10 @@
 #include "game/base/drawing/screenTools.h"
 #include "game/content/cards/statuses.h"
 #include "game/content/monsters/MonsterOf.h"
-#include "game/content/powers/HindrancePowers.h"
 #include "game/content/vfx/CardOwnEffects.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/powers/PowerLibrary.h"
+#include "game/run/powers/RulePowers.h"
 #include "game/run/vfx/Particle.h"
 #include "game/run/vfx/hud/BorderFlashEffect.h"
 

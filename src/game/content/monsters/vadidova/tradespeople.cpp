@@ -2,7 +2,6 @@
 #include "game/base/core/Options.h"
 #include "game/content/monsters/MonsterOf.h"
 #include "game/content/monsters/Thief.h"
-#include "game/content/powers/HindrancePowers.h"
 #include "game/content/vfx/WebEffects.h"
 #include "game/run/powers/RulePowers.h"
 #include "platform/skeleton/AnimationState.h"

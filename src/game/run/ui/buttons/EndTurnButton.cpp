@@ -182,7 +182,7 @@ void EndTurnButton::renderTip() const {
     const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("End Turn Tip");
     const std::string header = tip.LABEL[0] + " (" + CInputHelper::captionOf(CInputActionSet::proceed) + ")";
     TipHelper::renderGenericTip(x - 90 * Settings::scale, y + 300 * Settings::scale, header,
-                                fillIn(tip.TEXT[0], {{"n", AbstractDungeon::player->gameHandSize}}));
+                                fillIn(tip.TEXT[0], {{"n", AbstractDungeon::player->nextHandSize()}}));
 }
 
 void EndTurnButton::renderHoldBar(SpriteBatch& batch) const {

@@ -234,7 +234,7 @@ void PilePanel::renderTip() const {
 std::string PilePanel::tipText() const {
     const Texts& text = LocalizedStrings::getTutorialStrings(look.tipRecord).TEXT;
     if (pile != Pile::DRAW) return text[0];
-    return fillIn(text[player.holdsRelic("Frozen Eye") ? 1 : 0], {{"n", player.gameHandSize}});
+    return fillIn(text[player.holdsRelic("Frozen Eye") ? 1 : 0], {{"n", player.nextHandSize()}});
 }
 
 } // namespace quillmarn
