@@ -104,8 +104,8 @@ public:
     bool holdsBlight(std::string_view id) const { return findBlight(id) != nullptr; }
     bool holdsPotion(std::string_view id) const { return findPotion(id) != nullptr; }
     std::vector<std::string> listRelicIds() const;
-    int sumOverRelics() const; // what the Circlets are worth
-    bool allRelicsPlaced() const;
+    int sumOverRelics() const;    // what the Circlets are worth
+    bool allRelicsPlaced() const; // nor is a blight still on its way
     bool discardRelicById(std::string_view id);
     void rearrangeRelics();
     void relicLoopWithArg(SpriteBatch& batch);

@@ -54,7 +54,8 @@ int AbstractPlayer::sumOverRelics() const {
 }
 
 bool AbstractPlayer::allRelicsPlaced() const {
-    return std::ranges::all_of(relics, [](const auto& relic) { return relic->arrived; });
+    const auto hasArrived = [](const auto& item) { return item->arrived; };
+    return std::ranges::all_of(relics, hasArrived) && std::ranges::all_of(blights, hasArrived);
 }
 
 bool AbstractPlayer::discardRelicById(std::string_view id) {
@@ -71,6 +72,7 @@ void AbstractPlayer::rearrangeRelics() {
     compat::LogManager::obtainLogger().logInfo("Reorganizing relics");
     for (const auto& relic : std::exchange(relics, {}))
         relic->placeInRelicBar(*this, int(relics.size()), false);
+    AbstractDungeon::topPanel->layoutRelics();
 }
 
 void AbstractPlayer::relicLoopWithArg(SpriteBatch& batch) {

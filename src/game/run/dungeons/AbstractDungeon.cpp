@@ -276,6 +276,7 @@ void AbstractDungeon::harmPlayerForAscension() {
     if (ascensionLevel >= 10) {
         player->masterDeck.putOnTop(CardLibrary::newCardCopy("AscendersBane").get());
         UnlockTracker::noteCardSeen("AscendersBane");
+        walk(player->relics, [](AbstractRelic& relic) { relic.reactToDeckChanged(); });
     }
     player->refreshHealthBarTarget();
     CurrentRun::playtime = 0;

@@ -1,3 +1,4 @@
+#include "game/run/relics/AbstractRelic.h"
 #include "support/Run.h"
 
 #include <gtest/gtest.h>
@@ -11,6 +12,11 @@ TEST(RunModifiers, LethalityAndTerminalArmThePlayerToo) {
     run.enter(RoomKind::MONSTER);
     EXPECT_EQ(run.player().powerAmount("Strength"), 3);
     EXPECT_EQ(run.player().powerAmount("Plated Armor"), 5);
+}
+
+TEST(RunModifiers, TheCurseOfTheAscentCountsForTheRelicThatLivesOnCurses) {
+    support::Run run{.ascension = 10, .mods = {"Cursed Run"}};
+    EXPECT_EQ(run.player().findRelic("Du-Vu Doll")->counter, 1);
 }
 
 TEST(RunModifiers, InsanityAndShinyDealTheDeckFromThePools) {

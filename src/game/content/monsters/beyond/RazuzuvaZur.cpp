@@ -212,6 +212,7 @@ struct RazuzuvaZur final : MonsterOf<RazuzuvaZur, Relit> {
 
     void draw(SpriteBatch& batch) override {
         const auto drawWings = [&](bool behind) {
+            if (isOutOfSight()) return;
             const auto [x, y] = placeOf("Hips");
             for (const auto& tongue : wings)
                 if (tongue->drawBehind == behind) tongue->renderAt(batch, x, y);

@@ -38,7 +38,13 @@ void showAbove(const AbstractCreature& creature, bool isGood, std::string text) 
 }
 
 // Their amounts go below zero, and are bad news there.
-bool isStat(const AbstractPower& power) { return power.is<StrengthPower>() || power.is<DexterityPower>(); }
+bool isStat(const AbstractPower& power) {
+    return power.is<StrengthPower>() || power.is<DexterityPower>() || power.is<FocusPower>();
+}
+
+std::string nameWith(int amount, const AbstractPower& power) {
+    return amount < 0 && isStat(power) ? fillIn(textOf(LESS), {{"power", power.name}}) : power.name;
+}
 
 float pause(bool isFast) { return Settings::fastMode ? 0.1f : isFast ? 0.2f : 0.25f; }
 
@@ -131,10 +137,8 @@ bool ApplyPowerAction::stackOntoHeldPower() {
         stacked = true;
         held.stackAmount(amount);
         held.flashIcon();
-        const std::string& name = powerToApply->name;
         showAbove(*target, isStat(held) ? amount > 0 : held.type == PowerType::BUFF,
-                  amount > 0 ? "+" + std::to_string(amount) + " " + name
-                             : fillIn(textOf(LESS), {{"power", name}}));
+                  (amount > 0 ? "+" + std::to_string(amount) + " " : "") + nameWith(amount, *powerToApply));
         held.refreshDescription();
         AbstractDungeon::refreshOrbsAndMonsters();
     });
@@ -147,10 +151,7 @@ void ApplyPowerAction::addPower() {
     target->sortPowers();
     power.whenFirstApplied();
     power.flashIcon();
-    if (amount < 0 && (isStat(power) || power.is<FocusPower>()))
-        showAbove(*target, false, fillIn(textOf(LESS), {{"power", power.name}}));
-    else
-        showAbove(*target, power.type == PowerType::BUFF, power.name);
+    showAbove(*target, isStat(power) ? amount > 0 : power.type == PowerType::BUFF, nameWith(amount, power));
     AbstractDungeon::refreshOrbsAndMonsters();
     target->checkPowerfulAchievement();
 }

@@ -36,8 +36,8 @@ void playOneOfFour(const std::string& sound) {
 }
 
 void payForFlight() {
-    AbstractRelic* const greaves = Dungeon::player->findRelic("WingedGreaves");
-    if (greaves && --greaves->counter <= 0) greaves->assignCounter(-2);
+    if (AbstractRelic* const greaves = Dungeon::player->findRelic("WingedGreaves"))
+        greaves->assignCounter(greaves->counter - 1);
 }
 
 } // namespace
