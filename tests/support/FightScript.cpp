@@ -1,12 +1,14 @@
 #include "support/FightScript.h"
 
 #include "compat/Text.h"
+#include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/orbs/AbstractOrb.h"
 #include "game/run/potions/PotionHelper.h"
 #include "game/run/powers/CommonPowers.h"
 #include "game/run/stances/AbstractStance.h"
 
 #include <fmt/format.h>
+#include <gtest/gtest.h>
 
 using namespace quillmarn;
 
@@ -43,6 +45,14 @@ static Names factsOf(const Fight& fight) {
     return facts;
 }
 
+// Whatever was done: what the player reads now is so.
+static void checkWhatIsShown(const Fight& fight, const std::string& step) {
+    if (AbstractDungeon::isScreenUp || fight.room().isBattleOver()) return;
+    for (const auto& card : fight.player().hand.cards)
+        EXPECT_EQ(card->isGlowing, card->checkUsable(&fight.player(), nullptr))
+            << card->cardId << " after " << step;
+}
+
 Names playScript(Fight& fight, std::string_view steps) {
     fight.monster().currentHp = fight.monster().maxHp = HP;
     for (const std::string& step : namesIn(steps)) {
@@ -56,6 +66,7 @@ Names playScript(Fight& fight, std::string_view steps) {
         } else {
             fight.play(step);
         }
+        checkWhatIsShown(fight, step);
     }
     return factsOf(fight);
 }

@@ -29,6 +29,11 @@ std::string drawFrom(const std::vector<std::string>& ids) {
     return ids.at(size_t(AbstractDungeon::relicRng->random(int(ids.size()) - 1)));
 }
 
+// Nobody with few hit points is asked to halve them.
+bool isTooMuch(const std::string& id) {
+    return id == "BlightedDurian" && AbstractDungeon::player->maxHp <= 20;
+}
+
 std::vector<std::string> chestIds() {
     std::vector<std::string> ids;
     for (const auto& blight : chestBlights()) ids.push_back(blight->blightId);
@@ -50,11 +55,10 @@ std::vector<std::string> BlightHelper::allBlightIds() {
     return ids;
 }
 
-// Nobody with few hit points is asked to halve them.
 Ref<AbstractBlight> BlightHelper::randomChestBlight() {
     const std::vector<std::string> ids = chestIds();
     std::string id = drawFrom(ids);
-    while (id == "BlightedDurian" && AbstractDungeon::player->maxHp <= 20) id = drawFrom(ids);
+    while (isTooMuch(id)) id = drawFrom(ids);
     return blightById(id);
 }
 
@@ -62,6 +66,7 @@ Ref<AbstractBlight> BlightHelper::chestBlightNotIn(const std::vector<std::string
     std::vector<std::string> ids = chestIds();
     for (const std::string& id : excluded)
         if (std::erase(ids, id) > 0) log(id, " EXCLUDED");
+    std::erase_if(ids, isTooMuch);
     return blightById(drawFrom(ids));
 }
 

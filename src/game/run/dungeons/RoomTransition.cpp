@@ -128,6 +128,7 @@ void AbstractDungeon::goTo(MapRoomNode& node) {
     nextRoom = &node;
     startLeavingRoom();
     Services::music->returnToMainTrack();
+    scene->fadeAmbienceIn(); // somebody who was left behind may have hushed it
 }
 
 void AbstractDungeon::goToBoss() { goTo(*make<MapRoomNode>(-1, 15, make<MonsterRoomBoss>().get())); }

@@ -205,6 +205,9 @@ void bound(SaveFile& file) {
     std::erase_if(file.cards, [](const CardSave& card) { return card.id.empty(); });
     for (CardSave& card : file.cards) atMost(1000, card.upgrades);
     for (int32_t& increment : file.endless_increments) atMost(1000, increment);
+    const std::vector<float> atActStart = SaveFile().event_chances;
+    while (file.event_chances.size() < atActStart.size())
+        file.event_chances.push_back(atActStart[file.event_chances.size()]);
 }
 
 // Whether a run can be built from it, and has a place to stand.
@@ -213,8 +216,7 @@ bool holdsARun(const SaveFile& file) {
     const bool isOnMap = file.room_x >= 0 && file.room_x < 7 && file.room_y >= 0 && file.room_y < rows;
     const bool isAboveMap = file.room_x == -1 && file.room_y == 15;
     return std::ranges::find(ACT_IDS, file.level_name) != std::end(ACT_IDS) && file.max_health > 0 &&
-           file.event_chances.size() == 4 && file.path_x.size() == file.path_y.size() &&
-           (isOnMap || isAboveMap || file.isAtStart());
+           file.path_x.size() == file.path_y.size() && (isOnMap || isAboveMap || file.isAtStart());
 }
 
 std::string fullPath(const std::string& path) { return ConsoleSave::documentsRoot() + path; }

@@ -1,8 +1,15 @@
 #include "engine/Engine.h"
 #include "engine/FileHandle.h"
+#include "game/base/core/Random.h"
+#include "game/base/core/Settings.h"
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/blights/BlightHelper.h"
+#include "game/run/monsters/MonsterHelper.h"
+#include "game/run/rooms/MonsterRoom.h"
+#include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/buttons/EndTurnButton.h"
 #include "support/Fight.h"
+#include "support/Run.h"
 
 #include <gtest/gtest.h>
 
@@ -75,4 +82,30 @@ TEST(Blights, ThoseOfAChestActAsOftenAsTheyWereTaken) {
     EXPECT_EQ(fight.monster().powerAmount("Plated Armor"), 20);
     fight.endTurn();
     EXPECT_EQ(player.hand.filteredCopy(CardType::STATUS).cardCount(), 2);
+}
+
+TEST(Blights, WhoHasFewHitPointsIsNotAskedToHalveThem) {
+    const Fight fight;
+    fight.player().maxHp = 20;
+    for (int seed = 1; seed <= 50; ++seed) {
+        AbstractDungeon::relicRng = std::make_unique<Random>(seed);
+        const std::string first = BlightHelper::randomChestBlight()->blightId;
+        EXPECT_NE(first, "BlightedDurian");
+        EXPECT_NE(BlightHelper::chestBlightNotIn({first})->blightId, "BlightedDurian");
+    }
+}
+
+TEST(Blights, EnemiesHitAsHardAsTheyShow) {
+    support::Run run;
+    Settings::isEndless = true;
+    BlightHelper::blightById("DeadlyEnemies")->placeInBlightBarAt(run.player(), 0, true);
+    const auto lair = make<MonsterRoom>();
+    lair->setMonsters(MonsterHelper::getEncounter("Jaw Worm"));
+    run.enter(lair);
+    const int hp = run.player().currentHp, shown = lair->monsters->monsters[0]->shownDamage;
+    AbstractDungeon::overlayMenu->endTurnButton->pressEndTurn(true);
+    run.settle();
+    EXPECT_GT(shown, 12);
+    EXPECT_EQ(hp - run.player().currentHp, shown);
+    Settings::isEndless = false;
 }

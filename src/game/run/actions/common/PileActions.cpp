@@ -82,11 +82,6 @@ void BetterDiscardPileToHandAction::act() {
 
 void BetterDiscardPileToHandAction::takeChoice() {
     for (const auto& card : takeCardsChosenInGrid()) bringBack(*card);
-    for (const auto& card : player().discardPile.cards) { // the grid has moved them
-        card->unhoverScaleDown();
-        card->targetX = CardGroup::discardPileSpotX();
-        card->targetY = CardGroup::discardPileSpotY();
-    }
     player().hand.layoutHand();
 }
 
@@ -131,6 +126,7 @@ DiscardToHandAction::DiscardToHandAction(AbstractCard* card)
           if (player().discardPile.holdsCard(card.get()) && !player().isHandFull()) {
               hand.addClearingHover(card.get());
               card->unhoverScaleDown();
+              card->snapToPileSpot(); // a grid may have shown it elsewhere
               card->setAngle(0, true);
               card->lighten(false);
               startSmall(*card);

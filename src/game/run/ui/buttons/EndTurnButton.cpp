@@ -127,7 +127,7 @@ void EndTurnButton::updateHover() {
     if (!hitbox.justHovered) return;
     Services::sound->play("UI_HOVER");
     for (const auto& card : hand)
-        if (card->isGlowing) card->flashInColor(card->glowColor);
+        if (card->isGlowing) card->flashSuperInColor(card->glowColor);
 }
 
 bool EndTurnButton::wasPressed() {
