@@ -8,7 +8,8 @@
 #include "game/run/stances/AbstractStance.h"
 
 #include <fmt/format.h>
-#include <gtest/gtest.h>
+
+#include <stdexcept>
 
 using namespace quillmarn;
 
@@ -49,8 +50,8 @@ static Names factsOf(const Fight& fight) {
 static void checkWhatIsShown(const Fight& fight, const std::string& step) {
     if (AbstractDungeon::isScreenUp || fight.room().isBattleOver()) return;
     for (const auto& card : fight.player().hand.cards)
-        EXPECT_EQ(card->isGlowing, card->checkUsable(&fight.player(), nullptr))
-            << card->cardId << " after " << step;
+        if (card->isGlowing != card->checkUsable(&fight.player(), nullptr))
+            throw std::logic_error(card->cardId + " glows wrongly after " + step);
 }
 
 Names playScript(Fight& fight, std::string_view steps) {

@@ -1,5 +1,6 @@
 #include "game/content/actions/ChoiceActions.h"
 
+#include "game/base/localization/fillIn.h"
 #include "game/content/actions/HandActions.h"
 #include "game/run/screens/rewards/CardRewardScreen.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
@@ -74,10 +75,13 @@ PickFromPileAction::PickFromPileAction(const char* prompt, int count)
 void PickFromPileAction::act() {
     if (!isFightWon()) offer(shown);
     isDone = shown.cardCount() <= amount;
-    if (!isDone)
-        return AbstractDungeon::gridSelectScreen->open(
-            shown, amount, LocalizedStrings::getUIStrings(prompt).TEXT[0], false, false, false, false);
-    for (const auto& card : shown.cards) use(*card);
+    if (isDone) {
+        for (const auto& card : shown.cards) use(*card);
+        return;
+    }
+    const Texts& texts = LocalizedStrings::getUIStrings(prompt).TEXT;
+    AbstractDungeon::gridSelectScreen->open(shown, amount, fillIn(texts[amount > 1], {{"n", amount}}), false,
+                                            false, false, false);
 }
 
 void PickFromPileAction::takeChoice() {

@@ -1,7 +1,9 @@
 // What may be met once in a run, in any act. Seeded runs draw from the list at the end, so its order stays.
+#include "game/base/core/RunFlags.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/prefs/Prefs.h"
 #include "game/content/events/EventOf.h"
+#include "game/run/CurrentRun.h"
 #include "game/run/relics/RelicLibrary.h"
 #include "game/run/vfx/hud/MapEffects.h"
 

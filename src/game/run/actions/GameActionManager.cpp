@@ -157,17 +157,17 @@ void GameActionManager::frameUpdate() {
     serviceNext();
     if (!currentAction && !usingCard && AbstractDungeon::inCombat()) {
         phase = Phase::WAITING_ON_USER;
-        refreshWhatIsShown();
+        refreshHand();
         hasControl = false;
     }
     usingCard = false;
 }
 
 // Whatever has happened meanwhile: now the player reads it.
-void GameActionManager::refreshWhatIsShown() {
+void GameActionManager::refreshHand() {
     CardGroup& hand = AbstractDungeon::player->hand;
     hand.layoutHand();
-    AbstractDungeon::refreshOrbsAndMonsters();
+    hand.refreshAllValues();
     hand.refreshGlow();
     if (hand.anyCardAffordable()) AbstractDungeon::overlayMenu->endTurnButton->isGlowing = false;
 }

@@ -55,7 +55,7 @@ public:
                       energyGainedThisCombat = 0;
 
 private:
-    static void refreshWhatIsShown();
+    static void refreshHand();
     void serviceNext();
     void start(std::deque<Ref<AbstractGameAction>>& queue);
     void serveCardQueue();

@@ -155,7 +155,7 @@ private:
     void updateDeath();
     void updateFlight();
     void modifyDamage(DamageInfo& info);
-    void showDamage();
+    void computeDamage(); // of each attack, and what is shown of the next one
     void updateIntent();
     void spawnIntentParticle();
     void drawBody(SpriteBatch& batch);

@@ -160,8 +160,7 @@ void AbstractMonster::modifyDamage(DamageInfo& info) {
 void AbstractMonster::refreshDamage() {
     if (attackedFromBehind() && !holds<BackAttackPower>())
         queueFirst<ApplyPowerAction>(this, nullptr, make<BackAttackPower>(this));
-    for (const auto& info : moveDamage) modifyDamage(*info);
-    if (plannedMove) showDamage();
+    computeDamage();
 }
 
 void AbstractMonster::removeBackAttack() {

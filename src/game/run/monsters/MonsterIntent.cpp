@@ -91,11 +91,12 @@ void AbstractMonster::buildIntent() {
     particleTimer = 0.5f;
     intentFade = 0;
     intentIsOn = true;
-    showDamage();
+    computeDamage();
 }
 
-void AbstractMonster::showDamage() {
-    if (plannedMove->baseDamage < 0) return;
+void AbstractMonster::computeDamage() {
+    for (const auto& info : moveDamage) modifyDamage(*info);
+    if (!plannedMove || plannedMove->baseDamage < 0) return;
     const auto hit = make<DamageInfo>(this, plannedMove->baseDamage);
     modifyDamage(*hit);
     shownDamage = hit->output;

@@ -1,11 +1,10 @@
 #include "engine/Engine.h"
 #include "engine/FileHandle.h"
 #include "game/base/core/Random.h"
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/blights/BlightHelper.h"
-#include "game/run/monsters/MonsterHelper.h"
-#include "game/run/rooms/MonsterRoom.h"
+#include "game/run/monsters/AbstractMonster.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/EndTurnButton.h"
 #include "support/Fight.h"
@@ -99,10 +98,9 @@ TEST(Blights, EnemiesHitAsHardAsTheyShow) {
     support::Run run;
     Settings::isEndless = true;
     BlightHelper::blightById("DeadlyEnemies")->placeInBlightBarAt(run.player(), 0, true);
-    const auto lair = make<MonsterRoom>();
-    lair->setMonsters(MonsterHelper::getEncounter("Jaw Worm"));
-    run.enter(lair);
-    const int hp = run.player().currentHp, shown = lair->monsters->monsters[0]->shownDamage;
+    AbstractDungeon::monsterList.front() = "Jaw Worm";
+    run.enter(RoomKind::MONSTER);
+    const int hp = run.player().currentHp, shown = run.room().monsters->monsters[0]->shownDamage;
     AbstractDungeon::overlayMenu->endTurnButton->pressEndTurn(true);
     run.settle();
     EXPECT_GT(shown, 12);

@@ -187,7 +187,6 @@ TEST_F(SavingTest, OnlyARunThatCanGoOnIsValid) {
                                    with(R"("room_x":5)", R"("room_x":99999999999)"),
                                    with(R"("room_y":11)", R"("room_y":99)"),
                                    with("DurAriv", "DuvAvuvir"),
-                                   with("[0.1,0.03,1.05,0.02]", "[]"),
                                    with("[174,-1]", "[174]"),
                                    with(R"("seed":)", R"("weed":)")};
     for (const std::string& text : damaged) {
@@ -196,8 +195,10 @@ TEST_F(SavingTest, OnlyARunThatCanGoOnIsValid) {
         EXPECT_EQ(SaveAndContinue::loadSaveFile(PlayerClass::DEFECT), nullptr);
         EXPECT_EQ(folder.read("saves/DEFECT.autosave.corrupt"), text); // nothing is thrown away
     }
-    folder.write("saves/DEFECT.autosave", SAVED_RUN);
-    EXPECT_TRUE(SaveAndContinue::saveExistsAndIsValid(PlayerClass::DEFECT));
+    for (const std::string& text : {SAVED_RUN, with("[0.1,0.03,1.05,0.02]", "[]")}) {
+        folder.write("saves/DEFECT.autosave", text);
+        EXPECT_TRUE(SaveAndContinue::saveExistsAndIsValid(PlayerClass::DEFECT));
+    }
     EXPECT_FALSE(SaveAndContinue::saveExistsAndIsValid(PlayerClass::WATCHER));
 }
 

@@ -1,6 +1,7 @@
 // The Drowned Market: those who are looking for a fight.
 #include "game/base/core/RunFlags.h"
 #include "game/content/events/EventOf.h"
+#include "game/run/map/MapRoomNode.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/rewards/RewardItem.h"
 #include "game/run/vfx/combat/CreatureEffects.h"

@@ -139,7 +139,6 @@ struct TheGuardian final : MonsterOf<TheGuardian> {
         flinch = isOpen ? row.flinch : nullptr;
         heightShare = isOpen ? 1 : 0.82f;
         realignHitbox(0, 95, 440, isOpen ? 350 : 250);
-        refreshHealthBarTarget();
     }
 
     void perish() override { perishAsBoss("GUARDIAN", "GUARDIAN"); }

@@ -212,6 +212,7 @@ void RemoveSpecificPowerAction::act() {
     power->whenRemoved();
     std::erase(powers, power);
     AbstractDungeon::refreshOrbsAndMonsters();
+    for (const auto& orb : player().orbs) orb->refreshDescription();
 }
 
 RemoveDebuffsAction::RemoveDebuffsAction(AbstractCreature* creature)

@@ -46,7 +46,8 @@ bool isPressed(Hitbox& button) {
 void explainRefusal(const AbstractPotion& potion) {
     const MonsterGroup* group = AbstractDungeon::monstersInRoom();
     if (potion.potionId != "SmokeBomb" || !group) return;
-    if (std::ranges::any_of(group->monsters, [](const auto& it) { return it->holds<BackAttackPower>(); }))
+    if (std::ranges::any_of(group->monsters,
+                            [](const Ref<AbstractMonster>& it) { return it->holds<BackAttackPower>(); }))
         AbstractDungeon::player->think(LocalizedStrings::getPotionStrings("SmokeBomb").DESCRIPTIONS[1]);
 }
 
