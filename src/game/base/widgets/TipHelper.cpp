@@ -11,6 +11,8 @@
 #include "game/base/localization/GameDictionary.h"
 
 #include <algorithm>
+#include <cmath>
+#include <iterator>
 
 namespace quillmarn {
 
@@ -32,31 +34,60 @@ struct Box {
 struct Request {
     bool made = false;
     float x = 0, y = 0;
+    TipHelper::Columns columns = TipHelper::ONE_COLUMN;
     std::vector<PowerTip> tips;
 } request;
 
 // From the lower edge of the upper rim, where the header stands, to the top of the body.
 float bodyDrop() { return FontHelper::tipHeaderFont.getLineHeight() - 8 * Settings::scale; }
 
-// Boxes below one another, in a further column once they fill 0.7 of the screen. Returns the tallest column.
-float arrange(const std::vector<PowerTip>& tips, float x, float y, std::vector<Box>* boxes = nullptr) {
-    const float unit = Settings::scale, step = x <= Settings::screenWidth / 2.0f ? COLUMN_STEP : -COLUMN_STEP;
+float columnHeight() { return 0.7f * Settings::screenHeight; }
+
+float middleOf(const PowerTip& tip) {
     BitmapFont& font = FontHelper::tipBodyFont;
+    const float lines = -FontHelper::measureRichTextHeight(font, tip.body, TEXT_WIDTH * Settings::scale,
+                                                           font.getLineHeight());
+    return lines + font.getCapHeight() + bodyDrop() - 10 * Settings::scale;
+}
+
+float heightOf(const PowerTip& tip) { return middleOf(tip) + (2 * RIM + BOX_GAP) * Settings::scale; }
+
+// Boxes below one another, in a further column once they fill one. Returns the tallest column.
+float arrange(const std::vector<PowerTip>& tips, float x, float y,
+              TipHelper::Columns columns = TipHelper::RIGHTWARDS, std::vector<Box>* boxes = nullptr) {
+    const float step = (columns == TipHelper::LEFTWARDS ? -COLUMN_STEP : COLUMN_STEP) * Settings::scale;
     float used = 0, tallest = 0;
     for (const PowerTip& tip : tips) {
-        const float lines =
-            -FontHelper::measureRichTextHeight(font, tip.body, TEXT_WIDTH * unit, font.getLineHeight());
-        const float middle = lines + font.getCapHeight() + bodyDrop() - 10 * unit;
-        const float height = middle + (2 * RIM + BOX_GAP) * unit;
-        if (used > 0 && used + height >= 0.7f * Settings::screenHeight) {
-            x += step * unit;
+        const float height = heightOf(tip);
+        if (columns != TipHelper::ONE_COLUMN && used > 0 && used + height >= columnHeight()) {
+            x += step;
             used = 0;
         }
-        if (boxes) boxes->push_back({&tip, x, y - used, middle});
+        if (boxes) boxes->push_back({&tip, x, y - used, middleOf(tip)});
         used += height;
         tallest = std::max(tallest, used);
     }
     return tallest;
+}
+
+// A list that is taller than a column goes on in the next one. The columns are about even, and are read from
+// left to right.
+std::vector<PowerTip> inColumns(const PowerTip& tip, TipHelper::Columns columns) {
+    const float height = heightOf(tip), share = height / std::ceil(height / columnHeight());
+    std::vector<PowerTip> parts;
+    constexpr std::string_view LINE_END = " NL ";
+    for (std::string_view rest = tip.body; !rest.empty();) {
+        const size_t end = std::min(rest.find(LINE_END), rest.size());
+        if (parts.empty() || heightOf(parts.back()) >= share) {
+            parts.push_back(tip);
+            parts.back().body = rest.substr(0, end);
+        } else {
+            parts.back().body.append(LINE_END).append(rest.substr(0, end));
+        }
+        rest.remove_prefix(std::min(end + LINE_END.size(), rest.size()));
+    }
+    if (columns == TipHelper::LEFTWARDS) std::ranges::reverse(parts);
+    return parts;
 }
 
 void keepOnScreen(std::vector<Box>& boxes) {
@@ -112,7 +143,18 @@ void drawBox(SpriteBatch& sb, const Box& box) {
 } // namespace
 
 void TipHelper::queuePowerTips(float x, float y, const std::vector<PowerTip>& tips) {
-    if (!request.made && !Settings::hideTips) request = {true, x, y, tips};
+    queuePowerTips(x, y, tips, x <= Settings::screenWidth / 2.0f ? RIGHTWARDS : LEFTWARDS);
+}
+
+void TipHelper::queuePowerTips(float x, float y, const std::vector<PowerTip>& tips, Columns columns) {
+    if (request.made || Settings::hideTips) return;
+    request = {true, x, y, columns, {}};
+    for (const PowerTip& tip : tips) {
+        if (heightOf(tip) < columnHeight())
+            request.tips.push_back(tip);
+        else
+            std::ranges::move(inColumns(tip, columns), std::back_inserter(request.tips));
+    }
 }
 
 void TipHelper::renderGenericTip(float x, float y, std::string_view header, std::string_view body) {
@@ -140,12 +182,12 @@ void TipHelper::renderTipForCard(float cardX, float cardY, const std::vector<std
     const float unit = Settings::scale, beside = (CARD_WIDTH / 2 + 12) * unit;
     const bool onTheRight = cardX <= 0.75f * Settings::screenWidth;
     queuePowerTips(onTheRight ? cardX + beside : cardX - beside - BOX_WIDTH * unit,
-                   cardY + (CARD_HEIGHT / 2 - RIM) * unit, tipsOfKeywords(keywords));
+                   cardY + (CARD_HEIGHT / 2 - RIM) * unit, tipsOfKeywords(keywords), ONE_COLUMN);
 }
 
 void TipHelper::render(SpriteBatch& sb) {
     std::vector<Box> boxes;
-    arrange(request.tips, request.x, request.y, &boxes);
+    arrange(request.tips, request.x, request.y, request.columns, &boxes);
     keepOnScreen(boxes);
     for (const Box& box : boxes) drawBox(sb, box);
     discard();
@@ -155,8 +197,7 @@ void TipHelper::discard() { request = {}; }
 
 float TipHelper::powerTipsOffsetY(const std::vector<PowerTip>& tips, float y) {
     if (tips.empty()) return 0;
-    const float first = arrange({tips.front()}, 0, 0);
-    return (1 - y / Settings::screenHeight) * arrange(tips, 0, 0) - first / 2;
+    return (1 - y / Settings::screenHeight) * arrange(tips, 0, 0) - heightOf(tips.front()) / 2;
 }
 
 float TipHelper::overflowOffset(const std::vector<PowerTip>& tips, float y) {

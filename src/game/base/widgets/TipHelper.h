@@ -11,7 +11,11 @@ namespace quillmarn {
 
 struct TipHelper {
     static void renderGenericTip(float x, float y, std::string_view header, std::string_view body);
+    // Boxes that would be too tall together go on in further columns: towards the middle of the screen, or
+    // away from what they stand beside.
+    enum Columns : int8_t { RIGHTWARDS, LEFTWARDS, ONE_COLUMN };
     static void queuePowerTips(float x, float y, const std::vector<PowerTip>& tips);
+    static void queuePowerTips(float x, float y, const std::vector<PowerTip>& tips, Columns columns);
     // A box for each keyword, beside the card whose centre this is.
     static void renderTipForCard(float cardX, float cardY, const std::vector<std::string>& keywords);
     static std::vector<PowerTip> tipsOfKeywords(const std::vector<std::string>& keywords);

@@ -179,7 +179,8 @@ void AbstractCreature::queueTipsBeside(std::vector<PowerTip> tips) const {
     const bool fitsRight = right < 1544 * Settings::scale;
     const float x =
         fitsRight ? right + 20 * Settings::scale : hitbox.cX - hitbox.width / 2 - 380 * Settings::scale;
-    TipHelper::queuePowerTips(x, hitbox.cY + TipHelper::powerTipsOffsetY(tips, hitbox.cY), tips);
+    TipHelper::queuePowerTips(x, hitbox.cY + TipHelper::powerTipsOffsetY(tips, hitbox.cY), tips,
+                              fitsRight ? TipHelper::RIGHTWARDS : TipHelper::LEFTWARDS);
 }
 
 // ---- reticle

@@ -21,9 +21,7 @@ Checkbox toggle(int text, CInputAction& key) {
                     LocalizedStrings::getUIStrings("SingleCardViewPopup").TEXT[text]);
 }
 
-bool hasUpgrade(const AbstractCard& card) {
-    return card.color != CardColor::CURSE && card.type != CardType::STATUS && card.isSeen && !card.isLocked;
-}
+bool hasUpgrade(const AbstractCard& card) { return card.isUpgradable() && card.isSeen && !card.isLocked; }
 
 bool canToggleBetaArt(const AbstractCard& card) {
     constexpr const char* GEMS[] = {"RUBY_PLUS", "EMERALD_PLUS", "SAPPHIRE_PLUS", "AMETHYST_PLUS"};
@@ -101,7 +99,7 @@ void SingleCardViewPopup::renderBody(SpriteBatch& batch) {
         card->renderPreviewFixed(batch);
     }
     TipHelper::queuePowerTips(onScreenX(0.5f) + scaled(340), onScreenY(0.5f) - scaled(120),
-                              TipHelper::tipsOfKeywords(keywords));
+                              TipHelper::tipsOfKeywords(keywords), TipHelper::RIGHTWARDS);
 }
 
 } // namespace quillmarn
