@@ -41,7 +41,7 @@ AbstractMonster::AbstractMonster(const MonsterRow& row, float offsetX, float off
     // A bubble reaches beyond its tail, and would cover the face.
     speechX = (row.speech.x - 100) * Settings::scale;
     speechY = (row.speech.y + 70) * Settings::scale;
-    intentBox.resize(64 * Settings::scale, 64 * Settings::scale);
+    intentBox.resize(96 * Settings::scale, 122 * Settings::scale); // an attack's sign stands above its number
     // On a touch screen a body is a little easier to hit.
     realignHitbox(row.box.x, row.box.y, row.box.width * (Settings::isMobile ? 1.17f : 1), row.box.height);
     if (givenHp > 0)
@@ -95,9 +95,9 @@ void AbstractMonster::repositionHitboxes() {
         std::max(hitbox.cY + hitboxHeight / 2, std::min(drawY + figureTop * heightShare, highest));
     const float belowRelics =
         float(Settings::screenHeight) - 270 * Settings::scale; // figures are taller on a wide screen
-    intentBox.moveCenter(
-        hitbox.cX + intentShiftX,
-        std::min(top + intentShiftY + intentBox.height / 2 + 20 * Settings::scale, belowRelics));
+    intentY = std::min(top + intentShiftY + 52 * Settings::scale, belowRelics);
+    intentBox.moveCenter(hitbox.cX + intentShiftX,
+                         intentY + intentBox.height / 2 - 32 * Settings::scale);
 }
 
 float AbstractMonster::blightFactor() const {

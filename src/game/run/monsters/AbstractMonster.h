@@ -127,7 +127,8 @@ public:
 
     Intent intent = Intent::DEBUG; // as shown; DEBUG: not yet
     int shownDamage = -1, shownHits = 1;
-    Hitbox intentBox{0, 0};
+    Hitbox intentBox{0, 0}; // around the sign and its number
+    float signY() const;    // the middle of the sign
     float intentShiftX = 0, intentShiftY = 0; // from above the middle of its box
     std::vector<Ref<AbstractGameEffect>> intentEffects;
 
@@ -166,6 +167,7 @@ private:
 
     TextureRef staticImage; // of a monster without a skeleton
     float figureTop = 0;    // above its feet
+    float intentY = 0;      // where a sign without a number has its middle
     bool isFading = false;
     BobEffect intentBob;
     float intentFade = 0, intentSpin = 0, particleTimer = 0;

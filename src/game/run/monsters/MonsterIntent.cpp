@@ -24,6 +24,8 @@ namespace quillmarn {
 
 namespace {
 
+float signScale() { return Settings::scale * (Settings::isMobile ? 1.2f : 1); }
+
 bool isAttack(Intent intent) { return intent <= Intent::ATTACK_DEFEND; }
 
 // A mistake in a monster's row, which nobody shall overlook.
@@ -138,7 +140,7 @@ void AbstractMonster::spawnIntentParticle() {
         intentEffects.push_back(std::move(particle));
         particleTimer = pause;
     };
-    const float x = intentBox.cX, y = intentBox.cY;
+    const float x = intentBox.cX, y = intentY;
     switch (intent) {
     case Intent::ATTACK_BUFF:
     case Intent::BUFF:
@@ -154,27 +156,30 @@ void AbstractMonster::spawnIntentParticle() {
     }
 }
 
+// An attack's leaves room for the number.
+float AbstractMonster::signY() const { return intentY + (isAttack(intent) ? 34 * signScale() : 0); }
+
 void AbstractMonster::drawIntent(SpriteBatch& batch) {
-    const float scale = Settings::scale * (Settings::isMobile ? 1.2f : 1);
-    const float x = intentBox.cX, y = intentBox.cY + intentBob.y;
-    const float signY = isAttack(intent) ? y + 34 * scale : y; // leaves room for the number
+    const float scale = signScale(), x = intentBox.cX, numberY = intentY + intentBob.y - 26 * Settings::scale;
+    const float y = signY() + intentBob.y;
     const Color color(1, 1, 1, intentFade);
 
     // A tall figure leaves no room above it; a shade then sets the sign off from its face.
     const float depth = drawY + figureTop * heightShare - intentBox.y;
     batch.setTint(withAlpha(Palette::NIGHT, intentFade * std::clamp(depth / scaled(80), 0.f, 1.f)));
-    drawCentered(batch, Images::EXHAUST_BIG_BLUR, x, (y + signY) / 2, (isAttack(intent) ? 1.4f : 1) * scale);
+    drawCentered(batch, Images::EXHAUST_BIG_BLUR, x, (y + intentY + intentBob.y) / 2,
+                 (isAttack(intent) ? 1.4f : 1) * scale);
 
     renderEffects(batch, intentEffects, true);
     batch.setTint(color);
-    drawCentered(batch, iconsOf(intent, shownDamage * shownHits).large, x, signY, scale, intentSpin);
+    drawCentered(batch, iconsOf(intent, shownDamage * shownHits).large, x, y, scale, intentSpin);
     renderEffects(batch, intentEffects, false);
     batch.setTint(color);
-    drawCentered(batch, secondSignOf(intent), x + 46 * scale, signY - 14 * scale, 0.6f * scale);
+    drawCentered(batch, secondSignOf(intent), x + 46 * scale, y - 14 * scale, 0.6f * scale);
     const float numberAlpha = intentIsOn ? intentFade : 8 * intentFade - 7; // the move's name takes its place
     if (isAttack(intent) && numberAlpha > 0)
-        FontHelper::drawTextCentered(batch, FontHelper::damageNumberFont, damageText(*this), x,
-                                     y - 26 * Settings::scale, withAlpha(color, numberAlpha));
+        FontHelper::drawTextCentered(batch, FontHelper::damageNumberFont, damageText(*this), x, numberY,
+                                     withAlpha(color, numberAlpha));
 }
 
 } // namespace quillmarn

@@ -36,11 +36,11 @@ void MoveNameEffect::render(SpriteBatch& batch) {
 
 // ---- a move begins
 
-static ParticleRow flashIntentParticle(const TextureRef& icon, const Hitbox& box) {
+static ParticleRow flashIntentParticle(const TextureRef& icon, const AbstractMonster& monster) {
     return {.image = icon,
             .life = 1,
-            .x = box.cX,
-            .y = box.cY,
+            .x = monster.intentBox.cX,
+            .y = monster.signY(),
             .size = 5,
             .color = {1, 1, 1, 0.5f},
             .alpha = fades,
@@ -51,7 +51,7 @@ static ParticleRow flashIntentParticle(const TextureRef& icon, const Hitbox& box
 
 FlashIntentEffect::FlashIntentEffect(TextureRef icon, Ref<AbstractMonster> monster)
     : Fountain({.lasts = 1, .every = 0.17f, .emit = [=](float) {
-                    if (!monster->dying) queueParticle(flashIntentParticle(icon, monster->intentBox));
+                    if (!monster->dying) queueParticle(flashIntentParticle(icon, *monster));
                 }}) {}
 
 // ---- around the icon

@@ -12,8 +12,8 @@ constexpr float LINE = 50, ABOVE_HEAD = 80, BELOW_RELICS = 165, BESIDE_INTENT = 
 bool coversIntent(float x, float y, float width) {
     const MonsterGroup* group = AbstractDungeon::monstersInRoom();
     return group && std::ranges::any_of(group->monsters, [&](const auto& monster) {
-               const Hitbox& intent = monster->intentBox; // the sign stands higher than its box
-               return !monster->isGoneFromFight() && std::abs(intent.cY + scaled(20) - y) < scaled(90) &&
+               const Hitbox& intent = monster->intentBox;
+               return !monster->isGoneFromFight() && std::abs(intent.cY - y) < scaled(90) &&
                       std::abs(intent.cX - x) < width / 2 + scaled(56);
            });
 }
