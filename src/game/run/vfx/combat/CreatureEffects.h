@@ -113,9 +113,9 @@ class TextAboveCreatureEffect final : public StackedText {
 public:
     TextAboveCreatureEffect(float x, float y, std::string text, const Color& color);
     void update() override;
-    void render(SpriteBatch& batch) override;
 
 private:
+    void renderLine(SpriteBatch& batch) override;
     float lift() const override;
 
     const std::string text;

@@ -30,7 +30,7 @@ void TextAboveCreatureEffect::update() {
     takePlace(FontHelper::measureTextWidth(FontHelper::losePowerFont, text));
 }
 
-void TextAboveCreatureEffect::render(SpriteBatch& batch) {
+void TextAboveCreatureEffect::renderLine(SpriteBatch& batch) {
     FontHelper::drawTextCenteredAtScale(batch, FontHelper::losePowerFont, text, x, lineY(), color, 1);
 }
 

@@ -182,17 +182,16 @@ public:
         done = duration <= 0;
     }
 
-    void render(SpriteBatch& batch) override {
-        FontHelper::drawTextCenteredAtScale(batch, FontHelper::flyingNumberFont, std::to_string(total), x,
-                                            lineY(), color, 0.4f + 0.3f * duration / startDuration);
-    }
-
     const Ref<AbstractCreature> target;
 
 private:
     static constexpr float SPEED = 90, BRAKE = 50, RISES_FOR = SPEED / BRAKE;
     static float risen(float seconds) { return scaled(seconds * (SPEED - BRAKE * seconds / 2)); }
     float lift() const override { return risen(std::min(age, RISES_FOR)); }
+    void renderLine(SpriteBatch& batch) override {
+        FontHelper::drawTextCenteredAtScale(batch, FontHelper::flyingNumberFont, std::to_string(total), x,
+                                            lineY(), color, 0.4f + 0.3f * duration / startDuration);
+    }
 
     int total;
     float age = 0; // further hits do not start it over

@@ -97,7 +97,7 @@ void RisingPowerText::update() {
     done = duration <= 0;
 }
 
-void RisingPowerText::render(SpriteBatch& batch) {
+void RisingPowerText::renderLine(SpriteBatch& batch) {
     FontHelper::drawTextCenteredAtScale(batch, FontHelper::losePowerFont, text, x, lineY(), color, 1);
 }
 
@@ -148,7 +148,7 @@ void PowerExpireTextEffect::update() {
     done = duration <= 0;
 }
 
-void PowerExpireTextEffect::render(SpriteBatch& batch) {
+void PowerExpireTextEffect::renderLine(SpriteBatch& batch) {
     FontHelper::drawTextCenteredAtScale(batch, FontHelper::losePowerFont, text, x, lineY(), color, 1);
     batch.setTint(color);
     drawCentered(batch, icon, x - widthOf(text) / 2 - scaled(32), lineY(), scale);

@@ -41,10 +41,10 @@ public:
 class RisingPowerText : public StackedText {
 public:
     void update() override;
-    void render(SpriteBatch& batch) override;
 
 protected:
     RisingPowerText(float x, float y, std::string text, const Color& target);
+    void renderLine(SpriteBatch& batch) override;
     virtual void throwSpikes() = 0;
 
 private:
@@ -74,9 +74,10 @@ class PowerExpireTextEffect final : public StackedText {
 public:
     PowerExpireTextEffect(float x, float y, std::string text, const engine::AtlasRegion* icon);
     void update() override;
-    void render(SpriteBatch& batch) override;
 
 private:
+    void renderLine(SpriteBatch& batch) override;
+
     const std::string text;
     const engine::AtlasRegion* const icon;
     bool spikesThrown = false;

@@ -9,13 +9,17 @@ bool coversIntent(float x, float y, float width); // of a line of text with that
 
 class StackedText : public AbstractGameEffect {
 public:
+    void render(SpriteBatch& batch) final { // it may be drawn before it has been updated
+        if (width > 0) renderLine(batch);
+    }
     bool overlaps(const StackedText& other) const;
     float lineY() const { return y + lift(); }
 
 protected:
     StackedText(float x, float headY, float climb = 0) : x(x), headY(headY), climb(climb) { drawLast = true; }
     void takePlace(float textWidth); // in each update; the first one counts
-    virtual float lift() const;      // above its place; never more than `climb`
+    virtual void renderLine(SpriteBatch& batch) = 0;
+    virtual float lift() const; // above its place; never more than `climb`
 
     float x;
 
