@@ -64,7 +64,7 @@ void CreditsScreen::render(SpriteBatch& batch) {
                 batch, isHeader ? FontHelper::charTitleFont : FontHelper::charDescFont, text, onScreenX(0.5f),
                 y, withAlpha(isHeader ? Settings::GOLD_COLOR : Settings::CREAM_COLOR, alpha));
     }
-    cancelButton.render(batch);
+    if (!GameCursor::hidden) cancelButton.render(batch); // it lies on the cast
 }
 
 } // namespace quillmarn

@@ -138,7 +138,7 @@ void AbstractDungeon::render(SpriteBatch& batch) {
     if (screen == FTUE) renderScreen(batch);
     overlayMenu->cancelButton->render(batch);
     dynamicBanner->render(batch);
-    if (screen != UNLOCK) topPanel->render(batch);
+    if (screen != UNLOCK && screen != DOOR_UNLOCK) topPanel->render(batch);
     room.renderTopLayer(batch);
     renderEffects(batch, topLevelEffects, false);
     renderTexts(batch, topLevelEffects);

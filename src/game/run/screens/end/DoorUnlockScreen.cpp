@@ -73,7 +73,8 @@ struct DoorShineParticleEffect final : Particle {
 
 } // namespace
 
-DoorUnlockScreen::DoorUnlockScreen() = default;
+DoorUnlockScreen::DoorUnlockScreen()
+    : proceedButton(LocalizedStrings::getUIStrings("Proceed Button").TEXT[0]) {}
 DoorUnlockScreen::~DoorUnlockScreen() = default;
 
 void DoorUnlockScreen::openInRun() {
@@ -104,6 +105,7 @@ void DoorUnlockScreen::begin(std::array<Lock, 3> newLocks, std::function<void()>
     timer = SECONDS_PER_LOCK;
     swing = 0;
     effects.clear();
+    proceedButton.hideAtOnce();
     GameCursor::hidden = true;
 }
 
@@ -111,7 +113,7 @@ void DoorUnlockScreen::update() {
     updateEffects(effects);
     if (phase == Phase::DOOR) swing = std::min(swing + frameTime() / SWING_TIME, 1.0f);
     if (phase == Phase::WAITING) {
-        if (std::exchange(InputHelper::justClickedLeft, false) || takePress(CInputActionSet::select) ||
+        if (proceedButton.update() || std::exchange(InputHelper::justClickedLeft, false) ||
             takePress(CInputActionSet::cancel))
             end();
     } else if (phase != Phase::OVER && (timer -= frameTime()) <= 0) {
@@ -134,7 +136,7 @@ void DoorUnlockScreen::advance() {
     } else {
         GameCursor::hidden = false;
         phase = Phase::WAITING;
-        if (!leaveToMenu) end();
+        leaveToMenu ? proceedButton.showButton() : end();
     }
 }
 
@@ -160,9 +162,10 @@ void DoorUnlockScreen::render(SpriteBatch& batch) {
     for (int i = 0; i < 3; ++i)
         if (locks[i] != Lock::OPEN) drawLayer(batch, lockPictures[i]);
     renderEffects(batch, effects, false);
-    if (phase == Phase::WAITING)
-        FontHelper::drawScreenHint(batch, LocalizedStrings::getUIStrings("DoorUnlockScreen").TEXT[swing > 0],
-                                   scaled(96), Settings::CREAM_COLOR);
+    if (phase != Phase::WAITING) return;
+    FontHelper::drawScreenHint(batch, LocalizedStrings::getUIStrings("DoorUnlockScreen").TEXT[swing > 0],
+                               scaled(96), Settings::CREAM_COLOR);
+    proceedButton.render(batch);
 }
 
 } // namespace quillmarn

@@ -4,6 +4,7 @@
 #include <functional>
 #include <vector>
 
+#include "game/base/widgets/ConfirmButton.h"
 #include "game/run/screens/RunScreen.h"
 
 namespace quillmarn {
@@ -34,6 +35,7 @@ private:
     Phase phase = Phase::OVER;
     float timer = 0, swing = 0;        // how far the door stands open
     std::function<void()> leaveToMenu; // none in a run
+    ConfirmButton proceedButton;       // there it goes on by itself
     TextureRef wall, leftHalf, rightHalf, lockPictures[3];
 };
 

@@ -160,7 +160,8 @@ void ProceedButton::render(SpriteBatch& batch) const {
     const float wave = std::cos(pulse), size = 1.05f + wave / 100;
     batch.setTint(Color::WHITE);
     drawButtonPicture(batch, Images::TOP_PANEL_PROCEED_BUTTON_SHADOW, x(), y(), size);
-    batch.setTint(areRewardsUp() ? Color(1, 0.9f, 0.2f, 0.6f + wave / 5) : Settings::QUARTER_BLACK_COLOR);
+    const bool isInviting = areRewardsUp() && rewards().empty();
+    batch.setTint(isInviting ? Color(1, 0.9f, 0.2f, 0.6f + wave / 5) : Settings::QUARTER_BLACK_COLOR);
     drawButtonPicture(batch, Images::TOP_PANEL_PROCEED_BUTTON_OUTLINE, x(), y(), size);
     drawFace(batch, Images::TOP_PANEL_PROCEED_BUTTON, x(), y());
     drawLabel(batch);
