@@ -45,7 +45,7 @@ RoomLook lookOf(const RunData::Floor& floor, bool isBehindLastBoss) {
         {"E", "elite", Color(0xE8A0FFFF), Images::RUN_HISTORY_MAP_ICONS_ELITE},
         {"B", "boss", Settings::RED_TEXT_COLOR, Images::RUN_HISTORY_MAP_ICONS_BOSS},
         {"R", "hearth", Color(0xFFAA70FF), Images::RUN_HISTORY_MAP_ICONS_REST},
-        isBehindLastBoss ? RoomLook{"", "top", Color::WHITE, Images::RUN_HISTORY_MAP_ICONS_UNKNOWN}
+        isBehindLastBoss ? RoomLook{"", "top", Color::WHITE, Images::TOP_PANEL_FLOOR}
                          : RoomLook{"", "bossChest", Color::WHITE, Images::RUN_HISTORY_MAP_ICONS_BOSSCHEST}};
     for (const RoomLook& look : looks)
         if (floor.symbol == look.symbol) return look;

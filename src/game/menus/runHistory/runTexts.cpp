@@ -107,7 +107,7 @@ std::string storyOf(const RunData::Floor& floor) {
     line(listOf("passedOver", floor.passedOver, itemName));
     if (floor.hp >= 0 && floor.maxHp >= 0 && floor.gold >= 0)
         line(say("state", {{"hp", floor.hp}, {"max", floor.maxHp}, {"gold", floor.gold}}));
-    return story;
+    return story.empty() ? historyText("lastFloor") : story;
 }
 
 } // namespace quillmarn

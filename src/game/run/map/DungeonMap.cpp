@@ -10,9 +10,11 @@
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/RunPages.h"
 #include "game/base/drawing/screenTools.h"
+#include "game/base/widgets/TipHelper.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/dungeons/runLog.h"
+#include "game/run/map/keyTips.h"
 #include "game/run/map/mapLook.h"
 #include "game/run/monsters/MonsterHelper.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
@@ -166,7 +168,7 @@ void DungeonMap::updateLanding(Landing& landing) {
                                                         : 0.72f;
     landing.size = MathHelper::easeHoverScale(landing.size, standsOut ? size + 0.2f : size);
 
-    if (!landing.node->holdsEmeraldKey || Settings::hasEmeraldKey) return;
+    if (!landing.node->guardsKey()) return;
     if ((landing.keyFlameTimer -= frameTime()) <= 0) {
         landing.keyFlameTimer = between(0.2f, 0.4f);
         landing.keyFlames.push_back(make<FlameAnimationEffect>());
@@ -235,6 +237,8 @@ void DungeonMap::renderLanding(SpriteBatch& batch, const Landing& landing) const
     draw(sign.icon, isDim ? mapLook::LOST : sign.color, size);
     if (landing.state == Landing::WALKED)
         draw(Images::MAP_CIRCLE_5, mapLook::WALKED, size * 1.1f, landing.angle);
+    if (landing.hitbox.hovered && landing.node->guardsKey())
+        TipHelper::queuePowerTips(x + scaled(70), y, {tipOfBurningElite(), tipOfThreeKeys()});
 }
 
 void DungeonMap::renderBoss(SpriteBatch& batch) {

@@ -8,6 +8,8 @@
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/base/widgets/buttonParts.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/map/keyTips.h"
 #include "game/run/map/mapLook.h"
 
 namespace quillmarn {
@@ -79,8 +81,11 @@ void Legend::render(SpriteBatch& batch, float alpha) const {
         if (i == shown) {
             batch.setTint(withAlpha(mapLook::OPEN, alpha * 0.8f));
             drawCentered(batch, Images::MAP_SELECT_BOX, x, y, scaled(0.9f));
-            TipHelper::renderGenericTip(x - scaled(160), middleY() - scaled(330), texts()[3 * i + 1],
-                                        texts()[3 * i + 2]);
+            std::vector<PowerTip> tips{{texts()[3 * i + 1], texts()[3 * i + 2]}};
+            if (sign.kind == RoomKind::ELITE &&
+                std::ranges::any_of(nodesOnWays(AbstractDungeon::actMap), &MapRoomNode::guardsKey))
+                tips.push_back(tipOfBurningElite());
+            TipHelper::queuePowerTips(x - scaled(160), middleY() - scaled(330), tips);
         }
         batch.setTint(withAlpha(sign.color, alpha));
         drawCentered(batch, sign.icon, x - scaled(88), y, scaled(i == shown ? 0.85f : 0.7f));

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/base/core/Settings.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -52,6 +53,8 @@ void MapRoomNode::markWayTo(const MapRoomNode* node) {
 void MapRoomNode::assignRoom(AbstractRoom* newRoom) { room = newRoom; }
 
 bool MapRoomNode::isOfKind(RoomKind kind) const { return symbolText(true)[0] == char(kind); }
+
+bool MapRoomNode::guardsKey() const { return holdsEmeraldKey && !Settings::hasEmeraldKey; }
 
 std::string MapRoomNode::symbolText(bool showRoomSymbols) const {
     return !showRoomSymbols || !room ? "*" : wasUnknown ? "?" : room->mapSymbol;

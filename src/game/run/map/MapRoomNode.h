@@ -38,6 +38,7 @@ public:
     void assignRoom(AbstractRoom* newRoom);
     AbstractRoom* roomHere() const { return room.get(); }
     bool isOfKind(RoomKind kind) const; // as the map shows it
+    bool guardsKey() const;             // the green one, until the player has it
     std::string symbolText(bool showRoomSymbols) const;
 
     const int x, y;

@@ -144,6 +144,8 @@ protected:
     const Move& moveOf(int8_t moveId) const;
     DamageInfo* damageOf(int8_t moveId) const;
 
+    virtual PowerTip intentTip() const;
+
     virtual void loadFigure();                                             // only where there is a window
     void showFigure(const char* file, const char* loop, float shrink = 1); // one of its folder
 
@@ -163,7 +165,6 @@ private:
     void drawIntent(SpriteBatch& batch);
     void drawName(SpriteBatch& batch);
     bool showsIntent() const;
-    PowerTip intentTip() const;
 
     TextureRef staticImage; // of a monster without a skeleton
     float figureTop = 0;    // above its feet

@@ -11,6 +11,7 @@
 #include "game/base/localization/fillIn.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/base/widgets/buttonParts.h"
+#include "game/run/map/keyTips.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/rewards/RewardItem.h"
@@ -111,6 +112,7 @@ void RewardItem::renderIcon(SpriteBatch& batch) {
 
 void RewardItem::queueTips() {
     std::vector<PowerTip> tips = relic ? relic->tips : potion ? potion->tips : std::vector<PowerTip>();
+    if (type == EMERALD_KEY || type == SAPPHIRE_KEY) tips.push_back(tipOfThreeKeys());
     if (linkedReward) {
         const Texts& texts = LocalizedStrings::getUIStrings("RewardItem").TEXT;
         tips.emplace_back(texts[7],

@@ -100,7 +100,7 @@ void MonsterRoomElite::addCombatRewards() {
     if (Dungeon::chestsAreMimics()) return Dungeon::player->findBlight("MimicInfestation")->startGlow();
     addRelicReward(tier);
     if (Dungeon::player->holdsRelic("Black Star")) addFilteredRelicReward(rollEliteRelicTier());
-    if (Settings::isFinalActAvailable && !Settings::hasEmeraldKey && Dungeon::currMapNode->holdsEmeraldKey)
+    if (Settings::isFinalActAvailable && Dungeon::currMapNode->guardsKey())
         addEmeraldKeyReward();
 }
 

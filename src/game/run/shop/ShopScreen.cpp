@@ -165,7 +165,7 @@ void ShopScreen::buy(Ware& ware) {
     switch (stock->buy(ware)) {
     case MADE: pointingTime = 0; return sayLine(MerchantLines::PURCHASE);
     case TOO_DEAR: return sayLine(MerchantLines::REFUSAL);
-    case BELT_FULL: Dungeon::topPanel->flashPotionBelt(); return sayLine(MerchantLines::BELT_FULL);
+    case BELT_FULL: return sayLine(MerchantLines::BELT_FULL);
     case NO_CARD: return sayLine(MerchantLines::NO_CARD);
     case NONE_YET: return;
     }

@@ -111,6 +111,12 @@ struct Darkling final : MonsterOf<Darkling, Relit> {
     void perish() override {
         if (!isFightHeldOpen()) MonsterOf::perish();
     }
+
+    PowerTip intentTip() const override { // the power that would tell it went out with the pup
+        if (!halfDead) return MonsterOf::intentTip();
+        const PowerStrings& glow = LocalizedStrings::getPowerStrings(RegrowPower::row.id);
+        return {glow.NAME, glow.DESCRIPTIONS[0]};
+    }
 };
 
 // Hotter each round, and presses it into you.

@@ -16,12 +16,14 @@
 #include "game/base/widgets/TipHelper.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/map/keyTips.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/panels/PotionPopUp.h"
 #include "game/run/vfx/cardManip/countShown.h"
+#include "game/run/vfx/combat/CreatureEffects.h"
 #include "game/run/vfx/hud/PanelEffects.h"
 
 namespace quillmarn {
@@ -53,7 +55,7 @@ bool isPageTurned(Hitbox& arrow) {
 TopPanel::TopPanel()
     : map{CurrentScreen::MAP, {}, box(64), -5}, deck{CurrentScreen::MASTER_DECK_VIEW, {}, box(64)},
       settings{CurrentScreen::SETTINGS, {}, box(64)}, potionPopUp(std::make_unique<PotionPopUp>()),
-      hpHitbox(box(150)), goldHitbox(box(120)), ascensionHitbox(box(210)), timerHitbox(box(140)),
+      keysHitbox(box(64)), hpHitbox(box(150)), goldHitbox(box(120)), ascensionHitbox(box(210)), timerHitbox(box(140)),
       previousRelics(box(64)), nextRelics(box(64)) {}
 
 TopPanel::~TopPanel() = default;
@@ -78,6 +80,7 @@ void TopPanel::layoutForPlayer() {
     player.repositionPotions();
 
     const float middle = onScreenY(1) - scaled(44);
+    keysHitbox.moveCenter(keysX(), keysY());
     hpHitbox.moveCenter(hpX + scaled(75), middle);
     goldHitbox.moveCenter(goldX + scaled(60), middle);
     ascensionHitbox.moveCenter(floorX + 100 * unit, middle);
@@ -103,7 +106,14 @@ void TopPanel::clearHover() {
 }
 
 void TopPanel::flashHealth() { queueTopEffect(make<HealPanelEffect>(hpX)); }
-void TopPanel::flashPotionBelt() { potionFlash = 1; }
+
+void TopPanel::flashPotionBelt() {
+    if (potionFlash == 0) // the belt is far from where the player looks
+        queueTopEffect(make<TextAboveCreatureEffect>(
+            pointerX(), float(InputHelper::mY), LocalizedStrings::getUIStrings("Full Potion Belt").TEXT[0],
+            Palette::DAMAGE));
+    potionFlash = 1;
+}
 
 bool TopPanel::hasFocus() const { return selectionMode || !potionPopUp->isHidden || potionPopUp->targetMode; }
 
@@ -123,7 +133,7 @@ void TopPanel::update() {
         if (Settings::isControllerMode) updateFocus();
     }
     if (screen != DOOR_UNLOCK && screen != NO_INTERACT) {
-        for (Hitbox* hitbox : {&hpHitbox, &goldHitbox, &ascensionHitbox}) hitbox->update();
+        for (Hitbox* hitbox : {&keysHitbox, &hpHitbox, &goldHitbox, &ascensionHitbox}) hitbox->update();
         mods.update();
         updateButtons();
         if (isBarAlive && !Settings::hideTopBar) updateTips();
@@ -186,6 +196,7 @@ void TopPanel::updateTips() {
         for (const auto& potion : AbstractDungeon::player->potions)
             if (potion->hitbox.hovered) TipHelper::queuePowerTips(x, y, potion->tips);
     }
+    if (keysHitbox.hovered && showsKeys()) TipHelper::queuePowerTips(x, y, {tipOfThreeKeys()});
     mods.queueTip(x, y);
     if (!ascensionHitbox.hovered || !AbstractDungeon::isAscensionMode) return;
     const Texts& rules = LocalizedStrings::getUIStrings("AscensionModeDescriptions").TEXT;

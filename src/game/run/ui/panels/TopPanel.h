@@ -30,6 +30,7 @@ public:
 
     static float keysX(); // the middle of the run's keys
     static float keysY();
+    static bool showsKeys();
     static inline float potionX = 0; // the first place of the belt
 
     // A potion's menu is open or the potion aims, or a controller walks the bar: the hand rests.
@@ -73,7 +74,7 @@ private:
 
     std::string name, title;
     float nameX = 0, hpX = 0, goldX = 0, floorX = 0; // left edges
-    Hitbox hpHitbox, goldHitbox, ascensionHitbox, timerHitbox, previousRelics, nextRelics;
+    Hitbox keysHitbox, hpHitbox, goldHitbox, ascensionHitbox, timerHitbox, previousRelics, nextRelics;
     float potionFlash = 0, wobble = 0; // seconds
 };
 

@@ -46,6 +46,7 @@ void queueTip(int index, int text) {
 
 float TopPanel::keysX() { return scaled(46) + 32 * Settings::xScale; }
 float TopPanel::keysY() { return fromTop(47); }
+bool TopPanel::showsKeys() { return Settings::isFinalActAvailable && !Settings::isEndless; }
 
 static void drawVersion(SpriteBatch& batch) {
     FontHelper::drawTextRightAligned(batch, FontHelper::cardDescFont_N,
@@ -89,7 +90,7 @@ void TopPanel::drawName(SpriteBatch& batch) {
     };
     if (Settings::isEndless) {
         icon(Images::TOP_PANEL_ENDLESS);
-    } else if (Settings::isFinalActAvailable) {
+    } else if (showsKeys()) {
         icon(Images::TOP_PANEL_KEY_SLOTS);
         if (Settings::hasRubyKey) icon(Images::TOP_PANEL_KEY_RED);
         if (Settings::hasEmeraldKey) icon(Images::TOP_PANEL_KEY_GREEN);

@@ -27,6 +27,7 @@ static bool isWithinReach() {
 
 std::vector<const Hitbox*> TopPanel::sections() const {
     std::vector<const Hitbox*> boxes{&hpHitbox, &goldHitbox};
+    if (showsKeys()) boxes.insert(boxes.begin(), &keysHitbox);
     for (const auto& potion : AbstractDungeon::player->potions) boxes.push_back(&potion->hitbox);
     if (AbstractDungeon::isAscensionMode) boxes.push_back(&ascensionHitbox);
     for (const ModBar::Place& place : mods.places) boxes.push_back(&place.hitbox);
@@ -45,7 +46,8 @@ void TopPanel::updateFocus() {
         if (selectionMode) return leave();
         player.releaseCard();
         selectionMode = true;
-        CInputHelper::moveCursorToHitbox(sections()[2 % sections().size()]); // the first bottle
+        CInputHelper::moveCursorToHitbox(player.potions.empty() ? &goldHitbox
+                                                                : &player.potions.front()->hitbox);
     } else if (selectionMode && (Pad::cancel.wasJustPressed() || Pad::pageLeft.wasJustPressed())) {
         Pad::cancel.clearPress();
         leave();
