@@ -35,6 +35,9 @@ Point onScreen(Point point) {
     return {onScreenX(0.5f) + (point.x - 960) * unit(), AbstractDungeon::floorY() + (740 - point.y) * unit()};
 }
 
+// A room looks the same when its run is continued.
+uint64_t numberOfRoom() { return uint64_t(Settings::seed.value_or(0)) + uint64_t(AbstractDungeon::floorNum); }
+
 template <class T> size_t anyIndex(const std::vector<T>& list) {
     return size_t(MathUtils::randomIntUpTo(int(list.size()) - 1));
 }
@@ -105,7 +108,10 @@ void AbstractScene::enterRoom(AbstractRoom& room) {
     setting = room.is<MonsterRoomBoss>() ? Setting::BOSS
               : room.is<ShopRoom>()      ? Setting::SHOP
                                          : Setting::PLAIN;
+    const auto chance =
+        std::exchange(MathUtils::sharedRandom(), engine::RandomXS128(int64_t(numberOfRoom())));
     randomizeScene();
+    MathUtils::sharedRandom() = chance;
 }
 
 void AbstractScene::randomizeScene() {
@@ -113,8 +119,7 @@ void AbstractScene::randomizeScene() {
     farShift = wallShift = 0;
     switch (setting) {
     case Setting::PLAIN: {
-        const size_t next = anyIndex(row.walls); // but never the same twice
-        wall = &row.walls[&row.walls[next] == wall ? (next + 1) % row.walls.size() : next];
+        wall = &row.walls[numberOfRoom() % row.walls.size()]; // never the same twice
         wallShift = around(80);
         farShift = wallShift + around(40);
         tint = row.tints[anyIndex(row.tints)];
