@@ -71,9 +71,13 @@ void AbstractCampfireOption::render(SpriteBatch& batch) const {
     if (!usable) ShaderHelper::setShader(batch, GRAYSCALE);
     drawButtonPicture(batch, img, x, y, drawScale);
     if (!usable) ShaderHelper::setShader(batch, DEFAULT);
-    FontHelper::drawTextCentered(batch, FontHelper::topPanelInfoFont, label, x, y - scaled(134 * drawScale),
-                                 usable ? Settings::GOLD_COLOR : Color::LIGHT_GRAY);
     hitbox.render(batch);
+}
+
+void AbstractCampfireOption::renderLabel(SpriteBatch& batch) const {
+    FontHelper::drawTextCentered(batch, FontHelper::topPanelInfoFont, label, hitbox.cX,
+                                 hitbox.cY - scaled(134 * drawScale),
+                                 usable ? Settings::GOLD_COLOR : Color::LIGHT_GRAY);
 }
 
 // ---- the six of them

@@ -159,6 +159,7 @@ void CampfireUI::render(SpriteBatch& batch) {
     FontHelper::drawTextCenteredAtScale(batch, FontHelper::losePowerFont, bubbleMessage, middleX(),
                                         topY() + scaled(95) + bob.y / 3, Settings::CREAM_COLOR, 1.2f);
     for (const auto& option : options) option->render(batch);
+    for (const auto& option : options) option->renderLabel(batch);
     const auto& lit = *std::ranges::max_element(options, {}, [](const auto& each) { return each->glow(); });
     FontHelper::drawTextCentered(batch, FontHelper::topPanelInfoFont, lit->description, middleX(),
                                  topY() + scaled(25), withAlpha(Settings::LIGHT_YELLOW_COLOR, lit->glow()));
