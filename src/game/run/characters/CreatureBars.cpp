@@ -1,22 +1,20 @@
 // What stands under and around a creature: health bar, block, powers with their tips, the target reticle.
 #include <algorithm>
+#include <span>
 
-#include "engine/Engine.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
-#include "engine/math/Interpolation.h"
-#include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
-#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
-#include "game/base/drawing/drawCentered.h"
+#include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/TipHelper.h"
-#include "game/run/characters/AbstractCreature.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/monsters/MonsterGroup.h"
 #include "game/run/powers/AbstractPower.h"
 
 namespace quillmarn {
-
-using engine::Interpolation;
 
 static constexpr float FADE_TIME = 0.7f;
 static constexpr float CAP = 20; // the width of a bar's ends, and its height
@@ -85,23 +83,56 @@ void AbstractCreature::scanPowers() {
 
 // ---- drawing
 
-// In a row below the bar that starts at (x, base). No icon covers the amount of its neighbour.
+// Up to whoever stands next on the right.
+static float roomForPowers(float x) {
+    float end = onScreenX(1) - scaled(10);
+    const auto endBefore = [&](const AbstractCreature& other) {
+        const float left = other.drawX + other.hitboxOffsetX - other.hitboxWidth / 2;
+        if (left > x) end = std::min(end, left);
+    };
+    endBefore(*AbstractDungeon::player);
+    if (const MonsterGroup* group = AbstractDungeon::monstersInRoom())
+        for (const auto& monster : group->monsters)
+            if (!monster->isOutOfSight()) endBefore(*monster);
+    return end - x;
+}
+
+// Below the bar that starts at (x, base), in a row; where that gets too long the icons are smaller, and stand
+// in two rows if that leaves them larger. No icon covers the amount of its neighbour.
 static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>& powers, float x, float base,
                        float alpha) {
-    const float scale = Settings::scale;
-    const Color white{1, 1, 1, alpha};
+    constexpr float STEP = 55, ICON = 48, LARGEST_OF_TWO_ROWS = 0.62f;
+    // A long amount needs room on both sides.
+    const auto margin = [](const AbstractPower& power) {
+        return power.amount > 99 || power.amount < -9 ? 12.f : 0.f;
+    };
+    const auto widthOf = [&](std::span<const Ref<AbstractPower>> row) {
+        float width = 0;
+        for (const auto& power : row) width += STEP + 2 * margin(*power);
+        return scaled(width);
+    };
+    const std::span all = powers;
+    const size_t half = (all.size() + 1) / 2;
+    const float room = roomForPowers(x), ofOne = std::min(1.f, room / widthOf(all)),
+                ofTwo = std::min(LARGEST_OF_TWO_ROWS,
+                                 room / std::max(widthOf(all.first(half)), widthOf(all.subspan(half))));
+    const size_t perRow = ofOne >= ofTwo ? all.size() : half;
+    const float size = std::max(ofOne, ofTwo), unit = scaled(size);
+
     const auto forEachPower = [&](auto&& draw) {
-        float iconX = x + 10 * scale;
-        for (const auto& power : powers) {
-            // A long amount needs room on both sides.
-            const float room = power->amount > 99 || power->amount < -9 ? 12 * scale : 0;
-            draw(*power, iconX + room);
-            iconX += 55 * scale + 2 * room;
+        float iconX = 0;
+        for (size_t i = 0; i < all.size(); ++i) {
+            if (i == perRow) iconX = 0;
+            iconX += margin(*all[i]);
+            draw(*all[i], x - scaled(14) + (iconX + ICON / 2) * unit,
+                 base - scaled(29) - ((i < perRow ? 0 : STEP) + ICON / 2) * unit);
+            iconX += STEP + margin(*all[i]);
         }
     };
-    forEachPower([&](AbstractPower& it, float at) { it.drawIcon(batch, at, base - 53 * scale, white); });
-    forEachPower([&](AbstractPower& it, float at) {
-        it.drawAmount(batch, at + 22 * scale, base - 75 * scale, white);
+    const Color white{1, 1, 1, alpha};
+    forEachPower([&](AbstractPower& it, float iconX, float y) { it.drawIcon(batch, iconX, y, white, size); });
+    forEachPower([&](AbstractPower& it, float iconX, float y) {
+        it.drawAmount(batch, iconX + 22 * unit, y - 22 * unit, white, size);
     });
 }
 
@@ -164,7 +195,7 @@ void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
             bar.blockTextScale / (isSwollen ? 4.f : 1.f));
     }
 
-    drawPowers(batch, powers, x, base, alpha);
+    if (!powers.empty()) drawPowers(batch, powers, x, base, alpha);
 }
 
 // ---- tips

@@ -1,6 +1,7 @@
 #include "game/run/powers/AbstractPower.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <limits>
 
@@ -132,9 +133,9 @@ const engine::AtlasRegion* AbstractPower::largeIconOf(const char* icon) {
     return atlas ? atlas->findRegion(std::string("128/") + icon) : nullptr;
 }
 
-void AbstractPower::drawIcon(SpriteBatch& batch, float x, float y, const Color& color) {
+void AbstractPower::drawIcon(SpriteBatch& batch, float x, float y, const Color& color, float share) {
     batch.setTint(color);
-    const float size = Settings::scale * (Settings::isMobile ? 1.17f : 1);
+    const float size = share * Settings::scale * (Settings::isMobile ? 1.17f : 1);
     if (iconTexture)
         drawCentered(batch, iconTexture, x, y, 1.5f * size);
     else
@@ -142,12 +143,12 @@ void AbstractPower::drawIcon(SpriteBatch& batch, float x, float y, const Color& 
     for (const auto& effect : effects) effect->renderAt(batch, x, y);
 }
 
-void AbstractPower::drawAmount(SpriteBatch& batch, float x, float y, const Color& color) {
+void AbstractPower::drawAmount(SpriteBatch& batch, float x, float y, const Color& color, float share) {
     if (amount == 0 || (amount < 0 && !canGoNegative)) return;
     Color shown = amount < 0 ? Settings::RED_TEXT_COLOR : isTurnBased ? color : Settings::GREEN_TEXT_COLOR;
     shown.a = color.a;
     FontHelper::drawScaledTextCentered(batch, FontHelper::powerAmountFont, std::to_string(amount), x, y,
-                                       shown, fontScale);
+                                       shown, fontScale * std::sqrt(share)); // it is to be read
 }
 
 } // namespace quillmarn

@@ -53,8 +53,9 @@ public:
     virtual void playAppliedSound();
     virtual void tickEachFrame() {}
     void updateVisuals();
-    void drawIcon(SpriteBatch& batch, float x, float y, const Color& color);
-    virtual void drawAmount(SpriteBatch& batch, float x, float y, const Color& color);
+    // The share is of their full size, in a crowded row.
+    void drawIcon(SpriteBatch& batch, float x, float y, const Color& color, float share = 1);
+    void drawAmount(SpriteBatch& batch, float x, float y, const Color& color, float share = 1);
     void flashIcon();        // with the applied sound
     void flashIconQuietly(); // without
 
