@@ -1,10 +1,12 @@
 #include "compat/LogManager.h"
 
-#include <spdlog/sinks/rotating_file_sink.h>
+#include <spdlog/sinks/base_sink.h>
 #include <spdlog/sinks/stdout_sinks.h>
 #include <spdlog/spdlog.h>
 
+#include <cstdio>
 #include <memory>
+#include <mutex>
 #include <string>
 
 namespace compat {
@@ -23,6 +25,36 @@ spdlog::logger& output() {
     }();
     return logger;
 }
+
+// As long as the folder takes no file, lines are lost and nothing else.
+class LogFile final : public spdlog::sinks::base_sink<std::mutex> {
+public:
+    explicit LogFile(const std::string& path)
+        : path(path), pathBefore(path.substr(0, path.rfind('.')) + ".1" + path.substr(path.rfind('.'))) {
+        startAnew();
+    }
+
+private:
+    void sink_it_(const spdlog::details::log_msg& message) override {
+        spdlog::memory_buf_t line;
+        formatter_->format(message, line);
+        if (!file || size + line.size() > MOST_BYTES) startAnew();
+        if (file) size += std::fwrite(line.data(), 1, line.size(), file.get());
+    }
+    void flush_() override {
+        if (file) std::fflush(file.get());
+    }
+    void startAnew() {
+        file.reset();
+        std::rename(path.c_str(), pathBefore.c_str());
+        file.reset(std::fopen(path.c_str(), "we"));
+        size = 0;
+    }
+
+    const std::string path, pathBefore;
+    std::unique_ptr<FILE, int (*)(FILE*)> file{nullptr, std::fclose};
+    size_t size = 0;
+};
 
 // A failure with those that led to it.
 std::string textOf(const std::exception& failure) {
@@ -45,13 +77,8 @@ void Logger::logErrorWithCause(std::string_view message, const std::exception& c
 
 void LogManager::logToFile(const std::string& path) {
     output().sinks().front()->set_level(spdlog::level::err);
-    try {
-        output().sinks().push_back(
-            std::make_shared<spdlog::sinks::rotating_file_sink_mt>(path, MOST_BYTES, 1, true));
-        output().set_pattern("%v");
-    } catch (const spdlog::spdlog_ex& error) {
-        obtainLogger().logErrorWithCause("There will be no log: ", error);
-    }
+    output().sinks().push_back(std::make_shared<LogFile>(path));
+    output().set_pattern("%v");
 }
 
 } // namespace compat

@@ -79,6 +79,7 @@ void QuillmarnGame::create() {
     cloudSync->isSound = SaveAndContinue::isSound;
     cloudSync->restoreDamagedFiles(); // before any is read
     AsyncSaver::cloudSync = cloudSync.get();
+    AsyncSaver::finishInterrupted();
     openProfile();
     Settings::initialize(/*reloading=*/false);
 

@@ -8,6 +8,7 @@
 #include <fcntl.h>
 #include <gmock/gmock.h>
 #include <sys/file.h>
+#include <sys/resource.h>
 
 using platform::DisplayConfig;
 using testing::ExitedWithCode;
@@ -41,7 +42,16 @@ TEST_F(LauncherTest, TheLogGoesToAFileThatStaysSmall) {
         dup2(STDERR_FILENO, STDOUT_FILENO);
         compat::LogManager::logToFile(folder.path + "log.txt");
         const compat::Logger logger = compat::LogManager::obtainLogger();
-        for (int i = 0; i < 3000; ++i) logger.logInfo(std::string(1000, 'x'));
+        const auto chat = [&] {
+            for (int i = 0; i < 3000; ++i) logger.logInfo(std::string(size_t(i % 1000), 'x'));
+        };
+        rlimit files;
+        getrlimit(RLIMIT_NOFILE, &files);
+        const rlimit none{0, files.rlim_max};
+        setrlimit(RLIMIT_NOFILE, &none); // for a while no file opens
+        chat();
+        setrlimit(RLIMIT_NOFILE, &files);
+        chat();
         logger.logError("trouble");
         _exit(0);
     };

@@ -147,7 +147,7 @@ bool CloudSync::isWorthWaitingFor() {
     return !isGivenUp;
 }
 
-void CloudSync::writeFile(const std::string& path, std::string_view bytes) {
+void CloudSync::writeFile(const std::string& path, std::optional<std::string_view> bytes) {
     const std::lock_guard guard(filesLock);
     ++changes;
     // First: a crash must not make it look unchanged.
@@ -167,8 +167,11 @@ void CloudSync::runSync() {
         changesSeen = changes;
         transfer = decideTransfers(cloud->tag);
     }
-    if ((transfer == Transfer::ASK || transfer == Transfer::DOWNLOAD) && holdsNothingNew())
+    if ((transfer == Transfer::ASK || transfer == Transfer::DOWNLOAD) && holdsNothingNew()) {
+        const std::lock_guard guard(filesLock);
+        state.tag = cloud->tag; // or nobody knew it any more, should the next upload be cut off too
         transfer = Transfer::UPLOAD;
+    }
     if (!mayDownload && transfer != Transfer::UPLOAD) return; // the next start settles it
     if (transfer == Transfer::ASK) transfer = askForTransfer(*cloud);
     if (transfer == Transfer::UPLOAD) upload();
@@ -258,7 +261,7 @@ void CloudSync::download(const CloudStore::Record& cloud, int64_t changesSeen) {
         return; // saved or read in the meantime: the next start settles it
     for (const SaveBundle::File& file : files) {
         const std::string path = ConsoleSave::documentsRoot() + file.path;
-        file.bytes ? ConsoleSave::writeFile(path, *file.bytes) : void(ConsoleSave::deleteFile(path));
+        ConsoleSave::writeFile(path, file.bytes);
         ConsoleSave::forgetCachedFile(path);
         setChangeTime(path, cloud.time); // a later question tells when it was played, not when it came
     }

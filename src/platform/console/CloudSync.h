@@ -48,8 +48,8 @@ public:
     bool isWorthWaitingFor();
     std::chrono::milliseconds patience{5000};
 
-    // For files that other devices shall get.
-    void writeFile(const std::string& path, std::string_view bytes);
+    // For files that other devices shall get. Without bytes it is deleted, there too.
+    void writeFile(const std::string& path, std::optional<std::string_view> bytes);
 
     // Whether a file can be read as what it is; any thread asks. One that cannot is set aside, and the
     // record's copy takes its place: before every upload, and whenever the game asks for it.

@@ -66,7 +66,42 @@ struct File {
     throw std::system_error(errno, std::generic_category(), path);
 }
 
+void makeFolders(const fs::path& folder) {
+    if (fs::exists(folder)) return;
+    makeFolders(folder.parent_path());
+    logger.logPlain(fmt::format("  - Create directory {}", folder.native()));
+    ConsoleSave::disk->makeFolder(folder);
+    ConsoleSave::disk->settle(folder.parent_path());
+}
+
 } // namespace
+
+// ---- the disk
+
+void Disk::makeFolder(const std::string& path) { fs::create_directory(path); }
+
+void Disk::write(const std::string& path, std::string_view bytes) {
+    const File file(path, O_WRONLY | O_CREAT | O_TRUNC);
+    if (file.descriptor < 0) fail(path);
+    while (!bytes.empty()) {
+        const ssize_t count = ::write(file.descriptor, bytes.data(), bytes.size());
+        if (count < 0 && errno != EINTR) fail(path);
+        if (count > 0) bytes.remove_prefix(size_t(count));
+    }
+    if (fsync(file.descriptor) != 0) fail(path);
+}
+
+void Disk::rename(const std::string& from, const std::string& to) { fs::rename(from, to); }
+void Disk::remove(const std::string& path) { fs::remove(path); }
+
+void Disk::settle(const std::string& folder) {
+    const File file(folder, O_RDONLY);
+    if (file.descriptor < 0 && errno == ENOENT) return;
+    if (file.descriptor < 0 || (fsync(file.descriptor) != 0 && errno != EINVAL)) // which not all can do
+        fail(folder);
+}
+
+// ---- the player's folder
 
 std::string ConsoleSave::documentsRoot() {
     const std::lock_guard guard(store().lock);
@@ -117,14 +152,16 @@ void ConsoleSave::clearFileCache() {
 
 bool ConsoleSave::fileExists(const std::string& path) {
     logger.logPlain(fmt::format("\n*CHECKING FOR FILE: {}", path));
+    std::optional<std::string> text;
+    if (readUnwritten && readUnwritten(path, text)) return text.has_value();
     std::error_code ignored;
-    return (unwrittenText && unwrittenText(path)) || fs::is_regular_file(path, ignored);
+    return fs::is_regular_file(path, ignored);
 }
 
 std::optional<std::string> ConsoleSave::readFileText(const std::string& path) {
     logger.logPlain(fmt::format("\n*READING FILE: {}", path));
-    if (std::optional<std::string> text = unwrittenText ? unwrittenText(path) : std::nullopt) return text;
-    return readBytes(path);
+    std::optional<std::string> text;
+    return readUnwritten && readUnwritten(path, text) ? text : readBytes(path);
 }
 
 std::optional<std::string> ConsoleSave::readBytes(const std::string& path) {
@@ -151,32 +188,27 @@ std::optional<std::string> ConsoleSave::readBytes(const std::string& path) {
 }
 
 // A crash at any moment leaves the old file or the new one.
-void ConsoleSave::writeFile(const std::string& path, std::string_view bytes) {
+void ConsoleSave::writeFile(const std::string& path, std::optional<std::string_view> bytes) {
     const std::lock_guard guard(store().writing);
-    logger.logPlain("\nSaving File...");
-    const fs::path folder = fs::path(path).parent_path();
-    if (!folder.empty() && !fs::exists(folder)) {
-        logger.logPlain(fmt::format("  - Create directory {}", folder.native()));
-        fs::create_directories(folder);
-    }
-    logger.logPlain(fmt::format("  - Write file {}", path));
-
-    // The number keeps a second game apart; the ending, those who look for saves.
-    const std::string fresh = fmt::format("{}.{}{}", path, getpid(), UNFINISHED);
-    try {
-        const File file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
-        if (file.descriptor < 0) fail(fresh);
-        while (!bytes.empty()) {
-            const ssize_t count = write(file.descriptor, bytes.data(), bytes.size());
-            if (count < 0 && errno != EINTR) fail(fresh);
-            if (count > 0) bytes.remove_prefix(size_t(count));
+    const std::string folder = fs::path(path).parent_path();
+    if (bytes) {
+        logger.logPlain("\nSaving File...");
+        makeFolders(folder);
+        logger.logPlain(fmt::format("  - Write file {}", path));
+        // The number keeps a second game apart; the ending, those who look for saves.
+        const std::string fresh = fmt::format("{}.{}{}", path, getpid(), UNFINISHED);
+        try {
+            disk->write(fresh, *bytes);
+            disk->rename(fresh, path);
+        } catch (...) {
+            unlink(fresh.c_str());
+            throw;
         }
-        if (fsync(file.descriptor) != 0) fail(fresh);
-        fs::rename(fresh, path);
-    } catch (...) {
-        unlink(fresh.c_str());
-        throw;
+    } else {
+        logger.logPlain(fmt::format("\n*DELETING FILE: {}", path));
+        disk->remove(path);
     }
+    disk->settle(folder);
 }
 
 bool ConsoleSave::deleteFile(const std::string& path) {

@@ -10,6 +10,18 @@
 
 namespace platform {
 
+// The steps in which they change. Each is done when it returns, or fails with std::system_error. A test puts
+// a disk of its own in place, whose power goes.
+class Disk {
+public:
+    virtual ~Disk() = default;
+    virtual void makeFolder(const std::string& path);
+    virtual void write(const std::string& path, std::string_view bytes); // whole, even after a power cut
+    virtual void rename(const std::string& from, const std::string& to);
+    virtual void remove(const std::string& path);   // or nothing, where there is none
+    virtual void settle(const std::string& folder); // one leaves alone what was done in it until now
+};
+
 class ConsoleSave {
 public:
     // The player's folder, ending in "/". Below it lie "preferences", "saves" and "runs".
@@ -24,14 +36,17 @@ public:
     static bool forgetCachedFile(const std::string& path);
     static void clearFileCache();
 
-    // A text that still waits to be written counts as what the file holds.
+    // What still waits to be written, or to be deleted, counts as done.
     static bool fileExists(const std::string& path);
     static std::optional<std::string> readFileText(const std::string& path);
-    static inline std::optional<std::string> (*unwrittenText)(const std::string& path) = nullptr;
+    // Whether the path waits, and for which text; for none it is to be deleted.
+    static inline bool (*readUnwritten)(const std::string& path, std::optional<std::string>& text) = nullptr;
 
-    // None where there is no such file. Both fail with std::system_error.
+    // No bytes stand for no such file. Both fail with std::system_error. What is written stays written,
+    // whatever happens.
     static std::optional<std::string> readBytes(const std::string& path);
-    static void writeFile(const std::string& path, std::string_view bytes);
+    static void writeFile(const std::string& path, std::optional<std::string_view> bytes);
+    static inline Disk* disk = new Disk; // outlives the last save
 
     static bool deleteFile(const std::string& path);      // whether it is gone
     static bool deleteDirectory(const std::string& path); // with the files directly in it

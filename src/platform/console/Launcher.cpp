@@ -88,6 +88,7 @@ WindowMode modeOf(const ConsoleApplicationConfiguration& config, bool coversDesk
 // However the game is made to leave, it saves first.
 void prepareToLeave() {
     std::signal(SIGPIPE, SIG_IGN); // whoever read the log has gone
+    std::signal(SIGXFSZ, SIG_IGN); // a file may grow no more: its write fails, as on a full disk
     // The terminal was closed; SDL takes the other signal as a wish to leave.
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
     compat::WorkerPool::finish(); // exists from now on, and so until after the last call

@@ -3,12 +3,16 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <array>
 #include <condition_variable>
+#include <filesystem>
+#include <functional>
 #include <mutex>
 #include <optional>
 #include <utility>
 #include <vector>
 
+#include "compat/Json.h"
 #include "compat/LogManager.h"
 #include "compat/WorkerPool.h"
 #include "platform/console/CloudSync.h"
@@ -23,20 +27,25 @@ namespace {
 const compat::Logger logger = compat::LogManager::obtainLogger();
 
 struct File {
-    std::string path, text;
+    std::string path;
+    std::optional<std::string> text; // none: it is to be deleted
+    bool isLate = false;             // it should have been written before, and could not be
 };
 
 struct Saver {
     std::mutex lock;
     std::condition_variable changed;
     std::vector<File> pending; // for the next flush
-    std::vector<File> queue;   // for the save task, in this order
-    std::optional<File> current;
-    std::vector<File> failed; // only their paths count
+    std::vector<File> queue;   // for the save task
+    std::vector<File> current; // what the task is about, and only the task changes
     bool isAtWork = false;
 };
+bool readUnwritten(const std::string& path, std::optional<std::string>& text);
 Saver& saver() {
-    static Saver& one = *new Saver; // the save task may outlive the main function
+    static Saver& one = [] -> Saver& {
+        ConsoleSave::readUnwritten = readUnwritten;
+        return *new Saver; // the save task may outlive the main function
+    }();
     return one;
 }
 
@@ -54,12 +63,23 @@ void strike(std::vector<File>& files, const std::string& path) {
     std::erase_if(files, [&](const File& file) { return covers(path, file); });
 }
 
-std::optional<std::string> unwrittenText(const std::string& path) {
+// In place of what the file was to hold until now.
+void put(std::vector<File>& files, File file) {
+    File* const older = find(files, file.path);
+    if (!older) return files.push_back(std::move(file));
+    file.isLate |= older->isLate;
+    *older = std::move(file);
+}
+
+bool readUnwritten(const std::string& path, std::optional<std::string>& text) {
     const std::lock_guard guard(saver().lock);
-    if (const File* file = find(saver().pending, path)) return file->text;
-    if (const File* file = find(saver().queue, path)) return file->text;
-    if (saver().current && saver().current->path == path) return saver().current->text;
-    return {};
+    for (auto* files : {&saver().pending, &saver().queue, &saver().current}) {
+        const File* const file = find(*files, path);
+        if (!file) continue;
+        text = file->text;
+        return true;
+    }
+    return false;
 }
 
 // Run records and what belongs to this device stay here.
@@ -69,22 +89,61 @@ bool goesToCloud(const std::string& path) {
     return AsyncSaver::cloudSync && !holds(".run") && !holds("Settings") && !holds("Sound");
 }
 
-bool write(const File& file, bool forCloud) {
+bool attempt(const std::function<void()>& step) {
     try {
-        if (forCloud) {
-            AsyncSaver::cloudSync->writeFile(file.path, file.text);
-        } else {
-            ConsoleSave::writeFile(file.path, file.text);
-        }
+        step();
         return true;
     } catch (const std::exception& error) {
         logger.logErrorWithCause("Not saved, the next flush tries again: ", error);
-        ConsoleSave::forgetCachedFile(file.path);
         return false;
     }
 }
 
-// The save task: writes until nothing is left.
+// ---- together or not at all
+// What is flushed together belongs together: a run that ended, and what it left. So all of it first goes into
+// one file. While that one lies there, the next start reads it again.
+
+std::string bundlePath() { return ConsoleSave::documentsRoot() + "unsaved.json"; }
+
+std::string bundled(const std::vector<File>& files) {
+    compat::Json::Map bundle;
+    const std::filesystem::path root = ConsoleSave::documentsRoot();
+    for (const File& file : files)
+        bundle[std::filesystem::path(file.path).lexically_relative(root).native()] = file.text;
+    return compat::JSONWriter::toJson(bundle);
+}
+
+std::vector<File> unbundled(const std::string& text) {
+    std::vector<File> files;
+    compat::OrderedMap<std::optional<std::string>> bundle;
+    readJson(compat::JSONParser::fromJson(text), bundle);
+    for (const auto& [path, content] : bundle)
+        if (path.find("..") == path.npos) files.push_back({ConsoleSave::documentsRoot() + path, content});
+    return files;
+}
+
+// ---- the save task
+
+// Answers with those that could not be written.
+std::vector<File> write(const std::vector<File>& files, bool& wantsSync) {
+    const bool isBundled = files.size() > 1 || ConsoleSave::fileExists(bundlePath());
+    if (isBundled && !attempt([&] { ConsoleSave::writeFile(bundlePath(), bundled(files)); })) return files;
+    std::vector<File> left;
+    for (const File& file : files) {
+        logger.logInfo(fmt::format("Dequeue: qsize={} file={}", &files.back() - &file, file.path));
+        const bool forCloud = goesToCloud(file.path);
+        const bool isWritten = attempt([&] {
+            forCloud ? AsyncSaver::cloudSync->writeFile(file.path, file.text)
+                     : ConsoleSave::writeFile(file.path, file.text);
+        });
+        wantsSync |= isWritten && forCloud;
+        if (!isWritten) left.push_back(file);
+    }
+    if (isBundled && left.empty()) attempt([] { ConsoleSave::writeFile(bundlePath(), {}); });
+    return left;
+}
+
+// Until nothing is left.
 void writeQueue() {
     logger.logInfo("Save task will START now.");
     bool wantsSync = false;
@@ -97,23 +156,16 @@ void writeQueue() {
             guard.lock();
             continue;
         }
-        saver().current = std::move(saver().queue.front());
-        saver().queue.erase(saver().queue.begin());
-        const File file = *saver().current;
-        const size_t left = saver().queue.size();
+        saver().current = std::exchange(saver().queue, {});
         guard.unlock();
-
-        logger.logInfo(fmt::format("Dequeue: qsize={} file={}", left, file.path));
-        const bool forCloud = goesToCloud(file.path);
-        const bool isWritten = write(file, forCloud);
-        wantsSync |= isWritten && forCloud;
-
+        std::vector<File> left = write(saver().current, wantsSync);
         guard.lock();
-        saver().current.reset();
-        strike(saver().failed, file.path);
-        if (!isWritten) saver().failed.push_back({file.path, ""});
-        if (!isWritten && !find(saver().pending, file.path) && !find(saver().queue, file.path)) {
-            saver().pending.push_back(file);
+        saver().current.clear();
+        for (File& file : left) {
+            file.isLate = true;
+            File* newer = find(saver().pending, file.path);
+            if (!newer) newer = find(saver().queue, file.path);
+            newer ? void(newer->isLate = true) : saver().pending.push_back(std::move(file));
         }
         saver().changed.notify_all();
     }
@@ -126,24 +178,41 @@ void writeQueue() {
 
 void AsyncSaver::save(const std::string& path, const std::string& text) {
     if (!ConsoleSave::storeFileText(path, text)) return;
-    ConsoleSave::unwrittenText = unwrittenText;
     const std::lock_guard guard(saver().lock);
-    if (File* file = find(saver().pending, path)) {
-        logger.logPlain("Async save. Updating file: " + path);
-        file->text = text;
-    } else {
-        logger.logPlain("Async save. Adding file: " + path);
-        saver().pending.push_back({path, text});
-    }
+    const bool isKnown = find(saver().pending, path);
+    logger.logPlain((isKnown ? "Async save. Updating file: " : "Async save. Adding file: ") + path);
+    put(saver().pending, {path, text});
+}
+
+void AsyncSaver::remove(const std::string& path) {
+    ConsoleSave::forgetCachedFile(path);
+    const std::lock_guard guard(saver().lock);
+    put(saver().pending, {path, {}});
 }
 
 void AsyncSaver::cancel(const std::string& path) {
     std::unique_lock guard(saver().lock);
     strike(saver().queue, path);
-    saver().changed.wait(guard, [&] { return !saver().current || !covers(path, *saver().current); });
+    saver().changed.wait(guard, [&] {
+        return std::ranges::none_of(saver().current, [&](const File& file) { return covers(path, file); });
+    });
     strike(saver().pending, path);
-    strike(saver().failed, path);
     ConsoleSave::forgetCachedFile(path);
+}
+
+void AsyncSaver::finishInterrupted() {
+    try {
+        const std::optional<std::string> text = ConsoleSave::readBytes(bundlePath());
+        if (!text) return;
+        logger.logInfo("The last game was cut off while it saved.");
+        const std::vector<File> files = unbundled(*text);
+        const std::lock_guard guard(saver().lock);
+        for (const File& file : files) put(saver().pending, file);
+    } catch (const std::exception& error) {
+        logger.logErrorWithCause("What was cut off is lost: ", error);
+        ConsoleSave::setAside(bundlePath());
+    }
+    flushAndWait();
 }
 
 void AsyncSaver::flush() {
@@ -153,11 +222,7 @@ void AsyncSaver::flush() {
         return;
     }
     logger.logPlain("Async Flush");
-    for (File& file : saver().pending) {
-        strike(saver().queue, file.path);
-        saver().queue.push_back(std::move(file));
-    }
-    saver().pending.clear();
+    for (File& file : std::exchange(saver().pending, {})) put(saver().queue, std::move(file));
     logger.logInfo(fmt::format("Enqueue: qsize={}", saver().queue.size()));
     if (!std::exchange(saver().isAtWork, true)) compat::WorkerPool::runSave(writeQueue);
 }
@@ -170,7 +235,8 @@ void AsyncSaver::flushAndWait() {
 
 bool AsyncSaver::isFailing() {
     const std::lock_guard guard(saver().lock);
-    return !saver().failed.empty();
+    const auto holdsLate = [](const auto* files) { return std::ranges::any_of(*files, &File::isLate); };
+    return std::ranges::any_of(std::array{&saver().pending, &saver().queue, &saver().current}, holdsLate);
 }
 
 bool AsyncSaver::isIdle() {

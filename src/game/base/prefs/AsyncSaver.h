@@ -1,6 +1,7 @@
 #pragma once
 // Writes files behind the game's back. Between two flushes only the newest text of a file counts.
 // What is not yet written, or could not be, stays here and is what a read of the file gets.
+// What is flushed together is there together, however the game ends: all of it or nothing.
 #include <string>
 
 namespace platform {
@@ -11,8 +12,10 @@ namespace quillmarn {
 
 struct AsyncSaver {
     static void save(const std::string& path, const std::string& text); // full path, the whole text
+    static void remove(const std::string& path); // the file goes with what is saved beside it
     // Nothing writes any more what was saved before. A path that ends in "/" stands for all below it.
     static void cancel(const std::string& path);
+    static void finishInterrupted(); // what the last game was at when it was cut off; before anything is read
     static void flush();
     static void flushAndWait();
     static bool isIdle();

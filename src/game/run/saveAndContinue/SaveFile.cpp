@@ -321,8 +321,7 @@ bool SaveAndContinue::isSound(const std::string& path, const std::string& bytes)
 void SaveAndContinue::deleteSave(PlayerClass playerClass) {
     const std::string path = getSavePath(playerClass);
     LogManager::obtainLogger().logInfo("DELETING " + path + " SAVE");
-    AsyncSaver::cancel(fullPath(path));
-    ConsoleSave::deleteFile(fullPath(path));
+    AsyncSaver::remove(fullPath(path));
 }
 
 } // namespace quillmarn

@@ -100,7 +100,7 @@ struct SaveAndContinue {
     static std::unique_ptr<SaveFile> loadSaveFile(PlayerClass playerClass); // null: nothing to continue
     static bool saveExistsAndIsValid(PlayerClass playerClass);
     static inline float noticeSeconds = 0; // for so long the player is told that a run was set aside
-    static void deleteSave(PlayerClass playerClass);
+    static void deleteSave(PlayerClass playerClass); // with the next flush
     static bool isSound(const std::string& path, const std::string& bytes); // a saved run or a store
 };
 

@@ -92,6 +92,7 @@ TEST(RunEnd, AWinOpensTheNextAscensionOnlyFromTheHighest) {
         EXPECT_EQ(
             UnlockTracker::hasAchievement(run.player().character.finalAchievement + std::string("_PLUS")),
             !win.isSeeded);
+        EXPECT_EQ(Game::playerPrefs->readBoolOr("ZEZAZUZI_WIN", false), !win.isSeeded); // a lock of the door
     }
 }
 

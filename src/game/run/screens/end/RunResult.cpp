@@ -13,6 +13,7 @@
 #include "game/run/CurrentRun.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/dungeons/runLog.h"
 #include "game/run/saveAndContinue/MetricData.h"
 #include "game/run/saveAndContinue/Metrics.h"
 #include "game/run/saveAndContinue/SaveHelper.h"
@@ -46,6 +47,20 @@ void noteBlessing(RunEnding ending) {
     compat::LogManager::obtainLogger().logInfo(isEarned ? "Zere available" : "No Zere for you");
     Services::playerPrefs->writeInt(nameOf(character().playerClass) + std::string("_SPIRITS"), isEarned);
     Services::playerPrefs->save();
+}
+
+// Each of the first three climbers opens a lock of the door with the first victory.
+bool opensLock() {
+    const PlayerClass climber = character().playerClass;
+    if (!Settings::isStandardRun() || climber == PlayerClass::WATCHER) return false;
+    const std::string key = std::string(nameOf(climber)) + "_WIN";
+    const bool isFirst = !Services::playerPrefs->readBoolOr(key, false);
+    constexpr const char* NAMES[] = {"Zezazuzi", "Rizedi", "Vazadi"};
+    logRun("[INFO] {} {}", NAMES[int(climber)], isFirst ? "Victory: Show Door." : "Already Won: No Door.");
+    if (!isFirst) return false;
+    Services::playerPrefs->writeBool(key, true);
+    Services::playerPrefs->save();
+    return true;
 }
 
 // The first run of a day counts.
@@ -164,6 +179,7 @@ UnlockGain recordRunEnd(RunEnding ending) {
         noteBlessing(ending);
         submitScores(victory, score, streak);
     }
+    CurrentRun::showDoor = victory && opensLock();
     if (counts && victory) {
         raiseAscension();
         grantAchievements(ending);
