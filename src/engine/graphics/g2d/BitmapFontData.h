@@ -19,6 +19,7 @@ struct Glyph {
     };
     char32_t id = 0;
     uint32_t index = 0; // in the font file
+    int file = 0;       // a later one stands in for what the font's own lacks
     int xadvance = 0;
     Picture letter, border; // the border is a wider letter to put below
 };

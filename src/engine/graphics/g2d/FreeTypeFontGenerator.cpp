@@ -92,11 +92,13 @@ struct FreeTypeFontGenerator::Face {
     OpenFace handle;
 };
 
-// Serves one size and style. The face is shared, so its size is set anew for each character.
+// Serves one size and style. The faces are shared, so their size is set anew for each character.
 class FreeTypeFontGenerator::Data final : public BitmapFontData {
 public:
-    Data(std::shared_ptr<const Face> openFace, const FreeTypeFontParameter& parameter)
-        : owner(std::move(openFace)), face(owner->handle.get()), style(parameter) {
+    using Faces = std::vector<std::shared_ptr<const Face>>; // the font's own, and its substitutes
+
+    Data(Faces openFaces, const FreeTypeFontParameter& parameter)
+        : faces(std::move(openFaces)), face(faces[0]->handle.get()), style(parameter) {
         measure();
         prepareInks();
         std::u32string characters;
@@ -115,8 +117,10 @@ public:
 
     int getKerning(const Glyph& first, const Glyph& second) const override {
         FT_Vector units{};
-        if (style.kerning) FT_Get_Kerning(face, first.index, second.index, FT_KERNING_UNSCALED, &units);
-        return int(std::lround(float(units.x) * style.size / face->units_per_EM));
+        if (first.file != second.file) return 0;
+        const FT_Face file = faces[size_t(first.file)]->handle.get();
+        if (style.kerning) FT_Get_Kerning(file, first.index, second.index, FT_KERNING_UNSCALED, &units);
+        return int(std::lround(float(units.x) * style.size / file->units_per_EM));
     }
 
 private:
@@ -155,7 +159,7 @@ private:
         if (style.borderWidth <= 0) return;
 
         FT_Stroker handle = nullptr;
-        check(FT_Stroker_New(owner->library.get(), &handle), "Couldn't create FreeType stroker");
+        check(FT_Stroker_New(faces[0]->library.get(), &handle), "Couldn't create FreeType stroker");
         stroker.reset(handle);
         FT_Stroker_Set(handle, FT_Fixed(style.borderWidth * 64),
                        style.borderStraight ? FT_STROKER_LINECAP_BUTT : FT_STROKER_LINECAP_ROUND,
@@ -181,12 +185,18 @@ private:
     }
 
     std::optional<Glyph> createGlyph(char32_t character) override try {
-        if (!makesGlyphs || !load(character)) {
+        Glyph glyph;
+        glyph.id = character;
+        const auto loadFrom = [&](const auto& candidate) {
+            face = candidate->handle.get();
+            return load(character);
+        };
+        const auto found = makesGlyphs ? std::ranges::find_if(faces, loadFrom) : faces.end();
+        if (found == faces.end()) {
             if (character != ' ') return {};
             return Glyph{.id = ' ', .xadvance = int(spaceXadvance) + style.spaceX};
         }
-        Glyph glyph;
-        glyph.id = character;
+        glyph.file = int(found - faces.begin());
         glyph.index = face->glyph->glyph_index;
         glyph.xadvance = roundUp(face->glyph->advance.x) + int(style.borderWidth) + style.spaceX;
         glyph.letter = paint(nullptr, letterWeights);
@@ -223,8 +233,8 @@ private:
                 .v2 = y / down};
     }
 
-    std::shared_ptr<const Face> owner;
-    FT_Face face;
+    const Faces faces;
+    FT_Face face; // the one that is asked right now
     FreeTypeFontParameter style;
     Stroker stroker;
     Weights letterWeights, borderWeights;
@@ -247,8 +257,11 @@ FreeTypeFontGenerator::FreeTypeFontGenerator(const FileHandle& file) {
     face = opened;
 }
 
-BitmapFont FreeTypeFontGenerator::generateFont(const FreeTypeFontParameter& parameter) const {
-    return {std::make_unique<Data>(face, parameter), true};
+BitmapFont FreeTypeFontGenerator::generateFont(const FreeTypeFontParameter& parameter,
+                                               const std::vector<FreeTypeFontGenerator>& substitutes) const {
+    Data::Faces faces{face};
+    for (const FreeTypeFontGenerator& substitute : substitutes) faces.push_back(substitute.face);
+    return {std::make_unique<Data>(std::move(faces), parameter), true};
 }
 
 int FreeTypeFontGenerator::scaleForPixelHeight(int height) const {

@@ -4,6 +4,7 @@
 #include "engine/graphics/g2d/BitmapFont.h"
 
 #include <memory>
+#include <vector>
 
 namespace engine {
 
@@ -43,8 +44,10 @@ public:
     // Fails with an EngineRuntimeException when there is no such file or it is no font with capital letters.
     explicit FreeTypeFontGenerator(const FileHandle& file);
 
-    // Needs no GL. Fails likewise when the file has nothing of that size.
-    BitmapFont generateFont(const FreeTypeFontParameter& parameter) const;
+    // Needs no GL. Fails likewise when the file has nothing of that size. What it lacks comes from the first
+    // of the substitutes that has it.
+    BitmapFont generateFont(const FreeTypeFontParameter& parameter,
+                            const std::vector<FreeTypeFontGenerator>& substitutes = {}) const;
     int scaleForPixelHeight(int height) const; // the size whose letters, tails and all, are so high
 
 private:

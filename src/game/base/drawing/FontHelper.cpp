@@ -79,21 +79,34 @@ Face inShownLanguage(Face face) {
 
 const compat::Logger logger = compat::LogManager::obtainLogger();
 
-std::map<std::string, std::optional<FreeTypeFontGenerator>> generators; // none for a file that is no font
+std::map<Face, std::optional<FreeTypeFontGenerator>> generators; // none for a file that is no font
 
-// A file that fails is logged once, and the text face stands in for it.
-BitmapFont fontFrom(const std::string& file, const engine::FreeTypeFontParameter& style) {
-    const auto [found, isNew] = generators.try_emplace(file);
+// A file that fails is logged once.
+template <class Deed> bool tryWith(Face face, Deed&& deed) {
+    const auto [found, isNew] = generators.try_emplace(face);
     auto& generator = found->second;
     try {
-        if (isNew) generator.emplace(engine::FileHandle(file, engine::FileType::Internal));
-        if (generator) return generator->generateFont(style);
+        if (isNew) generator.emplace(engine::FileHandle(FILES[face], engine::FileType::Internal));
+        if (generator) deed(*generator);
     } catch (const engine::EngineRuntimeException& failure) {
-        logger.logError(fmt::format("{}: {}", file, failure.what()));
+        logger.logError(fmt::format("{}: {}", FILES[face], failure.what()));
         generator.reset();
     }
-    if (file != FILES[TEXT]) return fontFrom(FILES[TEXT], style);
-    return {std::make_unique<engine::BitmapFontData>(style.size), true};
+    return generator.has_value();
+}
+
+// The text face stands in for one that fails, and others for each letter that a face lacks: a player's name
+// may be written in any script.
+BitmapFont fontFrom(Face face, const engine::FreeTypeFontParameter& style) {
+    std::vector<FreeTypeFontGenerator> substitutes;
+    for (const Face other : {ALPHABETS, NAMES, THAI})
+        tryWith(other, [&](const FreeTypeFontGenerator& generator) { substitutes.push_back(generator); });
+    BitmapFont font(std::make_unique<engine::BitmapFontData>(style.size), true);
+    const auto generate = [&](const FreeTypeFontGenerator& generator) {
+        font = generator.generateFont(style, substitutes);
+    };
+    if (!tryWith(face, generate)) tryWith(TEXT, generate);
+    return font;
 }
 
 void generate(const Row& row) {
@@ -113,7 +126,7 @@ void generate(const Row& row) {
     style.spaceX = -int(style.borderWidth); // the borders of a word run into one another
     style.shadowOffsetX = style.shadowOffsetY = int(std::lround(row.shadow * Settings::scale));
     style.shadowColor = {0, 0, 0, 0.25f};
-    row.font = fontFrom(FILES[face], style);
+    row.font = fontFrom(face, style);
     row.font.setUseIntegerPositions(row.use == STILL);
 
     engine::BitmapFontData& data = row.font.getData();

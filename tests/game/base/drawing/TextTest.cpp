@@ -169,6 +169,22 @@ TEST_F(Fonts, GrowWithTheScreenAndTheWishForBiggerText) {
     EXPECT_NEAR(FontHelper::measureTextWidth(FontHelper::charTitleFont, "The Stair Hall"), 1.2f * usual, 15);
 }
 
+TEST_F(Fonts, EachHasTheLettersOfEveryScriptThatTheBundleHas) {
+    for (const char* file : {"text.ttf", "bold.ttf", "italic.ttf", "banner.otf", "number.otf", "names.ttc",
+                             "alphabets.ttf", "thai.ttf"})
+        files.contents[std::string("font/") + file] = support::installedFont(file);
+    initialize();
+    const std::pair<const char*, BitmapFont&> fonts[] = {
+#define FONT(name, ...) {#name, FontHelper::name},
+#include "game/base/drawing/FontHelper.def"
+    };
+    for (const auto& [name, font] : fonts)
+        for (const char32_t letter : std::u32string_view(U"\u0119\u0416\u540D\u0E01")) {
+            const engine::Glyph* const glyph = font.getData().getGlyph(letter);
+            EXPECT_TRUE(glyph && glyph->letter.width > 0) << name << " " << uint32_t(letter);
+        }
+}
+
 TEST_F(Fonts, AFontThatIsMissingIsReportedOnceAndReplaced) {
     files.contents["font/text.ttf"] = support::textFont();
     files.contents["font/bold.ttf"] = "damaged";
