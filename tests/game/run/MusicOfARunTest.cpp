@@ -80,6 +80,17 @@ TEST(MusicOfARun, ARoomHasItsOwnAndTheNextOneTheActsAgain) {
     EXPECT_THAT(heardInAWhile(), are({"Shrine", AMBIENCE}));
 }
 
+TEST(MusicOfARun, TheVolumeReachesWhatPlaysAlready) {
+    forgetLoops();
+    support::Run run;
+    run.enter(RoomKind::REST);
+    const Files all = heardInAWhile();
+    Settings::masterVolume = 0;
+    EXPECT_THAT(heardInAWhile(), testing::IsEmpty());
+    Settings::masterVolume = 0.5f;
+    EXPECT_EQ(heardInAWhile(), all);
+}
+
 TEST(MusicOfARun, ABossIsHeardAloneUntilItIsDown) {
     const std::pair<const char*, const char*> bosses[] = {
         {"The Guardian", "Boss1_"}, {"Slime Boss", "Boss1_"}, {"Dezavuriz", "Boss1_"},

@@ -12,6 +12,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <utility>
 
 namespace quillmarn {
 
@@ -78,34 +79,45 @@ int64_t SoundMaster::playWithPitchAndVolume(std::string_view key, float pitchOff
     });
 }
 
-int64_t SoundMaster::loopSound(std::string_view key) { return loopSoundAtVolume(key, settingsVolume()); }
+int64_t SoundMaster::loopSound(std::string_view key) {
+    const int64_t id = loopSoundAtVolume(key, settingsVolume());
+    if (id != 0) followers[id] = loaded(key);
+    return id;
+}
 
 int64_t SoundMaster::loopSoundAtVolume(std::string_view key, float volume) {
     return start(key, [&](engine::Sound& sound) { return sound.loop(volume); });
 }
 
 void SoundMaster::setInstanceVolume(std::string_view key, int64_t id, float volume) {
+    followers.erase(id);
     if (engine::Sound* sound = loaded(key)) sound->setVolume(id, volume);
 }
 
 void SoundMaster::restoreInstanceVolume(std::string_view key, int64_t id) {
     setInstanceVolume(key, id, settingsVolume());
+    if (engine::Sound* sound = loaded(key); sound && id != 0) followers[id] = sound;
 }
 
 void SoundMaster::fadeOutInstance(std::string_view key, int64_t id) {
+    followers.erase(id);
     if (engine::Sound* sound = loaded(key)) fadingSounds.push_back({sound, id, FADE_TIME});
 }
 
 void SoundMaster::stopInstance(std::string_view key, int64_t id) {
+    followers.erase(id);
     if (engine::Sound* sound = loaded(key)) sound->stop(id);
 }
 
 void SoundMaster::update() {
     if (Engine::audio) Engine::audio->muteInBackground(Services::muteInBackground);
+    const float volume = settingsVolume();
+    if (std::exchange(followedVolume, volume) != volume)
+        for (const auto& [id, sound] : followers) sound->setVolume(id, volume);
     for (SoundInfo& fading : fadingSounds) {
         fading.fadeLeft = std::max(0.0f, fading.fadeLeft - Engine::graphics->frameDelta());
         const float factor = engine::Interpolation::fade.ease(fading.fadeLeft / FADE_TIME);
-        fading.sound->setVolume(fading.id, settingsVolume() * factor);
+        fading.sound->setVolume(fading.id, volume * factor);
         if (fading.fadeLeft == 0) fading.sound->stop(fading.id);
     }
     std::erase_if(fadingSounds, [](const SoundInfo& fading) { return fading.fadeLeft == 0; });

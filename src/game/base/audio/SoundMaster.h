@@ -28,13 +28,13 @@ public:
     int64_t playAtVolumeScale(std::string_view key, float scale);
     int64_t playWithPitchAndVolume(std::string_view key, float pitchOffset, float volumeScale);
 
-    // Until stopped or faded out.
+    // Until stopped or faded out, and always as loud as the settings say.
     int64_t loopSound(std::string_view key);
     int64_t loopSoundAtVolume(std::string_view key, float volume); // the settings do not count
 
     void setInstanceVolume(std::string_view key, int64_t id, float volume); // nor here
-    void restoreInstanceVolume(std::string_view key, int64_t id);
-    void fadeOutInstance(std::string_view key, int64_t id); // over 5 seconds
+    void restoreInstanceVolume(std::string_view key, int64_t id);           // to that of the settings, again
+    void fadeOutInstance(std::string_view key, int64_t id);                 // over 5 seconds
     void stopInstance(std::string_view key, int64_t id);
 
     void update(); // once a frame
@@ -56,6 +56,8 @@ private:
 
     std::unordered_map<std::string_view, Sfx> soundTable;
     std::vector<SoundInfo> fadingSounds;
+    std::unordered_map<int64_t, engine::Sound*> followers; // of the settings' volume
+    float followedVolume = 0;
 };
 
 } // namespace quillmarn
