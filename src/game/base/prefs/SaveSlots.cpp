@@ -62,8 +62,8 @@ bool SaveSlots::deleteSaveSlot(int slot, Prefs& slots) {
     for (const char* name :
          {"KDRDataVagabond", "KDRDataVodIzuzav", "KDRDataDefect", "KDRDataWatcher", "KDRAchievements",
           "KDRDaily", "KDRSeenBosses", "KDRSeenCards", "KDRBetaCardPreference", "KDRSeenRelics",
-          "KDRUnlockProgress", "KDRUnlocks", "KDRGameplaySettings", "KDRInputSettings_Controller", "KDRSound",
-          "KDRPlayer", "KDRTips"}) {
+          "KDRUnlockProgress", "KDRUnlocks", "KDRGameplaySettings", "KDRInputSettings_Controller",
+          "KDRInputSettings", "KDRSound", "KDRPlayer", "KDRTips"}) {
         remove("preferences", name);
     }
     for (const char* name : {"ZEZAZUZI/", "THE_SILENT/", "DEFECT/", "DAILY/", "WATCHER/"}) {
@@ -77,10 +77,14 @@ bool SaveSlots::deleteSaveSlot(int slot, Prefs& slots) {
     slots.writeString(slotFileName("PROFILE_NAME", slot), "");
     slots.writeFloat(slotFileName("COMPLETION", slot), 0);
     slots.writeInt(slotFileName("PLAYTIME", slot), 0);
+    const auto isEmpty = [&](int index) {
+        return slots.readString(slotFileName("PROFILE_NAME", index)).empty();
+    };
     bool hasNewDefault = false;
-    if (slot == Services::saveSlot || Services::saveSlot == -1) {
+    const int current = slots.readIntOr("DEFAULT_SLOT", Services::saveSlot); // who plays at the next start
+    if (current == -1 || isEmpty(current)) {
         int next = 0;
-        while (next < 3 && slots.readString(slotFileName("PROFILE_NAME", next)).empty()) ++next;
+        while (next < 3 && isEmpty(next)) ++next;
         hasNewDefault = next < 3;
         logger.logInfo(hasNewDefault ? fmt::format("Current slot deleted, DEFAULT_SLOT is now {}", next)
                                      : "All slots deleted, DEFAULT_SLOT is now -1");

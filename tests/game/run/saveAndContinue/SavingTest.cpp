@@ -128,8 +128,8 @@ TEST_F(SavingTest, ADeletedSlotLeavesNothingBehind) {
     slots->writeString("1_PROFILE_NAME", "Ann");
     slots->writeString("2_PROFILE_NAME", "Bob");
     for (const char* file :
-         {"preferences/1_KDRPlayer", "saves/1_DEFECT.autosave", "runs/1_DAILY/1577836800.run",
-          "preferences/KDRPlayer", "runs/DAILY/1577836800.run"}) {
+         {"preferences/1_KDRPlayer", "preferences/1_KDRInputSettings", "saves/1_DEFECT.autosave",
+          "runs/1_DAILY/1577836800.run", "preferences/KDRPlayer", "runs/DAILY/1577836800.run"}) {
         folder.write(file, "{}");
         AsyncSaver::save(folder.path + file, R"({"still":"to be written"})");
     }
@@ -142,9 +142,8 @@ TEST_F(SavingTest, ADeletedSlotLeavesNothingBehind) {
     EXPECT_EQ(slots->readInt("DEFAULT_SLOT"), 2);
     EXPECT_EQ(slots->readString("1_PROFILE_NAME"), "");
 
-    EXPECT_FALSE(SaveHelper::deleteSaveSlot(0, *slots)); // not the current one
+    EXPECT_FALSE(SaveHelper::deleteSaveSlot(0, *slots)); // not the one that plays next
     EXPECT_EQ(slots->readInt("DEFAULT_SLOT"), 2);
-    QuillmarnGame::saveSlot = 2;
     EXPECT_FALSE(SaveHelper::deleteSaveSlot(2, *slots));
     EXPECT_EQ(slots->readInt("DEFAULT_SLOT"), -1);
 }
