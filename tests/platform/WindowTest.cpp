@@ -1,3 +1,4 @@
+#include "engine/Input_Keys.h"
 #include "platform/host/TextBox.h"
 #include "support/GameDriver.h"
 
@@ -11,7 +12,10 @@ namespace {
 struct Nothing : engine::ApplicationListener {
     void create() override {}
     void render() override {
-        seen += Engine::input->keyJustDown(41) ? "M " : Engine::input->buttonDown(0) ? "press " : "- ";
+        for (int code = 0; code < 256; ++code)
+            if (Engine::input->keyJustDown(code))
+                seen += std::string(engine::Input_Keys::keyName(code)) + " ";
+        seen += Engine::input->buttonDown(0) ? "press " : "- ";
     }
     std::string seen;
 };
@@ -42,11 +46,26 @@ TEST(Window, MouseKeysAndTypingArriveWhereTheyBelong) {
     EXPECT_EQ(Engine::input->pointerX(), 700);
     EXPECT_EQ(Engine::input->pointerY(), 20);
 
-    const auto key = [](SDL_Keycode code) { return [=](SDL_Event& event) { event.key.keysym.sym = code; }; };
-    send(SDL_KEYDOWN, key(SDLK_m));
-    driver.frames(2);
-    send(SDL_KEYUP, key(SDLK_m));
-    EXPECT_EQ(game.seen, "press - M - ");
+    const auto key = [](SDL_Keycode code, SDL_Scancode place = SDL_SCANCODE_UNKNOWN) {
+        return [=](SDL_Event& event) {
+            event.key.keysym.sym = code;
+            event.key.keysym.scancode = place;
+        };
+    };
+    const struct {
+        SDL_Keycode sign;
+        SDL_Scancode place;
+    } keys[] = {{SDLK_m, SDL_SCANCODE_SEMICOLON}, // French
+                {0x44C, SDL_SCANCODE_M},          // Russian
+                {0x11B, SDL_SCANCODE_2},          // Czech
+                {SDLK_PRINTSCREEN, SDL_SCANCODE_PRINTSCREEN}};
+    for (const auto& [sign, place] : keys) {
+        send(SDL_KEYDOWN, key(sign, place));
+        driver.frames();
+        send(SDL_KEYUP, key(sign, place));
+        driver.frames();
+    }
+    EXPECT_EQ(game.seen, "press - M - - M - - 2 - - - - ");
 
     platform::TextBox::open("");
     driver.frames(); // typing begins with the next frame

@@ -6,7 +6,6 @@
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
-#include "game/base/input/InputActionSet.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/buttonParts.h"
@@ -52,7 +51,7 @@ void TextPopup::showWith(std::string firstText) {
 }
 
 void TextPopup::close() {
-    if (std::exchange(isWaitingForText, false)) TextBox::finish();
+    TextBox::finish();
     ScrollInputProcessor::install();
     ConfirmPopup::close();
 }
@@ -60,24 +59,26 @@ void TextPopup::close() {
 void TextPopup::edit() {
     TextBox::open(text, TextBox::Place{field.cX + float(Settings::letterboxOffsetX),
                                        field.cY + float(Settings::letterboxOffsetY), scaled(284)});
-    isWaitingForText = true;
 }
 
 bool TextPopup::update() {
-    if (isWaitingForText) {
-        const std::string typed(compat::trimmed(TextBox::text()));
-        text = compat::trimmed(filtered(typed));
-        if (text != typed) TextBox::clear(), TextBox::type(text); // the box shows no more than will be kept
-        isWaitingForText = TextBox::isEditing();
-    }
+    const bool hadInput = shown;
+    if (shown) readBox();
+    return ConfirmPopup::update() || hadInput;
+}
+
+void TextPopup::readBox() {
+    const std::string typed(compat::trimmed(TextBox::text()));
+    text = compat::trimmed(filtered(typed));
+    if (text != typed) TextBox::clear(), TextBox::type(text); // the box shows no more than will be kept
     yes.isDisabled = text.empty() && !acceptsNothing();
-    if (!ConfirmPopup::update()) return false;
-    if (!shown) return true;
-    if (InputActionSet::confirm.wasJustPressed() && !yes.isDisabled)
+    if (TextBox::isEditing()) return;
+    if (TextBox::end() == TextBox::End::GIVEN_UP)
+        cancel();
+    else if (TextBox::end() == TextBox::End::ENTERED && !yes.isDisabled)
         confirm();
-    else if (updateButton(field, &Pad::select))
+    else
         edit();
-    return true;
 }
 
 void TextPopup::render(SpriteBatch& batch) {
@@ -87,10 +88,13 @@ void TextPopup::render(SpriteBatch& batch) {
     drawButtonPicture(batch, Images::OPTION_NAME_BOX, field.cX, field.cY);
     drawTyped(batch, text, field.cX - scaled(124), field.cY, scaled(248),
               withAlpha(Settings::CREAM_COLOR, alpha));
-    if (!Settings::isControllerMode || CInputHelper::isPlayedWithKeys()) return;
-    FontHelper::drawTextCentered(batch, FontHelper::cardDescFont_N,
-                                 LocalizedStrings::getUIStrings("TextPopup").TEXT[0], field.cX,
-                                 field.cY + scaled(230), withAlpha(Settings::CREAM_COLOR, alpha));
+    const auto hint = [&](size_t text, float above) {
+        FontHelper::drawTextCentered(batch, FontHelper::cardDescFont_N,
+                                     LocalizedStrings::getUIStrings("TextPopup").TEXT[text], field.cX,
+                                     field.cY + scaled(above), withAlpha(Settings::CREAM_COLOR, alpha));
+    };
+    if (yes.isDisabled) hint(1, -78);
+    if (Settings::isControllerMode && !CInputHelper::isPlayedWithKeys()) hint(0, 230);
 }
 
 } // namespace quillmarn

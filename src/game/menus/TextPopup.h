@@ -1,5 +1,6 @@
 #pragma once
-// Asks for one line of text, which is typed in the host's text box.
+// Asks for one line of text, which is typed in the host's text box. That is open all the time: Enter in it
+// says yes, and Escape no.
 #include "game/base/widgets/ConfirmPopup.h"
 
 namespace quillmarn {
@@ -21,9 +22,9 @@ private:
     virtual bool acceptsNothing() const { return true; }
     virtual bool isForSeed() const { return false; }
     void edit();
+    void readBox();
 
     Hitbox field;
-    bool isWaitingForText = false;
 };
 
 // What a player has typed, plainly and in the font that has every script; from its left, narrowed to `room`.

@@ -3,7 +3,8 @@
 
 namespace platform {
 
-// Keys by the codes of engine/Input_Keys.h. While a text box is open it gets them.
+// Keys by the codes of engine/Input_Keys.h; 0 is none of them and does nothing. While a text box is open it
+// gets them.
 class Keyboard {
 public:
     static void press(int key, bool isRepeat = false);

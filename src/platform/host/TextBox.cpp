@@ -2,12 +2,14 @@
 
 #include <cctype>
 #include <cstdint>
+#include <utility>
 
 namespace platform {
 
 namespace {
 std::string content;
 bool editing = false;
+TextBox::End lastEnd = TextBox::End::LEFT;
 std::optional<TextBox::Place> wantedPlace;
 
 bool isContinuation(char byte) { return (byte & 0xC0) == 0x80; }
@@ -26,7 +28,11 @@ bool TextBox::isEditing() { return editing; }
 const std::string& TextBox::text() { return content; }
 std::optional<std::string> TextBox::poll() { return editing ? std::nullopt : std::optional(content); }
 void TextBox::clear() { content.clear(); }
-void TextBox::finish() { editing = false; }
+TextBox::End TextBox::end() { return lastEnd; }
+
+void TextBox::finish(End how) {
+    if (std::exchange(editing, false)) lastEnd = how;
+}
 
 void TextBox::type(std::string_view typed) {
     for (char byte : typed)

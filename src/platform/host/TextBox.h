@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -9,6 +10,7 @@ namespace platform {
 // press beside it end that.
 class TextBox {
 public:
+    enum class End : int8_t { ENTERED, GIVEN_UP, LEFT };
     static constexpr int MAX_LENGTH = 20; // in UTF-16 units
 
     struct Place { // its middle and its width, in pixels of the window with y upwards
@@ -21,13 +23,14 @@ public:
     static bool isEditing();
     static const std::string& text();         // as it stands now; what was entered once editing has ended
     static std::optional<std::string> poll(); // none until editing has ended
+    static End end();                         // how it did
 
     // What the player does while the box is open.
     static void type(std::string_view typed);
     static void backspace();
     static void turnLastLetter(int step); // to the next of the alphabet, or the one before
     static void clear();
-    static void finish();
+    static void finish(End how = End::LEFT);
 };
 
 } // namespace platform

@@ -20,7 +20,7 @@ namespace {
 
 [[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what + SDL_GetError()); }
 
-int engineKey(SDL_Keycode key) {
+int codeOf(SDL_Keycode key) {
     if (key >= SDLK_a && key <= SDLK_z) return 29 + key - SDLK_a;
     if (key >= SDLK_0 && key <= SDLK_9) return 7 + key - SDLK_0;
     if (key >= SDLK_F1 && key <= SDLK_F12) return 244 + key - SDLK_F1;
@@ -38,6 +38,16 @@ int engineKey(SDL_Keycode key) {
     };
     const auto found = OTHERS.find(key);
     return found == OTHERS.end() ? 0 : found->second;
+}
+
+// By what stands on the key, and by its place where the layout has none of our letters and numbers there:
+// E is "у" on a Russian keyboard.
+int engineKey(const SDL_Keysym& key) {
+    const int code = codeOf(key.sym), letter = key.scancode - SDL_SCANCODE_A,
+              number = key.scancode - SDL_SCANCODE_1;
+    if (code == 0 && letter >= 0 && letter < 26) return 29 + letter;
+    if (code == 0 && number >= 0 && number < 10) return 7 + (number + 1) % 10;
+    return code;
 }
 
 void pasteIntoTextBox() {
@@ -160,12 +170,13 @@ void Window::handle(const SDL_Event& event) {
         if (TextBox::isEditing()) TextBox::type(event.text.text);
         break;
     case SDL_KEYDOWN:
-        if (TextBox::isEditing() && event.key.keysym.sym == SDLK_v && event.key.keysym.mod & KMOD_CTRL)
+        if (TextBox::isEditing() && engineKey(event.key.keysym) == codeOf(SDLK_v) &&
+            event.key.keysym.mod & KMOD_CTRL)
             pasteIntoTextBox();
         else
-            Keyboard::press(engineKey(event.key.keysym.sym), event.key.repeat);
+            Keyboard::press(engineKey(event.key.keysym), event.key.repeat);
         break;
-    case SDL_KEYUP: Keyboard::release(engineKey(event.key.keysym.sym)); break;
+    case SDL_KEYUP: Keyboard::release(engineKey(event.key.keysym)); break;
     }
 }
 

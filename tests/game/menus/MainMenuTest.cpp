@@ -55,7 +55,6 @@ struct Visit {
         openSlots();
         tap(slots().slots[slot].slotHb);
         driver.type(name);
-        tap(slots().renamePopup.yes);
         waitForFade();
     }
     void deleteProfile(int slot) {
@@ -72,7 +71,6 @@ struct Visit {
         tap(climbers().seedHb);
         platform::TextBox::clear();
         driver.type(text);
-        tap(climbers().seedPanel.yes);
     }
     void embark() {
         tap(climbers().confirmButton);
@@ -171,11 +169,13 @@ TEST(MainMenu, ARunIsAbandonedOnlyAfterAYes) {
     visit.tap(Click::RESUME_GAME);
     EXPECT_FALSE(visit.menu().isFadingOut) << "it lies below the question";
     visit.press({Keys::ESCAPE});
+    visit.tap(Click::ABANDON_RUN);
+    visit.press({Keys::ENTER});
     EXPECT_TRUE(Game::characterManager->anySaveFileExists());
     EXPECT_EQ(visit.menu().screen, CurScreen::MAIN_MENU);
 
     visit.tap(Click::ABANDON_RUN);
-    visit.tap(visit.menu().abandonPopup.yes);
+    visit.press({Keys::LEFT, Keys::LEFT, Keys::ENTER});
     EXPECT_FALSE(Game::characterManager->anySaveFileExists());
     EXPECT_EQ(visit.menu().buttons.front().result, Click::PLAY);
 }
@@ -231,7 +231,6 @@ TEST(SaveSlotScreen, SlotsLeaveEachOtherAlone) {
     visit.openSlots();
     visit.tap(visit.slots().slots[0].renameButton);
     visit.driver.type("Anna");
-    visit.press({Keys::ENTER});
     EXPECT_EQ(Game::playerName, "Bo");
 
     visit.deleteProfile(2);
@@ -249,7 +248,8 @@ TEST(SaveSlotScreen, AfterTheLastProfileANewOneMustBeNamed) {
     visit.deleteProfile(0);
     visit.press({Keys::ESCAPE});
     visit.createProfile(0, "   ");
-    EXPECT_TRUE(visit.slots().renamePopup.shown);
+    visit.tap(visit.slots().renamePopup.yes);
+    EXPECT_TRUE(platform::TextBox::isEditing());
     visit.press({Keys::ESCAPE});
     EXPECT_EQ(visit.menu().screen, CurScreen::SAVE_SLOT);
 

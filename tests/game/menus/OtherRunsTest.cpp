@@ -32,7 +32,6 @@ TEST(CustomRun, IsPutTogetherByFinger) {
     title.tap(screen.ascensionBox);
     title.tap(screen.seedButton);
     title.driver.type("Hexxed");
-    title.tap(screen.seedPanel.yes);
 
     const Hitbox& first = screen.modList[0].hitbox;
     title.driver.drag(first.cX, first.cY, first.cX, first.cY + 400);
@@ -74,7 +73,6 @@ TEST(TrialRun, StartsByItsWordInTheSeedBox) {
     title.tap(screen.options[0].hitbox);
     title.tap(screen.seedHb);
     title.driver.type("dawdledawdle");
-    title.tap(screen.seedPanel.yes);
     title.tap(screen.confirmButton);
     title.waitForFade();
     EXPECT_EQ(ModHelper::activeModIds(), Ids{"Time Dilation"});

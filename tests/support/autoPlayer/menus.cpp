@@ -131,7 +131,7 @@ void AutoPlayer::prepareCustomRun() {
 void AutoPlayer::type(const std::string& text, const Hitbox& button, const TextPopup& popup) {
     hands.tapUntil("open the text box", button, [&] { return popup.shown; });
     hands.driver.type(text);
-    hands.tapUntil("enter the text", popup.yes.hitbox, [&] { return !popup.shown; });
+    hands.waitFor("enter the text", [&] { return !popup.shown; });
 }
 
 // ---- out of it

@@ -70,7 +70,7 @@ bool InputAction::isHeld() const {
 void InputActionSet::load() {
     for (const auto& [action, key, usual] : bindings()) {
         const int stored = keyboardPrefs ? keyboardPrefs->readIntOr(key, usual) : usual;
-        action->rebind(stored >= 0 && stored < 256 ? stored : usual);
+        action->rebind(stored > 0 && stored < 256 ? stored : usual);
     }
 }
 

@@ -7,6 +7,7 @@
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
+#include "platform/host/TextBox.h"
 
 namespace quillmarn {
 
@@ -17,12 +18,15 @@ static Button answer(size_t text, float x, CInputAction& key, const TextureRef& 
     return button;
 }
 
-ConfirmPopup::ConfirmPopup(std::string title, std::string body, std::function<void()> whenYes)
+ConfirmPopup::ConfirmPopup(std::string title, std::string body, std::function<void()> whenYes, Weight weight)
     : yes(answer(0, -106, Pad::proceed, Images::OPTION_YES)),
       no(answer(1, 106, Pad::cancel, Images::OPTION_NO)), title(std::move(title)), body(std::move(body)),
-      whenYes(std::move(whenYes)) {}
+      whenYes(std::move(whenYes)), firstFocus(weight == FOR_GOOD) {}
 
-void ConfirmPopup::show() { shown = true, yes.isHidden = no.isHidden = false; }
+void ConfirmPopup::show() {
+    shown = true, yes.isHidden = no.isHidden = false;
+    focus = NO_FOCUS;
+}
 void ConfirmPopup::close() { shown = false, yes.isHidden = no.isHidden = true; }
 
 void ConfirmPopup::confirm() {
@@ -32,14 +36,23 @@ void ConfirmPopup::confirm() {
 
 bool ConfirmPopup::update() {
     alpha = MathHelper::easeFade(alpha, shown ? 1 : 0);
+    if (shown) updateFocus();
     const bool isYes = yes.update(), isNo = no.update();
     if (!shown) return false;
     InputHelper::pressedEscape = false;
-    if (isNo)
+    const bool isChosen = takePress(Pad::select), isOnNo = (focus == NO_FOCUS ? firstFocus : focus) == 1;
+    if (isNo || (isChosen && isOnNo))
         cancel();
-    else if (isYes)
+    else if (isYes || (isChosen && !yes.isDisabled))
         confirm();
     return true;
+}
+
+void ConfirmPopup::updateFocus() {
+    if (platform::TextBox::isEditing()) return; // a controller spells with the same buttons
+    const int stepped = stepFocus(focus, {.count = 2, .columns = 2});
+    focus = focus == NO_FOCUS && stepped != NO_FOCUS ? firstFocus : stepped;
+    if (focus != NO_FOCUS) pointAt(focus == 0 ? yes.hitbox : no.hitbox);
 }
 
 void ConfirmPopup::render(SpriteBatch& batch) {
@@ -52,8 +65,10 @@ void ConfirmPopup::render(SpriteBatch& batch) {
                                  withAlpha(Settings::GOLD_COLOR, alpha));
     FontHelper::drawWrappedTextCentered(batch, FontHelper::cardDescFont_N, body, x, y + scaled(20),
                                         scaled(400), 1, withAlpha(Settings::CREAM_COLOR, alpha));
-    yes.render(batch);
-    no.render(batch);
+    for (const Button* answer : {&yes, &no}) {
+        answer->render(batch);
+        if (focus != NO_FOCUS) drawFocusCorners(batch, answer->hitbox, alpha);
+    }
 }
 
 } // namespace quillmarn

@@ -4,15 +4,19 @@
 //     ConfirmPopup quit{TEXT[0], TEXT[1], [] { Engine::app->requestExit(); }};
 //     if (quitButton.update()) quit.show();
 //     if (quit.update()) return; // it had the input
+//
+// Enter takes the answer in focus. That is yes at first, and no where the deed is FOR_GOOD.
 #include <functional>
 
 #include "game/base/widgets/Button.h"
+#include "game/base/widgets/stepFocus.h"
 
 namespace quillmarn {
 
 class ConfirmPopup {
 public:
-    ConfirmPopup(std::string title, std::string body, std::function<void()> whenYes);
+    enum Weight : int8_t { LIGHT, FOR_GOOD };
+    ConfirmPopup(std::string title, std::string body, std::function<void()> whenYes, Weight weight = LIGHT);
     virtual ~ConfirmPopup() = default;
 
     virtual bool update();
@@ -30,8 +34,12 @@ protected:
     float alpha = 0;
 
 private:
+    void updateFocus();
+
     const std::string title, body;
     const std::function<void()> whenYes;
+    const int firstFocus;
+    int focus = NO_FOCUS; // yes, no
 };
 
 } // namespace quillmarn

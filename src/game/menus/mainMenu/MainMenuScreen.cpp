@@ -49,7 +49,7 @@ namespace {
 
 struct DoorInMenu final : MenuScreen {
     void open() override { door.openInMenu(CurrentRun::chosenCharacter, whenLeft); }
-    void update() override { takePress(Pad::cancel) ? whenLeft() : door.update(); }
+    void update() override { door.update(); }
     void render(SpriteBatch& batch) override { door.render(batch); }
 
     DoorUnlockScreen door;
@@ -98,7 +98,9 @@ const Texts& texts(const char* id) { return LocalizedStrings::getUIStrings(id).T
 } // namespace
 
 MainMenuScreen::MainMenuScreen()
-    : abandonPopup(texts("AbandonPopup")[0], texts("AbandonPopup")[1], [this] { abandonRun(); }),
+    : abandonPopup(
+          texts("AbandonPopup")[0], texts("AbandonPopup")[1], [this] { abandonRun(); },
+          ConfirmPopup::FOR_GOOD),
       profileHitbox(scaled(16), onScreenY(1) - scaled(130), scaled(459), scaled(116)) {
     Services::music->switchMainTrack("MENU");
     windId = Services::sound->loopSoundAtVolume("WIND", 0);

@@ -108,18 +108,21 @@ void ChoiceLine::update(bool hasFocus) {
     int step = hasFocus ? stepSideways() : 0;
     if (updateFocusedButton(hitbox))
         step = !hasFocus && float(InputHelper::mX) < fromRight(CONTROL_WIDTH - 100) ? -1 : 1;
-    const int count = int(names.size());
-    if (step != 0 && count > 1) choose((chosen() + step + count) % count);
+    const int count = int(names.size()), current = chosen();
+    if (step != 0 && count > 1 && current != NO_CHOICE) choose((current + step + count) % count);
 }
 
 void ChoiceLine::renderControl(SpriteBatch& batch) const {
     const float left = fromRight(CONTROL_WIDTH - 6), right = fromRight(BOX_WIDTH / 2);
+    const int current = chosen();
+    if (current == NO_CHOICE)
+        return drawOptionText(batch, "-", (left + right) / 2, hitbox.cY, right - left, 0.5f, Color::GRAY);
     if (names.size() > 1) {
         drawButtonPicture(batch, Images::CHAR_SELECT_TINY_LEFT_ARROW, left, hitbox.cY);
         drawButtonPicture(batch, Images::CHAR_SELECT_TINY_RIGHT_ARROW, right, hitbox.cY);
     }
-    drawOptionText(batch, names.at(size_t(chosen())), (left + right) / 2, hitbox.cY,
-                   right - left - scaled(56), 0.5f, Settings::BLUE_TEXT_COLOR);
+    drawOptionText(batch, names.at(size_t(current)), (left + right) / 2, hitbox.cY, right - left - scaled(56),
+                   0.5f, Settings::BLUE_TEXT_COLOR);
 }
 
 } // namespace quillmarn

@@ -61,6 +61,8 @@ private:
 // One of a few, between two arrows.
 class ChoiceLine final : public OptionLine {
 public:
+    static constexpr int NO_CHOICE = -1; // as another line has it for now
+
     ChoiceLine(std::string label, std::vector<std::string> names, std::function<int()> chosen,
                std::function<void(int)> choose);
     void update(bool hasFocus) override;

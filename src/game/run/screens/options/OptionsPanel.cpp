@@ -86,7 +86,9 @@ void OptionsPanel::addDisplayLines() {
     std::vector<std::string> sizes;
     for (const auto [width, height] : Settings::displayOptions)
         sizes.push_back(fmt::format("{} x {}", width, height));
-    const auto size = [] { return Settings::displayIndex; };
+    const auto size = [] {
+        return Settings::isWindowedFullscreen ? ChoiceLine::NO_CHOICE : Settings::displayIndex;
+    };
     add<ChoiceLine>("Size", sizes, size, [this](int chosen) {
         Settings::chooseDisplayOption(chosen);
         askForRestart();
@@ -146,11 +148,12 @@ void OptionsPanel::addGameLines() {
     });
 }
 
-void OptionsPanel::addButton(const std::string& id, Deed deed, const TextureRef& picture) {
+void OptionsPanel::addButton(const std::string& id, Deed deed, const TextureRef& picture,
+                             ConfirmPopup::Weight weight) {
     Action action{Button({.width = BUTTON_WIDTH, .picture = &picture, .isShown = true}, word(id)), deed,
                   nullptr, id};
     if (words().contains(id + "?"))
-        action.question = std::make_unique<ConfirmPopup>(word(id), word(id + "?"), std::move(deed));
+        action.question = std::make_unique<ConfirmPopup>(word(id), word(id + "?"), std::move(deed), weight);
     actions.push_back(std::move(action));
     for (float place = -float(actions.size() - 1) / 2; Action & each : actions)
         each.button.moveTo(onScreenX(0.5f) + scaled(BUTTON_SPACING * place++),

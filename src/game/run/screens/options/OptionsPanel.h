@@ -16,7 +16,8 @@ public:
 
     explicit OptionsPanel(Deed applyAmbience);
     // `id` names the label in the page's texts. Where they hold a question for it too, that is asked first.
-    void addButton(const std::string& id, Deed deed, const TextureRef& picture);
+    void addButton(const std::string& id, Deed deed, const TextureRef& picture,
+                   ConfirmPopup::Weight weight = ConfirmPopup::LIGHT);
 
     void update() override;
     void render(SpriteBatch& batch) override;
