@@ -110,10 +110,14 @@ public:
     void onButtonDown(Controller&, int code) override { use(code); }
     void onButtonUp(Controller&, int code) override { CInputHelper::release(code); }
     void onAxisMoved(Controller&, int axis, float value) override {
-        if (axis < 0 || size_t(axis) >= axisValues.size()) return;
-        const float before = std::exchange(axisValues[size_t(axis)], value);
-        if (value > 0.5f && before < 0.5f) use(1000 + axis);
-        if (value < -0.5f && before > -0.5f) use(-(1000 + axis));
+        if (axis < 0 || size_t(axis) >= sides.size()) return;
+        const int now = value > 0.5f    ? 1
+                        : value < -0.5f ? -1
+                                        : 0,
+                  before = std::exchange(sides[size_t(axis)], now);
+        if (now == before) return;
+        if (before != 0) CInputHelper::release(before * (1000 + axis));
+        if (now != 0) use(now * (1000 + axis));
     }
 
 private:
@@ -130,7 +134,7 @@ private:
         CInputHelper::press(code);
     }
 
-    std::array<float, 8> axisValues{};
+    std::array<int, 8> sides{}; // to which each axis is pushed: -1, 0 or 1
 };
 
 } // namespace
@@ -170,8 +174,10 @@ void CInputHelper::initialize() {
     for (int i = 0; const auto& controller : Controller::controllers)
         logger.logInfo("CONTROLLER[" + std::to_string(i++) + "] " + controller->name());
     Controller::controllers.front()->addInputListener(&listener);
-    enterControllerMode(false);
+    if (Settings::controllerEnabled) enterControllerMode(false);
 }
+
+void CInputHelper::expectKeys() { hasKeys = true; }
 
 void CInputHelper::updateFirst() {
     Controller::pollAll();

@@ -50,6 +50,7 @@ struct CInputHelper {
     static void moveCursorToHitbox(const Hitbox* box);
     static std::string captionOf(const CInputAction& button); // on what the player plays with
     static bool isPlayedWithKeys();
+    static void expectKeys(); // whoever takes the mouse has them at hand
     static bool isPileViewBlocked();
     // Stick or d-pad, this frame.
     static bool upPressed();

@@ -108,6 +108,7 @@ void InputHelper::leaveControllerMode() {
     logger.logInfo(Settings::touchscreenEnabled ? "ENTERING TOUCH SCREEN MODE" : "LEAVING CONTROLLER MODE");
     Settings::isTouchScreen = Settings::touchscreenEnabled;
     Settings::isControllerMode = false;
+    CInputHelper::expectKeys();
     if (whenPointerTakesOver) whenPointerTakesOver();
 }
 

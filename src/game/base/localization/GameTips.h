@@ -1,7 +1,6 @@
 #pragma once
 // Hints for players, in random order.
 #include "compat/Random.h"
-#include "game/base/core/Settings.h"
 #include "game/base/localization/LocalizedStrings.h"
 
 #include <string>
@@ -16,7 +15,7 @@ public:
     void initialize() { // each is to be told once more
         pool.clear();
         add("Random Tips");
-        if (!Settings::isConsoleBuild) add("PC Tips");
+        add("PC Tips");
         compat::Collections::shuffle(pool, compat::util::Random());
     }
     std::string nextTip() {

@@ -114,6 +114,7 @@ TEST_F(ControllerTest, MovesOncePerPush) {
         if (CInputHelper::rightPressed()) log += "right ";
         if (CInputActionSet::select.wasJustPressed()) log += "select ";
         if (CInputActionSet::select.justReleased) log += "let go ";
+        if (CInputActionSet::lsYNegative.justReleased) log += "centred ";
     };
     push(SDL_CONTROLLER_AXIS_LEFTY, -0.9f);
     push(SDL_CONTROLLER_AXIS_LEFTY, -0.8f); // still there
@@ -124,12 +125,12 @@ TEST_F(ControllerTest, MovesOncePerPush) {
     button(SDL_CONTROLLER_BUTTON_A, true);
     frame();
     button(SDL_CONTROLLER_BUTTON_A, false);
-    EXPECT_EQ(log, "up down down right select let go ");
+    EXPECT_EQ(log, "up down centred down right select let go ");
     EXPECT_TRUE(Settings::isControllerMode);
 
     Settings::controllerEnabled = false;
     button(SDL_CONTROLLER_BUTTON_A, true);
-    EXPECT_EQ(log, "up down down right select let go ");
+    EXPECT_EQ(log, "up down centred down right select let go ");
 }
 
 TEST_F(ControllerTest, AMouseTakesOverWhenAHandMovesIt) {
@@ -141,9 +142,11 @@ TEST_F(ControllerTest, AMouseTakesOverWhenAHandMovesIt) {
     frame();
     EXPECT_TRUE(Settings::isControllerMode);
     EXPECT_EQ(InputHelper::mX, 100);
+    EXPECT_NE(CInputHelper::captionOf(CInputActionSet::proceed), "E");
     platform::TouchScreen::pointAt(320, 300);
     frame();
     EXPECT_FALSE(Settings::isControllerMode);
+    EXPECT_EQ(CInputHelper::captionOf(CInputActionSet::proceed), "E");
     EXPECT_EQ(InputHelper::mX, 320);
 }
 
