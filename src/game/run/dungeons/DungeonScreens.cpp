@@ -160,11 +160,14 @@ void AbstractDungeon::closeCurrentScreen() {
     if (previousScreen == NULL_SCREEN) {
         screen = NONE;
         swappingScreen = false;
+        RunScreens::forgetWaysBack();
     } else if (swappingScreen) {
         swappingScreen = false; // the screen that has just opened stays
     } else {
         screen = previousScreen;
-        previousScreen = roomOfCurrentNode()->rewardScreenShown ? COMBAT_REWARD : NULL_SCREEN;
+        previousScreen = RunScreens::takeWayBack();
+        if (previousScreen == NULL_SCREEN && roomOfCurrentNode()->rewardScreenShown)
+            previousScreen = COMBAT_REWARD;
         isScreenUp = true;
         reopenScreen(screen);
     }
@@ -183,7 +186,8 @@ void AbstractDungeon::resetScreenOverlay() {
             overlayMenu->hideBlackScreen();
         }
     }
-    if (inCombat() && !player->dead) overlayMenu->showCombatPanels();
+    // A fight that is won has put them away for good.
+    if (inCombat() && !player->dead && !roomOfCurrentNode()->battleOver) overlayMenu->showCombatPanels();
 }
 
 } // namespace quillmarn

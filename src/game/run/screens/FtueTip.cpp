@@ -199,7 +199,7 @@ void FtueTip::openCombatTutorial() { show(std::make_unique<CombatTutorial>()); }
 
 void FtueTip::show(std::unique_ptr<FtueTip> tip) {
     if (AbstractDungeon::isScreenUp && AbstractDungeon::screen != CurrentScreen::FTUE)
-        AbstractDungeon::previousScreen = AbstractDungeon::screen;
+        RunScreens::rememberCurrent();
     AbstractDungeon::ftue = std::move(tip);
     becomeCurrent(CurrentScreen::FTUE);
     hideCancelButton();

@@ -13,8 +13,10 @@
 //     void ShopScreen::onClose() { play("SHOP_CLOSE"), RunScreen::onClose(); }
 //
 // Every screen closes through AbstractDungeon::closeCurrentScreen, which leads back to `previousScreen`. That
-// is written by whoever opens a screen, never by `open`.
+// is written by whoever opens a screen, never by `open`. RunScreens::rememberCurrent does it, and keeps the
+// way back that the current screen has itself.
 #include <string>
+#include <vector>
 
 #include "game/base/widgets/Screen.h"
 
@@ -62,11 +64,17 @@ struct RunScreens {
     static bool isOfKind(CurrentScreen id, ScreenRow::Kind kind);
     // Before a view opens: a choice is remembered, to be led back to; another view closes.
     static void makeWayForView();
+    static void rememberCurrent();      // before another screen opens over it
+    static CurrentScreen takeWayBack(); // that of the screen which is led back to
+    static void forgetWaysBack() { waysBack.clear(); }
 
     static void makeAll();
     static void leaveRoom();
     static void leaveRun();
     static void dropAll();
+
+private:
+    static inline std::vector<CurrentScreen> waysBack; // of those that wait, the upper ones last
 };
 
 } // namespace quillmarn

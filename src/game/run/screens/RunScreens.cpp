@@ -1,5 +1,6 @@
 // The screens of a run. RunScreen.h tells how to add one.
 #include <algorithm>
+#include <utility>
 
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/screens/CurrentScreen.h"
@@ -104,8 +105,19 @@ void RunScreens::makeWayForView() {
         Dungeon::swappingScreen = Dungeon::previousScreen != NULL_SCREEN;
         Dungeon::closeCurrentScreen();
     } else {
-        Dungeon::previousScreen = Dungeon::screen;
+        rememberCurrent();
     }
+}
+
+void RunScreens::rememberCurrent() {
+    waysBack.push_back(std::exchange(Dungeon::previousScreen, Dungeon::screen));
+}
+
+CurrentScreen RunScreens::takeWayBack() {
+    if (waysBack.empty()) return NULL_SCREEN;
+    const CurrentScreen way = waysBack.back();
+    waysBack.pop_back();
+    return way;
 }
 
 void RunScreens::makeAll() {
@@ -114,6 +126,7 @@ void RunScreens::makeAll() {
 }
 
 void RunScreens::leaveRoom() {
+    forgetWaysBack();
     for (const ScreenRow& row : SCREENS)
         if (RunScreen* screen = row.field.get()) screen->onRoomLeft();
 }

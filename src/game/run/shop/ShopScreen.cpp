@@ -110,10 +110,11 @@ void ShopScreen::layOutWares() {
     place(stock->removal, REMOVAL_X, LOWER_Y);
 }
 
-// Not while they slide past under the pointer, nor through a button.
+// Not while they slide past under the pointer, nor through a button or the menu of a bottle.
 bool ShopScreen::areWaresInReach() const {
     const auto covers = [](const Button& button) { return !button.isHidden && button.hitbox.isPointedAt(); };
-    return rugOffsetY < scaled(40) && !covers(buyButton) && !covers(*Dungeon::overlayMenu->cancelButton);
+    return rugOffsetY < scaled(40) && !CInputHelper::isPileViewBlocked() && !covers(buyButton) &&
+           !covers(*Dungeon::overlayMenu->cancelButton);
 }
 
 void ShopScreen::handleWares() {

@@ -15,6 +15,9 @@
 #include "game/run/screens/rewards/CardRewardScreen.h"
 #include "game/run/screens/rewards/CombatRewardScreen.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
+#include "game/run/screens/views/MasterDeckViewScreen.h"
+#include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/buttons/EndTurnButton.h"
 #include "support/FightTable.h"
 #include "support/Run.h"
 
@@ -97,6 +100,20 @@ TEST_F(Rewards, WhatWasTakenDoesNotComeBackAndCardsAreRolledOnce) {
     EXPECT_EQ(Dungeon::screen, COMBAT_REWARD);
     EXPECT_TRUE(list.rewards.empty());
     EXPECT_EQ(compat::JSONWriter::toJson(record.card_choices.back()["picked"]), '"' + offer[2]->cardId + '"');
+    table.press(Input_Keys::ENTER); // there is nothing else to choose
+    EXPECT_EQ(Dungeon::screen, MAP);
+}
+
+TEST_F(Rewards, ALookAtTheDeckJustBeforeThemBringsNoPanelOfTheFightBack) {
+    table.fight.monster().currentHp = 1;
+    table.fight.play("Strike_R");
+    for (int frame = 0; frame < 600 && !table.fight.room().battleOver; ++frame) table.fight.frames();
+    ASSERT_EQ(table.fight.room().phase, RoomPhase::COMBAT);
+    Dungeon::deckViewScreen->open();
+    Dungeon::closeCurrentScreen();
+    table.rest();
+    ASSERT_EQ(Dungeon::screen, COMBAT_REWARD);
+    EXPECT_TRUE(Dungeon::overlayMenu->endTurnButton->isHidden);
 }
 
 TEST_F(Rewards, KeysAloneReachEveryRowOfALongList) {

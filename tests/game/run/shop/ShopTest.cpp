@@ -7,6 +7,7 @@
 #include "game/run/rooms/QuietRooms.h"
 #include "game/run/saveAndContinue/MetricData.h"
 #include "game/run/screens/CurrentScreen.h"
+#include "game/run/screens/views/MasterDeckViewScreen.h"
 #include "game/run/shop/Merchant.h"
 #include "game/run/shop/ShopScreen.h"
 #include "game/run/ui/OverlayMenu.h"
@@ -177,6 +178,9 @@ TEST(Shop, TheRemovalIsPaidWithItsCardOnlyAndCostsMoreAfterAContinue) {
 
     run.player().gold = 200;
     stock().buy(stock().removal);
+    RunScreens::makeWayForView(); // a look at the deck
+    Dungeon::deckViewScreen->open();
+    Dungeon::closeCurrentScreen();
     support::chooseFromGrid();
     stock().buy(stock().removal);
     EXPECT_EQ(Dungeon::screen, CurrentScreen::SHOP);

@@ -14,6 +14,7 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/events/AbstractEvent.h"
 #include "game/run/map/MapRoomNode.h"
+#include "game/run/relics/AbstractRelic.h"
 #include "game/run/rewards/Chests.h"
 #include "game/run/rooms/EventRoom.h"
 #include "game/run/rooms/MonsterRoom.h"
@@ -74,9 +75,17 @@ void ProceedButton::update() {
     const bool canBePressed = shift < scaled(25) && !Dungeon::isFadingOut &&
                               Dungeon::player->allRelicsPlaced() && (!Dungeon::isScreenUp || areRewardsUp());
     if (!canBePressed) return updateMotion();
-    if (Button::update()) return press();
+    if (Button::update() || isOnlyChoice()) return press();
     if (hitbox.justHovered && areRewardsUp())
         for (const auto& reward : rewards()) reward->startFlash();
+}
+
+// Enter, where nothing else has taken it. It passes over no reward, and a relic that is pointed at opens.
+bool ProceedButton::isOnlyChoice() const {
+    const auto isHovered = [](const auto& relic) { return relic->hitbox.hovered; };
+    const bool isElsewhere = CInputHelper::isPileViewBlocked() || (areRewardsUp() && !rewards().empty()) ||
+                             std::ranges::any_of(Dungeon::player->relics, isHovered);
+    return !isHidden && !isElsewhere && takePress(Pad::select);
 }
 
 // ---- where it leads

@@ -13,6 +13,7 @@ public:
     void press();
 
 private:
+    bool isOnlyChoice() const;
     void leaveBoss();
     void leaveRewards(AbstractRoom& room);
     void leaveAct(AbstractRoom& room);
