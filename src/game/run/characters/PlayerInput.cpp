@@ -270,7 +270,7 @@ void AbstractPlayer::rejectCard(const char* sound) {
         TipTracker::energyUseCount++ > 0) {
         const auto& tip = LocalizedStrings::getTutorialStrings("Player Tips");
         FtueTip::open(FtueTip::TipType::ENERGY, tip.LABEL[1], tip.TEXT[1], 330 * Settings::scale,
-                      400 * Settings::scale);
+                      400 * Settings::yScale); // above the energy, on a high screen too
         TipTracker::retireTip("ENERGY_USE_TIP");
     }
     releaseCard();

@@ -13,6 +13,7 @@
 #include "game/base/core/Settings.h"
 #include "game/base/core/textOf.h"
 #include "game/base/drawing/ImageMaster.h"
+#include "game/base/input/CInputActionSet.h"
 #include "game/base/localization/fillIn.h"
 #include "game/base/prefs/TipTracker.h"
 #include "game/run/characters/AbstractPlayer.h"
@@ -167,7 +168,9 @@ void AbstractRelic::showFirstAcquireTip() {
     ++TipTracker::relicTipCount;
     if (TipTracker::isRetired("RELIC_TIP")) return;
     const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("Relic Tip");
-    FtueTip::open(FtueTip::TipType::RELIC, tip.LABEL[0], tip.TEXT[0], 360 * Settings::scale,
+    const std::string key = CInputHelper::captionOf(CInputActionSet::view);
+    FtueTip::open(FtueTip::TipType::RELIC, tip.LABEL[0],
+                  fillIn(tip.TEXT[Settings::isControllerMode ? 3 : 0], {{"key", key}}), 360 * Settings::scale,
                   760 * Settings::scale);
     TipTracker::retireTip("RELIC_TIP");
 }

@@ -6,6 +6,7 @@
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/screenTools.h"
+#include "game/base/input/CInputActionSet.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/localization/fillIn.h"
 #include "game/base/prefs/TipTracker.h"
@@ -138,8 +139,10 @@ bool RewardItem::claimPotion() {
     if (!Dungeon::player->addPotionToBelt(potion.get())) return false;
     if (!TipTracker::isRetired("POTION_TIP")) {
         const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("Potion Tip");
-        FtueTip::open(FtueTip::TipType::POTION, tip.LABEL[0], tip.TEXT[0], onScreenX(0.5f), onScreenY(0.5f),
-                      [shown = potion](SpriteBatch& batch) { shown->render(batch); });
+        const std::string key = CInputHelper::captionOf(CInputActionSet::view);
+        FtueTip::open(FtueTip::TipType::POTION, tip.LABEL[0],
+                      fillIn(tip.TEXT[Settings::isControllerMode], {{"key", key}}), onScreenX(0.5f),
+                      onScreenY(0.5f), [shown = potion](SpriteBatch& batch) { shown->render(batch); });
         TipTracker::retireTip("POTION_TIP");
     }
     CurrentRun::metricData->addPotionObtained(*potion);

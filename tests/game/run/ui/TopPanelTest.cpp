@@ -69,6 +69,25 @@ TEST(TopPanel, ABottleIsDrunkThrownOrPouredAway) {
     EXPECT_FALSE(player.holdsPotion("Swift Potion"));
 }
 
+TEST(TopPanel, AnotherBottleTakesThePlaceOfTheOneThatAims) {
+    Fight fight;
+    AbstractPlayer& player = fight.player();
+    player.putPotionInSlot(0, PotionHelper::potionById("Fire Potion").get());
+    player.putPotionInSlot(1, PotionHelper::potionById("Block Potion").get());
+    const Hitbox& foe = fight.monster().hitbox;
+    const int hp = fight.monster().currentHp;
+    for (const int slot : {0, 1}) {
+        const float x = player.potions[size_t(slot)]->posX;
+        tap(fight, x, player.potions[size_t(slot)]->hitbox.cY);
+        tap(fight, x, 1080 - 186);
+    }
+    tap(fight, foe.cX, foe.cY);
+    fight.settle();
+    EXPECT_EQ(player.block, 12);
+    EXPECT_EQ(fight.monster().currentHp, hp);
+    EXPECT_TRUE(player.holdsPotion("Fire Potion"));
+}
+
 TEST(TopPanel, TheMenuOfABottleClosesLikeAnyOther) {
     Fight fight;
     AbstractPlayer& player = fight.player();

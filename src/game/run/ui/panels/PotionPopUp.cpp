@@ -57,6 +57,7 @@ PotionPopUp::PotionPopUp() : useButton(scaled(312), scaled(126)), discardButton(
 PotionPopUp::~PotionPopUp() = default;
 
 void PotionPopUp::open(AbstractPotion* chosen) {
+    stopAiming(); // with the one before
     potion = chosen;
     x = potion->posX;
     y = onScreenY(1) - scaled(230);

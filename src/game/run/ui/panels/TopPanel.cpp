@@ -55,8 +55,8 @@ bool isPageTurned(Hitbox& arrow) {
 TopPanel::TopPanel()
     : map{CurrentScreen::MAP, {}, box(64), -5}, deck{CurrentScreen::MASTER_DECK_VIEW, {}, box(64)},
       settings{CurrentScreen::SETTINGS, {}, box(64)}, potionPopUp(std::make_unique<PotionPopUp>()),
-      keysHitbox(box(64)), hpHitbox(box(150)), goldHitbox(box(120)), ascensionHitbox(box(210)), timerHitbox(box(140)),
-      previousRelics(box(64)), nextRelics(box(64)) {}
+      hpHitbox(box(150)), goldHitbox(box(120)), floorHitbox(box(100)), ascensionHitbox(box(110)),
+      timerHitbox(box(140)), previousRelics(box(64)), nextRelics(box(64)) {}
 
 TopPanel::~TopPanel() = default;
 
@@ -83,7 +83,8 @@ void TopPanel::layoutForPlayer() {
     keysHitbox.moveCenter(keysX(), keysY());
     hpHitbox.moveCenter(hpX + scaled(75), middle);
     goldHitbox.moveCenter(goldX + scaled(60), middle);
-    ascensionHitbox.moveCenter(floorX + 100 * unit, middle);
+    floorHitbox.moveCenter(floorX + scaled(50), middle);
+    ascensionHitbox.moveCenter(floorX + scaled(160), middle);
     timerHitbox.moveCenter(width - 420 * unit + scaled(64), middle);
     mods.layOut(floorX + scaled(AbstractDungeon::isAscensionMode ? 220 : 130), timerHitbox.x, middle);
     for (int i = 1; Button * button : {&settings, &deck, &map})
@@ -133,7 +134,7 @@ void TopPanel::update() {
         if (Settings::isControllerMode) updateFocus();
     }
     if (screen != DOOR_UNLOCK && screen != NO_INTERACT) {
-        for (Hitbox* hitbox : {&keysHitbox, &hpHitbox, &goldHitbox, &ascensionHitbox}) hitbox->update();
+        for (Hitbox* hitbox : {&hpHitbox, &goldHitbox, &floorHitbox, &ascensionHitbox}) hitbox->update();
         mods.update();
         updateButtons();
         if (isBarAlive && !Settings::hideTopBar) updateTips();
@@ -150,7 +151,7 @@ void TopPanel::updateGold() {
 
 void TopPanel::updatePotions() {
     potionFlash = std::max(potionFlash - frameTime(), 0.f);
-    const AbstractPlayer& player = *AbstractDungeon::player;
+    AbstractPlayer& player = *AbstractDungeon::player;
     walk(player.potions, [&](AbstractPotion& potion) {
         Hitbox& hitbox = potion.hitbox;
         hitbox.update();
@@ -165,9 +166,11 @@ void TopPanel::updatePotions() {
             return;
         }
         potion.scale = scaled(1.4f);
-        if ((player.hoveredCard || !InputHelper::justClickedLeft) &&
+        // One that was only pointed at before a finger came here gives way.
+        if ((player.isDraggingCard || !InputHelper::justClickedLeft) &&
             !CInputActionSet::select.wasJustPressed())
             return;
+        player.releaseCard();
         CInputActionSet::select.clearPress();
         InputHelper::justClickedLeft = false;
         selectionMode = false;
@@ -192,6 +195,8 @@ void TopPanel::updateTips() {
         TipHelper::renderGenericTip(x, y, texts.LABEL[3], texts.TEXT[3]);
     } else if (goldHitbox.hovered) {
         TipHelper::renderGenericTip(x, y, texts.LABEL[4], texts.TEXT[4]);
+    } else if (floorHitbox.hovered && AbstractDungeon::floorNum > 0) {
+        TipHelper::renderGenericTip(x, y, texts.LABEL[6], texts.TEXT[5]);
     } else if (potionPopUp->isHidden) {
         for (const auto& potion : AbstractDungeon::player->potions)
             if (potion->hitbox.hovered) TipHelper::queuePowerTips(x, y, potion->tips);

@@ -57,6 +57,7 @@ private:
     void updateButtons();
     bool isEscapeFree() const; // nothing is there for it to close: it opens the settings
     void updateButton(Button& button, bool keyPressed);
+    static bool isOpen(const Button& button); // its screen, or one that belongs to it
     void press(Button& button);
     void warnOfLowHp();
 
@@ -74,7 +75,7 @@ private:
 
     std::string name, title;
     float nameX = 0, hpX = 0, goldX = 0, floorX = 0; // left edges
-    Hitbox keysHitbox, hpHitbox, goldHitbox, ascensionHitbox, timerHitbox, previousRelics, nextRelics;
+    Hitbox hpHitbox, goldHitbox, floorHitbox, ascensionHitbox, timerHitbox, previousRelics, nextRelics;
     float potionFlash = 0, wobble = 0; // seconds
 };
 

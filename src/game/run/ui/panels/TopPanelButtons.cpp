@@ -1,4 +1,6 @@
 // Map, deck and settings open over the room or over one another, and give way to what was there before.
+#include <cmath>
+
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/MathHelper.h"
@@ -34,6 +36,11 @@ bool wantsEscape(CurrentScreen id) {
 
 } // namespace
 
+bool TopPanel::isOpen(const Button& button) {
+    return Dungeon::screen == button.screen ||
+           (button.screen == CurrentScreen::SETTINGS && Dungeon::screen == CurrentScreen::INPUT_SETTINGS);
+}
+
 bool TopPanel::isEscapeFree() const {
     const bool isOnForcedMap = Dungeon::screen == CurrentScreen::MAP && isMapForced();
     return (isOnForcedMap || !wantsEscape(Dungeon::screen)) && !CInputHelper::isPileViewBlocked() &&
@@ -52,8 +59,8 @@ void TopPanel::updateButtons() {
     };
     turn(map, -5, 10);
     turn(deck, 0, 15);
-    if (Dungeon::screen == CurrentScreen::SETTINGS)
-        settings.angle -= delta * 300; // the cog turns
+    if (isOpen(settings))
+        settings.angle = std::fmod(settings.angle - delta * 300, 360.f); // the cog turns
     else
         turn(settings, 0, -90);
 
@@ -99,10 +106,7 @@ void TopPanel::press(Button& button) {
                                                 0.05f);
         return;
     }
-    if (isOnForcedMap)
-        Dungeon::previousScreen = screen;
-    else
-        RunScreens::makeWayForView();
+    isOnForcedMap ? RunScreens::rememberCurrent() : RunScreens::makeWayForView();
     button.open();
 }
 

@@ -111,13 +111,14 @@ void TopPanel::drawNumbers(SpriteBatch& batch) {
                 : player.gold < player.displayedGold ? Settings::RED_TEXT_COLOR
                                                      : Settings::GREEN_TEXT_COLOR);
     if (AbstractDungeon::floorNum > 0)
-        drawCounter(batch, Images::TOP_PANEL_FLOOR, floorX, false, std::to_string(AbstractDungeon::floorNum),
-                    60, Settings::CREAM_COLOR);
+        drawCounter(batch, Images::TOP_PANEL_FLOOR, floorX, floorHitbox.hovered,
+                    std::to_string(AbstractDungeon::floorNum), 60, Settings::CREAM_COLOR);
     const int level = AbstractDungeon::ascensionLevel;
     if (AbstractDungeon::isAscensionMode)
-        drawCounter(batch, Images::TOP_PANEL_ASCENSION, floorX + scaled(106), false, std::to_string(level),
-                    60, level == 20 ? Settings::GOLD_COLOR : Settings::RED_TEXT_COLOR);
-    for (const Hitbox* hitbox : {&hpHitbox, &goldHitbox, &ascensionHitbox}) hitbox->render(batch);
+        drawCounter(batch, Images::TOP_PANEL_ASCENSION, floorX + scaled(106), ascensionHitbox.hovered,
+                    std::to_string(level), 60, level == 20 ? Settings::GOLD_COLOR : Settings::RED_TEXT_COLOR);
+    for (const Hitbox* hitbox : {&hpHitbox, &goldHitbox, &floorHitbox, &ascensionHitbox})
+        hitbox->render(batch);
 }
 
 void TopPanel::drawButtons(SpriteBatch& batch) {
@@ -133,7 +134,7 @@ void TopPanel::drawButtons(SpriteBatch& batch) {
         if (button.hitbox.hovered) {
             batch.setTint(Settings::QUARTER_WHITE_COLOR);
             drawGlowing(batch, stamp);
-            if (AbstractDungeon::screen != button.screen) queueTip(tip, tip);
+            if (!isOpen(button)) queueTip(tip, tip);
         }
         button.hitbox.render(batch);
     };

@@ -29,6 +29,7 @@ std::vector<const Hitbox*> TopPanel::sections() const {
     std::vector<const Hitbox*> boxes{&hpHitbox, &goldHitbox};
     if (showsKeys()) boxes.insert(boxes.begin(), &keysHitbox);
     for (const auto& potion : AbstractDungeon::player->potions) boxes.push_back(&potion->hitbox);
+    if (AbstractDungeon::floorNum > 0) boxes.push_back(&floorHitbox);
     if (AbstractDungeon::isAscensionMode) boxes.push_back(&ascensionHitbox);
     for (const ModBar::Place& place : mods.places) boxes.push_back(&place.hitbox);
     return boxes;
