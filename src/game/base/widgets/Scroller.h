@@ -39,6 +39,7 @@ public:
     bool isTap() const;                      // the pointer was let go in this frame, where it was pressed
     bool isDrag() const { return hasMoved; } // the press that lasts or has just ended is none
 
+    void setFollowsPad(bool follows) { row.followsPad = follows; } // not while something else has the focus
     void jumpTo(float newOffset);
     void glideTo(float newOffset) { wanted = newOffset; }
     void reveal(float start, float stop); // glides until this stretch of the list is in the window

@@ -37,6 +37,7 @@ void FilterRow::render(SpriteBatch& batch) const {
         if (box.hovered) page::drawBand(batch, box.x, box.cY, box.width, box.height, true);
         page::drawIcon(batch, button.icon, box.cX, box.cY, box.hovered ? 0.76f : 0.68f,
                        isLit ? Color::WHITE : Color::GRAY);
+        drawFocusCorners(batch, box);
         if (box.hovered) named = &button;
         box.render(batch);
     }

@@ -161,6 +161,7 @@ TEST(RestSite, AFingerSelectsAndConfirmsAndKeysReachOptionsOutOfSight) {
     for (int i = 0; i < 4; ++i) fire().options.push_back(std::make_unique<LiftOption>(false));
     fire().options.push_back(std::make_unique<DigOption>());
     visit.press(engine::Input_Keys::LEFT); // the first key only brings the focus
+    visit.press(engine::Input_Keys::RIGHT);
     for (int i = 0; i < 3; ++i) visit.press(engine::Input_Keys::DOWN);
     visit.driver.frames(10);
     visit.press(engine::Input_Keys::ENTER);

@@ -110,12 +110,11 @@ void DoorUnlockScreen::begin(std::array<Lock, 3> newLocks, std::function<void()>
 }
 
 void DoorUnlockScreen::update() {
+    if (leaveToMenu && takePress(CInputActionSet::cancel)) return end();
     updateEffects(effects);
     if (phase == Phase::DOOR) swing = std::min(swing + frameTime() / SWING_TIME, 1.0f);
     if (phase == Phase::WAITING) {
-        if (proceedButton.update() || std::exchange(InputHelper::justClickedLeft, false) ||
-            takePress(CInputActionSet::cancel))
-            end();
+        if (std::exchange(InputHelper::justClickedLeft, false) || takePress(CInputActionSet::select)) end();
     } else if (phase != Phase::OVER && (timer -= frameTime()) <= 0) {
         advance();
     }
@@ -142,6 +141,7 @@ void DoorUnlockScreen::advance() {
 
 void DoorUnlockScreen::end() {
     phase = Phase::OVER;
+    GameCursor::hidden = false;
     if (leaveToMenu) {
         CurrentRun::showDoor = false;
         return leaveToMenu();

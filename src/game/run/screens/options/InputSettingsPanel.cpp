@@ -104,13 +104,13 @@ void InputSettingsPanel::update() {
     updateFocus();
     for (int place = HEAD_PLACES; RemapInputElement & cell : cells) {
         const bool hasFocus = focus == place++;
-        if (visibilityOf(cell.hitbox) < 0.5f) {
+        if (cell.isEmpty() || visibilityOf(cell.hitbox) < 0.5f) {
             cell.hitbox.unhover();
             continue;
         }
         const bool isPressed =
             (updateButton(cell.hitbox) && !scroller.isDrag()) || (hasFocus && takePress(Pad::select));
-        if (isPressed && (cell.key || cell.button)) listen(cell);
+        if (isPressed) listen(cell);
     }
 }
 
@@ -138,7 +138,9 @@ void InputSettingsPanel::updateButtons() {
 
 void InputSettingsPanel::updateFocus() {
     const int last = HEAD_PLACES + int(cells.size());
-    focus = stepFocus(focus, {.count = last + 2, .columns = 2}); // both columns lead to the button
+    // Both columns lead to the button, over the empty cells.
+    do focus = stepFocus(focus, {.count = last + 2, .columns = 2});
+    while (focus >= HEAD_PLACES && focus < last && cells[size_t(focus - HEAD_PLACES)].isEmpty());
     if (focus == NO_FOCUS) return;
     if (focus >= last) return pointAt(resetButton.hitbox);
     if (focus < HEAD_PLACES) return pointAt(focus == 0 ? controllerBox.hitbox : touchBox.hitbox);
@@ -193,18 +195,18 @@ void InputSettingsPanel::render(SpriteBatch& batch) {
 }
 
 void InputSettingsPanel::renderCell(SpriteBatch& batch, const RemapInputElement& cell, float alpha) const {
+    if (cell.isEmpty()) return;
     const Hitbox& box = cell.hitbox;
-    if (cell.key || cell.button) {
-        batch.setTint({1, 1, 1, alpha});
-        batch.drawTextureRect(Images::OPTION_INPUT_CELL_2, box.x, box.y, box.width, box.height);
-        const bool isListening = &cell == listening;
-        const std::string caption = isListening ? texts().TEXT[cell.key ? PRESS_KEY : PRESS_BUTTON]
-                                    : cell.key  ? cell.key->displayName()
-                                                : cell.button->displayName();
-        drawOptionText(batch, compat::escapeMarkup(caption), box.cX, box.cY, box.width - scaled(24), 0.5f,
-                       withAlpha(isListening ? Settings::GOLD_COLOR : Settings::BLUE_TEXT_COLOR, alpha));
-    }
+    batch.setTint({1, 1, 1, alpha});
+    batch.drawTextureRect(Images::OPTION_INPUT_CELL_2, box.x, box.y, box.width, box.height);
+    const bool isListening = &cell == listening;
+    const std::string caption = isListening ? texts().TEXT[cell.key ? PRESS_KEY : PRESS_BUTTON]
+                                : cell.key  ? cell.key->displayName()
+                                            : cell.button->displayName();
+    drawOptionText(batch, compat::escapeMarkup(caption), box.cX, box.cY, box.width - scaled(24), 0.5f,
+                   withAlpha(isListening ? Settings::GOLD_COLOR : Settings::BLUE_TEXT_COLOR, alpha));
     drawLineGlow(batch, box, alpha);
+    drawFocusCorners(batch, box, alpha);
     box.render(batch);
 }
 

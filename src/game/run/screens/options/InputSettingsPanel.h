@@ -16,6 +16,8 @@ struct RemapInputElement {
     InputAction* key = nullptr;
     CInputAction* button = nullptr;
     Hitbox hitbox{0, 0};
+
+    bool isEmpty() const { return !key && !button; }
 };
 
 class InputSettingsPanel final : public OptionsPage {

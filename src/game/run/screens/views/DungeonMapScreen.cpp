@@ -48,6 +48,7 @@ DungeonMapScreen::DungeonMapScreen() : scroller({.from = onScreenY(1), .to = 0, 
 
 void DungeonMapScreen::open(bool scrollIn) {
     becomeCurrent(CurrentScreen::MAP);
+    focus = NO_FOCUS;
     Services::sound->play(MathUtils::randomChance(0.5f) ? "MAP_OPEN" : "MAP_OPEN_2");
     dismissable = !scrollIn;
     scrollInTimer = scrollIn ? SCROLL_IN_SECONDS : 0;
@@ -61,7 +62,6 @@ void DungeonMapScreen::open(bool scrollIn) {
 void DungeonMapScreen::reopen() {
     coverRoom();
     dismissable ? showCancelButton(texts()[BACK]) : hideCancelButton();
-    focus = NO_FOCUS;
     map.showMap();
 }
 
@@ -94,6 +94,7 @@ void DungeonMapScreen::scrollTo(float mapY, float shareOfScreen) {
 // ---- update
 
 void DungeonMapScreen::update() {
+    scroller.setFollowsPad(!map.legend.hasFocus());
     if (scrollInTimer > 0)
         updateScrollIn();
     else

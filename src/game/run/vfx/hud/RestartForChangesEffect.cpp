@@ -10,7 +10,7 @@ namespace quillmarn {
 
 RestartForChangesEffect::RestartForChangesEffect() {
     duration = startDuration = 2;
-    color = Settings::RED_TEXT_COLOR;
+    color = Settings::GOLD_COLOR;
     scale = 1.3f;
 }
 
@@ -24,9 +24,10 @@ void RestartForChangesEffect::render(SpriteBatch& batch) {
     const std::string& text = LocalizedStrings::getUIStrings("RestartForChangesEffect").TEXT[0];
     BitmapFont& font = FontHelper::panelNameFont;
     const float x = onScreenX(0.5f), y = Settings::popupCenterY + scaled(460);
-    const float width = FontHelper::measureTextWidth(font, text, scale) + scaled(100);
+    const float width = FontHelper::measureTextWidth(font, text, scale) + scaled(100),
+                height = 1.4f * scale * FontHelper::measureLineHeight(font);
     batch.setTint({0, 0, 0, duration / startDuration});
-    batch.drawTextureRect(Images::WHITE_SQUARE_32, x - width / 2, y - scaled(25), width, scaled(50));
+    batch.drawTextureRect(Images::WHITE_SQUARE_32, x - width / 2, y - height / 2, width, height);
     FontHelper::drawTextCenteredAtScale(batch, font, text, x, y, color, scale);
 }
 
