@@ -184,9 +184,13 @@ void QuillmarnGame::signIn() {
 
 void QuillmarnGame::storeSlotSummary() {
     Settings::totalPlayTime = UnlockTracker::totalPlaySeconds();
+    // The statistics get a run's time when it ends.
+    const AbstractPlayer* const climber = characterManager->characterWithSave();
+    const auto run = climber ? SaveAndContinue::loadSaveFile(climber->chosenClass) : nullptr;
     saveSlotPrefs->writeFloat(SaveHelper::slotFileName("COMPLETION", saveSlot),
                               UnlockTracker::completionPercent());
-    saveSlotPrefs->writeLong(SaveHelper::slotFileName("PLAYTIME", saveSlot), Settings::totalPlayTime);
+    saveSlotPrefs->writeLong(SaveHelper::slotFileName("PLAYTIME", saveSlot),
+                             Settings::totalPlayTime + (run ? run->play_time : 0));
     saveSlotPrefs->save();
 }
 

@@ -42,7 +42,7 @@ struct Saver {
 };
 bool readUnwritten(const std::string& path, std::optional<std::string>& text);
 Saver& saver() {
-    static Saver& one = [] -> Saver& {
+    static Saver& one = []() -> Saver& {
         ConsoleSave::readUnwritten = readUnwritten;
         return *new Saver; // the save task may outlive the main function
     }();

@@ -31,15 +31,20 @@ int readLevel(Prefs& prefs, const char* key) {
     return std::clamp(prefs.readIntOr(key, 1), 1, HIGHEST_LEVEL);
 }
 
-Button arrow(float x, const TextureRef& picture, CInputAction& key) {
+Button arrow(float x, const TextureRef& picture) {
     return Button({.anchor = LOWER_MIDDLE,
                    .x = LEVEL_X + x,
                    .y = LINE,
                    .width = 72,
                    .height = 72,
-                   .key = CInputHelper::isPlayedWithKeys() ? nullptr : &key,
                    .picture = &picture,
                    .isShown = true});
+}
+
+// Keys have up and down for it.
+bool hasShoulderButtons() { return !CInputHelper::isPlayedWithKeys(); }
+bool isPressed(Button& arrow, CInputAction& button) {
+    return arrow.update() || (hasShoulderButtons() && takePress(button));
 }
 
 } // namespace
@@ -48,8 +53,8 @@ AscensionSelector::AscensionSelector()
     : toggle(
           {.anchor = LOWER_MIDDLE, .x = -200, .y = LINE, .height = 64, .key = &Pad::proceed, .isShown = true},
           texts()[6]),
-      lower(arrow(-100, Images::CHAR_SELECT_TINY_LEFT_ARROW, Pad::pageLeft)),
-      raise(arrow(100, Images::CHAR_SELECT_TINY_RIGHT_ARROW, Pad::pageRight)),
+      lower(arrow(-100, Images::CHAR_SELECT_TINY_LEFT_ARROW)),
+      raise(arrow(100, Images::CHAR_SELECT_TINY_RIGHT_ARROW)),
       isAscensionMode(Settings::gamePrefs->readBoolOr("Ascension Mode Default", false)) {}
 
 void AscensionSelector::offerTo(const AbstractPlayer* character) {
@@ -72,8 +77,8 @@ void AscensionSelector::update() {
     }
     if (toggle.hitbox.hovered)
         TipHelper::renderGenericTip(toggle.hitbox.x, scaled(495), texts()[8], texts()[9]);
-    if (lower.update() || CInputHelper::downPressed()) setLevel(ascensionLevel - 1);
-    const bool isRaised = raise.update() || CInputHelper::upPressed();
+    if (isPressed(lower, Pad::pageLeft) || CInputHelper::downPressed()) setLevel(ascensionLevel - 1);
+    const bool isRaised = isPressed(raise, Pad::pageRight) || CInputHelper::upPressed();
     if (isRaised && ascensionLevel < maxAscensionLevel) setLevel(ascensionLevel + 1);
 }
 
@@ -90,6 +95,10 @@ void AscensionSelector::render(SpriteBatch& batch) const {
     toggle.render(batch, isAscensionMode);
     lower.render(batch);
     raise.render(batch);
+    if (hasShoulderButtons()) {
+        drawButtonKey(batch, Pad::pageLeft, lower.hitbox.cX, lower.hitbox.cY + scaled(36));
+        drawButtonKey(batch, Pad::pageRight, raise.hitbox.cX, raise.hitbox.cY + scaled(36));
+    }
     FontHelper::drawTextCentered(batch, FontHelper::topPanelInfoFont,
                                  fillIn(texts()[7], {{"n", ascensionLevel}}),
                                  onScreenX(0.5f) + scaled(LEVEL_X), scaled(LINE),

@@ -6,8 +6,10 @@
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/ScreenShake.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/localization/fillIn.h"
@@ -93,7 +95,7 @@ void CharacterSelectScreen::embark() {
 }
 
 void CharacterSelectScreen::render(SpriteBatch& batch) {
-    renderPortrait(batch);
+    Services::screenShake->drawShaken(batch, *Services::viewport, [&] { renderPortrait(batch); });
     for (const CharacterOption& option : options) option.render(batch);
     if (chosen)
         renderSeedSettings(batch);

@@ -63,6 +63,11 @@ bool takeWithClick(CInputAction& key) {
     return true;
 }
 
+// A key presses one of the two for its own reasons, and none the other.
+bool takeShoulderButton(CInputAction& button) {
+    return !CInputHelper::isPlayedWithKeys() && takeWithClick(button);
+}
+
 } // namespace
 
 CustomModeScreen::CustomModeScreen()
@@ -155,8 +160,8 @@ void CustomModeScreen::updateAscension() {
         ascensionLevel = std::max(ascensionLevel, 1);
     }
     int step = hasFocus ? stepSideways() : 0;
-    if (isPressed(lower, false) || takeWithClick(Pad::pageLeft)) step = -1;
-    if (isPressed(raise, false) || takeWithClick(Pad::pageRight)) step = 1;
+    if (isPressed(lower, false) || takeShoulderButton(Pad::pageLeft)) step = -1;
+    if (isPressed(raise, false) || takeShoulderButton(Pad::pageRight)) step = 1;
     if (step < 0) ascensionLevel = ascensionLevel > 1 ? ascensionLevel - 1 : HIGHEST_ASCENSION;
     if (step > 0) ascensionLevel = ascensionLevel % HIGHEST_ASCENSION + 1, isAscensionMode = true;
 }

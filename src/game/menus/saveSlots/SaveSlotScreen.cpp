@@ -13,6 +13,8 @@
 #include "game/base/prefs/AsyncSaver.h"
 #include "game/base/prefs/SaveSlots.h"
 #include "game/menus/mainMenu/MainMenuScreen.h"
+#include "game/run/CurrentRun.h"
+#include "game/run/characters/CharacterManager.h"
 #include "game/run/vfx/Particle.h"
 
 namespace quillmarn {
@@ -55,7 +57,7 @@ std::string RenamePopup::filtered(std::string_view typed) const {
 }
 
 DeleteSaveConfirmPopup::DeleteSaveConfirmPopup(std::function<void()> whenYes)
-    : ConfirmPopup(texts("DeletePopup")[0], texts("DeletePopup")[3], std::move(whenYes)) {}
+    : ConfirmPopup(texts("DeletePopup")[0], texts("DeletePopup")[3], std::move(whenYes), FOR_GOOD) {}
 
 bool DeleteSaveConfirmPopup::update() {
     if (shown && warningEffects.empty())
@@ -83,6 +85,7 @@ SaveSlotScreen::SaveSlotScreen()
 }
 
 void SaveSlotScreen::open() {
+    if (!slots[Services::saveSlot].isEmpty()) QuillmarnGame::storeSlotSummary();
     if (slotToReturnTo()) MenuScreen::open();
     whenLeft = [this] { confirm(slotToReturnTo()->index); };
     focus = NO_FOCUS;
@@ -139,6 +142,7 @@ void SaveSlotScreen::nameSlot(const std::string& name) {
     }
     if (asked != Services::saveSlot) return;
     Services::playerName = name;
+    CurrentRun::characterManager->saveSlotChanged();
     QuillmarnGame::signIn();
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"

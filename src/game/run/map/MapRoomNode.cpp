@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/base/core/Settings.h"
+#include "game/base/core/RunFlags.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"

@@ -6,6 +6,7 @@
 #include <limits>
 
 #include "compat/LogManager.h"
+#include "compat/escapeMarkup.h"
 #include "engine/Engine.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/graphics/g2d/TextureAtlas.h"
@@ -49,11 +50,12 @@ void AbstractPower::init() { refreshDescription(); }
 void AbstractPower::refreshDescription() { describe(amount == 1 && texts.DESCRIPTIONS.size() > 1 ? 1 : 0); }
 
 void AbstractPower::describe(size_t text, int number) {
-    description = fillIn(texts.DESCRIPTIONS[text],
-                         {{"n", std::to_string(std::abs(int64_t{amount}))},
-                          {"n2", number},
-                          {"percent", number},
-                          {"owner", owner ? FontHelper::colorizeWords(owner->name, 'y') : ""}});
+    description =
+        fillIn(texts.DESCRIPTIONS[text],
+               {{"n", std::to_string(std::abs(int64_t{amount}))},
+                {"n2", number},
+                {"percent", number},
+                {"owner", owner ? FontHelper::colorizeWords(compat::escapeMarkup(owner->name), 'y') : ""}});
 }
 
 // ---- amounts

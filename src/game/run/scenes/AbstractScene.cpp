@@ -6,6 +6,7 @@
 
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"

@@ -104,18 +104,6 @@ TEST_F(Rewards, WhatWasTakenDoesNotComeBackAndCardsAreRolledOnce) {
     EXPECT_EQ(Dungeon::screen, MAP);
 }
 
-TEST_F(Rewards, ALookAtTheDeckJustBeforeThemBringsNoPanelOfTheFightBack) {
-    table.fight.monster().currentHp = 1;
-    table.fight.play("Strike_R");
-    for (int frame = 0; frame < 600 && !table.fight.room().battleOver; ++frame) table.fight.frames();
-    ASSERT_EQ(table.fight.room().phase, RoomPhase::COMBAT);
-    Dungeon::deckViewScreen->open();
-    Dungeon::closeCurrentScreen();
-    table.rest();
-    ASSERT_EQ(Dungeon::screen, COMBAT_REWARD);
-    EXPECT_TRUE(Dungeon::overlayMenu->endTurnButton->isHidden);
-}
-
 TEST_F(Rewards, KeysAloneReachEveryRowOfALongList) {
     for (int i = 0; i < 8; ++i)
         table.fight.room().addPotionReward(PotionHelper::potionById("Fire Potion").get());

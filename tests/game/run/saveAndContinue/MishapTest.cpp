@@ -149,7 +149,9 @@ TEST(Mishaps, WhatIsSavedTogetherIsThereTogether) {
 
                 const Progress found = Progress::read(run.character);
                 EXPECT_FALSE(AsyncSaver::isFailing());
-                if (!hasStruck || mishap == Mishap::FAILS_ONCE || found != before) ASSERT_EQ(found, after);
+                if (!hasStruck || mishap == Mishap::FAILS_ONCE || found != before) {
+                    ASSERT_EQ(found, after);
+                }
                 if (!hasStruck) break;
             }
 }

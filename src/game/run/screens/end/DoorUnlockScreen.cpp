@@ -114,7 +114,7 @@ void DoorUnlockScreen::update() {
     updateEffects(effects);
     if (phase == Phase::DOOR) swing = std::min(swing + frameTime() / SWING_TIME, 1.0f);
     if (phase == Phase::WAITING) {
-        if (std::exchange(InputHelper::justClickedLeft, false) || takePress(CInputActionSet::select)) end();
+        if (proceedButton.update() || std::exchange(InputHelper::justClickedLeft, false)) end();
     } else if (phase != Phase::OVER && (timer -= frameTime()) <= 0) {
         advance();
     }

@@ -55,8 +55,8 @@ bool isPageTurned(Hitbox& arrow) {
 TopPanel::TopPanel()
     : map{CurrentScreen::MAP, {}, box(64), -5}, deck{CurrentScreen::MASTER_DECK_VIEW, {}, box(64)},
       settings{CurrentScreen::SETTINGS, {}, box(64)}, potionPopUp(std::make_unique<PotionPopUp>()),
-      hpHitbox(box(150)), goldHitbox(box(120)), floorHitbox(box(100)), ascensionHitbox(box(110)),
-      timerHitbox(box(140)), previousRelics(box(64)), nextRelics(box(64)) {}
+      keysHitbox(box(64)), hpHitbox(box(150)), goldHitbox(box(120)), floorHitbox(box(100)),
+      ascensionHitbox(box(110)), timerHitbox(box(140)), previousRelics(box(64)), nextRelics(box(64)) {}
 
 TopPanel::~TopPanel() = default;
 
@@ -134,7 +134,8 @@ void TopPanel::update() {
         if (Settings::isControllerMode) updateFocus();
     }
     if (screen != DOOR_UNLOCK && screen != NO_INTERACT) {
-        for (Hitbox* hitbox : {&hpHitbox, &goldHitbox, &floorHitbox, &ascensionHitbox}) hitbox->update();
+        for (Hitbox* hitbox : {&keysHitbox, &hpHitbox, &goldHitbox, &floorHitbox, &ascensionHitbox})
+            hitbox->update();
         mods.update();
         updateButtons();
         if (isBarAlive && !Settings::hideTopBar) updateTips();

@@ -75,7 +75,8 @@ private:
 
     std::string name, title;
     float nameX = 0, hpX = 0, goldX = 0, floorX = 0; // left edges
-    Hitbox hpHitbox, goldHitbox, floorHitbox, ascensionHitbox, timerHitbox, previousRelics, nextRelics;
+    Hitbox keysHitbox, hpHitbox, goldHitbox, floorHitbox, ascensionHitbox, timerHitbox, previousRelics,
+        nextRelics;
     float potionFlash = 0, wobble = 0; // seconds
 };
 

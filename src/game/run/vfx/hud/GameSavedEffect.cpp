@@ -5,6 +5,7 @@
 #include "game/base/prefs/AsyncSaver.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/vfx/speech/SpeechTextEffect.h"
 
 namespace quillmarn {
