@@ -123,7 +123,6 @@ void Fight::choose(const std::vector<std::string>& names) {
                 find({&climber.drawPile, &climber.discardPile, &climber.exhaustPile}, name));
         }
     }
-    AbstractDungeon::handCardSelectScreen->resultTaken = false;
     AbstractDungeon::closeCurrentScreen();
     settle();
 }

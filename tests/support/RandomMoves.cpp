@@ -72,7 +72,6 @@ void RandomMoves::answer() {
         const Ref<AbstractCard> card = hand.topCard();
         hand.takeOut(card.get());
         AbstractDungeon::handCardSelectScreen->pickedCards.putOnTop(card.get());
-        AbstractDungeon::handCardSelectScreen->resultTaken = false;
     } else if (AbstractDungeon::screen == CurrentScreen::GRID) {
         GridCardSelectScreen& grid = *AbstractDungeon::gridSelectScreen;
         grid.chosenCards = {grid.shownCards().topCard()};

@@ -15,7 +15,7 @@ PickFromHandAction::PickFromHandAction(const Question& question, Use use)
       use(std::move(use)) {}
 
 void PickFromHandAction::act() {
-    CardList fitting;
+    CardList fitting, setAside;
     for (const auto& card : hand().cards)
         (!question.fits || question.fits(*card) ? fitting : setAside).push_back(card);
     const bool anyNumber = question.upTo > 0;
@@ -26,16 +26,17 @@ void PickFromHandAction::act() {
     }
     hand().cards = fitting;
     AbstractDungeon::handCardSelectScreen->open(
-        LocalizedStrings::getUIStrings(question.prompt).TEXT[question.text], std::max(question.upTo, 1),
-        anyNumber, anyNumber, /*transform=*/false, question.showsUpgrade);
-}
-
-void PickFromHandAction::takeChoice() {
-    const CardList picked = takeCardsPickedFromHand();
-    for (const auto& card : picked) hand().addClearingHover(card.get());
-    for (const auto& card : setAside) hand().putOnTop(card.get());
-    if (!picked.empty()) use(picked);
-    hand().layoutHand();
+        {.prompt = LocalizedStrings::getUIStrings(question.prompt).TEXT[question.text],
+         .count = std::max(question.upTo, 1),
+         .orFewer = anyNumber,
+         .orNone = anyNumber,
+         .purpose = question.showsUpgrade ? CardQuestion::UPGRADE : CardQuestion::TAKE},
+        [use = use, setAside](const CardList& picked) {
+            for (const auto& card : picked) hand().addClearingHover(card.get());
+            for (const auto& card : setAside) hand().putOnTop(card.get());
+            if (!picked.empty()) use(picked);
+            hand().layoutHand();
+        });
 }
 
 namespace {
@@ -73,6 +74,7 @@ PickFromPileAction::PickFromPileAction(const char* prompt, int count)
       prompt(prompt) {}
 
 void PickFromPileAction::act() {
+    CardGroup shown(CardGroupType::UNSPECIFIED);
     if (!isFightWon()) offer(shown);
     isDone = shown.cardCount() <= amount;
     if (isDone) {
@@ -80,18 +82,22 @@ void PickFromPileAction::act() {
         return;
     }
     const Texts& texts = LocalizedStrings::getUIStrings(prompt).TEXT;
-    AbstractDungeon::gridSelectScreen->open(shown, amount, fillIn(texts[amount > 1], {{"n", amount}}), false,
-                                            false, false, false);
-}
-
-void PickFromPileAction::takeChoice() {
-    for (const auto& card : shown.cards) card->unhoverScaleDown();
-    for (const auto& card : takeCardsChosenInGrid()) use(*card);
-    hand().layoutHand();
+    AbstractDungeon::gridSelectScreen->open({.prompt = fillIn(texts[amount > 1], {{"n", amount}}),
+                                             .cards = shown.cards,
+                                             .count = amount},
+                                            [self = Ref<PickFromPileAction>(this)](const CardList& chosen) {
+                                                for (const auto& card : chosen) self->use(*card);
+                                                hand().layoutHand();
+                                            });
 }
 
 ChooseOneAction::ChooseOneAction(CardList options)
-    : CallAction(ActionType::BLOCK, Settings::ACTION_DURATION_FAST,
-                 [=] { AbstractDungeon::cardRewardScreen->openChooseOne(options); }) {}
+    : CallAction(ActionType::BLOCK, Settings::ACTION_DURATION_FAST, [=] {
+          AbstractDungeon::cardRewardScreen->openChoice(
+              {.prompt = LocalizedStrings::getUIStrings("CardRewardScreen").TEXT[6], .cards = options},
+              [](const CardList& chosen) {
+                  for (const auto& option : chosen) option->onOptionChosen();
+              });
+      }) {}
 
 } // namespace quillmarn

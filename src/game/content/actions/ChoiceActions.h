@@ -22,11 +22,9 @@ protected:
 
 private:
     void act() override;
-    void takeChoice() override;
 
     const Question question;
     const Use use;
-    CardList setAside;
 };
 
 // Cards of a pile, on the grid. The only one there is is taken without asking.
@@ -38,10 +36,8 @@ protected:
 
 private:
     void act() override;
-    void takeChoice() override;
 
     const char* const prompt;
-    CardGroup shown{CardGroupType::UNSPECIFIED};
 };
 
 // Upgrades a card in hand, or all of them.

@@ -86,7 +86,8 @@ struct GrotesqueTrophy final : BlightOf<GrotesqueTrophy> {
         CardGroup curses(CardGroupType::UNSPECIFIED);
         for (int i = 0; i < row.number; ++i) curses.putAtBottom(CardLibrary::newCardCopy("Pride").get());
         UnlockTracker::noteCardSeen("Pride");
-        AbstractDungeon::gridSelectScreen->openForConfirmation(curses, strings.DESCRIPTION[1]);
+        AbstractDungeon::gridSelectScreen->open(
+            {.prompt = strings.DESCRIPTION[1], .cards = curses.cards, .purpose = CardQuestion::GIFT});
     }
     void reactToDuplicateObtained() override {
         ++counter;

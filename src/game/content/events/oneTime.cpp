@@ -75,11 +75,12 @@ struct Duplicator final : ImageEventOf<Duplicator> {
     static bool mayCome() { return isInAct("DurAriv", "VerOvidev"); }
     void begin() override {
         offer(option(0).needs({!player().masterDeck.isEmpty(), option(2).text}), [this] {
-            pickCards(player().masterDeck, 1, option(1).text, [this](const CardList& cards) {
-                const Ref<AbstractCard> copy = cards[0]->copyWithStats();
-                copy->inBottleFlame = copy->inBottleLightning = copy->inBottleTornado = false;
-                obtainCard(copy), recordOutcome("Copied");
-            });
+            pickCards({.prompt = option(1).text, .cards = player().masterDeck.cards},
+                      [this](const CardList& cards) {
+                          const Ref<AbstractCard> copy = cards[0]->copyWithStats();
+                          copy->inBottleFlame = copy->inBottleLightning = copy->inBottleTornado = false;
+                          obtainCard(copy), recordOutcome("Copied");
+                      });
             offerProceed(text(1));
         });
         offerLeave(2);
@@ -197,11 +198,12 @@ struct NoteForYourself final : ImageEventOf<NoteForYourself> {
     void begin() override {
         const Ref<AbstractCard> waiting = cardOfEarlierRun();
         offer(option(0).showsCard(waiting->cardId, waiting->timesUpgraded).needs(removableCard()), [=, this] {
-            pickCards(removableCards(), 1, option(1).text, [=, this](const CardList& cards) {
-                card = cards[0];
-                remove(*card, 0.25f), obtainCard(waiting);
-                recordOutcome("Took Card");
-            });
+            pickCards({.prompt = option(1).text, .cards = removableCards().cards},
+                      [=, this](const CardList& cards) {
+                          card = cards[0];
+                          remove(*card, 0.25f), obtainCard(waiting);
+                          recordOutcome("Took Card");
+                      });
             offerProceed(text(1));
         });
         offerLeave(2);

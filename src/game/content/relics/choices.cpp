@@ -23,7 +23,6 @@ public:
     void updateRelic() override {
         AbstractRelic::updateRelic();
         askWhenFree();
-        if (chosenCards) answer(*std::exchange(chosenCards, std::nullopt));
     }
 
 protected:
@@ -31,21 +30,28 @@ protected:
     virtual void ask() = 0;
     virtual void answer(const CardList& chosen) = 0;
 
-    void letChoose(const CardGroup& cards, int count, bool forPurge = false) {
+    void letChoose(const CardGroup& cards, int count, CardQuestion::Purpose purpose = CardQuestion::TAKE) {
         if (cards.isEmpty()) return;
-        putScreenAside();
-        grid().open(cards, count, tip(), false, false, false, forPurge);
-        awaitAnswer();
+        if (AbstractDungeon::isScreenUp) AbstractDungeon::previousScreen = AbstractDungeon::screen;
+        // Nobody leaves the room meanwhile.
+        const RoomPhase phase = std::exchange(room().phase, RoomPhase::INCOMPLETE);
+        grid().open({.prompt = fillIn(strings.DESCRIPTIONS[1], {{"name", name}, {"n", number()}}),
+                     .cards = cards.cards,
+                     .count = count,
+                     .purpose = purpose},
+                    [self = Ref<UsesGrid>(this), phase](const CardList& chosen) {
+                        room().phase = phase;
+                        room().proceedDelay = 0.25f;
+                        self->answer(chosen);
+                    });
     }
-    void letChooseUnlessTooFew(const CardGroup& cards, int count, bool forPurge = false) {
-        cards.cardCount() > count ? letChoose(cards, count, forPurge) : answer(cards.cards);
+    void letChooseUnlessTooFew(const CardGroup& cards, int count,
+                               CardQuestion::Purpose purpose = CardQuestion::TAKE) {
+        cards.cardCount() > count ? letChoose(cards, count, purpose) : answer(cards.cards);
     }
     void giveCards(const CardGroup& cards) {
-        if (cards.isEmpty()) return;
         for (const auto& card : cards.cards) UnlockTracker::noteCardSeen(card->cardId);
-        putScreenAside();
-        grid().openForConfirmation(cards, tip());
-        awaitAnswer();
+        letChoose(cards, cards.cardCount(), CardQuestion::GIFT);
     }
     // Out of the deck, to be shown side by side.
     static float takeOut(AbstractCard& card, int place) {
@@ -57,26 +63,13 @@ protected:
 
 private:
     static GridCardSelectScreen& grid() { return *AbstractDungeon::gridSelectScreen; }
-    std::string tip() const { return fillIn(strings.DESCRIPTIONS[1], {{"name", name}, {"n", number()}}); }
-    static void putScreenAside() {
-        if (AbstractDungeon::isScreenUp) AbstractDungeon::previousScreen = AbstractDungeon::screen;
-    }
     void askWhenFree() {
         if (!isWaiting || !grid().isFree()) return;
         isWaiting = false;
         ask();
     }
-    void awaitAnswer() { // nobody leaves the room meanwhile
-        const RoomPhase phase = std::exchange(room().phase, RoomPhase::INCOMPLETE);
-        grid().takeAnswer = [self = Ref<UsesGrid>(this), phase](const CardList& chosen) {
-            room().phase = phase;
-            room().proceedDelay = 0.25f;
-            self->chosenCards = chosen;
-        };
-    }
 
     bool isWaiting = false;
-    std::optional<CardList> chosenCards;
 };
 
 // The chosen card starts each fight in the hand. The card carries the mark, and the draw pile looks for it.
@@ -146,7 +139,7 @@ struct Astrolabe final : RelicOf<Astrolabe, UsesGrid> {
 struct EmptyCage final : RelicOf<EmptyCage, UsesGrid> {
     static constexpr RelicRow row{
         .id = "Empty Cage", .image = "cage.png", .tier = BOSS, .sound = SOLID, .numbers = {2}};
-    void ask() override { letChooseUnlessTooFew(deck().removableCopy(), number(), true); }
+    void ask() override { letChooseUnlessTooFew(deck().removableCopy(), number(), CardQuestion::REMOVE); }
     void answer(const CardList& chosen) override {
         for (int place = 0; const auto& card : chosen)
             showTopEffect(make<PurgeCardEffect>(card.get(), takeOut(*card, place++), middleY()));

@@ -42,7 +42,7 @@ void CardLibraryScreen::showTab() {
     }
     CardLibSortHeader::sortByDefault(cards);
     sortHeader.reset();
-    grid.show(cards, CardGrid::GROWING);
+    grid.show(cards.cards, CardGrid::GROWING);
 }
 
 void CardLibraryScreen::update() {
@@ -52,7 +52,7 @@ void CardLibraryScreen::update() {
     }
     if (sortHeader.update(grid)) {
         sortHeader.sort(grid.cards);
-        grid.rearrange(grid.cards, true);
+        grid.rearrange(grid.cards.cards, true);
     }
     if (colorBar.update(sortHeader.y())) showTab();
     AbstractCard* tapped = grid.update(!sortHeader.hasFocus());

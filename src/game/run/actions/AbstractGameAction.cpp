@@ -16,11 +16,9 @@ void AbstractGameAction::frameUpdate() {
     if (firstUpdate()) {
         const bool screenWasUp = AbstractDungeon::isScreenUp;
         act();
-        isAsking = AbstractDungeon::isScreenUp && !screenWasUp;
-    } else if (isAsking && !AbstractDungeon::isScreenUp) {
-        isAsking = false;
-        takeChoice();
+        isAsking = !screenWasUp;
     }
+    isAsking &= AbstractDungeon::isScreenUp;
     if (!isAsking) countDownDuration();
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 // One step of a fight. The action manager updates it once a frame until it is done.
 //
-// Most actions act in their first update and then hold the queue for their duration. One that asks the player
-// opens a screen in `act` and gets the answer in `takeChoice`, once that screen has closed.
+// Most actions act in their first update and then hold the queue for their duration. That of one that asks
+// the player begins when the screen has closed; how to ask stands in run/screens/select/CardQuestion.h.
 #include <functional>
 
 #include "game/base/core/Types.h"
@@ -27,7 +27,6 @@ protected:
                                 AbstractCreature* target = nullptr, AbstractCreature* source = nullptr,
                                 int amount = 0);
     virtual void act() {}
-    virtual void takeChoice() {}
 
     void countDownDuration();
     bool shouldAbandon() const; // the target has left the fight, or the source is dying

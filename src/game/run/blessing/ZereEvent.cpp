@@ -70,6 +70,11 @@ void addCopy(CardGroup& group, const AbstractCard* original) {
     group.putAtBottom(original->freshCopy().get());
 }
 
+void showGifts(const CardGroup& gifts) {
+    Dungeon::gridSelectScreen->open(
+        {.prompt = texts().TEXT[GIFT_TITLE], .cards = gifts.cards, .purpose = CardQuestion::GIFT});
+}
+
 void dropBlight(const char* id) {
     if (const Ref<AbstractBlight> blight = BlightHelper::blightById(id))
         Dungeon::roomOfCurrentNode()->dropBlightAt(blight.get(), onScreenX(0.5f), onScreenY(0.5f));
@@ -180,8 +185,7 @@ void ZereEvent::offerDailyBlessing() {
         const AbstractCard* const card = Dungeon::randomSourcePoolCard();
         for (int i = 0; i < 5; ++i) addCopy(gifts, card);
     }
-    if (!has("Draft") && !has("SealedDeck"))
-        return Dungeon::gridSelectScreen->openForConfirmation(gifts, texts().TEXT[GIFT_TITLE]);
+    if (!has("Draft") && !has("SealedDeck")) return showGifts(gifts);
 
     // The screen is needed for the deck.
     for (const auto& card : gifts.cards)
@@ -200,12 +204,12 @@ void ZereEvent::offerSealedDeck() {
         if (card && (draws > MOST_DRAWS || std::ranges::count(pack.idList(), card->cardId) == 0))
             addCopy(pack, card);
     }
-    Dungeon::gridSelectScreen->openSimple(pack, KEPT, texts().OPTIONS[PICK_SEALED]);
-    whenScreenCloses = [] {
-        CardGroup deck(CardGroupType::UNSPECIFIED);
-        for (const auto& card : Dungeon::gridSelectScreen->chosenCards) addCopy(deck, card.get());
-        Dungeon::gridSelectScreen->openForConfirmation(deck, texts().TEXT[GIFT_TITLE]);
-    };
+    pickCards({.prompt = texts().OPTIONS[PICK_SEALED], .cards = pack.cards, .count = KEPT},
+              [](const CardList& chosen) {
+                  CardGroup deck(CardGroupType::UNSPECIFIED);
+                  for (const auto& card : chosen) addCopy(deck, card.get());
+                  showGifts(deck);
+              });
 }
 
 // ---- endless runs

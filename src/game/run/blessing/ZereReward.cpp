@@ -26,7 +26,6 @@ namespace quillmarn {
 namespace {
 
 using Dungeon = AbstractDungeon;
-using Cards = std::vector<Ref<AbstractCard>>;
 using enum ZereRewardType;
 using enum ZereRewardDrawback;
 
@@ -92,7 +91,7 @@ void givePotions() {
     Dungeon::combatRewardScreen->open();
 }
 
-void offerCards(Cards cards,
+void offerCards(CardList cards,
                 const std::string& header = LocalizedStrings::getUIStrings("CardRewardScreen").TEXT[1]) {
     Dungeon::cardRewardScreen->open(std::move(cards), nullptr, header);
 }
@@ -140,12 +139,17 @@ void ZereReward::applyDrawback() const {
 }
 
 void ZereReward::give() {
-    const auto ask = [this](int count, const char* tip) {
+    const auto ask = [this](int count, const char* prompt) {
         const CardGroup& deck = player().masterDeck;
-        Dungeon::gridSelectScreen->open(type == UPGRADE_CARD ? deck.upgradableCopy() : deck.removableCopy(),
-                                        count, textOf(tip), type == UPGRADE_CARD, type == TRANSFORM_CARD,
-                                        false, type == REMOVE_CARD);
-        Dungeon::gridSelectScreen->takeAnswer = [this](const Cards& chosen) { changeCards(chosen); };
+        Dungeon::gridSelectScreen->open(
+            {.prompt = textOf(prompt),
+             .cards = (type == UPGRADE_CARD ? deck.upgradableCopy() : deck.removableCopy()).cards,
+             .count = count,
+             .purpose = type == UPGRADE_CARD     ? CardQuestion::UPGRADE
+                        : type == TRANSFORM_CARD ? CardQuestion::TRANSFORM
+                        : type == REMOVE_CARD    ? CardQuestion::REMOVE
+                                                 : CardQuestion::TAKE},
+            [this](const CardList& chosen) { changeCards(chosen); });
     };
     switch (type) {
     case THREE_CARDS: return offerCards(drawBlessingCards(false, false));
@@ -173,10 +177,10 @@ void ZereReward::give() {
     }
 }
 
-Cards ZereReward::drawBlessingCards(bool isColorless, bool rareOnly) {
+CardList ZereReward::drawBlessingCards(bool isColorless, bool rareOnly) {
     using enum CardRarity;
     std::vector<const AbstractCard*> drawn;
-    Cards copies;
+    CardList copies;
     for (int i = 0; i < 3; ++i) {
         const bool isUncommon = stream.randomBoolean(0.33f) || isColorless;
         const CardRarity rarity = rareOnly ? RARE : isUncommon ? UNCOMMON : COMMON;
@@ -196,7 +200,7 @@ void ZereReward::finish() {
     if (drawback == CURSE) giveCard(Dungeon::getCardWithoutRng(CardRarity::CURSE));
 }
 
-void ZereReward::changeCards(const Cards& cards) {
+void ZereReward::changeCards(const CardList& cards) {
     const float step = AbstractCard::CARD_WIDTH() + scaled(60), y = onScreenY(0.5f);
     float x = onScreenX(0.5f) - step * (float(cards.size()) - 1) / 2;
     for (const auto& card : cards) {

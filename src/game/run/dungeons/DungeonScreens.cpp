@@ -155,7 +155,8 @@ void AbstractDungeon::renderScreen(SpriteBatch& batch) {
 void AbstractDungeon::closeCurrentScreen() {
     PeekButton::isPeeking = false;
     if (previousScreen == screen || previousScreen == NONE) previousScreen = NULL_SCREEN;
-    if (RunScreen* current = currentScreen("UNSPECIFIED CASE: ")) current->onClose();
+    RunScreen* const closed = currentScreen("UNSPECIFIED CASE: ");
+    if (closed) closed->onClose();
 
     if (previousScreen == NULL_SCREEN) {
         screen = NONE;
@@ -171,6 +172,7 @@ void AbstractDungeon::closeCurrentScreen() {
         isScreenUp = true;
         reopenScreen(screen);
     }
+    if (closed) closed->onClosed();
 }
 
 void AbstractDungeon::reopenScreen(CurrentScreen reopened) {

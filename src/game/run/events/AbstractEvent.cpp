@@ -157,7 +157,6 @@ void AbstractEvent::update() {
     }
     bandAlpha = MathHelper::easeFade(bandAlpha, dialog->isShown && !dialog->words.empty() ? 0.66f : 0);
     if (Dungeon::player->dead) return;
-    takePickedCards();
     if (isOnFirstPage && firstPageHungOn != firstPageHangsOn()) {
         firstPageHungOn = firstPageHangsOn();
         isPageStale = true;

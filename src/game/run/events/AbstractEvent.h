@@ -13,6 +13,7 @@
 #include "game/base/localization/fillIn.h"
 #include "game/run/events/EventOption.h"
 #include "game/run/events/EventOutcome.h"
+#include "game/run/screens/select/CardQuestion.h"
 
 namespace quillmarn {
 
@@ -140,12 +141,10 @@ protected:
     void upgrade(AbstractCard& card, float across = 0.5f, float up = 0.5f);
     void upgradeRandomCards(int count, float across = 0.5f);
 
-    // The player picks from a grid; nothing follows when it would be empty.
-    using Picked = std::function<void(const std::vector<Ref<AbstractCard>>&)>;
-    void pickCards(const CardGroup& group, int count, std::string tip, Picked then);
-    enum Change { REMOVE, TRANSFORM, UPGRADE };
+    void pickCards(CardQuestion question, CardAnswer then); // nothing follows where there is none to pick
+    using enum CardQuestion::Purpose;
     // One that the player picks, behind which the last page waits. `then` is part of the same entry.
-    void changeCard(Change change, std::string choice, int closingText, Deed then = {});
+    void changeCard(CardQuestion::Purpose change, std::string choice, int closingText, Deed then = {});
 
     // ---- what there is to give
     static CardGroup removableCards();
@@ -158,9 +157,7 @@ protected:
 
 private:
     bool survives(int amount, DamageType type, AbstractCreature* source);
-    void takePickedCards();
 
-    Picked whenPicked;
     std::vector<Deed> deeds; // of the options
     bool isPageStale = false, isOnFirstPage = true;
     int firstPageHungOn = 0;

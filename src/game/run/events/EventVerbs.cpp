@@ -165,36 +165,30 @@ void AbstractEvent::upgradeRandomCards(int count, float across) {
     for (int i = 0; i < count; ++i) upgrade(*cards[i], across + 0.1f * float(2 * i + 1 - count));
 }
 
-void AbstractEvent::pickCards(const CardGroup& group, int count, std::string tip, Picked then) {
-    whenPicked = std::move(then);
-    Dungeon::gridSelectScreen->open(group, count, std::move(tip), false, false, false, false);
+void AbstractEvent::pickCards(CardQuestion question, CardAnswer then) {
+    Dungeon::gridSelectScreen->open(std::move(question), [then = std::move(then)](const CardList& cards) {
+        if (!cards.empty()) then(cards);
+    });
 }
 
-void AbstractEvent::changeCard(Change change, std::string choice, int closingText, Deed then) {
-    whenPicked = [=, this](const CardList& cards) {
-        switch (change) {
-        case REMOVE: remove(*cards[0]); break;
-        case TRANSFORM: transform(*cards[0]); break;
-        case UPGRADE:
-            upgrade(*cards[0]);
-            showTopEffect(make<UpgradeShineEffect>(onScreenX(0.5f), onScreenY(0.5f)));
-        }
-        if (then) then();
-        recordOutcome(choice);
-    };
-    constexpr Phrase TIPS[] = {Phrase::PICK_REMOVE, Phrase::PICK_TRANSFORM, Phrase::PICK_UPGRADE};
-    Dungeon::gridSelectScreen->open(
-        change == UPGRADE ? player().masterDeck.upgradableCopy() : removableCards(), 1, phrase(TIPS[change]),
-        change == UPGRADE, change == TRANSFORM, false, change == REMOVE);
+void AbstractEvent::changeCard(CardQuestion::Purpose change, std::string choice, int closingText, Deed then) {
+    const Phrase prompt = change == REMOVE      ? Phrase::PICK_REMOVE
+                          : change == TRANSFORM ? Phrase::PICK_TRANSFORM
+                                                : Phrase::PICK_UPGRADE;
+    const CardGroup cards = change == UPGRADE ? player().masterDeck.upgradableCopy() : removableCards();
+    pickCards({.prompt = phrase(prompt), .cards = cards.cards, .purpose = change},
+              [=, this](const CardList& chosen) {
+                  AbstractCard& card = *chosen.front();
+                  if (change == REMOVE) remove(card);
+                  if (change == TRANSFORM) transform(card);
+                  if (change == UPGRADE) {
+                      upgrade(card);
+                      showTopEffect(make<UpgradeShineEffect>(onScreenX(0.5f), onScreenY(0.5f)));
+                  }
+                  if (then) then();
+                  recordOutcome(choice);
+              });
     offerProceed(text(closingText));
-}
-
-// Only what this event has asked for.
-void AbstractEvent::takePickedCards() {
-    if (!whenPicked || Dungeon::isScreenUp) return;
-    const Picked then = std::exchange(whenPicked, nullptr);
-    const CardList cards = std::exchange(Dungeon::gridSelectScreen->chosenCards, {});
-    if (!cards.empty()) then(cards);
 }
 
 // ---- what there is to give

@@ -26,6 +26,7 @@ class RunScreen : public Screen {
 public:
     virtual void reopen() {}     // a screen over it has closed
     virtual void onClose();      // the room is seen again; an override puts its steps around it
+    virtual void onClosed() {}   // whatever it leads back to is up again
     virtual void cancel();       // the cancel button: closes it
     virtual void onRoomLeft() {} // also when the run ends, and whether it is open or not
     virtual bool takesEscape() const { return false; } // for now, though it shows no cancel button

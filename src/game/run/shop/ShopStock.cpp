@@ -202,11 +202,13 @@ ShopStock::Deal ShopStock::buyRemoval() {
     const CardGroup removable = CardGroup::copyExcludingBottled(player().masterDeck.removableCopy());
     if (removable.isEmpty()) return Deal::NO_CARD;
     Dungeon::previousScreen = CurrentScreen::SHOP;
-    Dungeon::gridSelectScreen->open(removable, 1, LocalizedStrings::getTutorialStrings("Shop Tip").TEXT[1],
-                                    false, false, true, true);
-    Dungeon::gridSelectScreen->takeAnswer = [this](const auto& chosen) {
-        if (!chosen.empty()) payForCardRemoval(*chosen.front());
-    };
+    Dungeon::gridSelectScreen->open({.prompt = LocalizedStrings::getTutorialStrings("Shop Tip").TEXT[1],
+                                     .cards = removable.cards,
+                                     .purpose = CardQuestion::REMOVE,
+                                     .canCancel = true},
+                                    [this](const CardList& chosen) {
+                                        if (!chosen.empty()) payForCardRemoval(*chosen.front());
+                                    });
     return Deal::NONE_YET;
 }
 

@@ -23,17 +23,17 @@ CardGrid::CardGrid(const CardGridLayout& layout)
                                ScrollBar(onScreenX(1) - scaled(177), onScreenY(0.5f) + scaled(40),
                                          onScreenY(1) - scaled(560))) {}
 
-void CardGrid::show(const CardGroup& group, Entrance entrance) {
+void CardGrid::show(const CardList& list, Entrance entrance) {
     clear();
-    rearrange(group, true);
+    rearrange(list, true);
     for (const auto& card : cards.cards) {
         if (entrance == RISING) card->currentY -= scaled(between(100, 200));
         card->drawScale = entrance == GROWING ? between(0.6f, 0.65f) : CARD_SCALE;
     }
 }
 
-void CardGrid::rearrange(const CardGroup& group, bool atOnce) {
-    cards.cards = group.cards;
+void CardGrid::rearrange(const CardList& list, bool atOnce) {
+    cards.cards = list;
     aimCards();
     for (const auto& card : cards.cards) {
         card->setAngle(0, true);

@@ -3,6 +3,7 @@
 #include "game/base/widgets/Scroller.h"
 #include "game/base/widgets/stepFocus.h"
 #include "game/run/cards/CardGroup.h"
+#include "game/run/cards/CardLibrary.h"
 
 namespace quillmarn {
 
@@ -18,9 +19,9 @@ public:
     enum Entrance { RISING, GROWING };
 
     explicit CardGrid(const CardGridLayout& layout = {});
-    void show(const CardGroup& group, Entrance entrance = RISING); // from its first card on
-    void rearrange(const CardGroup& group, bool atOnce = false);   // where it has scrolled to
-    void clear();                                                  // forgets the cards
+    void show(const CardList& list, Entrance entrance = RISING); // from its first card on
+    void rearrange(const CardList& list, bool atOnce = false);   // where it has scrolled to
+    void clear();                                                // forgets the cards
     // The card that was tapped in this frame: pressed and let go without scrolling in between.
     AbstractCard* update(bool hasFocus = true);
     void render(SpriteBatch& batch);
@@ -29,7 +30,7 @@ public:
     bool isFocusInFirstRow() const { return focus != NO_FOCUS && focus < layout.columns; }
     float top() const; // of the first row, on the screen
 
-    CardGroup cards{CardGroupType::UNSPECIFIED}; // the very cards of the group
+    CardGroup cards{CardGroupType::UNSPECIFIED}; // the very cards of the list
     CardGridLayout layout;
 
 private:

@@ -1,6 +1,5 @@
 #include "engine/Input_Keys.h"
 #include "game/QuillmarnGame.h"
-#include "game/run/screens/select/GridCardSelectScreen.h"
 #include "support/GameDriver.h"
 #include "support/Visit.h"
 #include "support/profile.h"
@@ -70,12 +69,4 @@ TEST(EventDialog, KeysGoRoundTheOptions) {
         driver.frames(2);
     }
     EXPECT_EQ(AbstractDungeon::player->maxHp, 85); // the second of three
-}
-
-TEST(EventDialog, CardsThatSomebodyElseAskedForAreLeftAlone) {
-    Visit visit{"The Cleric"};
-    const int cards = visit.player().masterDeck.cardCount();
-    AbstractDungeon::gridSelectScreen->chosenCards = {visit.player().masterDeck.cards[0]};
-    visit.frames(3);
-    EXPECT_EQ(visit.player().masterDeck.cardCount(), cards);
 }

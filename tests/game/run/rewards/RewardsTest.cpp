@@ -137,8 +137,8 @@ TEST_F(Rewards, TipsAndGridsOverTheListLeadBackToIt) {
     table.tap(SKIP);
     table.tap(PROCEED);
     readTip(COMBAT_REWARD);
-    Dungeon::gridSelectScreen->openForConfirmation(CardGroup(player.masterDeck, CardGroupType::UNSPECIFIED),
-                                                   "");
+    Dungeon::gridSelectScreen->open({.cards = CardGroup(player.masterDeck, CardGroupType::UNSPECIFIED).cards,
+                                     .purpose = CardQuestion::GIFT});
     table.rest();
     table.tap(CONFIRM);
     EXPECT_EQ(player.masterDeck.cardCount(), 2);
@@ -209,13 +209,15 @@ TEST_F(Rewards, ABossChestOffersTheSameUntilOneIsTaken) {
 
 TEST_F(Rewards, ADraftEndsAfterTenCardsAndAFightsChoiceTouchesNoDeck) {
     const int deckSize = player.masterDeck.cardCount();
-    choice.openCombatChoice({table.fight.card("Bash"), table.fight.card("Anger")}, "", false);
+    CardList picked;
+    choice.openChoice({.cards = {table.fight.card("Bash"), table.fight.card("Anger")}},
+                      [&](const CardList& chosen) { picked = chosen; });
     table.rest();
     table.tap(SKIP);
     table.tap(FightTable::middle(*choice.cards[1]));
     table.tap(CONFIRM);
-    ASSERT_TRUE(choice.combatPick);
-    EXPECT_EQ(choice.combatPick->cardId, "Anger");
+    ASSERT_EQ(picked.size(), 1u);
+    EXPECT_EQ(picked[0]->cardId, "Anger");
 
     choice.openDraft();
     for (int picks = 0; Dungeon::isScreenUp && picks < 20; ++picks) choice.take(*choice.cards[0]);

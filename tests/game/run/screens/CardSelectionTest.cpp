@@ -22,6 +22,9 @@ struct CardSelection : testing::Test {
     FightTable table{{"Strike_R", "Defend_R", "Bash"}};
     AbstractPlayer& player = table.fight.player();
     HandCardSelectScreen& screen = *AbstractDungeon::handCardSelectScreen;
+    GridCardSelectScreen& grid = *AbstractDungeon::gridSelectScreen;
+    CardList chosen;
+    const CardAnswer answer = [this](const CardList& cards) { chosen = cards; };
 
     template <class Action, class... Args> void ask(Args&&... args) {
         queueLast<Action>(std::forward<Args>(args)...);
@@ -77,9 +80,8 @@ TEST_F(CardSelection, AGridClosesWithItsLastCard) {
 }
 
 TEST_F(CardSelection, AnUpgradeIsShownBeforeItIsConfirmed) {
-    GridCardSelectScreen& grid = *AbstractDungeon::gridSelectScreen;
     const AbstractCard* const bash = player.hand.cards[2].get();
-    grid.open(player.hand, 1, "", true, false, true, false);
+    grid.open({.cards = player.hand.cards, .purpose = CardQuestion::UPGRADE}, answer);
     table.rest();
     table.tap(table.card(0));
     EXPECT_TRUE(grid.confirmScreenUp);
@@ -88,8 +90,8 @@ TEST_F(CardSelection, AnUpgradeIsShownBeforeItIsConfirmed) {
     table.tap(FightTable::middle(*bash));
     table.tap(CONFIRM_GRID);
     EXPECT_FALSE(AbstractDungeon::isScreenUp);
-    ASSERT_EQ(grid.chosenCards.size(), 1u);
-    EXPECT_EQ(grid.chosenCards[0], bash);
+    ASSERT_EQ(chosen.size(), 1u);
+    EXPECT_EQ(chosen[0], bash);
     EXPECT_FALSE(bash->upgraded) << "whoever asked does that";
 }
 
@@ -103,8 +105,7 @@ TEST_F(CardSelection, AChoiceGoesOnAfterALookAtTheDeck) {
     };
     for (const char* id : {"Anger", "Cleave"}) player.masterDeck.putOnTop(table.fight.card(id).get());
     const AbstractCard& card = *player.masterDeck.topCard();
-    GridCardSelectScreen& grid = *AbstractDungeon::gridSelectScreen;
-    grid.open(player.masterDeck, 1, "", true, false, true, false);
+    grid.open({.cards = player.masterDeck.cards, .purpose = CardQuestion::UPGRADE}, answer);
     table.rest();
     table.tap(FightTable::middle(card));
     const FightTable::Point shown = FightTable::middle(card);
@@ -113,7 +114,7 @@ TEST_F(CardSelection, AChoiceGoesOnAfterALookAtTheDeck) {
     EXPECT_NEAR(card.currentY, shown.y, 1);
     EXPECT_NEAR(card.drawScale, 1, 0.01f);
     table.tap(CONFIRM_GRID);
-    ASSERT_EQ(grid.chosenCards.size(), 1u);
+    ASSERT_EQ(chosen.size(), 1u);
 
     ask<DiscardAction>(&player, &player, 2, false);
     table.tap(table.card(0));
@@ -125,33 +126,36 @@ TEST_F(CardSelection, AChoiceGoesOnAfterALookAtTheDeck) {
 
 TEST_F(CardSelection, ACardOfTheHandIsTransformedOnlyOnceThatIsConfirmed) {
     AbstractDungeon::transformedCard = nullptr;
-    screen.open("", 1, false, false, /*transform=*/true);
+    screen.open({.purpose = CardQuestion::TRANSFORM}, answer);
     table.rest();
     table.tap(table.card(2));
     EXPECT_TRUE(AbstractDungeon::isScreenUp);
     EXPECT_FALSE(AbstractDungeon::transformedCard);
     table.tap(CONFIRM_HAND);
     EXPECT_FALSE(AbstractDungeon::isScreenUp);
-    EXPECT_EQ(ids(screen.pickedCards), "Bash ");
+    EXPECT_EQ(chosen.at(0)->cardId, "Bash");
     ASSERT_TRUE(AbstractDungeon::transformedCard);
     EXPECT_NE(AbstractDungeon::transformedCard->cardId, "Bash");
 }
 
-TEST_F(CardSelection, AGridThatAsksForNoCardDoesNotOpen) {
-    AbstractDungeon::gridSelectScreen->openSimple(player.hand, 0, "");
+TEST_F(CardSelection, WhereThereIsNothingToChooseTheAnswerComesAtOnce) {
+    int answers = 0;
+    grid.open({.cards = {}}, [&](const CardList& cards) { answers += cards.empty(); });
+    grid.open({.cards = player.hand.cards, .count = 0},
+              [&](const CardList& cards) { answers += cards.empty(); });
     EXPECT_FALSE(AbstractDungeon::isScreenUp);
+    EXPECT_EQ(answers, 2);
 }
 
 TEST_F(CardSelection, KeysChooseInAGridAndInTheHand) {
-    GridCardSelectScreen& grid = *AbstractDungeon::gridSelectScreen;
-    grid.open(player.hand, 1, "", true, false, true, false);
+    grid.open({.cards = player.hand.cards, .purpose = CardQuestion::UPGRADE}, answer);
     table.press(Input_Keys::RIGHT); // brings the focus to the first card
     table.press(Input_Keys::RIGHT);
     table.press(Input_Keys::ENTER);
     EXPECT_TRUE(grid.confirmScreenUp);
     table.press(END_TURN);
     EXPECT_FALSE(AbstractDungeon::isScreenUp);
-    EXPECT_EQ(grid.chosenCards.at(0)->cardId, "Defend_R");
+    EXPECT_EQ(chosen.at(0)->cardId, "Defend_R");
 
     ask<DiscardAction>(&player, &player, 2, false);
     for (int key : {Input_Keys::ENTER, Input_Keys::ESCAPE, Input_Keys::ENTER, Input_Keys::ENTER, END_TURN})
@@ -164,8 +168,7 @@ TEST_F(CardSelection, KeysChooseInAGridAndInTheHand) {
 TEST_F(CardSelection, AGridThatScrolledTakesNoCard) {
     CardGroup many(CardGroupType::UNSPECIFIED);
     for (int i = 0; i < 20; ++i) many.putOnTop(table.fight.card("Strike_R").get());
-    GridCardSelectScreen& grid = *AbstractDungeon::gridSelectScreen;
-    grid.openSimple(many, 1, "");
+    grid.open({.cards = many.cards}, answer);
     table.rest();
     const FightTable::Point first = FightTable::middle(*many.cards[0]);
     table.drag(first, {first.x, first.y + 300});
@@ -175,7 +178,7 @@ TEST_F(CardSelection, AGridThatScrolledTakesNoCard) {
     table.rest();
     EXPECT_NEAR(many.cards[0]->currentY, first.y + 600, 60);
     table.tap(FightTable::middle(*many.cards[7]));
-    EXPECT_EQ(grid.chosenCards.at(0), many.cards[7]);
+    EXPECT_EQ(chosen.at(0), many.cards[7]);
 }
 
 } // namespace

@@ -22,8 +22,12 @@ namespace {
 
 TEST(RunScreens, EachChoiceIsDrawnAndComesBackFromBelowTheMapOnScreensOfAnyShape) {
     const std::pair<CurrentScreen, void (*)()> CHOICES[] = {
-        {HAND_SELECT, [] { Dungeon::handCardSelectScreen->open("", 2); }},
-        {GRID, [] { Dungeon::gridSelectScreen->openForConfirmation(Dungeon::player->masterDeck, ""); }},
+        {HAND_SELECT, [] { Dungeon::handCardSelectScreen->open({.count = 2}); }},
+        {GRID,
+         [] {
+             Dungeon::gridSelectScreen->open(
+                 {.cards = Dungeon::player->masterDeck.cards, .purpose = CardQuestion::GIFT});
+         }},
         {CARD_REWARD, [] { Dungeon::cardRewardScreen->openDraft(); }},
         {BOSS_REWARD, [] { make<BossChest>()->open(); }},
         {COMBAT_REWARD, [] { make<LargeChest>()->open(); }},

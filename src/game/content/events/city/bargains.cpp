@@ -56,7 +56,9 @@ struct DrugDealer final : ImageEventOf<DrugDealer> {
         offer(option(0).showsCard("J.A.X."), [this] { obtainCard("J.A.X."), conclude("Obtain J.A.X.", 1); });
         offer(option(1).needs({player().masterDeck.removableCopy().cardCount() >= 2, option(3).text}),
               [this] {
-                  pickCards(player().masterDeck.removableCopy(), 2, option(4).text,
+                  pickCards({.prompt = option(4).text,
+                             .cards = player().masterDeck.removableCopy().cards,
+                             .count = 2},
                             [this](const CardList& cards) {
                                 transform(*cards[0], 1 / 3.f), transform(*cards[1], 0.5f);
                                 recordOutcome("Became Test Subject");
@@ -76,7 +78,7 @@ struct TheLibrary final : ImageEventOf<TheLibrary> {
     static constexpr int BOOKS = 20;
     void begin() override {
         offer(option(0, {{"n", BOOKS}}), [this] {
-            pickCards(shelf(), 1, option(2).text, [this](const CardList& cards) {
+            pickCards({.prompt = option(2).text, .cards = shelf().cards}, [this](const CardList& cards) {
                 obtainCard(cards[0]->freshCopy());
                 recordOutcome("Read");
             });

@@ -22,12 +22,6 @@ Ref<AbstractCard> randomOfHand() { return hand().randomCardWithRng(*AbstractDung
 
 } // namespace
 
-std::vector<Ref<AbstractCard>> takeCardsPickedFromHand() {
-    HandCardSelectScreen& screen = *AbstractDungeon::handCardSelectScreen;
-    if (std::exchange(screen.resultTaken, true)) return {};
-    return std::exchange(screen.pickedCards.cards, {});
-}
-
 // ---- discarding
 
 DiscardAction::DiscardAction(AbstractCreature* target, AbstractCreature* source, int amount, bool isRandom,
@@ -46,13 +40,15 @@ void DiscardAction::act() {
     } else {
         const bool anyNumber = amount < 0;
         AbstractDungeon::handCardSelectScreen->open(
-            promptOf("DiscardAction"), anyNumber ? HandCardSelectScreen::ALL : amount, anyNumber, anyNumber);
+            {.prompt = promptOf("DiscardAction"),
+             .count = anyNumber ? HandCardSelectScreen::ALL : amount,
+             .orFewer = anyNumber,
+             .orNone = anyNumber},
+            [self = Ref<DiscardAction>(this)](const CardList& chosen) {
+                for (const auto& card : chosen) self->discard(*card);
+            });
     }
     hand().refreshAllValues();
-}
-
-void DiscardAction::takeChoice() {
-    for (const auto& card : takeCardsPickedFromHand()) discard(*card);
 }
 
 void DiscardAction::discard(AbstractCard& card, bool tellCard) {
@@ -107,17 +103,19 @@ void ExhaustAction::act() {
     if (isDone) return;
     const bool takesAll = !anyNumber && amount >= hand().cardCount();
     if (!takesAll && !isRandom) {
-        AbstractDungeon::handCardSelectScreen->open(promptOf("ExhaustAction"), amount, anyNumber,
-                                                    canPickZero);
+        AbstractDungeon::handCardSelectScreen->open({.prompt = promptOf("ExhaustAction"),
+                                                     .count = amount,
+                                                     .orFewer = anyNumber,
+                                                     .orNone = canPickZero},
+                                                    [](const CardList& chosen) {
+                                                        for (const auto& card : chosen)
+                                                            hand().sendToExhaust(card.get());
+                                                        AbstractDungeon::checkPactAchievement();
+                                                    });
         return;
     }
     for (int left = std::min(amount, hand().cardCount()); left > 0 && !hand().isEmpty(); --left)
         hand().sendToExhaust(takesAll ? hand().topCard() : randomOfHand().get());
-    AbstractDungeon::checkPactAchievement();
-}
-
-void ExhaustAction::takeChoice() {
-    for (const auto& card : takeCardsPickedFromHand()) hand().sendToExhaust(card.get());
     AbstractDungeon::checkPactAchievement();
 }
 

@@ -44,7 +44,7 @@ const AbstractCard* OfferCardsAction::roll() const {
 void OfferCardsAction::act() {
     isDone = Dungeon::monstersInRoom()->allNearlyDead();
     if (isDone) return;
-    CardRewardScreen::Cards cards;
+    CardList cards;
     const size_t count = std::min<size_t>(countKinds(), 3);
     for (int rollsLeft = 1000; cards.size() < count && rollsLeft > 0; --rollsLeft) {
         const AbstractCard* const card = roll();
@@ -54,13 +54,13 @@ void OfferCardsAction::act() {
     }
     isDone = cards.empty(); // the player could not get out of that screen
     if (isDone) return;
-    Dungeon::cardRewardScreen->openCombatChoice(
-        cards, LocalizedStrings::getUIStrings("CardRewardScreen").TEXT[1], offer.maySkip);
-}
-
-void OfferCardsAction::takeChoice() {
-    if (const Ref<AbstractCard> pick = std::exchange(Dungeon::cardRewardScreen->combatPick, nullptr))
-        take(*pick);
+    Dungeon::cardRewardScreen->openChoice(
+        {.prompt = LocalizedStrings::getUIStrings("CardRewardScreen").TEXT[1],
+         .cards = cards,
+         .canCancel = offer.maySkip},
+        [self = Ref<OfferCardsAction>(this)](const CardList& chosen) {
+            if (!chosen.empty()) self->take(*chosen.front());
+        });
 }
 
 // Side by side in the middle of the screen. What the hand has no room for is discarded.

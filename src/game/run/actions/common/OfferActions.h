@@ -20,7 +20,6 @@ protected:
 
 private:
     void act() final;
-    void takeChoice() final;
     virtual size_t countKinds() const;
     virtual const AbstractCard* roll() const; // it may find none
 

@@ -31,24 +31,23 @@ void startSmall(AbstractCard& card) {
     card.targetDrawScale = 0.75f;
 }
 
-// Opens the grid for `count` cards of the group, or for up to that many.
-void askForHand(const CardGroup& group, int count, bool upTo) {
+// Opens the grid for `count` cards, or for up to that many.
+void askForHand(const CardList& cards, int count, bool upTo, const CardAnswer& then) {
     const Texts& texts = LocalizedStrings::getUIStrings("BetterToHandAction").TEXT;
-    std::string prompt = fillIn(texts[count == 1 ? 0 : 1], {{"n", count}});
-    GridCardSelectScreen& grid = *AbstractDungeon::gridSelectScreen;
-    if (upTo)
-        grid.openForAnyNumber(group, count, true, std::move(prompt));
-    else
-        grid.openSimple(group, count, std::move(prompt));
+    AbstractDungeon::gridSelectScreen->open({.prompt = fillIn(texts[count == 1 ? 0 : 1], {{"n", count}}),
+                                             .cards = cards,
+                                             .count = count,
+                                             .orFewer = upTo,
+                                             .orNone = upTo},
+                                            [=](const CardList& chosen) {
+                                                then(chosen);
+                                                player().hand.layoutHand();
+                                            });
 }
 
 void reduceCost(AbstractCard& card) { card.adjustCost(-1); }
 
 } // namespace
-
-std::vector<Ref<AbstractCard>> takeCardsChosenInGrid() {
-    return std::exchange(AbstractDungeon::gridSelectScreen->chosenCards, {});
-}
 
 // ---- into the hand
 
@@ -74,15 +73,14 @@ Ref<BetterDiscardPileToHandAction> BetterDiscardPileToHandAction::atCost(int num
 void BetterDiscardPileToHandAction::act() {
     const CardGroup& pile = player().discardPile;
     isDone = pile.isEmpty() || amount <= 0 || (pile.cardCount() <= amount && !optional);
-    if (!isDone)
-        askForHand(pile, amount, optional);
-    else if (amount > 0)
-        walk(pile.cards, [this](AbstractCard& card) { bringBack(card); });
-}
-
-void BetterDiscardPileToHandAction::takeChoice() {
-    for (const auto& card : takeCardsChosenInGrid()) bringBack(*card);
-    player().hand.layoutHand();
+    if (isDone) {
+        if (amount > 0) walk(pile.cards, [this](AbstractCard& card) { bringBack(card); });
+        return;
+    }
+    askForHand(pile.cards, amount, optional,
+               [self = Ref<BetterDiscardPileToHandAction>(this)](const CardList& chosen) {
+                   for (const auto& card : chosen) self->bringBack(*card);
+               });
 }
 
 void BetterDiscardPileToHandAction::bringBack(AbstractCard& card) {
@@ -100,24 +98,22 @@ void BetterDiscardPileToHandAction::bringBack(AbstractCard& card) {
 
 BetterDrawPileToHandAction::BetterDrawPileToHandAction(int numberOfCards, bool optional)
     : AbstractGameAction(ActionType::CARD_MANIPULATION, 0.25f, nullptr, nullptr, numberOfCards),
-      optional(optional), shown(CardGroupType::UNSPECIFIED) {}
+      optional(optional) {}
 
 void BetterDrawPileToHandAction::act() {
     const CardGroup& pile = player().drawPile;
     isDone = pile.isEmpty() || amount <= 0 || (pile.cardCount() <= amount && !optional);
-    if (!isDone) {
-        shown.cards = pile.cards;
-        shown.sortByName(true);
-        shown.sortByRarityStatusLast(false);
-        askForHand(shown, amount, optional);
-    } else if (amount > 0) {
-        walk(pile.cards, fetchFromDrawPile);
+    if (isDone) {
+        if (amount > 0) walk(pile.cards, fetchFromDrawPile);
+        return;
     }
-}
-
-void BetterDrawPileToHandAction::takeChoice() {
-    for (const auto& card : takeCardsChosenInGrid()) fetchFromDrawPile(*card);
-    player().hand.layoutHand();
+    CardGroup shown(CardGroupType::UNSPECIFIED); // sorted, so that the order of the draw pile stays a secret
+    shown.cards = pile.cards;
+    shown.sortByName(true);
+    shown.sortByRarityStatusLast(false);
+    askForHand(shown.cards, amount, optional, [](const CardList& chosen) {
+        for (const auto& card : chosen) fetchFromDrawPile(*card);
+    });
 }
 
 DiscardToHandAction::DiscardToHandAction(AbstractCard* card)
@@ -166,22 +162,20 @@ PutOnDeckAction::PutOnDeckAction(AbstractCreature* target, AbstractCreature* sou
 void PutOnDeckAction::act() {
     CardGroup& hand = player().hand;
     if (!isRandom && amount > 0 && amount < hand.cardCount()) {
-        AbstractDungeon::handCardSelectScreen->open(LocalizedStrings::getUIStrings("PutOnDeckAction").TEXT[0],
-                                                    amount);
+        AbstractDungeon::handCardSelectScreen->open(
+            {.prompt = LocalizedStrings::getUIStrings("PutOnDeckAction").TEXT[0], .count = amount},
+            [](const CardList& chosen) {
+                for (const auto& card : chosen) player().hand.sendToDrawPile(card.get(), false);
+                player().hand.layoutHand();
+            });
         return;
     }
     for (int left = std::min(amount, hand.cardCount()); left > 0; --left)
         hand.sendToDrawPile(hand.randomCardWithRng(*AbstractDungeon::cardRandomRng), false);
 }
 
-void PutOnDeckAction::takeChoice() {
-    for (const auto& card : takeCardsPickedFromHand()) player().hand.sendToDrawPile(card.get(), false);
-    player().hand.layoutHand();
-}
-
 ScryAction::ScryAction(int amount)
-    : AbstractGameAction(ActionType::CARD_MANIPULATION, 0.25f, nullptr, nullptr, amount),
-      shown(CardGroupType::UNSPECIFIED) {
+    : AbstractGameAction(ActionType::CARD_MANIPULATION, 0.25f, nullptr, nullptr, amount) {
     AbstractRelic* const eye = player().findRelic("GoldenEye");
     if (!eye) return;
     eye->startLongGlow();
@@ -196,14 +190,16 @@ void ScryAction::act() {
     isDone = pile.empty();
     if (isDone) return;
     const int count = amount < 0 ? int(pile.size()) : std::min(amount, int(pile.size()));
-    shown.cards.assign(pile.rbegin(), pile.rbegin() + count);
-    AbstractDungeon::gridSelectScreen->openForAnyNumber(
-        shown, count, true, LocalizedStrings::getUIStrings("ReprogramAction").TEXT[0]);
-}
-
-void ScryAction::takeChoice() {
-    for (const auto& card : takeCardsChosenInGrid()) player().drawPile.sendToDiscard(card.get());
-    walk(player().discardPile.cards, [](AbstractCard& card) { card.afterScry(); });
+    AbstractDungeon::gridSelectScreen->open(
+        {.prompt = LocalizedStrings::getUIStrings("ReprogramAction").TEXT[0],
+         .cards = CardList(pile.rbegin(), pile.rbegin() + count), // top card first
+         .count = count,
+         .orFewer = true,
+         .orNone = true},
+        [](const CardList& chosen) {
+            for (const auto& card : chosen) player().drawPile.sendToDiscard(card.get());
+            walk(player().discardPile.cards, [](AbstractCard& card) { card.afterScry(); });
+        });
 }
 
 // The card is shown first, then played. Meanwhile it is in limbo.

@@ -9,10 +9,6 @@
 
 namespace quillmarn {
 
-// What the player picked in the selection screen that has just closed. Each card is handed out once.
-std::vector<Ref<AbstractCard>> takeCardsPickedFromHand(); // now in no pile
-std::vector<Ref<AbstractCard>> takeCardsChosenInGrid();   // still in theirs
-
 void fetchFromDrawPile(AbstractCard& card); // into the hand or, if that is full, onto the discard pile
 
 // ---- drawing
@@ -63,7 +59,6 @@ public:
 
 private:
     void act() override;
-    void takeChoice() override;
     void discard(AbstractCard& card, bool tellCard = true);
 
     const bool isRandom, endTurn;
@@ -88,7 +83,6 @@ public:
 
 private:
     void act() override;
-    void takeChoice() override;
 
     const bool isRandom, anyNumber, canPickZero;
 };
@@ -110,7 +104,6 @@ public:
 
 private:
     void act() override;
-    void takeChoice() override;
     void bringBack(AbstractCard& card);
 
     const bool optional;
@@ -123,10 +116,8 @@ public:
 
 private:
     void act() override;
-    void takeChoice() override;
 
     const bool optional;
-    CardGroup shown; // sorted, so that the order of the draw pile stays a secret
 };
 
 struct DiscardToHandAction final : CallAction {
@@ -147,7 +138,6 @@ public:
 
 private:
     void act() override;
-    void takeChoice() override;
 
     const bool isRandom;
 };
@@ -158,9 +148,6 @@ public:
 
 private:
     void act() override;
-    void takeChoice() override;
-
-    CardGroup shown; // top card first
 };
 
 struct PlayTopCardAction final : CallAction {

@@ -47,17 +47,15 @@ CardRewardScreen::~CardRewardScreen() = default;
 
 // ---- open and close
 
-void CardRewardScreen::open(Cards offer, RewardItem* reward, std::string newHeader) {
+void CardRewardScreen::open(CardList offer, RewardItem* reward, std::string newHeader) {
     rewardItem = reward;
     begin(Mode::DECK, std::move(offer), std::move(newHeader), true);
 }
 
-void CardRewardScreen::openCombatChoice(Cards offer, std::string newHeader, bool skipAllowed) {
-    begin(Mode::COMBAT, std::move(offer), std::move(newHeader), skipAllowed);
-}
-
-void CardRewardScreen::openChooseOne(Cards options) {
-    begin(Mode::CHOOSE_ONE, std::move(options), texts()[6], false);
+void CardRewardScreen::openChoice(CardQuestion question, CardAnswer then) {
+    if (question.cards.empty()) return then({});
+    answer = std::move(then);
+    begin(Mode::CHOICE, std::move(question.cards), std::move(question.prompt), question.canCancel);
 }
 
 void CardRewardScreen::openDraft() {
@@ -66,7 +64,7 @@ void CardRewardScreen::openDraft() {
 }
 
 void CardRewardScreen::offerDraft() {
-    Cards offer;
+    CardList offer;
     for (int tries = 0; offer.size() < DRAFT_OFFER; ++tries) {
         const AbstractCard* const card = Dungeon::rollCardFromPools();
         if (!card) break;
@@ -77,8 +75,7 @@ void CardRewardScreen::offerDraft() {
           false);
 }
 
-void CardRewardScreen::begin(Mode newMode, Cards offer, std::string newHeader, bool skipAllowed) {
-    combatPick = nullptr;
+void CardRewardScreen::begin(Mode newMode, CardList offer, std::string newHeader, bool skipAllowed) {
     if (newMode != Mode::DECK) rewardItem = nullptr;
     if (offer.empty()) return;
     mode = newMode;
@@ -124,8 +121,9 @@ void CardRewardScreen::onClose() {
 }
 
 void CardRewardScreen::onRoomLeft() {
+    CardQuestionScreen::onRoomLeft();
     cards.clear();
-    hovered = selected = combatPick = nullptr;
+    hovered = selected = nullptr;
     rewardItem = nullptr;
     draftedCards = 0;
 }
@@ -213,15 +211,14 @@ void CardRewardScreen::take(AbstractCard& card) {
         obtain(card);
         if (++draftedCards < DRAFT_PICKS) return offerDraft();
         break;
-    case Mode::COMBAT: combatPick = picked; break;
-    case Mode::CHOOSE_ONE: picked->onOptionChosen(); break;
+    case Mode::CHOICE: chosen = {picked}; break;
     }
     Dungeon::closeCurrentScreen();
 }
 
 void CardRewardScreen::obtain(AbstractCard& card) {
     showTopEffect(make<FastCardObtainEffect>(&card, card.currentX, card.currentY));
-    Cards others = cards;
+    CardList others = cards;
     std::erase(others, &card);
     recordCardChoice(card.idWithUpgradeCount(), others);
 }

@@ -1,12 +1,11 @@
 #pragma once
 // One card of a few: for the deck, for the fight, or as one of the things a card can do.
 #include <string>
-#include <vector>
 
 #include "game/base/widgets/ConfirmButton.h"
 #include "game/base/widgets/Scroller.h"
 #include "game/base/widgets/stepFocus.h"
-#include "game/run/screens/RunScreen.h"
+#include "game/run/screens/select/CardQuestion.h"
 #include "game/run/ui/buttons/PeekButton.h"
 #include "game/run/ui/buttons/RewardButtons.h"
 
@@ -14,20 +13,16 @@ namespace quillmarn {
 
 class RewardItem;
 
-class CardRewardScreen final : public RunScreen {
+class CardRewardScreen final : public CardQuestionScreen {
 public:
-    using Cards = std::vector<Ref<AbstractCard>>;
-
     CardRewardScreen();
     ~CardRewardScreen() override;
 
     // Without cards none of them opens anything.
     // The pick goes into the deck, and the reward, if there is one, off its list.
-    void open(Cards offer, RewardItem* reward, std::string header);
-    // Whoever asked takes `combatPick` once the screen has closed.
-    void openCombatChoice(Cards offer, std::string header, bool skipAllowed);
-    void openChooseOne(Cards options); // the pick is told `onOptionChosen`
-    void openDraft();                  // a deck, card by card
+    void open(CardList offer, RewardItem* reward, std::string header);
+    void openChoice(CardQuestion question, CardAnswer then); // one that goes where the answer puts it
+    void openDraft();                                        // a deck, card by card
 
     void reopen() override;
     void onClose() override;
@@ -38,17 +33,17 @@ public:
     void take(AbstractCard& card); // one of `cards`
     bool takesEscape() const override { return !skipButton.isHidden; }
 
-    Cards cards;
-    Ref<AbstractCard> combatPick; // none after a skip
+    CardList cards;
     Ref<RewardItem> rewardItem;
     SkipCardButton skipButton;
     SingingBowlButton bowlButton;
     ConfirmButton confirmButton;
 
 private:
-    enum class Mode : int8_t { DECK, COMBAT, CHOOSE_ONE, DRAFT };
+    enum class Mode : int8_t { DECK, CHOICE, DRAFT };
 
-    void begin(Mode newMode, Cards offer, std::string newHeader, bool skipAllowed);
+    CardList takeChosen() override { return std::exchange(chosen, {}); }
+    void begin(Mode newMode, CardList offer, std::string newHeader, bool skipAllowed);
     void offerDraft();
     bool showPowerTip();
     void updateCards();
@@ -61,6 +56,7 @@ private:
     bool maySkip = false;
     int draftedCards = 0, focus = NO_FOCUS;
     Ref<AbstractCard> hovered, selected; // a finger selects, and the button takes
+    CardList chosen;                     // none after a skip
     Scroller scroller;
     PeekButton peekButton;
 };

@@ -23,79 +23,52 @@ GridCardSelectScreen::~GridCardSelectScreen() = default;
 
 // ---- open
 
-void GridCardSelectScreen::open(const CardGroup& group, int newCount, std::string newTip, bool upgrade,
-                                bool transform, bool canCancel, bool purge) {
-    forUpgrade = upgrade;
-    forTransform = transform;
-    forPurge = purge;
-    // Who chooses what he is given cannot go without it.
-    const bool isOffer = !upgrade && !transform && !purge;
-    mayCancel = canCancel && (!isOffer || AbstractDungeon::previousScreen == CurrentScreen::SHOP);
-    anyNumber = isConfirmationGrid = false;
-    begin(group, newCount, std::move(newTip));
-}
-
-void GridCardSelectScreen::openSimple(const CardGroup& group, int newCount, std::string newTip,
-                                      bool upgrade) {
-    open(group, newCount, std::move(newTip), upgrade, false, true, false);
-}
-
-void GridCardSelectScreen::openForAnyNumber(const CardGroup& group, int newCount, bool upToCount,
-                                            std::string newTip) {
-    forUpgrade = forTransform = forPurge = mayCancel = isConfirmationGrid = false;
-    anyNumber = upToCount;
-    begin(group, newCount, std::move(newTip));
-}
-
-void GridCardSelectScreen::openForConfirmation(const CardGroup& group, std::string newTip) {
-    forUpgrade = forTransform = forPurge = mayCancel = anyNumber = false;
-    isConfirmationGrid = true;
-    begin(group, 0, std::move(newTip));
-}
-
-void GridCardSelectScreen::begin(const CardGroup& group, int newCount, std::string newTip) {
+void GridCardSelectScreen::open(CardQuestion newQuestion, CardAnswer then) {
     chosenCards.clear();
-    takeAnswer = nullptr;
-    if (group.isEmpty() || (newCount <= 0 && !isConfirmationGrid)) return; // there is nothing to ask
-    count = std::min(newCount, group.cardCount());
-    tip = std::move(newTip);
+    if (newQuestion.cards.empty() || newQuestion.count <= 0) {
+        if (then) then({});
+        return;
+    }
+    question = std::move(newQuestion);
+    question.count = std::min(question.count, int(question.cards.size()));
+    answer = std::move(then);
     confirmScreenUp = false;
     previewCard = nullptr;
     confirmButton.hideAtOnce();
     peekButton.hideAtOnce();
 
     becomeCurrent(CurrentScreen::GRID);
-    grid.layout.headroom = isConfirmationGrid ? 100 : 0; // for its title
-    grid.show(group);
+    grid.layout.headroom = isGift() ? 100 : 0; // for its title
+    grid.show(question.cards);
     reopen();
 }
 
 bool GridCardSelectScreen::isFree() const {
     using enum CurrentScreen;
     const CurrentScreen screen = AbstractDungeon::screen;
-    return chosenCards.empty() && screen != GRID && screen != FTUE &&
-           AbstractDungeon::previousScreen != GRID && !AbstractDungeon::isFadingOut;
+    return screen != GRID && screen != FTUE && AbstractDungeon::previousScreen != GRID &&
+           !AbstractDungeon::isFadingOut;
 }
 
 void GridCardSelectScreen::reopen() {
     coverRoom(0.75f);
     peekButton.show();
-    if (isConfirmationGrid) AbstractDungeon::dynamicBanner->appearAt(tip, onScreenY(1) - scaled(250));
+    if (isGift()) AbstractDungeon::dynamicBanner->appearAt(question.prompt, onScreenY(1) - scaled(250));
     if (confirmScreenUp) placeConsequence(); // the view of the deck moves the very same cards
     showButtons();
 }
 
 void GridCardSelectScreen::onRoomLeft() {
-    takeAnswer = nullptr;
+    CardQuestionScreen::onRoomLeft();
     chosenCards.clear();
     previewCard = nullptr;
 }
 
 void GridCardSelectScreen::showButtons() {
-    const bool isConfirming = confirmScreenUp || isConfirmationGrid || anyNumber;
+    const bool isConfirming = confirmScreenUp || isGift() || question.orFewer;
     isConfirming ? confirmButton.showButton() : confirmButton.hideButton();
     CancelButton& cancelButton = *AbstractDungeon::overlayMenu->cancelButton;
-    if (confirmScreenUp || mayCancel)
+    if (confirmScreenUp || question.canCancel)
         cancelButton.showButton();
     else
         cancelButton.hideButton();
@@ -109,9 +82,10 @@ void GridCardSelectScreen::update() {
     const bool isConfirmed = confirmButton.update();
     if (confirmScreenUp) {
         for (const auto& card : chosenCards) card->frameUpdate();
-        if (previewCard && forTransform && (guessTimer -= frameTime()) <= 0) changeGuess();
+        if (previewCard && question.purpose == CardQuestion::TRANSFORM && (guessTimer -= frameTime()) <= 0)
+            changeGuess();
         if (previewCard) previewCard->frameUpdate();
-    } else if (AbstractCard* card = grid.update(); card && !isConfirmationGrid) {
+    } else if (AbstractCard* card = grid.update(); card && !isGift()) {
         tap(*card);
     }
     if (isConfirmed) confirm();
@@ -122,22 +96,20 @@ void GridCardSelectScreen::tap(AbstractCard& card) {
         card.stopGlow();
         return;
     }
+    const int count = question.count;
     if (int(chosenCards.size()) == count) return;
     chosenCards.emplace_back(&card);
     card.startGlow();
-    if (int(chosenCards.size()) < count || anyNumber) return;
-    if (forUpgrade || forTransform || forPurge)
-        showConsequence();
-    else
-        confirm();
+    if (int(chosenCards.size()) < count || question.orFewer) return;
+    question.purpose == CardQuestion::TAKE ? confirm() : showConsequence();
 }
 
 // The chosen cards come to the middle, and beside a single one stands what it becomes.
 void GridCardSelectScreen::showConsequence() {
     confirmScreenUp = true;
-    if (count == 1 && !forPurge) {
+    if (question.count == 1 && question.purpose != CardQuestion::REMOVE) {
         previewCard = chosenCards.front()->copyWithStats();
-        if (forUpgrade) {
+        if (question.purpose == CardQuestion::UPGRADE) {
             previewCard->applyUpgrade();
             previewCard->showUpgradedValues();
         }
@@ -195,8 +167,9 @@ void GridCardSelectScreen::backToGrid() {
 }
 
 void GridCardSelectScreen::confirm() {
-    if (isConfirmationGrid) {
-        for (const auto& card : grid.cards.cards)
+    if (isGift()) {
+        chosenCards = question.cards;
+        for (const auto& card : chosenCards)
             showTopEffect(make<FastCardObtainEffect>(card.get(), card->currentX, card->currentY));
     }
     AbstractDungeon::closeCurrentScreen();
@@ -208,7 +181,6 @@ void GridCardSelectScreen::onClose() {
         card->unhoverScaleDown();
     }
     grid.clear();
-    if (const auto take = std::exchange(takeAnswer, nullptr)) take(std::exchange(chosenCards, {}));
     previewCard = nullptr;
     confirmScreenUp = false;
     confirmButton.hideAtOnce();
@@ -226,7 +198,7 @@ void GridCardSelectScreen::render(SpriteBatch& batch) {
     if (!PeekButton::isPeeking) {
         confirmScreenUp ? renderConsequence(batch) : grid.render(batch);
         confirmButton.render(batch);
-        if (!isConfirmationGrid) FontHelper::drawScreenHint(batch, tip, scaled(96), Settings::CREAM_COLOR);
+        if (!isGift()) FontHelper::drawScreenHint(batch, question.prompt, scaled(96), Settings::CREAM_COLOR);
     }
     peekButton.render(batch);
 }
@@ -238,7 +210,7 @@ void GridCardSelectScreen::renderConsequence(SpriteBatch& batch) {
     previewCard->renderPlain(batch);
     batch.setTint(Color::WHITE);
     drawButtonPicture(batch, Images::CAMPFIRE_UPGRADE_ARROW, onScreenX(0.5f), onScreenY(0.5f));
-    if (forTransform)
+    if (question.purpose == CardQuestion::TRANSFORM)
         FontHelper::drawTextCentered(batch, FontHelper::dungeonTitleFont, "?", previewCard->currentX,
                                      previewCard->currentY, Settings::GOLD_COLOR);
 }

@@ -38,20 +38,16 @@ std::string describeCount(int count, bool orFewer) {
 HandCardSelectScreen::HandCardSelectScreen() = default;
 HandCardSelectScreen::~HandCardSelectScreen() = default;
 
-void HandCardSelectScreen::open(std::string newPrompt, int newCount, bool mayBeFewer, bool mayBeNone,
-                                bool transform, bool showUpgrade, bool upToCount) {
+void HandCardSelectScreen::open(CardQuestion newQuestion, CardAnswer then) {
     becomeCurrent(CurrentScreen::HAND_SELECT);
     AbstractDungeon::player->markTurnEnding();
-    prompt = std::move(newPrompt);
-    count = std::min(newCount, hand().cardCount());
-    anyNumber = mayBeFewer || upToCount;
-    noneAllowed = mayBeNone;
-    forTransform = transform;
-    upgradePreview = showUpgrade;
-    countText = describeCount(newCount, anyNumber);
+    question = std::move(newQuestion);
+    answer = std::move(then);
+    countText = describeCount(question.count, question.orFewer);
+    question.count = std::min(question.count, hand().cardCount());
     pickedCards.emptyGroup();
     previewCard = nullptr;
-    resultTaken = isPressed = false;
+    isPressed = false;
 
     hand().refreshGlow();
     hand().layoutHand();
@@ -117,8 +113,8 @@ void HandCardSelectScreen::tap() {
 // ---- cards
 
 void HandCardSelectScreen::pick(AbstractCard* card) {
-    if (pickedCards.cardCount() == count) {
-        if (count != 1) return;
+    if (pickedCards.cardCount() == question.count) {
+        if (question.count != 1) return;
         giveBack(pickedCards.topCard()); // the new one takes its place
     }
     const Ref<AbstractCard> picked = card;
@@ -131,8 +127,8 @@ void HandCardSelectScreen::pick(AbstractCard* card) {
 }
 
 bool HandCardSelectScreen::confirmsItself() const {
-    return count == 1 && !anyNumber && !noneAllowed && !forTransform && !upgradePreview &&
-           !Settings::handConfirmation;
+    return question.count == 1 && !question.orFewer && !question.orNone &&
+           question.purpose == CardQuestion::TAKE && !Settings::handConfirmation;
 }
 
 void HandCardSelectScreen::giveBack(AbstractCard* card) {
@@ -146,11 +142,10 @@ void HandCardSelectScreen::giveBack(AbstractCard* card) {
 void HandCardSelectScreen::cardsMoved() {
     hand().layoutHand();
     const int picked = pickedCards.cardCount();
-    confirmButton.isDisabled =
-        !(picked == count || (anyNumber && picked > 0) || (noneAllowed && picked == 0));
+    confirmButton.isDisabled = !question.isAnsweredBy(picked);
 
     previewCard = nullptr;
-    if (upgradePreview && picked == 1) {
+    if (question.purpose == CardQuestion::UPGRADE && picked == 1) {
         previewCard = pickedCards.topCard()->copyWithStats();
         previewCard->applyUpgrade();
         previewCard->showUpgradedValues();
@@ -173,7 +168,7 @@ void HandCardSelectScreen::cardsMoved() {
 }
 
 void HandCardSelectScreen::confirm() {
-    if (forTransform && pickedCards.cardCount() == 1)
+    if (question.purpose == CardQuestion::TRANSFORM && pickedCards.cardCount() == 1)
         AbstractDungeon::transformCardUnseeded(*pickedCards.topCard());
     AbstractDungeon::player->releaseCard();
     for (const auto& card : pickedCards.cards) card->unhoverScaleDown();
@@ -195,8 +190,9 @@ void HandCardSelectScreen::render(SpriteBatch& batch) {
     pickedCards.renderAll(batch);
     if (previewCard) previewCard->renderPlain(batch);
     confirmButton.render(batch);
-    FontHelper::drawTextCentered(batch, FontHelper::menuBannerFont, prompt, float(Settings::screenWidth) / 2,
-                                 PROMPT_Y * Settings::scale, Settings::CREAM_COLOR);
+    FontHelper::drawTextCentered(batch, FontHelper::menuBannerFont, question.prompt,
+                                 float(Settings::screenWidth) / 2, PROMPT_Y * Settings::scale,
+                                 Settings::CREAM_COLOR);
     FontHelper::drawTextCentered(batch, FontHelper::smallDialogOptionFont, countText,
                                  float(Settings::screenWidth) / 2, COUNT_Y * Settings::scale,
                                  Settings::LIGHT_YELLOW_COLOR);

@@ -27,7 +27,7 @@ void MasterDeckViewScreen::open() {
     coverRoom();
     showCancelButton(texts()[1]);
     sortHeader.dropFocus();
-    grid.show(sortedDeck());
+    grid.show(sortedDeck().cards);
 }
 
 void MasterDeckViewScreen::onClose() {
@@ -46,7 +46,7 @@ CardGroup MasterDeckViewScreen::sortedDeck() const {
 void MasterDeckViewScreen::update() {
     const bool hasGrown =
         grid.cards.cardCount() != Dungeon::player->masterDeck.cardCount(); // one was on its way
-    if (sortHeader.update(grid) || hasGrown) grid.rearrange(sortedDeck());
+    if (sortHeader.update(grid) || hasGrown) grid.rearrange(sortedDeck().cards);
     AbstractCard* tapped = grid.update(!sortHeader.hasFocus());
     if (grid.hoveredCard()) Services::cursor.changeType(CursorType::INSPECT);
     if (tapped) LargeViews::cardPopup->openInGroup(tapped, Dungeon::player->masterDeck);

@@ -65,7 +65,7 @@ void PileViewScreen::open() {
     becomeCurrent(id);
     Services::sound->play("DECK_OPEN");
     reopen();
-    grid.show(cardsToShow());
+    grid.show(cardsToShow().cards);
 }
 
 void PileViewScreen::reopen() {

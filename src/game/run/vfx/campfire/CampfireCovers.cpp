@@ -134,13 +134,13 @@ void CampfireRecallEffect::act() {
 
 // ---- smith, toke
 
-void CampfireCardCover::update() {
-    if (hasActed && !Dungeon::isScreenUp && !std::exchange(isAnswered, true)) {
-        const auto chosen = std::exchange(Dungeon::gridSelectScreen->chosenCards, {});
-        hasEnded = chosen.empty(); // then it only fades, and completes nothing
-        hasEnded ? room().campfireUI->reopen() : apply(*chosen.front());
-    }
-    CampfireCover::update();
+void CampfireCardCover::ask(CardQuestion question) {
+    question.canCancel = true;
+    Dungeon::gridSelectScreen->open(
+        std::move(question), [self = Ref<CampfireCardCover>(this)](const CardList& chosen) {
+            self->hasEnded = chosen.empty(); // then it only fades, and completes nothing
+            self->hasEnded ? room().campfireUI->reopen() : self->apply(*chosen.front());
+        });
 }
 
 void CampfireCardCover::end() {
@@ -150,8 +150,9 @@ void CampfireCardCover::end() {
 }
 
 void CampfireSmithEffect::act() {
-    Dungeon::gridSelectScreen->open(player().masterDeck.upgradableCopy(), 1, headerOf("CampfireSmithEffect"),
-                                    true, false, true, false);
+    ask({.prompt = headerOf("CampfireSmithEffect"),
+         .cards = player().masterDeck.upgradableCopy().cards,
+         .purpose = CardQuestion::UPGRADE});
     walk(player().relics, [](AbstractRelic& relic) { relic.reactToSmithing(); });
 }
 
@@ -166,8 +167,9 @@ void CampfireSmithEffect::apply(AbstractCard& card) {
 }
 
 void CampfireTokeEffect::act() {
-    Dungeon::gridSelectScreen->open(CardGroup::copyExcludingBottled(player().masterDeck.removableCopy()), 1,
-                                    headerOf("CampfireTokeEffect"), false, false, true, true);
+    ask({.prompt = headerOf("CampfireTokeEffect"),
+         .cards = CardGroup::copyExcludingBottled(player().masterDeck.removableCopy()).cards,
+         .purpose = CardQuestion::REMOVE});
 }
 
 void CampfireTokeEffect::apply(AbstractCard& card) {

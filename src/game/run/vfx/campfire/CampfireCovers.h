@@ -4,6 +4,8 @@
 
 namespace quillmarn {
 
+struct CardQuestion;
+
 class CampfireCover : public AbstractGameEffect {
 public:
     void update() override;
@@ -69,18 +71,14 @@ private:
 
 // `act` asks for a card of the deck. Who picks none has all options again.
 class CampfireCardCover : public CampfireCover {
-public:
-    void update() override;
-
 protected:
     CampfireCardCover() : CampfireCover({.acts = 0.5f, .ends = 1.5f, .fading = 1.5f}) {}
+    void ask(CardQuestion question);
     virtual void apply(AbstractCard& card) = 0;
 
 private:
     void end() override;
     bool waitsForScreens() const override { return true; }
-
-    bool isAnswered = false;
 };
 
 class CampfireSmithEffect final : public CampfireCardCover {
