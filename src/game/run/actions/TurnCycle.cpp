@@ -6,6 +6,7 @@
 #include "game/run/actions/common/PileActions.h"
 #include "game/run/actions/common/ShowActions.h"
 #include "game/run/characters/AbstractPlayer.h"
+#include "game/run/characters/HandInput.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/MonsterGroup.h"
@@ -55,7 +56,7 @@ void GameActionManager::serveEndTurnItem() {
 }
 
 void GameActionManager::finishPlayerTurn() {
-    AbstractDungeon::player->markTurnEnding();
+    AbstractDungeon::player->handInput->markTurnEnding();
     turnHasEnded = true;
     playerHpLastTurn = AbstractDungeon::player->currentHp;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Engine.h"
 #include "engine/math/MathUtils.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
@@ -12,11 +13,13 @@
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardLibrary.h"
+#include "game/run/characters/HandInput.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/orbs/AbstractOrb.h"
 #include "game/run/potions/AbstractPotion.h"
+#include "game/run/powers/AbstractPower.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
 #include "game/run/rooms/AbstractRoom.h"
@@ -34,7 +37,7 @@ using engine::MathUtils;
 AbstractPlayer::AbstractPlayer(const CharacterRow& newCharacter, std::string newName)
     : character(newCharacter), chosenClass(character.playerClass),
       title(LocalizedStrings::getUIStrings("AbstractPlayer").TEXT[character.titleText]),
-      stance(make<NeutralStance>()) {
+      stance(make<NeutralStance>()), handInput(std::make_unique<HandInput>(*this)) {
     name = std::move(newName);
     isPlayer = true;
     currentHp = maxHp = startingMaxHp = character.maxHp;
@@ -148,6 +151,44 @@ bool AbstractPlayer::hasRemovableCurse() const {
     return std::ranges::any_of(masterDeck.cards, [](const auto& card) {
         return card->type == CardType::CURSE && card->canLeaveDeck();
     });
+}
+
+// ---- frame
+
+void AbstractPlayer::updateOwnedThings() {
+    if (cardInUse) cardInUse->frameUpdate();
+    limbo.updateAll();
+    exhaustPile.updateAll();
+    walk(powers, [](AbstractPower& power) { power.tickEachFrame(); });
+    for (const auto& orb : orbs) orb->update();
+    stance->updateStance();
+}
+
+void AbstractPlayer::updateCombatInput() {
+    handInput->updateControllerFocus();
+    hitbox.update();
+    healthHitbox.update();
+    stepBars();
+    scanPowers();
+    fadeTargetReticle();
+    tint.update();
+    if (AbstractDungeon::roomOfCurrentNode()->phase != RoomPhase::EVENT)
+        for (const auto& orb : orbs) orb->updateAnimation();
+    updateEscape();
+}
+
+void AbstractPlayer::releaseCard() { handInput->releaseCard(); }
+
+void AbstractPlayer::updateEscape() {
+    if (escapeTimer == 0) return;
+    const float delta = engine::Engine::graphics->frameDelta();
+    escapeTimer -= delta;
+    drawX += delta * (flipX ? -400 : 500) * Settings::scale;
+    if (escapeTimer > 0) return;
+    escapeTimer = 0;
+    flipX = escaping = false;
+    AbstractRoom& room = *AbstractDungeon::roomOfCurrentNode();
+    if (!room.battleOver) room.endBattle();
 }
 
 // ---- gold

@@ -1,9 +1,8 @@
 #pragma once
-// The combatant the user controls: deck and piles, relics, potions, orbs, stance, energy, and the card in the
-// user's hand. Sources: AbstractPlayer.cpp (loadout, gold), PlayerInput.cpp (taking, aiming and dropping
-// cards), PlayerFocus.cpp (a controller's way through creatures, orbs and relics), PlayerPlay.cpp (playing,
-// drawing, energy), PlayerDamage.cpp, PlayerNotices.cpp (who is told of what), PlayerBelongings.cpp (relics,
-// belt), PlayerOrbs.cpp, PlayerDrawing.cpp.
+// The combatant the user controls: deck and piles, relics, potions, orbs, stance and energy. Sources:
+// AbstractPlayer.cpp (loadout, frame, gold), PlayerPlay.cpp (playing, drawing, energy), PlayerDamage.cpp,
+// PlayerNotices.cpp (who is told of what), PlayerBelongings.cpp (relics, belt), PlayerOrbs.cpp,
+// PlayerDrawing.cpp. What the user's hand does stands in HandInput.h.
 #include <functional>
 #include <memory>
 #include <string>
@@ -14,10 +13,10 @@
 #include "game/run/characters/AbstractCreature.h"
 #include "game/run/characters/Characters.h"
 #include "game/run/characters/EnergyManager.h"
-#include "game/run/characters/TargetingArrow.h"
 
 namespace quillmarn {
 
+class HandInput;
 struct CharStat;
 
 class AbstractPlayer : public AbstractCreature {
@@ -55,20 +54,13 @@ public:
     void refreshHandAfterChange();
     void addEnergyNow(int amount);
     void deductEnergy(int amount);
-    void think(std::string text); // in a bubble, for a moment
+    void think(std::string text);               // in a bubble, for a moment
+    void turnTo(const AbstractMonster& target); // while foes stand on both sides
 
-    // ---- frame and input
+    // ---- frame
     void updateOwnedThings();
     void updateCombatInput();
-    void handleCardTargeting();                 // the card input of one frame
-    void releaseCard();                         // whatever is held or raised goes back to the hand
-    void turnTo(const AbstractMonster& target); // while foes stand on both sides
-    void raiseCardUnderPointer();
-    void focusCard(int step); // the card beside the raised one; without one the first or the last
-    void keepFocus();         // whoever plays without a pointer always has a card in focus
-    void markTurnEnding();
-    void updateRelicBarFocus();
-    void viewRelic(int index); // the focus is on it
+    void releaseCard(); // whatever the user holds or points at goes back to the hand
 
     // ---- drawing
     void draw(SpriteBatch& batch) override;
@@ -155,9 +147,10 @@ public:
     bool endTurnQueued = false; // asked for; cards that wait are played first
     bool isEndingTurn = false;  // the room ends the turn
 
-    Ref<AbstractCard> hoveredCard; // raised out of the hand: pointed at, held or aiming
-    Ref<AbstractCard> cardInUse;   // being played
-    bool isDraggingCard = false;   // hoveredCard is held
+    const std::unique_ptr<HandInput> handInput; // which writes
+    Ref<AbstractCard> hoveredCard;              // raised out of the hand: pointed at, held or aiming
+    Ref<AbstractCard> cardInUse;                // being played
+    bool isDraggingCard = false;                // hoveredCard is held
     bool isHoveringDropZone = false, inSingleTargetMode = false;
     AbstractMonster* hoveredMonster = nullptr; // the one it would hit
     float hoverStartTimer = 0;                 // once it is over, tips of monsters may show
@@ -175,32 +168,6 @@ protected:
     virtual void loadBody(); // when it is first drawn
 
 private:
-    // ---- PlayerInput.cpp
-    void followPointer();
-    void raiseCard(AbstractCard* card);
-    void focusOn(AbstractCard* card);
-    void followFocus();
-    void lowerCard();
-    void putBack(const char* sound);
-    void holdCard(bool waits);
-    void pressCard();
-    bool hasPointerMoved() const;
-    void moveHeldCard();
-    void dropCard();
-    void playHeldCard();
-    void rejectCard(const char* sound);
-    void showEvokePreview() const;
-    void readKeys();
-    void takeIntoFight();
-    void focusTarget(int step);
-    void forgetCards();
-
-    // ---- PlayerFocus.cpp
-    void updateControllerFocus();
-    void inspect(const Hitbox& box);
-    void viewBar();
-    void viewBlight(int index);
-
     void updateEscape();
     void loseHp(DamageInfo& info, int damage);
     bool isSaved();
@@ -213,17 +180,6 @@ private:
 
     mutable std::shared_ptr<Prefs> prefs;
     std::unique_ptr<CharStat> charStat;
-
-    bool waitsForTap = false;    // the held card stays raised until the next tap
-    bool isSecondTap = false;    // the press on it was on a card that waited
-    bool isCarried = false;      // it is where the pointer is
-    bool isFocused = false;      // by keys or a controller: the pointer follows the raised card,
-    int focusX = 0, focusY = 0;  // which was here
-    int focusPlace = 0;          // in the hand
-    bool hasBeenInFight = false; // since it was taken
-    float holdTime = 0, dropLine = 0;
-    int grabX = 0, grabY = 0; // where the pointer took it
-    TargetingArrow arrow;
 
     bool isBodyLoaded = false, showCorpse = false;
     TextureRef shoulderImg, shoulder2Img, corpseImg;

@@ -10,6 +10,7 @@
 #include "game/base/input/InputActionSet.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/characters/AbstractPlayer.h"
+#include "game/run/characters/HandInput.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/monsters/MonsterGroup.h"
@@ -129,9 +130,9 @@ void AbstractPlayer::renderHandCards(SpriteBatch& batch) {
     }
     limbo.renderAll(batch);
     if (inSingleTargetMode && hoveredCard && AbstractDungeon::inCombat() && !room.isBattleOver())
-        arrow.draw(batch, hoveredCard->currentX,
-                   hoveredCard->currentY + 215 * hoveredCard->drawScale * Settings::scale,
-                   hoveredMonster != nullptr);
+        handInput->arrow.draw(batch, hoveredCard->currentX,
+                              hoveredCard->currentY + 215 * hoveredCard->drawScale * Settings::scale,
+                              hoveredMonster != nullptr);
 }
 
 // The one pointed at, or the only one there is.

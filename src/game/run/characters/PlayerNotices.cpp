@@ -7,6 +7,7 @@
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/characters/AbstractPlayer.h"
+#include "game/run/characters/HandInput.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/map/MapRoomNode.h"
@@ -46,7 +47,7 @@ void AbstractPlayer::prepareForCombat() {
         TipTracker::retireTip("COMBAT_TIP");
     }
     AbstractDungeon::actionManager->resetAll();
-    forgetCards();
+    handInput->forgetCards();
     endTurnQueued = isEndingTurn = false;
     damagedThisCombat = turnCardPlays = poisonKillCount = 0;
     bloodied = currentHp <= maxHp / 2;

@@ -12,6 +12,7 @@
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/powers/AbstractPower.h"
+#include "game/run/powers/MarkerPowers.h"
 #include "game/run/powers/RulePowers.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/ui/OverlayMenu.h"
@@ -117,6 +118,10 @@ void AbstractPlayer::showHandFullThought() { think(tipText(2)); }
 
 void AbstractPlayer::think(std::string text) {
     show<ThoughtBubble>(speechX, speechY, 3.0f, std::move(text), true);
+}
+
+void AbstractPlayer::turnTo(const AbstractMonster& target) {
+    if (holds<SurroundedPower>()) flipX = target.drawX < drawX;
 }
 
 const std::string& AbstractPlayer::tipText(int index) {

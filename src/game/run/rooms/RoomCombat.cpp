@@ -13,6 +13,7 @@
 #include "game/run/actions/common/ShowActions.h"
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/characters/AbstractPlayer.h"
+#include "game/run/characters/HandInput.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/AbstractMonster.h"
@@ -55,7 +56,8 @@ void AbstractRoom::updateCombat() {
     } else {
         if (!AbstractDungeon::isScreenUp) {
             actions.frameUpdate();
-            if (monsters && !monsters->allNearlyDead() && player.currentHp > 0) player.handleCardTargeting();
+            if (monsters && !monsters->allNearlyDead() && player.currentHp > 0)
+                player.handInput->handleCardTargeting();
         }
         if (AbstractDungeon::screen != CurrentScreen::HAND_SELECT) player.updateOwnedThings();
         if (player.isEndingTurn) endPlayerTurn();

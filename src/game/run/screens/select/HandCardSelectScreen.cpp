@@ -12,6 +12,7 @@
 #include "game/base/localization/fillIn.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/characters/AbstractPlayer.h"
+#include "game/run/characters/HandInput.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/OverlayMenu.h"
@@ -40,7 +41,7 @@ HandCardSelectScreen::~HandCardSelectScreen() = default;
 
 void HandCardSelectScreen::open(CardQuestion newQuestion, CardAnswer then) {
     becomeCurrent(CurrentScreen::HAND_SELECT);
-    AbstractDungeon::player->markTurnEnding();
+    AbstractDungeon::player->handInput->markTurnEnding();
     question = std::move(newQuestion);
     answer = std::move(then);
     countText = describeCount(question.count, question.orFewer);
@@ -75,8 +76,8 @@ void HandCardSelectScreen::update() {
     if (PeekButton::isPeeking) return;
     const bool isConfirmed = confirmButton.update();
     AbstractPlayer& player = *AbstractDungeon::player;
-    player.raiseCardUnderPointer();
-    player.keepFocus();
+    player.handInput->raiseCardUnderPointer();
+    player.handInput->keepFocus();
     pickedCards.updateAll();
     pickedCards.updateAllHitboxHover();
     if (previewCard) previewCard->frameUpdate();
@@ -96,7 +97,7 @@ void HandCardSelectScreen::readKeys() {
     AbstractPlayer& player = *AbstractDungeon::player;
     if (AbstractCard* card = InputHelper::getCardForPressedHotkey(hand())) return pick(card);
     const int step = CInputHelper::rightPressed() - CInputHelper::leftPressed();
-    if (step != 0) player.focusCard(step);
+    if (step != 0) player.handInput->focusCard(step);
     if (CInputActionSet::select.wasJustPressed())
         tap();
     else if (CInputActionSet::cancel.wasJustPressed() && !pickedCards.isEmpty())

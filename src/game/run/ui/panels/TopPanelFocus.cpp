@@ -9,6 +9,7 @@
 #include "game/base/input/InputHelper.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/characters/AbstractPlayer.h"
+#include "game/run/characters/HandInput.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/screens/CurrentScreen.h"
@@ -55,7 +56,7 @@ void TopPanel::updateFocus() {
     } else if (selectionMode && potionPopUp->isHidden && !potionPopUp->targetMode) {
         moveFocus();
     } else if (player.viewingRelics) {
-        player.updateRelicBarFocus();
+        player.handInput->updateRelicBarFocus();
     }
 }
 

@@ -22,11 +22,11 @@
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/characters/AbstractPlayer.h"
+#include "game/run/characters/HandInput.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/orbs/AbstractOrb.h"
-#include "game/run/powers/MarkerPowers.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/screens/FtueTip.h"
 #include "game/run/ui/panels/EnergyPanel.h"
@@ -66,104 +66,107 @@ void placeForAiming(AbstractCard& card, const AbstractCreature& climber) {
 
 } // namespace
 
-void AbstractPlayer::handleCardTargeting() {
+void HandInput::handleCardTargeting() {
     const GameActionManager& actions = *AbstractDungeon::actionManager;
-    hoverStartTimer = std::max(hoverStartTimer - engine::Engine::graphics->frameDelta(), -1.0f);
-    if (endTurnQueued) { // the cards that wait are played first
+    player.hoverStartTimer = std::max(player.hoverStartTimer - engine::Engine::graphics->frameDelta(), -1.0f);
+    if (player.endTurnQueued) { // the cards that wait are played first
         if (!actions.cardQueue.empty() || actions.hasControl) return;
-        endTurnQueued = false;
-        isEndingTurn = true;
+        player.endTurnQueued = false;
+        player.isEndingTurn = true;
         return;
     }
-    if (viewingRelics || AbstractDungeon::topPanel->hasFocus()) return;
+    if (player.viewingRelics || AbstractDungeon::topPanel->hasFocus()) return;
 
-    if (hoveredCard && !hand.holdsCard(hoveredCard.get())) lowerCard(); // something has taken it
+    const bool isTaken = player.hoveredCard && !player.hand.holdsCard(player.hoveredCard.get());
+    if (isTaken) lowerCard();
     followPointer();
-    if (!isDraggingCard) raiseCardUnderPointer();
+    if (!player.isDraggingCard) raiseCardUnderPointer();
     if (actions.turnHasEnded) return;
     keepFocus();
     if (InputHelper::justClickedLeft) pressCard();
-    if (isDraggingCard) moveHeldCard();
-    if (isDraggingCard && InputHelper::justReleasedClickLeft) dropCard();
+    if (player.isDraggingCard) moveHeldCard();
+    if (player.isDraggingCard && InputHelper::justReleasedClickLeft) dropCard();
     readKeys();
 }
 
-void AbstractPlayer::followPointer() {
-    hoveredMonster = nullptr;
+void HandInput::followPointer() {
+    player.hoveredMonster = nullptr;
     for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters) {
         monster->hitbox.update();
-        if (!hoveredMonster && monster->hitbox.hovered && !monster->isGoneFromFight())
-            hoveredMonster = monster.get();
+        if (!player.hoveredMonster && monster->hitbox.hovered && !monster->isGoneFromFight())
+            player.hoveredMonster = monster.get();
     }
     // The finger that has raised a card rests where it was, and points at nothing until it comes back.
     const bool isPointing = !waitsForTap || isCarried || hasBeenInFight || InputHelper::isMouseDown;
     const auto y = float(InputHelper::mY);
     // A card taken by its top may be higher up than a low monster.
-    const bool isOnMonster = hoveredMonster && (y > dropLine || hasPointerMoved());
+    const bool isOnMonster = player.hoveredMonster && (y > dropLine || hasPointerMoved());
     const bool isInTheAir = y > dropLine && y < Settings::cardTargetingLimitY; // above it: potions and relics
-    isHoveringDropZone = isDraggingCard && isPointing && (isOnMonster || isInTheAir);
+    player.isHoveringDropZone = player.isDraggingCard && isPointing && (isOnMonster || isInTheAir);
 }
 
 // ---- raised
 
-void AbstractPlayer::raiseCardUnderPointer() {
+void HandInput::raiseCardUnderPointer() {
     if (isFocused) followFocus();
-    if (hoveredCard && !hoveredCard->isPointerOver(1)) lowerCard();
-    if (!hoveredCard) {
-        if (AbstractCard* card = hand.hoveredCard()) raiseCard(card);
+    if (player.hoveredCard && !player.hoveredCard->isPointerOver(1)) lowerCard();
+    if (!player.hoveredCard) {
+        if (AbstractCard* card = player.hand.hoveredCard()) raiseCard(card);
         return;
     }
-    hoveredCard->drawScale = hoveredCard->targetDrawScale = 1; // whatever the hand does
-    hoveredCard->updateHitboxHover();
+    player.hoveredCard->drawScale = player.hoveredCard->targetDrawScale = 1; // whatever the hand does
+    player.hoveredCard->updateHitboxHover();
 }
 
-void AbstractPlayer::raiseCard(AbstractCard* card) {
-    hoveredCard = card;
+void HandInput::raiseCard(AbstractCard* card) {
+    player.hoveredCard = card;
     card->hoverLockTimer = 0;
     card->currentY = card->targetY = RAISED * Settings::scale;
     card->drawScale = card->targetDrawScale = 1;
     card->setAngle(0, true);
-    hand.spreadAroundHovered(card);
+    player.hand.spreadAroundHovered(card);
 }
 
-void AbstractPlayer::lowerCard() {
-    if (inSingleTargetMode) GameCursor::hidden = false;
-    isDraggingCard = inSingleTargetMode = isHoveringDropZone = isFocused = false;
-    for (const auto& orb : orbs) orb->hideEvokeValue();
-    if (AbstractRelic* relic = findRelic("Necronomicon")) relic->stopGlowPulse();
-    if (const Ref<AbstractCard> card = std::exchange(hoveredCard, nullptr)) {
-        hand.refreshGlow();
+void HandInput::lowerCard() {
+    if (player.inSingleTargetMode) GameCursor::hidden = false;
+    player.isDraggingCard = player.inSingleTargetMode = player.isHoveringDropZone = isFocused = false;
+    for (const auto& orb : player.orbs) orb->hideEvokeValue();
+    if (AbstractRelic* relic = player.findRelic("Necronomicon")) relic->stopGlowPulse();
+    if (const Ref<AbstractCard> card = std::exchange(player.hoveredCard, nullptr)) {
+        player.hand.refreshGlow();
         card->clearHoverFlags();
         card->unhoverScaleDown();
         card->hoverLockTimer = 0.25f; // or it would rise again at once
     }
-    hand.layoutHand();
+    player.hand.layoutHand();
 }
 
-void AbstractPlayer::releaseCard() {
+void HandInput::releaseCard() {
     lowerCard();
-    hoveredMonster = nullptr;
+    player.hoveredMonster = nullptr;
     InputHelper::justClickedLeft = InputHelper::justReleasedClickLeft = InputHelper::isMouseDown = false;
 }
 
-void AbstractPlayer::markTurnEnding() {
+void HandInput::markTurnEnding() {
     if (!Settings::isControllerMode) return;
-    inspectMode = false;
-    inspectHitbox = nullptr;
-    if (hoveredCard) InputHelper::moveCursorAside(); // or a retained card would rise again and hide the fight
+    player.inspectMode = false;
+    player.inspectHitbox = nullptr;
+    // Or a retained card would rise again and hide the fight.
+    if (player.hoveredCard) InputHelper::moveCursorAside();
     releaseCard();
 }
 
 // Between fights, when the hand is gone.
-void AbstractPlayer::forgetCards() {
+void HandInput::forgetCards() {
     GameCursor::hidden = false;
-    hoveredCard = cardInUse = nullptr;
-    hoveredMonster = nullptr;
-    inspectHitbox = nullptr;
-    isDraggingCard = inSingleTargetMode = isHoveringDropZone = inspectMode = false;
+    player.hoveredCard = player.cardInUse = nullptr;
+    player.hoveredMonster = nullptr;
+    player.inspectHitbox = nullptr;
+    player.isDraggingCard = player.inSingleTargetMode = player.isHoveringDropZone = false;
+    player.inspectMode = false;
 }
 
-void AbstractPlayer::putBack(const char* sound) {
+void HandInput::putBack(const char* sound) {
     releaseCard();
     InputHelper::moveCursorAside();
     play(sound);
@@ -171,10 +174,10 @@ void AbstractPlayer::putBack(const char* sound) {
 
 // ---- held
 
-void AbstractPlayer::holdCard(bool waits) {
-    isDraggingCard = true;
+void HandInput::holdCard(bool waits) {
+    player.isDraggingCard = true;
     waitsForTap = waits;
-    isCarried = hasBeenInFight = isHoveringDropZone = false;
+    isCarried = hasBeenInFight = player.isHoveringDropZone = false;
     holdTime = 0;
     grabX = InputHelper::mX;
     grabY = InputHelper::mY;
@@ -182,50 +185,50 @@ void AbstractPlayer::holdCard(bool waits) {
         std::max(FIGHT_BOTTOM, waits ? 0 : float(grabY) / Settings::scale + LEAVE_HAND) * Settings::scale;
 }
 
-void AbstractPlayer::pressCard() {
-    const bool isOnCard = hoveredCard && hoveredCard->isPointerOver(1);
-    if (isDraggingCard && !isHoveringDropZone && !isOnCard) { // perhaps on another one of the hand
-        lowerCard();
+void HandInput::pressCard() {
+    const bool isOnCard = player.hoveredCard && player.hoveredCard->isPointerOver(1);
+    if (player.isDraggingCard && !player.isHoveringDropZone && !isOnCard) {
+        lowerCard(); // it may be on another one of the hand
         raiseCardUnderPointer();
     }
-    const bool waited = isDraggingCard;
-    if (!hoveredCard || (waited && (isCarried || !isOnCard)) || hoveredCard->isQueued()) return;
+    const bool waited = player.isDraggingCard;
+    if (!player.hoveredCard || (waited && (isCarried || !isOnCard)) || player.hoveredCard->isQueued()) return;
     InputHelper::justClickedLeft = false;
     if (!waited) play("CARD_OBTAIN");
     holdCard(false);
     isSecondTap = waited;
 }
 
-bool AbstractPlayer::hasPointerMoved() const {
+bool HandInput::hasPointerMoved() const {
     return std::hypot(float(InputHelper::mX - grabX), float(InputHelper::mY - grabY)) >
            TAP_DISTANCE * Settings::scale;
 }
 
-void AbstractPlayer::moveHeldCard() {
-    AbstractCard& card = *hoveredCard;
+void HandInput::moveHeldCard() {
+    AbstractCard& card = *player.hoveredCard;
     const float scale = Settings::scale;
     holdTime += engine::Engine::graphics->frameDelta();
     if (hasPointerMoved() && (!waitsForTap || !InputHelper::isMouseDown)) isCarried = true;
     if (InputHelper::justClickedRight) return putBack("UI_CLICK_2");
-    if (hasBeenInFight && !hoveredMonster && float(InputHelper::mY) < dropLine - PULL_BACK * scale)
+    if (hasBeenInFight && !player.hoveredMonster && float(InputHelper::mY) < dropLine - PULL_BACK * scale)
         return putBack("UI_CLICK_1");
 
-    if (isHoveringDropZone && !hasBeenInFight) {
+    if (player.isHoveringDropZone && !hasBeenInFight) {
         if (!card.checkEnergy()) return rejectCard("CARD_REJECT");
         hasBeenInFight = true;
         card.flashInColor(Color::SKY);
         showEvokePreview();
         if (card.needsTarget()) {
-            inSingleTargetMode = GameCursor::hidden = true;
+            player.inSingleTargetMode = GameCursor::hidden = true;
             arrow.startAt(float(InputHelper::mX), float(InputHelper::mY));
-            hand.layoutHand();
+            player.hand.layoutHand();
         }
     }
 
     card.setTargetAngle(0);
     card.targetDrawScale = 1;
-    if (inSingleTargetMode) {
-        placeForAiming(card, *this);
+    if (player.inSingleTargetMode) {
+        placeForAiming(card, player);
     } else if (isCarried) {
         card.targetX = float(InputHelper::mX);
         card.targetY = float(InputHelper::mY);
@@ -235,11 +238,11 @@ void AbstractPlayer::moveHeldCard() {
     }
 }
 
-void AbstractPlayer::dropCard() {
+void HandInput::dropCard() {
     InputHelper::justReleasedClickLeft = false;
-    if (isHoveringDropZone && (hoveredMonster || !inSingleTargetMode)) {
+    if (player.isHoveringDropZone && (player.hoveredMonster || !player.inSingleTargetMode)) {
         playHeldCard();
-    } else if (isHoveringDropZone) {
+    } else if (player.isHoveringDropZone) {
         waitsForTap ? play("UI_CLICK_1") : putBack("UI_CLICK_2"); // nobody is there
     } else if (waitsForTap || isSecondTap || hasPointerMoved() || holdTime >= TAP_SECONDS) {
         putBack("CARD_OBTAIN");
@@ -248,24 +251,20 @@ void AbstractPlayer::dropCard() {
     }
 }
 
-void AbstractPlayer::playHeldCard() {
-    const Ref<AbstractCard> card = hoveredCard;
-    AbstractMonster* const target = card->needsTarget() ? hoveredMonster : nullptr;
-    if (!card->checkUsable(this, target)) return rejectCard(nullptr);
-    if (target) turnTo(*target);
+void HandInput::playHeldCard() {
+    const Ref<AbstractCard> card = player.hoveredCard;
+    AbstractMonster* const target = card->needsTarget() ? player.hoveredMonster : nullptr;
+    if (!card->checkUsable(&player, target)) return rejectCard(nullptr);
+    if (target) player.turnTo(*target);
     AbstractDungeon::actionManager->enqueueCardPlay({card.get(), target});
-    hoverStartTimer = 1;
+    player.hoverStartTimer = 1;
     releaseCard();
     InputHelper::moveCursorAside();
 }
 
-void AbstractPlayer::turnTo(const AbstractMonster& target) {
-    if (holds<SurroundedPower>()) flipX = target.drawX < drawX;
-}
-
-void AbstractPlayer::rejectCard(const char* sound) {
-    const AbstractCard& card = *hoveredCard;
-    if (!card.unplayableReason.empty()) think(card.unplayableReason);
+void HandInput::rejectCard(const char* sound) {
+    const AbstractCard& card = *player.hoveredCard;
+    if (!card.unplayableReason.empty()) player.think(card.unplayableReason);
     if (EnergyPanel::totalCount < card.costForTurn && !TipTracker::isRetired("ENERGY_USE_TIP") &&
         TipTracker::energyUseCount++ > 0) {
         const auto& tip = LocalizedStrings::getTutorialStrings("Player Tips");
@@ -278,20 +277,22 @@ void AbstractPlayer::rejectCard(const char* sound) {
     if (sound) play(sound);
 }
 
-void AbstractPlayer::showEvokePreview() const {
-    if (!hoveredCard->showEvokeValue) return;
-    const int freePlaces = int(orbs.size()) - countFilledOrbs(), asked = hoveredCard->showEvokeOrbCount;
-    const int count = asked == 0 ? int(orbs.size()) : std::clamp(asked - freePlaces, 0, int(orbs.size()));
-    for (int i = 0; i < count; ++i) orbs[i]->showEvokeValue();
+void HandInput::showEvokePreview() const {
+    if (!player.hoveredCard->showEvokeValue) return;
+    const int freePlaces = int(player.orbs.size()) - player.countFilledOrbs(),
+              asked = player.hoveredCard->showEvokeOrbCount;
+    const int count =
+        asked == 0 ? int(player.orbs.size()) : std::clamp(asked - freePlaces, 0, int(player.orbs.size()));
+    for (int i = 0; i < count; ++i) player.orbs[i]->showEvokeValue();
 }
 
 // ---- keys and controllers
 
-void AbstractPlayer::readKeys() {
+void HandInput::readKeys() {
     using Pad = CInputActionSet;
-    if (AbstractCard* card = InputHelper::getCardForPressedHotkey(hand)) {
-        const bool isHeld = isDraggingCard && hoveredCard == card;
-        if (isDraggingCard) play("UI_CLICK_2");
+    if (AbstractCard* card = InputHelper::getCardForPressedHotkey(player.hand)) {
+        const bool isHeld = player.isDraggingCard && player.hoveredCard == card;
+        if (player.isDraggingCard) play("UI_CLICK_2");
         lowerCard();
         if (!isHeld && !card->isQueued()) {
             raiseCard(card);
@@ -299,53 +300,57 @@ void AbstractPlayer::readKeys() {
         }
         return;
     }
-    if (inspectMode) return;
+    if (player.inspectMode) return;
 
     const int step = CInputHelper::rightPressed() - CInputHelper::leftPressed();
-    if (!isDraggingCard) {
+    if (!player.isDraggingCard) {
         if (step != 0) {
             focusCard(step);
-        } else if (Pad::select.wasJustPressed() && hoveredCard && !hoveredCard->isQueued()) {
+        } else if (Pad::select.wasJustPressed() && player.hoveredCard && !player.hoveredCard->isQueued()) {
             holdCard(true);
             takeIntoFight();
         }
     } else if (InputActionSet::dropCard.wasJustPressed() || Pad::cancel.wasJustPressed()) {
-        focusOn(hoveredCard.get());
+        focusOn(player.hoveredCard.get());
     } else if (Pad::select.wasJustPressed()) {
-        isHoveringDropZone ? dropCard() : takeIntoFight();
-    } else if (step != 0 && hoveredCard->needsTarget()) {
+        player.isHoveringDropZone ? dropCard() : takeIntoFight();
+    } else if (step != 0 && player.hoveredCard->needsTarget()) {
         focusTarget(step);
     }
 }
 
-void AbstractPlayer::takeIntoFight() {
+void HandInput::takeIntoFight() {
     isCarried = true;
-    if (hoveredCard->needsTarget())
+    if (player.hoveredCard->needsTarget())
         focusTarget(1);
     else
         movePointer(float(Settings::screenWidth) / 2, float(Settings::screenHeight) / 2);
 }
 
-void AbstractPlayer::keepFocus() {
-    if (!Settings::isControllerMode || inspectMode || hoveredCard || hand.isEmpty()) return;
-    AbstractCard* const card = hand.cards[size_t(std::min(focusPlace, hand.cardCount() - 1))].get();
+void HandInput::keepFocus() {
+    if (!Settings::isControllerMode || player.inspectMode || player.hoveredCard || player.hand.isEmpty())
+        return;
+    AbstractCard* const card =
+        player.hand.cards[size_t(std::min(focusPlace, player.hand.cardCount() - 1))].get();
     const bool hasArrived = std::abs(card->currentX - card->targetX) < 400 * Settings::scale;
     if (hasArrived && !card->isQueued()) focusOn(card);
 }
 
-void AbstractPlayer::focusCard(int step) {
-    const int count = hand.cardCount();
+void HandInput::focusCard(int step) {
+    const int count = player.hand.cardCount();
     if (count == 0) return;
-    const auto place = std::ranges::find(hand.cards, hoveredCard);
-    const int start = place != hand.cards.end() ? int(place - hand.cards.begin()) : step > 0 ? -1 : count;
-    focusOn(hand.cards[(start + step + count) % count].get());
+    const auto place = std::ranges::find(player.hand.cards, player.hoveredCard);
+    const int start = place != player.hand.cards.end() ? int(place - player.hand.cards.begin())
+                      : step > 0                       ? -1
+                                                       : count;
+    focusOn(player.hand.cards[(start + step + count) % count].get());
 }
 
-void AbstractPlayer::focusOn(AbstractCard* card) {
+void HandInput::focusOn(AbstractCard* card) {
     const Ref<AbstractCard> focused = card;
     lowerCard();
     raiseCard(card);
-    focusPlace = int(std::ranges::find(hand.cards, focused) - hand.cards.begin());
+    focusPlace = int(std::ranges::find(player.hand.cards, focused) - player.hand.cards.begin());
     isFocused = true;
     focusX = InputHelper::mX;
     focusY = InputHelper::mY;
@@ -353,19 +358,20 @@ void AbstractPlayer::focusOn(AbstractCard* card) {
 }
 
 // Until somebody moves the pointer.
-void AbstractPlayer::followFocus() {
-    isFocused = hoveredCard && focusX == InputHelper::mX && focusY == InputHelper::mY &&
+void HandInput::followFocus() {
+    isFocused = player.hoveredCard && focusX == InputHelper::mX && focusY == InputHelper::mY &&
                 !InputHelper::justClickedLeft;
     if (!isFocused) return;
-    movePointer(hoveredCard->currentX, hoveredCard->currentY);
+    movePointer(player.hoveredCard->currentX, player.hoveredCard->currentY);
     focusX = InputHelper::mX;
     focusY = InputHelper::mY;
 }
 
-void AbstractPlayer::focusTarget(int step) {
-    AbstractMonster* const next = AbstractDungeon::monstersInRoom()->targetBeside(hoveredMonster, step);
+void HandInput::focusTarget(int step) {
+    AbstractMonster* const next =
+        AbstractDungeon::monstersInRoom()->targetBeside(player.hoveredMonster, step);
     if (!next) return;
-    hoveredMonster = next;
+    player.hoveredMonster = next;
     movePointer(next->hitbox.cX, next->hitbox.cY);
 }
 

@@ -1,0 +1,64 @@
+#pragma once
+// How the user takes cards out of the hand and into the fight, and how a controller finds its way from there
+// up to the creatures, the orbs and the relics. What others want to know of it, such as the raised card,
+// stands in AbstractPlayer.
+// Sources: HandInput.cpp (taking, aiming and dropping cards), HandFocus.cpp (the way up).
+#include "game/run/characters/TargetingArrow.h"
+
+namespace quillmarn {
+
+class HandInput {
+public:
+    explicit HandInput(AbstractPlayer& player) : player(player) {}
+
+    void handleCardTargeting(); // the card input of one frame
+    void releaseCard();         // whatever is held or raised goes back to the hand
+    void raiseCardUnderPointer();
+    void focusCard(int step); // the card beside the raised one; without one the first or the last
+    void keepFocus();         // whoever plays without a pointer always has a card in focus
+    void markTurnEnding();
+    void forgetCards(); // between fights, when the hand is gone
+    void updateControllerFocus();
+    void updateRelicBarFocus();
+
+    TargetingArrow arrow;
+
+private:
+    // ---- HandInput.cpp
+    void followPointer();
+    void raiseCard(AbstractCard* card);
+    void focusOn(AbstractCard* card);
+    void followFocus();
+    void lowerCard();
+    void putBack(const char* sound);
+    void holdCard(bool waits);
+    void pressCard();
+    bool hasPointerMoved() const;
+    void moveHeldCard();
+    void dropCard();
+    void playHeldCard();
+    void rejectCard(const char* sound);
+    void showEvokePreview() const;
+    void readKeys();
+    void takeIntoFight();
+    void focusTarget(int step);
+
+    // ---- HandFocus.cpp
+    void inspect(const Hitbox& box);
+    void viewBar();
+    void viewRelic(int index);
+    void viewBlight(int index);
+
+    AbstractPlayer& player;
+    bool waitsForTap = false;    // the held card stays raised until the next tap
+    bool isSecondTap = false;    // the press on it was on a card that waited
+    bool isCarried = false;      // it is where the pointer is
+    bool isFocused = false;      // by keys or a controller: the pointer follows the raised card,
+    int focusX = 0, focusY = 0;  // which was here
+    int focusPlace = 0;          // in the hand
+    bool hasBeenInFight = false; // since it was taken
+    float holdTime = 0, dropLine = 0;
+    int grabX = 0, grabY = 0; // where the pointer took it
+};
+
+} // namespace quillmarn
