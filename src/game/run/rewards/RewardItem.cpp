@@ -151,17 +151,23 @@ bool RewardItem::claimPotion() {
 
 // ---- the run's record
 
-void RewardItem::recordCardChoice() {
-    if (!cards.empty() && !std::exchange(isSkipRecorded, true)) quillmarn::recordCardChoice("SKIP", cards);
+void RewardItem::recordSkip() {
+    if (!cards.empty() && !recordEntry) recordPick("SKIP", cards);
 }
 
-void recordCardChoice(const std::string& picked, const std::vector<Ref<AbstractCard>>& notPicked) {
+void RewardItem::recordPick(const std::string& picked, const std::vector<Ref<AbstractCard>>& notPicked) {
+    recordEntry = recordCardChoice(picked, notPicked, recordEntry);
+}
+
+size_t recordCardChoice(const std::string& picked, const std::vector<Ref<AbstractCard>>& notPicked,
+                        std::optional<size_t> entry) {
     std::vector<std::string> others;
     for (const auto& card : notPicked) others.push_back(card->idWithUpgradeCount());
-    compat::Json::Map& entry = CurrentRun::metricData->card_choices.emplace_back();
-    entry["picked"] = picked;
-    entry["not_picked"] = others;
-    entry["floor"] = Dungeon::floorNum;
+    auto& choices = CurrentRun::metricData->card_choices;
+    const size_t number = entry.value_or(choices.size());
+    choices.resize(std::max(choices.size(), number + 1));
+    choices[number] = {{"picked", picked}, {"not_picked", others}, {"floor", Dungeon::floorNum}};
+    return number;
 }
 
 } // namespace quillmarn

@@ -1,6 +1,7 @@
 #pragma once
 // Something that a room has for the player, until it is taken or left behind: a row of the reward screen.
 // Rooms make them (`room.addGoldReward(20)`). Sources: RewardItem.cpp (what it gives), RewardRow.cpp.
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -27,8 +28,10 @@ public:
     ~RewardItem() override;
 
     void addToGoldAmount(int amount);
-    bool claim();            // true: it is used up. Cards stay until one of them is taken.
-    void recordCardChoice(); // none of the cards was taken; once, however often the player comes back
+    bool claim(); // true: it is used up. Cards stay until one of them is taken.
+    // For the run's record: what has come of the cards. Who comes back for one has not skipped them.
+    void recordSkip();
+    void recordPick(const std::string& picked, const std::vector<Ref<AbstractCard>>& notPicked);
 
     // ---- its row
     void placeAt(float y);
@@ -57,13 +60,15 @@ private:
     void queueTips();
 
     bool isBossReward = false, isIgnored = false; // ignored: its partner was taken
-    bool isSkipRecorded = false;
+    std::optional<size_t> recordEntry;
     TextureRef keyImage;          // loaded when first drawn
     Ref<AbstractGameEffect> glow; // one pulse follows the other
     float flashTimer = 0, reticleAlpha = 0;
 };
 
-// For the run's record: what was picked (a card, "SKIP", "Singing Bowl"), and the cards that were not.
-void recordCardChoice(const std::string& picked, const std::vector<Ref<AbstractCard>>& notPicked);
+// For the run's record: what was picked (a card, "SKIP", "Singing Bowl"), and the cards that were not. It
+// answers the number of the entry, which is a new one unless it takes the place of an old one.
+size_t recordCardChoice(const std::string& picked, const std::vector<Ref<AbstractCard>>& notPicked,
+                        std::optional<size_t> entry = {});
 
 } // namespace quillmarn

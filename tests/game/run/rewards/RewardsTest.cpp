@@ -99,7 +99,8 @@ TEST_F(Rewards, WhatWasTakenDoesNotComeBackAndCardsAreRolledOnce) {
     EXPECT_EQ(player.masterDeck.topCard(), offer[2]);
     EXPECT_EQ(Dungeon::screen, COMBAT_REWARD);
     EXPECT_TRUE(list.rewards.empty());
-    EXPECT_EQ(compat::JSONWriter::toJson(record.card_choices.back()["picked"]), '"' + offer[2]->cardId + '"');
+    ASSERT_EQ(record.card_choices.size(), 1u) << "it was not skipped after all";
+    EXPECT_EQ(compat::JSONWriter::toJson(record.card_choices[0]["picked"]), '"' + offer[2]->cardId + '"');
     table.press(Input_Keys::ENTER); // there is nothing else to choose
     EXPECT_EQ(Dungeon::screen, MAP);
 }

@@ -137,7 +137,7 @@ void CardRewardScreen::update() {
     if (confirmButton.update()) return take(*selected);
     if (skipButton.update()) return Dungeon::closeCurrentScreen();
     if (bowlButton.update()) {
-        recordBowlChoice();
+        recordPick("Singing Bowl", cards);
         Dungeon::combatRewardScreen->remove(rewardItem.get());
         return Dungeon::closeCurrentScreen();
     }
@@ -220,10 +220,12 @@ void CardRewardScreen::obtain(AbstractCard& card) {
     showTopEffect(make<FastCardObtainEffect>(&card, card.currentX, card.currentY));
     CardList others = cards;
     std::erase(others, &card);
-    recordCardChoice(card.idWithUpgradeCount(), others);
+    recordPick(card.idWithUpgradeCount(), others);
 }
 
-void CardRewardScreen::recordBowlChoice() const { recordCardChoice("Singing Bowl", cards); }
+void CardRewardScreen::recordPick(const std::string& picked, const CardList& others) const {
+    rewardItem ? rewardItem->recordPick(picked, others) : void(recordCardChoice(picked, others));
+}
 
 void CardRewardScreen::render(SpriteBatch& batch) {
     if (!PeekButton::isPeeking) {

@@ -49,7 +49,7 @@ private:
     void updateCards();
     void select(AbstractCard* card);
     void obtain(AbstractCard& card);
-    void recordBowlChoice() const;
+    void recordPick(const std::string& picked, const CardList& others) const;
 
     Mode mode = Mode::DECK;
     std::string header;

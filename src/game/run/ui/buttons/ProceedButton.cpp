@@ -144,7 +144,7 @@ void ProceedButton::leaveRewards(AbstractRoom& room) {
     }
     if (showRewardTip()) return;
     if (room.is<ZereRoom>()) room.phase = RoomPhase::COMPLETE;
-    for (const auto& reward : rewards()) reward->recordCardChoice();
+    for (const auto& reward : rewards()) reward->recordSkip();
     if (!room.is<ShopRoom>()) return openMapOverRewards();
     // They came with something bought, and there may be more to buy.
     room.rewards.clear();
