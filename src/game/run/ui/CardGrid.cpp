@@ -4,6 +4,7 @@
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/cards/AbstractCard.h"
+#include "game/run/ui/panels/TopPanel.h"
 
 namespace quillmarn {
 
@@ -69,6 +70,7 @@ AbstractCard* CardGrid::update(bool hasFocus) {
         scroller.update(depthOf(float((cards.cardCount() + layout.columns - 1) / layout.columns))) - before;
     aimCards();
     hovered = nullptr;
+    const bool isCovered = TopPanel::isPointedAt();
     for (const auto& card : cards.cards) {
         card->currentY += scrolled; // they keep up with the header
         if (isFarOff(card->currentY) && isFarOff(card->targetY) && !card->isHovered) {
@@ -77,6 +79,11 @@ AbstractCard* CardGrid::update(bool hasFocus) {
             continue;
         }
         card->frameUpdate();
+        if (isCovered) {
+            card->hitbox.unhover();
+            card->unhoverScaleDown();
+            continue;
+        }
         card->updateHitboxHover();
         if (card->hitbox.hovered) hovered = card;
     }

@@ -177,6 +177,8 @@ TEST_F(CardSelection, AGridThatScrolledTakesNoCard) {
     platform::TouchScreen::turnWheel(-4); // towards the player
     table.rest();
     EXPECT_NEAR(many.cards[0]->currentY, first.y + 600, 60);
+    table.tap({FightTable::middle(*many.cards[5]).x, 978}); // it lies behind the relics
+    EXPECT_TRUE(AbstractDungeon::isScreenUp);
     table.tap(FightTable::middle(*many.cards[7]));
     EXPECT_EQ(chosen.at(0), many.cards[7]);
 }

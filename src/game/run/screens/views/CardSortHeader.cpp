@@ -8,6 +8,7 @@
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/ui/CardGrid.h"
+#include "game/run/ui/panels/TopPanel.h"
 
 namespace quillmarn {
 
@@ -70,6 +71,7 @@ bool CardSortHeader::update(const CardGrid& grid) {
     moveFocus(grid);
     for (int i = 0; i < int(buttons.size()); ++i) {
         SortHeaderButton& button = buttons[size_t(i)];
+        button.isDisabled = TopPanel::isPointedAt();
         if (!button.update() && !(selectionIndex == i && takePress(Pad::select))) continue;
         button.isAscending = !button.isAscending;
         active = i;

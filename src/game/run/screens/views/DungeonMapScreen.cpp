@@ -26,7 +26,7 @@ namespace {
 using Dungeon = AbstractDungeon;
 using Landing = DungeonMap::Landing;
 
-constexpr float SCROLL_IN_SECONDS = 3, MOVE_SECONDS = 0.25f, PANEL_HEIGHT = 170; // with its relics
+constexpr float SCROLL_IN_SECONDS = 3, MOVE_SECONDS = 0.25f;
 enum Text { CHOOSE_A_ROOM, BACK };
 
 const Texts& texts() { return LocalizedStrings::getUIStrings("DungeonMapScreen").TEXT; }
@@ -118,8 +118,8 @@ void DungeonMapScreen::update() {
 // What is meant for the top panel, or for a potion's menu below it, does not reach the rooms behind them.
 bool DungeonMapScreen::readTap() {
     const bool panelHasFocus = Dungeon::topPanel->hasFocus();
-    const bool isOnMap = !std::exchange(panelHadFocus, panelHasFocus) && !panelHasFocus &&
-                         float(InputHelper::mY) < onScreenY(1) - scaled(PANEL_HEIGHT);
+    const bool isOnMap =
+        !std::exchange(panelHadFocus, panelHasFocus) && !panelHasFocus && !TopPanel::isPointedAt();
     if (InputHelper::justClickedLeft) isPressOnMap = isOnMap;
     return (scroller.isTap() && isPressOnMap) || (CInputActionSet::select.wasJustPressed() && isOnMap);
 }
@@ -142,7 +142,7 @@ void DungeonMapScreen::updateFocus() {
     const int count = int(stops.size()), before = std::exchange(focus, stepFocus(focus, {count, count}));
     if (focus == NO_FOCUS) return;
     const Hitbox& stop = *stops[size_t(focus)];
-    const float depth = scroller.offset() + onScreenY(1) - stop.cY, room = scaled(2 * PANEL_HEIGHT);
+    const float depth = scroller.offset() + onScreenY(1) - stop.cY, room = scaled(2 * TopPanel::DEPTH);
     if (focus != before || CInputActionSet::select.wasJustPressed())
         scroller.reveal(depth - room, depth + room);
     pointAt(stop);

@@ -14,6 +14,7 @@
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/TipHelper.h"
+#include "game/run/blights/AbstractBlight.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/map/keyTips.h"
@@ -114,6 +115,13 @@ void TopPanel::flashPotionBelt() {
             pointerX(), float(InputHelper::mY), LocalizedStrings::getUIStrings("Full Potion Belt").TEXT[0],
             Palette::DAMAGE));
     potionFlash = 1;
+}
+
+bool TopPanel::isPointedAt() {
+    return AbstractDungeon::hasActiveDungeon() &&
+           (float(InputHelper::mY) > onScreenY(1) - scaled(DEPTH) ||
+            std::ranges::any_of(AbstractDungeon::player->blights,
+                                [](const auto& blight) { return blight->hitbox.isPointedAt(); }));
 }
 
 bool TopPanel::hasFocus() const { return selectionMode || !potionPopUp->isHidden || potionPopUp->targetMode; }

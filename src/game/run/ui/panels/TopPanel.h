@@ -35,7 +35,10 @@ public:
 
     // A potion's menu is open or the potion aims, or a controller walks the bar: the hand rests.
     bool hasFocus() const;
-    bool selectionMode = false; // a controller walks the bar
+    // The pointer is on the bar, its relics or the blights. What has scrolled behind them gets no tap.
+    static bool isPointedAt();
+    static constexpr float DEPTH = 170; // with its relics, on a screen 1080 high
+    bool selectionMode = false;         // a controller walks the bar
 
     // Opens a screen over the room and closes it again. Without `open` the button is dark.
     struct Button {
