@@ -8,6 +8,8 @@ namespace platform {
 // held still is reported only after a moment. Positions are pixels from the top left.
 class TouchScreen {
 public:
+    static inline bool isThere = true; // and not only a mouse
+
     static void touchDown(int x, int y);
     static void touchMoved(int x, int y);
     static void touchUp(int x, int y);

@@ -67,6 +67,12 @@ SDL_Rect desktop() {
     return bounds;
 }
 
+bool hasTouchScreen() {
+    for (int i = 0; i < SDL_GetNumTouchDevices(); ++i)
+        if (SDL_GetTouchDeviceType(SDL_GetTouchDevice(i)) == SDL_TOUCH_DEVICE_DIRECT) return true;
+    return false;
+}
+
 // Settles the size that the mode gets on this desktop, and answers the flags of its window.
 Uint32 fitToDesktop(WindowMode& mode) {
     if (isOffscreen()) return 0;
@@ -108,6 +114,7 @@ Window::Window(const std::string& title, const WindowMode& wanted) {
     context = SDL_GL_CreateContext(window);
     if (!context) fail("OpenGL ES 2.0 is missing: ");
     SDL_GL_SetSwapInterval(mode.vsync);
+    if (!isOffscreen()) TouchScreen::isThere = hasTouchScreen();
     hand = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
     SDL_StopTextInput(); // SDL starts with it, and an input method would swallow keys
 }

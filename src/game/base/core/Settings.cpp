@@ -13,6 +13,7 @@
 #include "platform/console/ConsoleGraphics.h"
 #include "platform/console/ConsoleSave.h"
 #include "platform/console/DisplayConfig.h"
+#include "platform/host/TouchScreen.h"
 #include "platform/host/Window.h"
 
 namespace quillmarn {
@@ -154,8 +155,9 @@ void Settings::initializeGameplay(bool reloading) {
                               {longPressEnabled, "Long-press Enabled"},
                               {screenShake, "Screen Shake", true},
                               {playtesterArt, "Playtester Art"},
-                              {controllerEnabled, "Controller Enabled", true},
-                              {touchscreenEnabled, "Touchscreen Enabled", true}});
+                              {controllerEnabled, "Controller Enabled", true}});
+    // The machine decides until the player does.
+    touchscreenEnabled = gamePrefs->readBoolOr("Touchscreen Enabled", platform::TouchScreen::isThere);
     isTouchScreen = touchscreenEnabled && !isControllerMode;
     if (reloading) biggerText = wasBigger; // the fonts are made only once
     if (!reloading) {
