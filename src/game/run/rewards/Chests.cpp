@@ -78,13 +78,13 @@ RelicChest::RelicChest(const Look& look, const Odds& odds) : AbstractChest(look)
 }
 
 SmallChest::SmallChest()
-    : RelicChest({Images::NPCS_SMALL_CHEST, Images::NPCS_SMALL_CHEST_OPENED, 256, 200, 150},
+    : RelicChest({Images::NPCS_SMALL_CHEST, Images::NPCS_SMALL_CHEST_OPENED, 260, 230, 43},
                  {.common = 75, .uncommon = 25, .gold = 50, .goldAmount = 25}) {}
 MediumChest::MediumChest()
-    : RelicChest({Images::NPCS_MEDIUM_CHEST, Images::NPCS_MEDIUM_CHEST_OPENED, 256, 270, 90},
+    : RelicChest({Images::NPCS_MEDIUM_CHEST, Images::NPCS_MEDIUM_CHEST_OPENED, 352, 258, 35},
                  {.common = 35, .uncommon = 50, .gold = 35, .goldAmount = 50}) {}
 LargeChest::LargeChest()
-    : RelicChest({Images::NPCS_LARGE_CHEST, Images::NPCS_LARGE_CHEST_OPENED, 340, 200, 120},
+    : RelicChest({Images::NPCS_LARGE_CHEST, Images::NPCS_LARGE_CHEST_OPENED, 406, 322, 10},
                  {.common = 0, .uncommon = 75, .gold = 50, .goldAmount = 75}) {}
 
 Ref<AbstractChest> AbstractDungeon::rollChestSize() {
@@ -120,7 +120,7 @@ float RelicChest::shine() const {
 // ---- after a boss
 
 BossChest::BossChest()
-    : AbstractChest({Images::NPCS_BOSS_CHEST, Images::NPCS_BOSS_CHEST_OPENED, 256, 200, 100}) {
+    : AbstractChest({Images::NPCS_BOSS_CHEST, Images::NPCS_BOSS_CHEST_OPENED, 364, 394, -8}) {
     if (TreasureRoomBoss::holdsBlights()) {
         blights.push_back(BlightHelper::randomChestBlight());
         blights.push_back(BlightHelper::chestBlightNotIn({blights.front()->blightId}));

@@ -21,7 +21,7 @@ public:
 protected:
     struct Look {
         const TextureRef &closed, &opened;
-        float width, height, below; // of its hitbox, whose middle lies so far below that of the picture
+        float width, height, below; // of the drawn chest, whose middle lies so far below the picture's
     };
     explicit AbstractChest(const Look& look);
 
