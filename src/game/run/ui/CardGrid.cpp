@@ -20,7 +20,9 @@ bool isFarOff(float y) { return y < -rowStep() || y > onScreenY(1) + rowStep(); 
 } // namespace
 
 CardGrid::CardGrid(const CardGridLayout& layout)
-    : layout(layout), scroller({.from = onScreenY(1) - scaled(layout.top), .to = scaled(130)},
+    : layout(layout), scroller({.from = onScreenY(1) - scaled(layout.top),
+                                .to = scaled(130),
+                                .barFrom = scaled(GAP / 2)}, // there is nothing below the last row
                                ScrollBar(onScreenX(1) - scaled(177), onScreenY(0.5f) + scaled(40),
                                          onScreenY(1) - scaled(560))) {}
 

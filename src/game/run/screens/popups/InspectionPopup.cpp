@@ -63,7 +63,7 @@ void InspectionPopup::update() {
 }
 
 bool InspectionPopup::isDismissed() {
-    if (InputHelper::pressedEscape || takePress(Pad::cancel)) return true;
+    if (InputHelper::pressedEscape || takePress(Pad::cancel) || InputHelper::justClickedRight) return true;
     if (InputHelper::justClickedLeft) wasPressedOutside = !body.isPointedAt();
     if (closes == Closes::ON_PRESS) return wasPressedOutside;
     return InputHelper::justReleasedClickLeft && std::exchange(wasPressedOutside, false) &&
