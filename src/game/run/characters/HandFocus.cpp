@@ -15,6 +15,7 @@
 #include "game/run/orbs/AbstractOrb.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
+#include "game/run/ui/buttons/PeekButton.h"
 #include "game/run/ui/panels/TopPanel.h"
 
 namespace quillmarn {
@@ -48,7 +49,7 @@ void HandInput::inspect(const Hitbox& box) {
 }
 
 void HandInput::updateControllerFocus() {
-    if (!Settings::isControllerMode || player.viewingRelics || AbstractDungeon::isScreenUp ||
+    if (!Settings::isControllerMode || player.viewingRelics || !PeekButton::isFightInView() ||
         AbstractDungeon::topPanel->hasFocus())
         return;
     const int step = sidewaysStep();
@@ -119,7 +120,7 @@ void HandInput::updateRelicBarFocus() {
         clearUpAndDown();
     };
     const auto leave = [&] { // outside a fight, what lies below has a focus of its own
-        if (!AbstractDungeon::inCombat() || AbstractDungeon::isScreenUp) return letGo();
+        if (!AbstractDungeon::inCombat() || !PeekButton::isFightInView()) return letGo();
         inspect(player.orbs.empty() ? player.hitbox : player.orbs.front()->hitbox);
     };
     if (takePress(CInputActionSet::cancel)) {

@@ -105,6 +105,13 @@ void HandInput::followPointer() {
     player.isHoveringDropZone = player.isDraggingCard && isPointing && (isOnMonster || isInTheAir);
 }
 
+void HandInput::browse() {
+    raiseCardUnderPointer();
+    keepFocus();
+    const int step = CInputHelper::rightPressed() - CInputHelper::leftPressed();
+    if (step != 0 && !player.inspectMode) focusCard(step);
+}
+
 // ---- raised
 
 void HandInput::raiseCardUnderPointer() {
@@ -149,10 +156,14 @@ void HandInput::releaseCard() {
 
 void HandInput::markTurnEnding() {
     if (!Settings::isControllerMode) return;
-    player.inspectMode = false;
-    player.inspectHitbox = nullptr;
     // Or a retained card would rise again and hide the fight.
     if (player.hoveredCard) InputHelper::moveCursorAside();
+    dropFocus();
+}
+
+void HandInput::dropFocus() {
+    player.inspectMode = false;
+    player.inspectHitbox = nullptr;
     releaseCard();
 }
 
@@ -297,6 +308,7 @@ void HandInput::readKeys() {
         if (!isHeld && !card->isQueued()) {
             raiseCard(card);
             holdCard(true);
+            if (Settings::isControllerMode) takeIntoFight(); // there is no pointer to follow
         }
         return;
     }

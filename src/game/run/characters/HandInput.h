@@ -13,10 +13,9 @@ public:
 
     void handleCardTargeting(); // the card input of one frame
     void releaseCard();         // whatever is held or raised goes back to the hand
-    void raiseCardUnderPointer();
-    void focusCard(int step); // the card beside the raised one; without one the first or the last
-    void keepFocus();         // whoever plays without a pointer always has a card in focus
+    void browse();              // the cards can be read, but not taken
     void markTurnEnding();
+    void dropFocus();   // of a controller, and the raised card
     void forgetCards(); // between fights, when the hand is gone
     void updateControllerFocus();
     void updateRelicBarFocus();
@@ -26,7 +25,10 @@ public:
 private:
     // ---- HandInput.cpp
     void followPointer();
+    void raiseCardUnderPointer();
     void raiseCard(AbstractCard* card);
+    void keepFocus();         // whoever plays without a pointer always has a card in focus
+    void focusCard(int step); // the card beside the raised one; without one the first or the last
     void focusOn(AbstractCard* card);
     void followFocus();
     void lowerCard();

@@ -89,7 +89,7 @@ void AbstractPlayer::drawBody(SpriteBatch& batch) {
 }
 
 void AbstractPlayer::updateBodyHover() {
-    if ((hitbox.hovered || healthHitbox.hovered) && !AbstractDungeon::isScreenUp) collectPowerTips();
+    if ((hitbox.hovered || healthHitbox.hovered) && PeekButton::isFightInView()) collectPowerTips();
 }
 
 void AbstractPlayer::collectPowerTips() {

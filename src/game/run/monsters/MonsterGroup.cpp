@@ -176,8 +176,7 @@ void MonsterGroup::unhoverAll() {
 }
 
 void MonsterGroup::drawAll(SpriteBatch& batch) {
-    const bool isInView = !AbstractDungeon::isScreenUp || PeekButton::isPeeking;
-    if (hoveredMonster && !hoveredMonster->isOutOfSight() && isInView &&
+    if (hoveredMonster && !hoveredMonster->isOutOfSight() && PeekButton::isFightInView() &&
         AbstractDungeon::player->hoverStartTimer <= 0)
         hoveredMonster->showTips();
     for (const auto& monster : monsters) monster->draw(batch);

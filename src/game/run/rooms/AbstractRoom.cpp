@@ -14,6 +14,7 @@
 #include "game/run/rewards/RewardItem.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/buttons/PeekButton.h"
 #include "game/run/ui/buttons/ProceedButton.h"
 
 namespace quillmarn {
@@ -73,7 +74,7 @@ void AbstractRoom::render(SpriteBatch& batch) {
     const CurrentScreen screen = AbstractDungeon::screen;
     if (screen != CurrentScreen::BOSS_REWARD && screen != CurrentScreen::VICTORY) player.draw(batch);
     if (monsters && screen != CurrentScreen::DEATH) monsters->drawAll(batch);
-    if (phase == RoomPhase::COMBAT && !AbstractDungeon::isScreenUp &&
+    if (phase == RoomPhase::COMBAT && PeekButton::isFightInView() &&
         (player.hitbox.hovered || player.healthHitbox.hovered))
         player.updateBodyHover();
     for (const auto& potion : droppedPotions) potion->render(batch);

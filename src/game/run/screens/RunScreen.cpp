@@ -5,6 +5,7 @@
 #include "game/run/ui/DynamicBanner.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/CancelButton.h"
+#include "game/run/ui/buttons/PeekButton.h"
 #include "game/run/ui/buttons/ProceedButton.h"
 #include "game/run/ui/panels/TopPanel.h"
 
@@ -21,6 +22,7 @@ void RunScreen::becomeCurrent(CurrentScreen id) {
     Dungeon::dynamicBanner->hide();
     Dungeon::screen = id;
     Dungeon::isScreenUp = true;
+    PeekButton::isPeeking = false;
 }
 
 void RunScreen::coverRoom(float darkness) {

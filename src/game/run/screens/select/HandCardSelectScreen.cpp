@@ -75,9 +75,7 @@ void HandCardSelectScreen::update() {
     peekButton.update();
     if (PeekButton::isPeeking) return;
     const bool isConfirmed = confirmButton.update();
-    AbstractPlayer& player = *AbstractDungeon::player;
-    player.handInput->raiseCardUnderPointer();
-    player.handInput->keepFocus();
+    AbstractDungeon::player->handInput->browse();
     pickedCards.updateAll();
     pickedCards.updateAllHitboxHover();
     if (previewCard) previewCard->frameUpdate();
@@ -94,10 +92,7 @@ void HandCardSelectScreen::update() {
 }
 
 void HandCardSelectScreen::readKeys() {
-    AbstractPlayer& player = *AbstractDungeon::player;
     if (AbstractCard* card = InputHelper::getCardForPressedHotkey(hand())) return pick(card);
-    const int step = CInputHelper::rightPressed() - CInputHelper::leftPressed();
-    if (step != 0) player.handInput->focusCard(step);
     if (CInputActionSet::select.wasJustPressed())
         tap();
     else if (CInputActionSet::cancel.wasJustPressed() && !pickedCards.isEmpty())

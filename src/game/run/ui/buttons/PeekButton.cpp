@@ -5,6 +5,8 @@
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/widgets/buttonParts.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/characters/HandInput.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/DynamicBanner.h"
@@ -22,9 +24,13 @@ void PeekButton::show() {
     AbstractDungeon::inCombat() ? showButton() : hideAtOnce();
 }
 
+bool PeekButton::isFightInView() { return !AbstractDungeon::isScreenUp || isPeeking; }
+
 void PeekButton::update() {
     if (Button::update()) toggle();
-    if (!isPeeking || (particleTimer -= frameTime()) > 0) return;
+    if (!isPeeking) return;
+    AbstractDungeon::player->handInput->browse();
+    if ((particleTimer -= frameTime()) > 0) return;
     particleTimer = 0.2f;
     for (const Color& color : {Settings::BLUE_TEXT_COLOR, Color::WHITE})
         queueEffect(make<LightFlareParticleEffect>(x(), y(), color));
@@ -32,11 +38,15 @@ void PeekButton::update() {
 
 void PeekButton::toggle() {
     isPeeking = !isPeeking;
-    AbstractDungeon::overlayMenu->setBlackScreenTarget(isPeeking ? 0 : 0.75f);
-    if (isPeeking)
+    OverlayMenu& overlay = *AbstractDungeon::overlayMenu;
+    overlay.setBlackScreenTarget(isPeeking ? 0 : 0.75f);
+    if (isPeeking) {
         AbstractDungeon::dynamicBanner->hide();
-    else if (AbstractDungeon::screen == CurrentScreen::CARD_REWARD)
-        AbstractDungeon::dynamicBanner->appear();
+        return overlay.showCombatPanels();
+    }
+    AbstractDungeon::player->handInput->dropFocus();
+    if (AbstractDungeon::screen != CurrentScreen::HAND_SELECT) overlay.hideCombatPanels();
+    if (AbstractDungeon::screen == CurrentScreen::CARD_REWARD) AbstractDungeon::dynamicBanner->appear();
 }
 
 void PeekButton::render(SpriteBatch& batch) const {

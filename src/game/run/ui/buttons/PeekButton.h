@@ -3,7 +3,8 @@
 
 namespace quillmarn {
 
-// Takes a screen that covers the fight away for a look, and brings it back.
+// Takes a screen that covers the fight away for a look at the fighters, the hand and the piles, and brings it
+// back.
 class PeekButton final : public Button {
 public:
     PeekButton();
@@ -14,6 +15,7 @@ public:
 
     // While it is set, the screen rests. Closing any screen clears it.
     static inline bool isPeeking = false;
+    static bool isFightInView(); // no screen is up, or it is away for now
 
 private:
     void toggle();

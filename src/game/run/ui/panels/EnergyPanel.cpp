@@ -16,6 +16,7 @@
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/buttons/PeekButton.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "game/run/vfx/hud/HudGlowEffects.h"
 
@@ -134,7 +135,7 @@ void EnergyPanel::render(SpriteBatch& batch) {
                                             std::to_string(player.energy.energy),
                                         currentX, currentY, Color(1, 1, 0.86f, 1), fontScale);
     tipHitbox.render(batch);
-    if (tipHitbox.hovered && AbstractDungeon::inCombat() && !AbstractDungeon::isScreenUp) {
+    if (tipHitbox.hovered && AbstractDungeon::inCombat() && PeekButton::isFightInView()) {
         const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("Energy Panel Tip");
         TipHelper::renderGenericTip(50 * Settings::scale, 380 * Settings::scale, tip.LABEL[0], tip.TEXT[0]);
     }

@@ -210,7 +210,7 @@ void PilePanel::render(SpriteBatch& batch) {
                   currentY + look.buttonSpot.y * unit);
     if (isHidden) return;
     hitbox.render(batch);
-    if (hitbox.hovered && !AbstractDungeon::isScreenUp && isInFight()) renderTip();
+    if (hitbox.hovered && PeekButton::isFightInView() && isInFight()) renderTip();
 }
 
 void PilePanel::renderIcon(SpriteBatch& batch) {
