@@ -66,9 +66,11 @@ void Visit::take(int option) {
 void Visit::pick() {
     const GridCardSelectScreen& grid = *Dungeon::gridSelectScreen;
     frames(20);
-    for (size_t i = 0; Dungeon::screen == CurrentScreen::GRID && !grid.confirmScreenUp; ++i)
+    const Button& confirm = grid.confirmButton;
+    for (size_t i = 0; Dungeon::screen == CurrentScreen::GRID && (confirm.isHidden || confirm.isDisabled);
+         ++i)
         tap(grid.shownCards().cards.at(i)->hitbox);
-    CInputActionSet::proceed.justPressed = grid.confirmScreenUp;
+    CInputActionSet::proceed.justPressed = Dungeon::screen == CurrentScreen::GRID;
     frames(2);
     CInputActionSet::proceed.clearPress();
 }

@@ -17,7 +17,7 @@ public:
 
     ColorTabBar colorBar;
     CardLibSortHeader sortHeader;
-    CardGrid grid;
+    CardGrid grid{{.hasCaption = false}};
 
 private:
     void showTab();

@@ -1,7 +1,10 @@
 #include "game/run/ui/CardGrid.h"
 
+#include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/CInputActionSet.h"
+#include "game/base/input/InputHelper.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/ui/panels/TopPanel.h"
@@ -10,10 +13,20 @@ namespace quillmarn {
 
 namespace {
 
-constexpr float CARD_SCALE = 0.75f, GAP = 40;
+// A card that is pointed at grows, and even then clears the planks in the corners.
+constexpr float CARD_SCALE = 0.75f, GAP_X = 18, GAP_Y = 40;
+constexpr float STRIP_HEIGHT = 118, FADE_HEIGHT = 32;
 
-float columnStep() { return CARD_SCALE * AbstractCard::CARD_WIDTH() + scaled(GAP); }
-float rowStep() { return CARD_SCALE * AbstractCard::CARD_HEIGHT() + scaled(GAP); }
+float columnStep() { return CARD_SCALE * AbstractCard::CARD_WIDTH() + scaled(GAP_X); }
+float rowStep() { return CARD_SCALE * AbstractCard::CARD_HEIGHT() + scaled(GAP_Y); }
+
+void drawStrip(SpriteBatch& batch) {
+    const float width = onScreenX(1), height = scaled(STRIP_HEIGHT);
+    batch.setTint({0, 0, 0, 0.9f});
+    batch.drawTextureRect(Images::WHITE_SQUARE_32, 0, 0, width, height);
+    batch.drawTextureRect(Images::SCROLL_GRADIENT, 0, height + scaled(FADE_HEIGHT), width,
+                          -scaled(FADE_HEIGHT));
+}
 
 bool isFarOff(float y) { return y < -rowStep() || y > onScreenY(1) + rowStep(); }
 
@@ -22,7 +35,7 @@ bool isFarOff(float y) { return y < -rowStep() || y > onScreenY(1) + rowStep(); 
 CardGrid::CardGrid(const CardGridLayout& layout)
     : layout(layout), scroller({.from = onScreenY(1) - scaled(layout.top),
                                 .to = scaled(130),
-                                .barFrom = scaled(GAP / 2)}, // there is nothing below the last row
+                                .barFrom = scaled(GAP_Y / 2)}, // there is nothing below the last row
                                ScrollBar(onScreenX(1) - scaled(177), onScreenY(0.5f) + scaled(40),
                                          onScreenY(1) - scaled(560))) {}
 
@@ -60,6 +73,11 @@ void CardGrid::clear() {
 float CardGrid::depthOf(float row) const { return scaled(layout.headroom) + row * rowStep(); }
 float CardGrid::top() const { return scroller.onScreen(depthOf(0)); }
 
+// What has scrolled behind the relics or the caption is out of reach.
+bool CardGrid::isCovered() const {
+    return TopPanel::isPointedAt() || (layout.hasCaption && float(InputHelper::mY) < scaled(STRIP_HEIGHT));
+}
+
 AbstractCard* CardGrid::update(bool hasFocus) {
     if (hasFocus) {
         moveFocus();
@@ -72,7 +90,7 @@ AbstractCard* CardGrid::update(bool hasFocus) {
         scroller.update(depthOf(float((cards.cardCount() + layout.columns - 1) / layout.columns))) - before;
     aimCards();
     hovered = nullptr;
-    const bool isCovered = TopPanel::isPointedAt();
+    const bool isOutOfReach = isCovered();
     for (const auto& card : cards.cards) {
         card->currentY += scrolled; // they keep up with the header
         if (isFarOff(card->currentY) && isFarOff(card->targetY) && !card->isHovered) {
@@ -81,7 +99,7 @@ AbstractCard* CardGrid::update(bool hasFocus) {
             continue;
         }
         card->frameUpdate();
-        if (isCovered) {
+        if (isOutOfReach) {
             card->hitbox.unhover();
             card->unhoverScaleDown();
             continue;
@@ -113,9 +131,14 @@ void CardGrid::moveFocus() {
     pointAt(card.hitbox);
 }
 
-void CardGrid::render(SpriteBatch& batch) {
+void CardGrid::render(SpriteBatch& batch, const std::string& caption, const std::string& note) {
     scroller.render(batch);
     cards.renderExceptMarkingBottles(batch, hovered.get());
+    if (!caption.empty()) {
+        drawStrip(batch);
+        FontHelper::drawScreenHint(batch, caption, scaled(note.empty() ? 60 : 80), Settings::CREAM_COLOR);
+        if (!note.empty()) FontHelper::drawScreenHint(batch, note, scaled(40), Settings::GOLD_COLOR);
+    }
     if (!hovered) return;
     hovered->renderShadow(batch);
     hovered->renderCard(batch);

@@ -1,5 +1,7 @@
 #pragma once
 // Cards in rows. The rows scroll by finger, wheel and bar, or follow the focus of a controller.
+#include <string>
+
 #include "game/base/widgets/Scroller.h"
 #include "game/base/widgets/stepFocus.h"
 #include "game/run/cards/CardGroup.h"
@@ -12,6 +14,7 @@ struct CardGridLayout { // in pixels of a screen 1920 wide
     float top = 230;        // of its window, from that of the screen
     float headroom = 0;     // over the first row
     bool hasHeader = false; // there, which scrolls along; a single row then stays below it
+    bool hasCaption = true; // on a strip at the lower edge
 };
 
 class CardGrid {
@@ -24,7 +27,7 @@ public:
     void clear();                                                // forgets the cards
     // The card that was tapped in this frame: pressed and let go without scrolling in between.
     AbstractCard* update(bool hasFocus = true);
-    void render(SpriteBatch& batch);
+    void render(SpriteBatch& batch, const std::string& caption = {}, const std::string& note = {});
 
     const AbstractCard* hoveredCard() const { return hovered.get(); }
     bool isFocusInFirstRow() const { return focus != NO_FOCUS && focus < layout.columns; }
@@ -35,6 +38,7 @@ public:
 
 private:
     float depthOf(float row) const;
+    bool isCovered() const;
     void aimCards();
     void moveFocus();
 

@@ -69,7 +69,20 @@ TEST_F(CardSelection, WhoeverMayPickNoneCanLeaveAtOnce) {
     EXPECT_TRUE(player.exhaustPile.isEmpty());
 }
 
-TEST_F(CardSelection, AGridClosesWithItsLastCard) {
+TEST_F(CardSelection, OfSeveralCardsInAGridTheLastOneCanBeTakenBackToo) {
+    grid.open({.cards = player.hand.cards, .count = 2}, answer);
+    table.rest();
+    const FightTable::Point strike = table.card(0), bash = table.card(2);
+    table.tap(strike);
+    table.tap(CONFIRM_GRID); // one is not enough
+    EXPECT_TRUE(AbstractDungeon::isScreenUp);
+    for (const FightTable::Point& card : {table.card(1), table.card(1), bash}) table.tap(card);
+    table.tap(CONFIRM_GRID);
+    EXPECT_FALSE(AbstractDungeon::isScreenUp);
+    EXPECT_EQ(chosen, (CardList{player.hand.cards[0], player.hand.cards[2]}));
+}
+
+TEST_F(CardSelection, ASingleCardOfAGridIsTakenOnTheTap) {
     for (const char* id : {"Anger", "Cleave", "Bash"})
         player.discardPile.putOnTop(table.fight.card(id).get());
     ask<BetterDiscardPileToHandAction>(1);
@@ -179,8 +192,8 @@ TEST_F(CardSelection, AGridThatScrolledTakesNoCard) {
     EXPECT_NEAR(many.cards[0]->currentY, first.y + 600, 60);
     table.tap({FightTable::middle(*many.cards[5]).x, 978}); // it lies behind the relics
     EXPECT_TRUE(AbstractDungeon::isScreenUp);
-    table.tap(FightTable::middle(*many.cards[7]));
-    EXPECT_EQ(chosen.at(0), many.cards[7]);
+    table.tap(FightTable::middle(*many.cards[12]));
+    EXPECT_EQ(chosen.at(0), many.cards[12]);
 }
 
 } // namespace

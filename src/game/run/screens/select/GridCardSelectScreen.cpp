@@ -6,6 +6,8 @@
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/coverScreen.h"
 #include "game/base/drawing/screenTools.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/localization/fillIn.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -65,8 +67,9 @@ void GridCardSelectScreen::onRoomLeft() {
 }
 
 void GridCardSelectScreen::showButtons() {
-    const bool isConfirming = confirmScreenUp || isGift() || question.orFewer;
+    const bool isConfirming = confirmScreenUp || isGift() || asksForMany();
     isConfirming ? confirmButton.showButton() : confirmButton.hideButton();
+    confirmButton.isDisabled = asksForMany() && !question.isAnsweredBy(int(chosenCards.size()));
     CancelButton& cancelButton = *AbstractDungeon::overlayMenu->cancelButton;
     if (confirmScreenUp || question.canCancel)
         cancelButton.showButton();
@@ -94,13 +97,13 @@ void GridCardSelectScreen::update() {
 void GridCardSelectScreen::tap(AbstractCard& card) {
     if (std::erase(chosenCards, &card) > 0) {
         card.stopGlow();
-        return;
+        return showButtons();
     }
-    const int count = question.count;
-    if (int(chosenCards.size()) == count) return;
+    if (int(chosenCards.size()) == question.count) return;
     chosenCards.emplace_back(&card);
     card.startGlow();
-    if (int(chosenCards.size()) < count || question.orFewer) return;
+    showButtons();
+    if (int(chosenCards.size()) < question.count || asksForMany()) return;
     question.purpose == CardQuestion::TAKE ? confirm() : showConsequence();
 }
 
@@ -161,8 +164,9 @@ void GridCardSelectScreen::cancel() {
 void GridCardSelectScreen::backToGrid() {
     confirmScreenUp = false;
     previewCard = nullptr;
-    for (const auto& card : chosenCards) card->targetDrawScale = 0.75f;
-    chosenCards.clear();
+    chosenCards.pop_back(); // the one that has led here
+    for (const auto& card : chosenCards) card->startGlow();
+    for (const auto& card : question.cards) card->targetDrawScale = 0.75f;
     showButtons();
 }
 
@@ -196,15 +200,26 @@ void GridCardSelectScreen::onClose() {
 
 void GridCardSelectScreen::render(SpriteBatch& batch) {
     if (!PeekButton::isPeeking) {
-        confirmScreenUp ? renderConsequence(batch) : grid.render(batch);
+        if (confirmScreenUp)
+            renderConsequence(batch);
+        else if (isGift())
+            grid.render(batch);
+        else
+            grid.render(batch, question.prompt, countText());
         confirmButton.render(batch);
-        if (!isGift()) FontHelper::drawScreenHint(batch, question.prompt, scaled(96), Settings::CREAM_COLOR);
     }
     peekButton.render(batch);
 }
 
+std::string GridCardSelectScreen::countText() const {
+    if (question.count == 1) return {};
+    return fillIn(LocalizedStrings::getUIStrings("GridCardSelectScreen").TEXT[0],
+                  {{"n", int(chosenCards.size())}, {"all", question.count}});
+}
+
 void GridCardSelectScreen::renderConsequence(SpriteBatch& batch) {
     coverScreen(batch, {0, 0, 0, 0.4f});
+    FontHelper::drawScreenHint(batch, question.prompt, scaled(96), Settings::CREAM_COLOR);
     for (const auto& card : chosenCards) card->renderPlain(batch);
     if (!previewCard) return;
     previewCard->renderPlain(batch);

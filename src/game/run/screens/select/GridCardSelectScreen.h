@@ -13,7 +13,7 @@ public:
     GridCardSelectScreen();
     ~GridCardSelectScreen() override;
 
-    void open(CardQuestion newQuestion, CardAnswer then = {}); // closes itself with the last card
+    void open(CardQuestion newQuestion, CardAnswer then = {}); // a single card is taken on the tap
     bool isFree() const; // nobody waits for its cards, and it may come up now
     void reopen() override;
     void onClose() override;
@@ -31,6 +31,11 @@ public:
 private:
     CardList takeChosen() override { return std::exchange(chosenCards, {}); }
     bool isGift() const { return question.purpose == CardQuestion::GIFT; }
+    // Then the player counts, and may think again until he confirms them.
+    bool asksForMany() const {
+        return question.purpose == CardQuestion::TAKE && (question.count > 1 || question.orFewer);
+    }
+    std::string countText() const;
     void tap(AbstractCard& card);
     void showConsequence();
     void placeConsequence();

@@ -55,8 +55,7 @@ void MasterDeckViewScreen::update() {
 void MasterDeckViewScreen::render(SpriteBatch& batch) {
     drawHeaderBar(batch, sortHeader.y(), Dungeon::player->character.cardColor);
     sortHeader.render(batch);
-    grid.render(batch);
-    FontHelper::drawScreenHint(batch, texts()[0], scaled(48), Settings::CREAM_COLOR);
+    grid.render(batch, texts()[0]);
 }
 
 } // namespace quillmarn

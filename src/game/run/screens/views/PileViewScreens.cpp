@@ -82,16 +82,13 @@ void PileViewScreen::update() {
     if (!Dungeon::topPanel->hasFocus()) grid.update();
 }
 
-void PileViewScreen::render(SpriteBatch& batch) {
-    grid.render(batch);
-    FontHelper::drawScreenHint(batch, text(0), scaled(96), Settings::CREAM_COLOR);
-}
+void PileViewScreen::render(SpriteBatch& batch) { grid.render(batch, text(0), note()); }
 
 CardGroup DrawPileViewScreen::cardsToShow() const { return topFirstOrSorted(Dungeon::player->drawPile); }
+std::string DrawPileViewScreen::note() const { return seesOrder() ? "" : text(1); }
 
 void DrawPileViewScreen::render(SpriteBatch& batch) {
     PileViewScreen::render(batch);
-    if (!seesOrder()) FontHelper::drawScreenHint(batch, text(1), scaled(48), Settings::GOLD_COLOR);
     drawSign(batch, Images::COMBAT_COMBAT_DECK_BANNER, 0, 1, text(3), *Dungeon::overlayMenu->drawPilePanel);
 }
 

@@ -24,6 +24,7 @@ protected:
 
 private:
     virtual CardGroup cardsToShow() const = 0;
+    virtual std::string note() const { return {}; } // below the caption
 
     const CurrentScreen id;
     const char* const textsId;
@@ -37,6 +38,7 @@ public:
 
 private:
     CardGroup cardsToShow() const override;
+    std::string note() const override;
 };
 
 class DiscardPileViewScreen final : public PileViewScreen {
