@@ -23,7 +23,7 @@ namespace quillmarn {
 
 namespace {
 
-enum Text { TITLE, TIME_LEFT, RULES, PLAYED };
+enum Text { TITLE, TIME_LEFT, RULES, PLAYED, FIRST_COUNTS };
 const Texts& texts() { return LocalizedStrings::getUIStrings("DailyScreen").TEXT; }
 
 // On a page 1920 x 1080 in the middle of the screen, from its upper left corner.
@@ -107,8 +107,9 @@ void DailyScreen::renderRun(SpriteBatch& batch) const {
         y += 78 -
              FontHelper::measureRichTextHeight(FontHelper::tipBodyFont, rule.DESCRIPTION, scaled(535), 30);
     }
-    if (Settings::dailyPrefs->readLongOr("LAST_DAILY", -1) == today->day)
-        write(batch, FontHelper::tipBodyFont, texts()[PLAYED], 380, 1040, Settings::RED_TEXT_COLOR);
+    const bool isPlayed = Settings::dailyPrefs->readLongOr("LAST_DAILY", -1) == today->day;
+    write(batch, FontHelper::tipBodyFont, texts()[isPlayed ? PLAYED : FIRST_COUNTS], 380, 1040,
+          Settings::LIGHT_YELLOW_COLOR);
 }
 
 } // namespace quillmarn

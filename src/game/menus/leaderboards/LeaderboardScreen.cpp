@@ -11,7 +11,7 @@ namespace {
 
 constexpr float FILTERS_X = -110;
 
-enum Text { TITLE, HIGH_SCORE, FASTEST_WIN, CONSECUTIVE_WINS, GLOBAL, FRIENDS };
+enum Text { TITLE, HIGH_SCORE, FASTEST_WIN, CONSECUTIVE_WINS };
 const std::string& word(Text text) { return LocalizedStrings::getUIStrings("LeaderboardScreen").TEXT[text]; }
 
 } // namespace
@@ -20,7 +20,6 @@ LeaderboardScreen::LeaderboardScreen()
     : climber(FilterRow::climbers()), kind({{Images::LEADERBOARDS_SCORE, word(HIGH_SCORE)},
                                             {Images::LEADERBOARDS_TIME, word(FASTEST_WIN)},
                                             {Images::LEADERBOARDS_CHAIN, word(CONSECUTIVE_WINS)}}),
-      region({{Images::LEADERBOARDS_GLOBAL, word(GLOBAL)}, {Images::LEADERBOARDS_FRIENDS, word(FRIENDS)}}),
       table(260) {}
 
 void LeaderboardScreen::open() {
@@ -33,8 +32,7 @@ void LeaderboardScreen::showBoard() {
     table.show(
         [this](int first, int last, bool aroundPlayer, auto reply) {
             Services::publisherIntegration->getLeaderboardEntries(
-                climber.chosen, region.chosen == FRIENDS - GLOBAL, kind.chosen, first, last, aroundPlayer,
-                reply);
+                climber.chosen, /*friendsOnly=*/false, kind.chosen, first, last, aroundPlayer, reply);
         },
         kind.chosen == FASTEST_WIN - HIGH_SCORE);
 }
@@ -43,7 +41,7 @@ void LeaderboardScreen::update() {
     if (updateCancelButton()) return FontHelper::regenerateLeaderboardFonts();
     std::vector<const Hitbox*> boxes;
     float y = onScreenY(0.5f) + scaled(310);
-    for (FilterRow* filter : {&climber, &kind, &region}) {
+    for (FilterRow* filter : {&climber, &kind}) {
         if (filter->update(page::x(FILTERS_X), y)) showBoard();
         filter->addBoxesTo(boxes);
         y -= scaled(180);
@@ -56,7 +54,7 @@ void LeaderboardScreen::update() {
 void LeaderboardScreen::render(SpriteBatch& batch) {
     FontHelper::drawTextLeftMiddle(batch, FontHelper::charTitleFont, word(TITLE), page::x(FILTERS_X + 8),
                                    onScreenY(0.5f) + scaled(444), Settings::GOLD_COLOR);
-    for (const FilterRow* filter : {&climber, &kind, &region}) filter->render(batch);
+    for (const FilterRow* filter : {&climber, &kind}) filter->render(batch);
     table.render(batch);
     cancelButton.render(batch);
 }

@@ -14,7 +14,7 @@ public:
     void update() override;
     void render(SpriteBatch& batch) override;
 
-    FilterRow climber, kind, region;
+    FilterRow climber, kind;
     LeaderboardTable table;
 
 private:

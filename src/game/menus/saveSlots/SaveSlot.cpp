@@ -96,9 +96,11 @@ void SaveSlot::renderFilled(SpriteBatch& batch, float alpha) const {
     FontHelper::drawTextLeftMiddle(batch, FontHelper::cardTitleFont,
                                    fillIn(texts()[0], {{"time", CharStat::formatTimeLong(seconds)}}), left,
                                    y - scaled(24), withAlpha(Settings::CREAM_COLOR, alpha));
-    FontHelper::drawTextCentered(batch, FontHelper::charTitleFont,
-                                 completionText(slots.readFloatOr(key("COMPLETION"), 0)),
-                                 slotHb.x + scaled(670), y, withAlpha(Settings::GOLD_COLOR, alpha));
+    FontHelper::drawTextCentered(
+        batch, FontHelper::charTitleFont, completionText(slots.readFloatOr(key("COMPLETION"), 0)),
+        slotHb.x + scaled(670), y + scaled(12), withAlpha(Settings::GOLD_COLOR, alpha));
+    FontHelper::drawTextCentered(batch, FontHelper::cardDescFont_N, texts()[2], slotHb.x + scaled(670),
+                                 y - scaled(28), withAlpha(Settings::CREAM_COLOR, alpha));
     for (const auto& [button, pad] : {std::pair(&renameButton, &Pad::proceed), {&deleteButton, &Pad::view}}) {
         button->render(batch);
         if (slotHb.hovered) drawButtonKey(batch, *pad, button->hitbox.cX + scaled(90), button->hitbox.cY);

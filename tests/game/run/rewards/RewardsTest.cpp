@@ -105,6 +105,18 @@ TEST_F(Rewards, WhatWasTakenDoesNotComeBackAndCardsAreRolledOnce) {
     EXPECT_EQ(Dungeon::screen, MAP);
 }
 
+TEST_F(Rewards, ALookAtTheDeckJustBeforeThemBringsNoPanelOfTheFightBack) {
+    table.fight.monster().currentHp = 1;
+    Dungeon::actionManager->enqueueCardPlay({player.hand.cards[0].get(), &table.fight.monster()});
+    for (int frame = 0; frame < 600 && !table.fight.room().battleOver; ++frame) table.fight.frames();
+    ASSERT_EQ(table.fight.room().phase, RoomPhase::COMBAT);
+    Dungeon::deckViewScreen->open();
+    Dungeon::closeCurrentScreen();
+    table.rest();
+    ASSERT_EQ(Dungeon::screen, COMBAT_REWARD);
+    EXPECT_FALSE(Dungeon::overlayMenu->combatPanelsShown);
+}
+
 TEST_F(Rewards, KeysAloneReachEveryRowOfALongList) {
     for (int i = 0; i < 8; ++i)
         table.fight.room().addPotionReward(PotionHelper::potionById("Fire Potion").get());

@@ -2,6 +2,7 @@
 
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/localization/LocalizedStrings.h"
@@ -70,7 +71,8 @@ std::unique_ptr<OptionsPage> SettingsScreen::makePage() const {
         "Controls", [] { Dungeon::inputSettingsScreen->open(); }, ImageMaster::OPTION_QUIT_BUTTON);
     if (Dungeon::deathScreen || Dungeon::victoryScreen) return panel; // which have a way out of their own
     panel->addButton("Save and Quit", quitToMenu, ImageMaster::OPTION_QUIT_BUTTON);
-    panel->addButton("Abandon", abandonRun, ImageMaster::OPTION_ABANDON, ConfirmPopup::FOR_GOOD);
+    panel->addButton(Settings::isDailyRun ? "Abandon Daily" : "Abandon", abandonRun,
+                     ImageMaster::OPTION_ABANDON, ConfirmPopup::FOR_GOOD);
     return panel;
 }
 

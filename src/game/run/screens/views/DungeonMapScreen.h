@@ -16,6 +16,7 @@ public:
     void reopen() override;
     void onClose() override;
     void cancel() override;
+    bool takesEscape() const override { return map.legend.hasFocus(); }
     void onRoomLeft() override;
     void update() override;
     void updateMove(); // each frame, whatever is on the screen

@@ -31,7 +31,9 @@ bool isMapForced() { return !Dungeon::dungeonMapScreen->dismissable; }
 
 bool wantsEscape(CurrentScreen id) {
     const RunScreen* const screen = RunScreens::screenOf(id);
-    return isView(id) || !Dungeon::overlayMenu->cancelButton->isHidden || (screen && screen->takesEscape());
+    if (screen && screen->takesEscape()) return true;
+    const bool isForcedMap = id == CurrentScreen::MAP && isMapForced();
+    return !isForcedMap && (isView(id) || !Dungeon::overlayMenu->cancelButton->isHidden);
 }
 
 } // namespace
@@ -42,8 +44,7 @@ bool TopPanel::isOpen(const Button& button) {
 }
 
 bool TopPanel::isEscapeFree() const {
-    const bool isOnForcedMap = Dungeon::screen == CurrentScreen::MAP && isMapForced();
-    return (isOnForcedMap || !wantsEscape(Dungeon::screen)) && !CInputHelper::isPileViewBlocked() &&
+    return !wantsEscape(Dungeon::screen) && !CInputHelper::isPileViewBlocked() &&
            !Dungeon::player->isDraggingCard;
 }
 
