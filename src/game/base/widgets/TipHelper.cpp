@@ -177,12 +177,21 @@ std::vector<PowerTip> TipHelper::tipsOfKeywords(const std::vector<std::string>& 
     return tips;
 }
 
+float TipHelper::boxWidth() { return BOX_WIDTH * Settings::scale; }
+
 void TipHelper::renderTipForCard(float cardX, float cardY, const std::vector<std::string>& keywords) {
-    if (request.made) return;
     const float unit = Settings::scale, beside = (CARD_WIDTH / 2 + 12) * unit;
     const bool onTheRight = cardX <= 0.75f * Settings::screenWidth;
-    queuePowerTips(onTheRight ? cardX + beside : cardX - beside - BOX_WIDTH * unit,
-                   cardY + (CARD_HEIGHT / 2 - RIM) * unit, tipsOfKeywords(keywords), ONE_COLUMN);
+    renderTipForCard(
+        {onTheRight ? cardX + beside : cardX - beside - boxWidth(), cardY + CARD_HEIGHT / 2 * unit},
+        keywords);
+}
+
+void TipHelper::renderTipForCard(const CardTipSpot& spot, const std::vector<std::string>& keywords) {
+    if (request.made) return;
+    const std::vector<PowerTip> tips = tipsOfKeywords(keywords);
+    const float height = spot.isOnFoot ? arrange(tips, 0, 0, ONE_COLUMN) : 0;
+    queuePowerTips(spot.x, spot.y + height - RIM * Settings::scale, tips, ONE_COLUMN);
 }
 
 void TipHelper::render(SpriteBatch& sb) {

@@ -9,6 +9,11 @@
 
 namespace quillmarn {
 
+struct CardTipSpot {
+    float x, y;            // of the left edge, and of the top of the first box
+    bool isOnFoot = false; // or of the bottom of the last one
+};
+
 struct TipHelper {
     static void renderGenericTip(float x, float y, std::string_view header, std::string_view body);
     // Boxes that would be too tall together go on in further columns: towards the middle of the screen, or
@@ -16,8 +21,10 @@ struct TipHelper {
     enum Columns : int8_t { RIGHTWARDS, LEFTWARDS, ONE_COLUMN };
     static void queuePowerTips(float x, float y, const std::vector<PowerTip>& tips);
     static void queuePowerTips(float x, float y, const std::vector<PowerTip>& tips, Columns columns);
-    // A box for each keyword, beside the card whose centre this is.
+    // A box for each keyword, beside the card whose centre this is, or elsewhere.
     static void renderTipForCard(float cardX, float cardY, const std::vector<std::string>& keywords);
+    static void renderTipForCard(const CardTipSpot& spot, const std::vector<std::string>& keywords);
+    static float boxWidth();
     static std::vector<PowerTip> tipsOfKeywords(const std::vector<std::string>& keywords);
 
     // Last of all, once a frame. While the player carries a card or aims, discard instead.

@@ -18,6 +18,8 @@
 
 namespace quillmarn {
 
+struct CardTipSpot;
+
 using InstanceId = uint64_t; // of one card and of its copies in a fight
 
 // A piece of a description between two blanks, with the punctuation behind it.
@@ -141,8 +143,8 @@ public:
     void renderCard(SpriteBatch& batch); // upgraded, while the player wants to see upgrades
     void renderShadow(SpriteBatch& batch);
     void renderBodyAndHitbox(SpriteBatch& batch, bool selected);
-    void renderSilhouette(SpriteBatch& batch); // in place of a hidden card
-    void renderHoverTips(SpriteBatch& batch);
+    void renderSilhouette(SpriteBatch& batch);                                   // in place of a hidden card
+    void renderHoverTips(SpriteBatch& batch, const CardTipSpot* spot = nullptr); // without one, beside it
     void renderPreviewFixed(SpriteBatch& batch);
     void renderPreviewBeside(SpriteBatch& batch);
     const engine::AtlasRegion* typeFrameImage() const; // the outline of its type, filled

@@ -359,16 +359,16 @@ void AbstractCard::placeAt(float x, float y, float scale) {
     drawScale = targetDrawScale = scale;
 }
 
-void AbstractCard::renderHoverTips(SpriteBatch& batch) {
+void AbstractCard::renderHoverTips(SpriteBatch& batch, const CardTipSpot* spot) {
     const AbstractPlayer* player = AbstractDungeon::player;
     if (!renderTip || Settings::hideCards || (player && player->isDraggingCard && !Settings::isTouchScreen))
         return;
-    if (isLocked || !isSeen) {
-        TipHelper::renderTipForCard(currentX, currentY, {isLocked ? "locked" : "unseen"});
-        return;
-    }
-    TipHelper::renderTipForCard(currentX, currentY, asShown().tipKeywords());
-    renderPreviewBeside(batch);
+    const bool isKnown = isSeen && !isLocked;
+    const std::vector<std::string> keywords =
+        isKnown ? asShown().tipKeywords() : std::vector<std::string>{isLocked ? "locked" : "unseen"};
+    spot ? TipHelper::renderTipForCard(*spot, keywords)
+         : TipHelper::renderTipForCard(currentX, currentY, keywords);
+    if (isKnown) renderPreviewBeside(batch);
 }
 
 void AbstractCard::renderPreviewBeside(SpriteBatch& batch) {

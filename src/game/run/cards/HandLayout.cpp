@@ -6,6 +6,7 @@
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/ImageMaster.h"
+#include "game/base/widgets/TipHelper.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardGroup.h"
@@ -151,8 +152,17 @@ void CardGroup::renderAllExcept(SpriteBatch& batch, const AbstractCard* except) 
 void CardGroup::renderAllFull(SpriteBatch& batch) {
     for (const auto& card : cards) card->renderCard(batch);
 }
+
+// Tips stand on the hand, between the fighters: they cover none of its cards. One that a card makes is shown
+// on the left.
 void CardGroup::renderAllHoverTips(SpriteBatch& batch) {
-    for (const auto& card : cards) card->renderHoverTips(batch);
+    const float apart = AbstractCard::CARD_WIDTH() / 2 + 12 * Settings::scale;
+    for (const auto& card : cards) {
+        const bool isOnTheRight = card->row.preview || card->currentX < float(Settings::screenWidth) * 0.49f;
+        const CardTipSpot spot{card->currentX + (isOnTheRight ? apart : -apart - TipHelper::boxWidth()),
+                               250 * Settings::scale, true};
+        card->renderHoverTips(batch, &spot);
+    }
 }
 
 // Cards that wait to be played lie over the others.

@@ -1,4 +1,5 @@
 #include "game/run/screens/rewards/CardRewardScreen.h"
+#include "game/base/widgets/TipHelper.h"
 
 #include <algorithm>
 
@@ -227,6 +228,15 @@ void CardRewardScreen::recordPick(const std::string& picked, const CardList& oth
     rewardItem ? rewardItem->recordPick(picked, others) : void(recordCardChoice(picked, others));
 }
 
+// Beside the row, where they cover no card, if there is room.
+void CardRewardScreen::renderTips(SpriteBatch& batch) {
+    const float middle = onScreenX(0.5f), apart = float(cards.size()) * cardStep() / 2 + scaled(12);
+    const bool isOnTheLeft = hovered->currentX < middle - cardStep() / 4 && !hovered->row.preview;
+    const CardTipSpot spot{isOnTheLeft ? middle - apart - TipHelper::boxWidth() : middle + apart,
+                           rowY() + AbstractCard::CARD_HEIGHT() / 2};
+    hovered->renderHoverTips(batch, apart + TipHelper::boxWidth() < middle ? &spot : nullptr);
+}
+
 void CardRewardScreen::render(SpriteBatch& batch) {
     if (!PeekButton::isPeeking) {
         scroller.render(batch);
@@ -237,7 +247,7 @@ void CardRewardScreen::render(SpriteBatch& batch) {
         if (hovered) {
             hovered->renderShadow(batch);
             hovered->renderPlain(batch);
-            hovered->renderHoverTips(batch);
+            renderTips(batch);
         }
         confirmButton.render(batch);
     }
