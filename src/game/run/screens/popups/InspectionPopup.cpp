@@ -4,6 +4,7 @@
 #include "game/base/drawing/coverScreen.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/InputHelper.h"
+#include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/screens/popups/LargeViews.h"
@@ -38,6 +39,7 @@ void InspectionPopup::openAt(int firstPage, int pageCount) {
     wasPressedOutside = false;
     fadeLeft = FADE_SECONDS;
     pages = pageCount;
+    backButton.showInstantly(LocalizedStrings::getUIStrings("Cancel Button").TEXT[0]);
     turnTo(firstPage);
 }
 
@@ -63,7 +65,7 @@ void InspectionPopup::update() {
 }
 
 bool InspectionPopup::isDismissed() {
-    if (InputHelper::pressedEscape || takePress(Pad::cancel) || InputHelper::justClickedRight) return true;
+    if (backButton.update() || InputHelper::pressedEscape || InputHelper::justClickedRight) return true;
     if (InputHelper::justClickedLeft) wasPressedOutside = !body.isPointedAt();
     if (closes == Closes::ON_PRESS) return wasPressedOutside;
     return InputHelper::justReleasedClickLeft && std::exchange(wasPressedOutside, false) &&
@@ -74,6 +76,7 @@ void InspectionPopup::render(SpriteBatch& batch) {
     TipHelper::discard(); // of what lies below
     coverScreen(batch, {0, 0, 0, Interpolation::pow2In.easeBetween(DARKNESS, 0, fadeLeft / FADE_SECONDS)});
     renderBody(batch);
+    backButton.render(batch);
     previous.render(batch);
     next.render(batch);
     body.render(batch);

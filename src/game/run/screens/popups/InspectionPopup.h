@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "game/base/widgets/Button.h"
+#include "game/base/widgets/ConfirmButton.h"
 #include "game/base/widgets/Screen.h"
 
 namespace quillmarn {
@@ -45,6 +45,7 @@ private:
     void turnTo(int newPage);
     bool isDismissed();
 
+    MenuCancelButton backButton;
     Hitbox body;
     const Closes closes;
     Arrow previous{-1, Pad::pageLeft}, next{1, Pad::pageRight};
