@@ -15,14 +15,14 @@ namespace {
 
 // A card that is pointed at grows, and even then clears the planks in the corners.
 constexpr float CARD_SCALE = 0.75f, GAP_X = 18, GAP_Y = 40;
-constexpr float STRIP_HEIGHT = 118, FADE_HEIGHT = 32;
+constexpr float STRIP_HEIGHT = 100, FADE_HEIGHT = 50;
 
 float columnStep() { return CARD_SCALE * AbstractCard::CARD_WIDTH() + scaled(GAP_X); }
 float rowStep() { return CARD_SCALE * AbstractCard::CARD_HEIGHT() + scaled(GAP_Y); }
 
 void drawStrip(SpriteBatch& batch) {
     const float width = onScreenX(1), height = scaled(STRIP_HEIGHT);
-    batch.setTint({0, 0, 0, 0.9f});
+    batch.setTint(Color::BLACK);
     batch.drawTextureRect(Images::WHITE_SQUARE_32, 0, 0, width, height);
     batch.drawTextureRect(Images::SCROLL_GRADIENT, 0, height + scaled(FADE_HEIGHT), width,
                           -scaled(FADE_HEIGHT));
@@ -134,16 +134,16 @@ void CardGrid::moveFocus() {
 void CardGrid::render(SpriteBatch& batch, const std::string& caption, const std::string& note) {
     scroller.render(batch);
     cards.renderExceptMarkingBottles(batch, hovered.get());
-    if (!caption.empty()) {
-        drawStrip(batch);
-        FontHelper::drawScreenHint(batch, caption, scaled(note.empty() ? 60 : 80), Settings::CREAM_COLOR);
-        if (!note.empty()) FontHelper::drawScreenHint(batch, note, scaled(40), Settings::GOLD_COLOR);
+    if (!caption.empty()) drawStrip(batch);
+    if (hovered) {
+        hovered->renderShadow(batch);
+        hovered->renderCard(batch);
+        CardGroup::markBottle(batch, *hovered);
+        hovered->renderHoverTips(batch);
     }
-    if (!hovered) return;
-    hovered->renderShadow(batch);
-    hovered->renderCard(batch);
-    CardGroup::markBottle(batch, *hovered);
-    hovered->renderHoverTips(batch);
+    if (caption.empty()) return;
+    FontHelper::drawScreenHint(batch, caption, scaled(note.empty() ? 56 : 66), Settings::CREAM_COLOR);
+    if (!note.empty()) FontHelper::drawScreenHint(batch, note, scaled(30), Settings::GOLD_COLOR);
 }
 
 } // namespace quillmarn
