@@ -11,6 +11,7 @@
 #include "game/run/unlock/UnlockTracker.h"
 #include "support/Menu.h"
 #include "support/Run.h"
+#include "support/paint.h"
 
 #include <benchmark/benchmark.h>
 
@@ -82,5 +83,17 @@ void frameOfTheShop(benchmark::State& state) {
     if (AbstractDungeon::screen != CurrentScreen::SHOP) state.SkipWithError("The shop is not open");
 }
 BENCHMARK(frameOfTheShop)->Unit(benchmark::kMillisecond)->Iterations(640);
+
+// How many times over a frame paints the screen. A test has the limits.
+void paintOfEachView(benchmark::State& state) {
+    const support::RecordedCanvases canvases;
+    QuillmarnGame game;
+    support::GameDriver driver(game);
+    support::signInWithoutTips(driver);
+    for (auto _ : state)
+        for (const support::View& view : support::views())
+            state.counters[std::string(view.name)] = support::paintOf(driver, view);
+}
+BENCHMARK(paintOfEachView)->Unit(benchmark::kSecond)->Iterations(1);
 
 } // namespace

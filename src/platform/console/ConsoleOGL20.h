@@ -1,16 +1,20 @@
 #pragma once
 // The machine's OpenGL ES 2.0; needs a current context. Only what starts the program includes this.
 #include "engine/GL20.h"
+#include "engine/graphics/Canvas.h"
 #include "platform/console/GLChecks.h"
 
 #include <GLES2/gl2.h>
 
 namespace platform {
 
-class ConsoleOGL20 final : public engine::GL20 {
+class ConsoleOGL20 final : public engine::GL20, engine::CanvasPainter {
     using enum GLArgument;
 
 public:
+    ConsoleOGL20() { engine::Canvas::painter = this; }
+    ~ConsoleOGL20() override { engine::Canvas::painter = nullptr; }
+
     void glBindTexture(int target, int texture) override {
         ::glBindTexture(checked(TextureTarget, target), texture);
     }
@@ -137,6 +141,28 @@ public:
     }
 
 private:
+    int createCanvas() override {
+        GLint texture = 0;
+        ::glGetIntegerv(GL_TEXTURE_BINDING_2D, &texture);
+        GLuint name = 0;
+        ::glGenFramebuffers(1, &name);
+        paintOn(int(name));
+        ::glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, GLuint(texture), 0);
+        const bool isComplete = ::glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
+        paintOn(0);
+        if (isComplete) return int(name);
+        deleteCanvas(int(name));
+        return 0;
+    }
+    void deleteCanvas(int canvas) override {
+        const GLuint name = canvas;
+        ::glDeleteFramebuffers(1, &name);
+    }
+    void paintOn(int canvas) override { ::glBindFramebuffer(GL_FRAMEBUFFER, canvas); }
+    void blendOnCanvas(int source, int destination) override {
+        ::glBlendFuncSeparate(source, destination, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    }
+
     static const void* asPointer(intptr_t offset) { return reinterpret_cast<const void*>(offset); }
 
     template <class Query>

@@ -13,19 +13,55 @@ struct Box {
     int height() const { return bottom - top; }
 };
 
-/// What must be packed: everything, or the visible part with one pixel of air to fade into.
-Box visible(const Region& region) {
-    const Image& image = region.image;
-    if (!region.trim) return {0, 0, image.width, image.height};
+/// The part of `within` that is to be seen, with one pixel of air to fade into. Empty where nothing is.
+Box visible(const Image& image, const Box& within) {
     Box box{image.width, image.height, 0, 0};
-    for (int y = 0; y < image.height; ++y)
-        for (int x = 0; x < image.width; ++x)
+    const int top = std::max(0, within.top - 1), bottom = std::min(image.height, within.bottom + 1);
+    const int left = std::max(0, within.left - 1), right = std::min(image.width, within.right + 1);
+    for (int y = top; y < bottom; ++y)
+        for (int x = left; x < right; ++x)
             if (image.at(x, y) >> 24)
-                box = {std::min(box.left, x), std::min(box.top, y), std::max(box.right, x + 1),
-                       std::max(box.bottom, y + 1)};
-    if (box.right == 0) return {0, 0, 1, 1};
-    return {std::max(0, box.left - 1), std::max(0, box.top - 1), std::min(image.width, box.right + 1),
-            std::min(image.height, box.bottom + 1)};
+                box = {std::min(box.left, x - 1), std::min(box.top, y - 1), std::max(box.right, x + 2),
+                       std::max(box.bottom, y + 2)};
+    return {std::max(box.left, within.left), std::max(box.top, within.top), std::min(box.right, within.right),
+            std::min(box.bottom, within.bottom)};
+}
+
+/// Rows of cells that are not empty; one as wide as that above it joins it.
+std::vector<Box> cut(const Image& image) {
+    constexpr int cell = 32;
+    std::vector<Box> pieces;
+    for (int y = 0; y < image.height; y += cell) {
+        for (int x = 0; x < image.width;) {
+            Box run{x, y, x, std::min(y + cell, image.height)};
+            const auto grows = [&] {
+                const Box next{run.right, y, std::min(run.right + cell, image.width), run.bottom};
+                return next.width() > 0 && visible(image, next).width() > 0;
+            };
+            while (grows()) run.right = std::min(run.right + cell, image.width);
+            x = run.right + cell;
+            if (run.width() == 0) continue;
+            const auto joined = std::ranges::find_if(pieces, [&](const Box& box) {
+                return box.bottom == y && box.left == run.left && box.right == run.right;
+            });
+            if (joined == pieces.end())
+                pieces.push_back(run);
+            else
+                joined->bottom = run.bottom;
+        }
+    }
+    for (Box& piece : pieces) piece = visible(image, piece);
+    return pieces;
+}
+
+/// What must be packed of it.
+std::vector<Box> piecesOf(const Region& region) {
+    const Box whole{0, 0, region.image.width, region.image.height};
+    if (region.air == Air::Kept) return {whole};
+    std::vector<Box> pieces =
+        region.air == Air::Cut ? cut(region.image) : std::vector{visible(region.image, whole)};
+    if (pieces.empty() || pieces[0].width() <= 0) return {{0, 0, 1, 1}};
+    return pieces;
 }
 
 struct Place {
@@ -43,7 +79,8 @@ int writeAtlas(const std::filesystem::path& atlas, const std::vector<Region>& re
     // Shelves from top to bottom. Regions keep their order as far as pages go (what is listed together is
     // drawn together), and stand by height within a page.
     std::vector<Place> all;
-    for (int i = 0; i < int(regions.size()); ++i) all.push_back({i, 0, 0, visible(regions[i])});
+    for (int i = 0; i < int(regions.size()); ++i)
+        for (const Box& box : piecesOf(regions[i])) all.push_back({i, 0, 0, box});
 
     auto fits = [&](std::vector<Place>& places) {
         std::stable_sort(places.begin(), places.end(),
@@ -87,11 +124,13 @@ int writeAtlas(const std::filesystem::path& atlas, const std::vector<Region>& re
                 std::to_string(page.height) + "\nformat: RGBA8888\nfilter: Linear,Linear\nrepeat: none\n";
         for (auto& [index, x, y, box] : pages[n]) {
             const Region& region = regions[index];
-            // The outermost pixels are repeated once: what reaches its edge must not fade there.
+            // One pixel more on each side, so that pieces meet without a seam. The picture's own outermost
+            // pixels are repeated: what reaches its edge must not fade there.
             for (int v = -1; v <= box.height(); ++v)
                 for (int u = -1; u <= box.width(); ++u)
-                    page.at(x + u, y + v) = region.image.at(box.left + std::clamp(u, 0, box.width() - 1),
-                                                            box.top + std::clamp(v, 0, box.height() - 1));
+                    page.at(x + u, y + v) =
+                        region.image.at(std::clamp(box.left + u, 0, region.image.width - 1),
+                                        std::clamp(box.top + v, 0, region.image.height - 1));
             auto pair = [](int a, int b) { return std::to_string(a) + ", " + std::to_string(b) + "\n"; };
             text += region.name + "\n  rotate: false\n  xy: " + pair(x, y) +
                     "  size: " + pair(box.width(), box.height()) +

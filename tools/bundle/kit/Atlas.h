@@ -6,10 +6,17 @@
 
 namespace bundle {
 
+/// What becomes of a region's empty parts. The pack file keeps the full size, and the offset in it.
+enum class Air {
+    Kept,
+    Trimmed, // the empty border is cut away
+    Cut      // the picture falls into pieces of one name, with no more air than one pixel round each
+};
+
 struct Region {
     std::string name;
     Image image;
-    bool trim = false; // cut the empty border away; the pack file keeps the full size and the offset
+    Air air = Air::Kept;
 };
 
 struct AtlasStyle {

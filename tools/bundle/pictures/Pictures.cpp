@@ -25,8 +25,16 @@ Size sizeFrom(const std::string& text) {
 
 struct Row {
     std::string name, size, recipe;
-    bool trim = false;
+    Air air = Air::Kept;
+    std::string hider; // a layer that stands before it, besides the floor
 };
+
+constexpr const char* airWords[] = {"", "trim", "cut"};
+
+Air airFrom(const std::vector<std::string>& cells) {
+    const auto word = std::ranges::find(airWords, cells.size() > 3 ? cells[3] : "");
+    return word == std::end(airWords) ? Air::Kept : Air(word - airWords);
+}
 
 /// A row whose name holds "{a,b}" stands for two; {1} is the first choice, {2} the next one's, and so on.
 /// With "{a=x,b=y}" the names have a and b, and {1} is x or y.
@@ -50,7 +58,8 @@ void expand(std::vector<Row>& to, Row row, int choice = 1) {
     }
 }
 
-/// Rows of name | size | layers | trim. A row of one cell is a folder for the names that follow.
+/// Rows of name | size | layers | trim or cut | what hides it. A row of one cell is a folder for the names
+/// that follow.
 std::vector<Row> readRows(const std::filesystem::path& table) {
     std::vector<Row> rows;
     std::string folder;
@@ -58,9 +67,38 @@ std::vector<Row> readRows(const std::filesystem::path& table) {
         if (cells.size() == 1)
             folder = cells[0];
         else
-            expand(rows, {folder + cells[0], cells[1], cells.at(2), cells.size() > 3 && cells[3] == "trim"});
+            expand(rows, {folder + cells[0], cells[1], cells.at(2), airFrom(cells),
+                          cells.size() > 4 ? cells[4] : ""});
     }
     return rows;
+}
+
+/// A wall ends where the floor begins, at 800 of the 1242 pixels that a backdrop is high.
+void hideBelowFloor(Image& image) {
+    std::fill(image.pixels.begin() + std::ptrdiff_t(image.height) * 800 / 1242 * image.width,
+              image.pixels.end(), 0);
+}
+
+/// Takes away what can never be seen behind the other layer, however far the two drift apart sideways. That
+/// one may have more pixels.
+void hide(Image& image, const Image& hider) {
+    constexpr int drift = 100, edge = 4; // pixels of the hider
+    const int finer = hider.width / image.width;
+    for (int y = 0; y < image.height; ++y) {
+        std::vector<int> holes(std::size_t(hider.width) + 1); // left of each pixel
+        for (int x = 0; x < hider.width; ++x) {
+            bool isHole = false;
+            for (int v = std::max(0, y * finer - edge); v < std::min(hider.height, (y + 1) * finer + edge);
+                 ++v)
+                isHole |= hider.at(x, v) >> 24 != 255;
+            holes[std::size_t(x) + 1] = holes[std::size_t(x)] + isHole;
+        }
+        for (int x = 0; x < image.width; ++x) {
+            const int from = std::max(0, x * finer - drift),
+                      to = std::min(hider.width, (x + 1) * finer + drift);
+            if (holes[std::size_t(from)] == holes[std::size_t(to)]) image.at(x, y) = 0;
+        }
+    }
 }
 
 class PictureMaker {
@@ -86,13 +124,14 @@ private:
     struct Sketch {
         std::string name, svg;
         Size size;
-        bool trim = false;
+        Air air = Air::Kept;
+        std::string hider;
     };
 
     /// A faulty recipe joins the list of problems and spoils nothing else.
-    Sketch sketch(const std::string& name, const std::string& recipe, Size size, bool trim = false) {
+    Sketch sketch(const std::string& name, const std::string& recipe, Size size, Air air = Air::Kept) {
         try {
-            return {name, page(painter, recipe, size.width, size.height, name), size, trim};
+            return {name, page(painter, recipe, size.width, size.height, name), size, air};
         } catch (const std::exception& e) {
             workshop.complain(name + ": " + e.what());
             return {name, "<svg xmlns=\"http://www.w3.org/2000/svg\"/>", size};
@@ -118,7 +157,7 @@ private:
     void atlas(const std::string& table, const std::string& file) {
         std::vector<Sketch> sketches;
         for (auto& row : readRows(workshop.assets / "tables" / (table + ".txt")))
-            sketches.push_back(sketch(row.name, row.recipe, sizeFrom(row.size), row.trim));
+            sketches.push_back(sketch(row.name, row.recipe, sizeFrom(row.size), row.air));
         // What is drawn together should share a page, so that the batch need not stop: large ones stand last.
         std::ranges::stable_sort(sketches, {}, [](auto& sketch) { return sketch.size.width > 512; });
         atlas(std::move(sketches), file);
@@ -129,8 +168,9 @@ private:
         std::map<std::string, std::vector<Sketch>> atlases;
         for (auto& row : readRows(workshop.assets / "tables/scenes.txt")) {
             const auto slash = row.name.rfind('/');
-            atlases[row.name.substr(0, slash)].push_back(
-                sketch(row.name.substr(slash + 1), row.recipe, sizeFrom(row.size), row.trim));
+            auto& layers = atlases[row.name.substr(0, slash)];
+            layers.push_back(sketch(row.name.substr(slash + 1), row.recipe, sizeFrom(row.size), row.air));
+            layers.back().hider = row.hider;
         }
         for (auto& [folder, sketches] : atlases) atlas(std::move(sketches), folder + "/scene.atlas", 4096);
     }
@@ -215,20 +255,31 @@ private:
         std::set<std::string> names;
         auto regions = std::make_shared<std::vector<Region>>(sketches.size());
         std::vector<Workshop::Step> pieces;
+        std::vector<std::string> hiders;
         for (std::size_t i = 0; i < sketches.size(); ++i) {
             auto& sketch = sketches[i];
             if (!names.insert(sketch.name).second) workshop.complain(file + " has two of " + sketch.name);
-            recipe += sketch.name + (sketch.trim ? " trim " : " ") + sketch.svg;
+            hiders.push_back(sketch.hider);
+            recipe +=
+                fmt::format("{} {} {} {}", sketch.name, airWords[int(sketch.air)], sketch.hider, sketch.svg);
             pieces.push_back([regions, i, sketch] {
                 (*regions)[i] = {sketch.name, drawSvg(sketch.svg, sketch.size.width, sketch.size.height),
-                                 sketch.trim};
+                                 sketch.air};
             });
         }
-        workshop.make({file}, recipe, pieces, [regions, file, page, &workshop = workshop] {
+        const auto finish = [regions, hiders, file, page, &workshop = workshop] {
+            for (std::size_t i = 0; i < hiders.size(); ++i) {
+                if (hiders[i].empty()) continue;
+                hideBelowFloor((*regions)[i].image);
+                for (const Region& hider : *regions)
+                    if (hider.name == hiders[i] && hider.name != "floor")
+                        hide((*regions)[i].image, hider.image);
+            }
             const int pages = writeAtlas(workshop.out / file, *regions, {.page = page});
             for (int i = 0; i < pages; ++i) workshop.also(file, pageName(file, i));
             regions->clear();
-        });
+        };
+        workshop.make({file}, recipe, pieces, finish);
     }
 };
 

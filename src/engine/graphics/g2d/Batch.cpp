@@ -197,11 +197,16 @@ inline float* Batch::addQuad(const std::shared_ptr<Texture>& texture) {
     return &vertexRoom[std::exchange(floatCount, floatCount + SPRITE_SIZE)];
 }
 
+// It would be painted without a trace.
+static bool isClear(float tint, int source) {
+    return std::bit_cast<uint32_t>(tint) >> 24 == 0 && source == gl::SRC_ALPHA;
+}
+
 void Batch::drawTextureFull(const std::shared_ptr<Texture>& texture, float x, float y, float originX,
                             float originY, float width, float height, float scaleX, float scaleY,
                             float rotation, int srcX, int srcY, int srcWidth, int srcHeight, bool flipX,
                             bool flipY) {
-    if (float* quad = addQuad(texture))
+    if (float* quad = isClear(tint, nextBlending.source) ? nullptr : addQuad(texture))
         writeTurned(quad, tint, part(*texture, srcX, srcY, srcWidth, srcHeight, flipX, flipY), x, y, originX,
                     originY, width, height, scaleX, scaleY, rotation);
 }
@@ -209,25 +214,27 @@ void Batch::drawTextureFull(const std::shared_ptr<Texture>& texture, float x, fl
 void Batch::drawTextureSourceRect(const std::shared_ptr<Texture>& texture, float x, float y, float width,
                                   float height, int srcX, int srcY, int srcWidth, int srcHeight, bool flipX,
                                   bool flipY) {
-    if (float* quad = addQuad(texture))
+    if (float* quad = isClear(tint, nextBlending.source) ? nullptr : addQuad(texture))
         writeUpright(quad, tint, part(*texture, srcX, srcY, srcWidth, srcHeight, flipX, flipY), x, y, width,
                      height);
 }
 
 void Batch::drawTextureRect(const std::shared_ptr<Texture>& texture, float x, float y, float width,
                             float height) {
-    if (float* quad = addQuad(texture)) writeUpright(quad, tint, {0, 0, 1, 1}, x, y, width, height);
+    if (float* quad = isClear(tint, nextBlending.source) ? nullptr : addQuad(texture))
+        writeUpright(quad, tint, {0, 0, 1, 1}, x, y, width, height);
 }
 
 void Batch::drawRegion(const TextureRegion* region, float x, float y, float width, float height) {
     if (!region) return;
-    if (float* quad = addQuad(region->texture)) writeUpright(quad, tint, part(*region), x, y, width, height);
+    if (float* quad = isClear(tint, nextBlending.source) ? nullptr : addQuad(region->texture))
+        writeUpright(quad, tint, part(*region), x, y, width, height);
 }
 
 void Batch::drawRegionTransformed(const TextureRegion* region, float x, float y, float originX, float originY,
                                   float width, float height, float scaleX, float scaleY, float rotation) {
     if (!region) return;
-    if (float* quad = addQuad(region->texture))
+    if (float* quad = isClear(tint, nextBlending.source) ? nullptr : addQuad(region->texture))
         writeTurned(quad, tint, part(*region), x, y, originX, originY, width, height, scaleX, scaleY,
                     rotation);
 }

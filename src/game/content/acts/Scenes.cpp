@@ -5,6 +5,7 @@
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
 #include "game/base/core/Services.h"
+#include "game/base/drawing/Haze.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/content/vfx/SceneEffects.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -65,17 +66,27 @@ private:
     void updateAir() override {
         if (updateUpTo(fog, 50)) fog.push_back(make<BottomFogEffect>());
         if (updateUpTo(dust, 96)) dust.push_back(make<DustEffect>());
-        updateEffects(torches);
+        for (const auto& torch : torches) torch->update();
     }
     void renderAir(SpriteBatch& batch, Depth depth) override {
-        renderEffects(batch,
-                      depth == Depth::BEHIND_WALL ? fog
-                      : depth == Depth::ON_WALL   ? torches
-                                                  : dust,
-                      false);
+        switch (depth) {
+        case Depth::BEHIND_WALL:
+            Haze::paint(batch, Haze::Kind::FOG, [&] { renderEffects(batch, fog, false); });
+            return showBehindWall(batch);
+        case Depth::ON_WALL:
+            if (torches.empty()) return;
+            for (const auto& torch : torches) torch->render(batch);
+            Haze::paint(batch, Haze::Kind::LIGHT, [&] {
+                for (const auto& torch : torches) torch->renderLight(batch);
+            });
+            for (const auto& torch : torches) torch->showLight(batch);
+            return;
+        case Depth::IN_FRONT: return renderEffects(batch, dust, false);
+        }
     }
 
-    Effects fog, torches, dust;
+    Effects fog, dust;
+    std::vector<Ref<InteractableTorchEffect>> torches;
 };
 
 // ---- the acts that have one kind of thing in the air

@@ -4,6 +4,7 @@
 #include "game/base/core/Services.h"
 
 #include "game/base/core/Options.h"
+#include "game/base/drawing/Haze.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/VfxImages.h"
 #include "game/base/input/InputHelper.h"
@@ -281,6 +282,7 @@ void InteractableTorchEffect::update() {
               : Services::sound->play("SCENE_TORCH_EXTINGUISH");
     }
     updateEffects(fire);
+    updateEffects(light);
     if (!isLit || Settings::disableParticles) return;
     untilNextFlame -= frameTime();
     if (untilNextFlame >= 0) return;
@@ -292,7 +294,7 @@ void InteractableTorchEffect::emit() {
     const TorchBuild& build = TORCHES[int(size)];
     const float x = hitbox.cX, y = hitbox.cY + scaled(build.fireAbove);
     fire.push_back(make<Particle>(torchParticle(x, y, between(build.flame[0], build.flame[1]), burnsGreen)));
-    fire.push_back(make<LightFlareEffect>(x, y, between(build.flare[0], build.flare[1]), burnsGreen));
+    light.push_back(make<LightFlareEffect>(x, y, between(build.flare[0], build.flare[1]), burnsGreen));
 }
 
 void InteractableTorchEffect::render(SpriteBatch& batch) {
@@ -301,6 +303,19 @@ void InteractableTorchEffect::render(SpriteBatch& batch) {
     drawCentered(batch, Images::ENV_TORCH, hitbox.cX, hitbox.cY - scaled(24), scale);
     drawGlowing(batch, [&] { renderEffects(batch, fire, false); });
     hitbox.render(batch);
+}
+
+void InteractableTorchEffect::renderLight(SpriteBatch& batch) const {
+    if (!Settings::disableParticles) renderEffects(batch, light, false);
+}
+
+void InteractableTorchEffect::showLight(SpriteBatch& batch) const {
+    if (Settings::disableParticles || light.empty()) return;
+    constexpr float PICTURE = 192;
+    const float x = hitbox.cX, y = hitbox.cY + scaled(TORCHES[int(size)].fireAbove),
+                reach =
+                    scaled(PICTURE / 2 * SMALL * TORCHES[int(size)].flare[1] * std::numbers::sqrt2_v<float>);
+    Haze::show(batch, {x - reach, y - reach, x + reach, y + reach});
 }
 
 } // namespace quillmarn

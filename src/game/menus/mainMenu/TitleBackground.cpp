@@ -4,9 +4,11 @@
 #include <cmath>
 
 #include "game/base/core/Options.h"
+#include "game/base/drawing/Haze.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/VfxImages.h"
+#include "game/base/drawing/drawLayer.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/vfx/anyPicture.h"
 
@@ -81,21 +83,27 @@ void TitleBackground::emit() {
 void TitleBackground::render(SpriteBatch& batch) {
     drawLayer(batch, "far", 0.3f);
     drawLayer(batch, "middle", 1, 2.2f * std::sin(time * 1.1f));
-    renderEffects(batch, dust, false);
+    Haze::paint(batch, Haze::Kind::FOG, [&] { renderEffects(batch, dust, false); });
+    Haze::show(batch, {0, 0, onScreenX(1), onScreenY(1)});
     drawLayer(batch, "front", 1);
+    batch.setTint(Color::WHITE);
     drawCentered(batch, logo, onScreenX(0.5f), logoY(), Settings::scale);
     renderEffects(batch, flames, false);
 }
 
-// The eye wanders a little, so that what is near moves against what is far.
+// The eye wanders a little, so that what is near moves against what is far. Only a layer of one piece swings.
 void TitleBackground::drawLayer(SpriteBatch& batch, const char* name, float nearness, float swing) {
-    batch.setTint(Color::WHITE);
     const engine::AtlasRegion* const layer = atlas.findRegion(name);
     if (!layer) return;
     const float unit = std::max(Settings::xScale, Settings::yScale);
     const float hookX = onScreenX(0.5f) + 30 * std::sin(time * 0.23f) * nearness * unit,
                 hookY = onScreenY(0.5f) + (CANVAS_HEIGHT / 2 + 14 * std::sin(time * 0.31f) * nearness) * unit;
+    if (swing == 0)
+        return forEachPiece(atlas, name,
+                            {hookX - CANVAS_WIDTH / 2 * unit, hookY - CANVAS_HEIGHT * unit, unit},
+                            [&](const auto& piece, const Edges& at) { drawBetween(batch, piece, at); });
     const float originX = CANVAS_WIDTH / 2 - layer->offsetX, originY = CANVAS_HEIGHT - layer->offsetY;
+    batch.setTint(Color::WHITE);
     batch.drawRegionTransformed(layer, hookX - originX, hookY - originY, originX, originY,
                                 float(layer->packedWidth), float(layer->packedHeight), unit, unit, swing);
 }

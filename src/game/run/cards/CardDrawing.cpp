@@ -25,6 +25,7 @@
 #include "platform/console/ConsoleApplication.h"
 
 #include <cctype>
+#include <cmath>
 
 namespace quillmarn {
 
@@ -112,6 +113,37 @@ void drawTurned(SpriteBatch& batch, engine::BitmapFont& font, float scale, std::
     const float unit = card.drawScale * Settings::scale;
     FontHelper::drawRotatedText(batch, font, text, card.currentX, card.currentY, x * unit, y * unit,
                                 card.angle, false, color);
+}
+
+// What of a card's outline shows round the card that will lie on it: the rest need not be painted.
+void drawRim(SpriteBatch& batch, const AbstractCard& card, const AtlasRegion* region, const Color& tint,
+             float scaleX = 1, float scaleY = 1, float x = 0, float y = 0) {
+    if (!region) return;
+    const bool isSolid = card.transparency == 1;
+    constexpr float BODY_LEFT = -130, BODY_RIGHT = 130, BODY_BOTTOM = -180,
+                    BODY_TOP = 165; // without its edge
+    const auto width = float(region->packedWidth), height = float(region->packedHeight);
+    const float originX = region->originalWidth / 2.0f - region->offsetX - x,
+                originY = region->originalHeight / 2.0f - region->offsetY - y;
+    const float left = originX + BODY_LEFT / scaleX, right = originX + BODY_RIGHT / scaleX,
+                bottom = originY + BODY_BOTTOM / scaleY, top = originY + BODY_TOP / scaleY;
+    const float unit = card.drawScale * Settings::scale;
+    batch.setTint(tint);
+    const auto strip = [&](float fromX, float fromY, float toX, float toY) {
+        engine::TextureRegion part = *region;
+        part.u = std::lerp(region->u, region->u2, fromX / width);
+        part.u2 = std::lerp(region->u, region->u2, toX / width);
+        part.v = std::lerp(region->v2, region->v, toY / height);
+        part.v2 = std::lerp(region->v2, region->v, fromY / height);
+        batch.drawRegionTransformed(&part, card.currentX - originX + fromX, card.currentY - originY + fromY,
+                                    originX - fromX, originY - fromY, toX - fromX, toY - fromY, scaleX * unit,
+                                    scaleY * unit, card.angle);
+    };
+    if (!isSolid) return strip(0, 0, width, height);
+    strip(0, 0, width, bottom);
+    strip(0, top, width, height);
+    strip(0, bottom, left, top);
+    strip(right, bottom, width, top);
 }
 
 bool isTooDear(AbstractCard& card) {
@@ -218,16 +250,16 @@ void AbstractCard::drawLight(SpriteBatch& batch) {
         const Color tint = withAlpha(flashEffect->color, flashEffect->timeLeft);
         const bool isSuper = flashEffect->isLarge;
         for (const auto& [width, height] : {std::pair{0.52f, 0.53f}, {0.55f, 0.57f}, {0.58f, 0.6f}})
-            drawPart(batch, isSuper ? ImageMaster::CARD_FLASH_VFX_512 : outline, tint, width * growth,
-                     (isSuper ? height : width) * growth);
+            drawRim(batch, *this, isSuper ? ImageMaster::CARD_FLASH_VFX_512 : outline, tint, width * growth,
+                    (isSuper ? height : width) * growth);
     }
     if (isGlowing && glowsAsPicked(*this))
-        drawPart(batch, outline, Palette::HEAL, 1.1f, 1.07f);
+        drawRim(batch, *this, outline, Palette::HEAL, 1.1f, 1.07f);
     else if (isGlowing)
-        drawPart(batch, outline, glowColor, 1.04f, 1.03f);
+        drawRim(batch, *this, outline, glowColor, 1.04f, 1.03f);
     for (const CardGlowBorder& border : glowBorders) {
         const float size = 1 + Interpolation::pow2Out.easeBetween(0.03f, 0.11f, 1 - border.timeLeft);
-        drawPart(batch, outline, withAlpha(border.color, border.timeLeft / 5), size, size);
+        drawRim(batch, *this, outline, withAlpha(border.color, border.timeLeft / 5), size, size);
     }
     batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE_MINUS_SRC_ALPHA);
 }
@@ -236,13 +268,14 @@ void AbstractCard::drawBody(SpriteBatch& batch, bool selected) {
     const Outline outline = outlineOf(type);
     const Metal metal = metalOf(rarity);
     if (const AbstractPlayer* player = AbstractDungeon::player) {
-        if (selected) drawPart(batch, typeFrameImage(), withAlpha(Color::SKY, transparency), 1.03f, 1.03f);
-        drawPart(batch, typeFrameImage(), {0, 0, 0, transparency / 4}, 1, 1, 18, -14);
+        if (selected)
+            drawRim(batch, *this, typeFrameImage(), withAlpha(Color::SKY, transparency), 1.03f, 1.03f);
+        drawRim(batch, *this, typeFrameImage(), {0, 0, 0, transparency / 4}, 1, 1, 18, -14);
         const bool isHeld = player->isDraggingCard && player->hoveredCard == this;
         if (isHeld && (player->isHoveringDropZone || player->inSingleTargetMode))
-            drawPart(batch, typeFrameImage(), ABOUT_TO_PLAY, 1.03f, 1.03f);
+            drawRim(batch, *this, typeFrameImage(), ABOUT_TO_PLAY, 1.03f, 1.03f);
         else if (selected)
-            drawPart(batch, typeFrameImage(), SELECTED);
+            drawRim(batch, *this, typeFrameImage(), SELECTED);
     }
     const Pieces pieces = isLarge ? largePieces() : smallPieces();
     drawPiece(batch, color == CardColor::CURSE ? pieces.curse : pieces.backgrounds[outline][int(color)]);
@@ -329,7 +362,8 @@ void AbstractCard::drawCost(SpriteBatch& batch) {
 
 void AbstractCard::renderShadow(SpriteBatch& batch) {
     if (!Settings::hideCards)
-        drawPart(batch, ImageMaster::CARD_SUPER_SHADOW_512, Settings::TWO_THIRDS_BLACK_COLOR, 1.15f, 1.15f);
+        drawRim(batch, *this, ImageMaster::CARD_SUPER_SHADOW_512, Settings::TWO_THIRDS_BLACK_COLOR, 1.15f,
+                1.15f);
 }
 
 void AbstractCard::renderSilhouette(SpriteBatch& batch) {

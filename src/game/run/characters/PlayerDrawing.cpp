@@ -57,8 +57,11 @@ void AbstractPlayer::moveTo(float x, float y) {
 void AbstractPlayer::drawShoulder(SpriteBatch& batch) {
     loadBody();
     batch.setTint(Color::WHITE);
-    batch.drawTextureRect(fireIsOut ? shoulder2Img : shoulderImg, fireIsOut ? 0 : animOffsetX, 0,
-                          1920 * Settings::scale, 1136 * Settings::scale);
+    const TextureRef& picture = fireIsOut ? shoulder2Img : shoulderImg;
+    if (!picture) return;
+    const float pixel = 1.5f * Settings::scale;
+    batch.drawTextureRect(picture, fireIsOut ? 0 : animOffsetX, 0, pixel * float(picture->getWidth()),
+                          pixel * float(picture->getHeight()));
 }
 
 void AbstractPlayer::draw(SpriteBatch& batch) {

@@ -13,11 +13,14 @@
 #include "game/run/CurrentRun.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/events/AbstractEvent.h"
+#include "game/run/events/EventDialog.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/scenes/AbstractScene.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/FtueTip.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
+#include "game/run/shop/ShopScreen.h"
 #include "game/run/ui/DynamicBanner.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/CancelButton.h"
@@ -111,9 +114,20 @@ static void renderTexts(SpriteBatch& batch, const std::vector<Ref<AbstractGameEf
 void AbstractDungeon::renderBackdrop(SpriteBatch& batch) {
     switch (renderScene) {
     case RenderScene::NORMAL: scene->renderCombatRoomBg(batch); break;
-    case RenderScene::EVENT: scene->renderEventRoom(batch); break;
+    case RenderScene::EVENT: {
+        const auto& event = roomOfCurrentNode()->event;
+        scene->renderEventRoom(batch, event ? event->dialog->hiddenPlace() : Edges{});
+        break;
+    }
     case RenderScene::CAMPFIRE: scene->renderCampfireRoom(batch); break;
     }
+}
+
+// By a screen that has no hole.
+static bool isRoomHidden() {
+    using Dungeon = AbstractDungeon;
+    return (Dungeon::screen == MAP && Dungeon::dungeonMapScreen->hidesRoom()) ||
+           (Dungeon::screen == SHOP && Dungeon::shopScreen->hidesRoom());
 }
 
 void AbstractDungeon::render(SpriteBatch& batch) {
@@ -121,18 +135,20 @@ void AbstractDungeon::render(SpriteBatch& batch) {
         Services::screenShake->drawShaken(batch, *Services::viewport, draw);
     };
     AbstractRoom& room = *roomOfCurrentNode();
-    shaken([&] {
-        renderBackdrop(batch);
-        renderEffects(batch, effectList, true);
-        renderEffects(batch, topLevelEffects, true);
-        room.render(batch);
-        if (renderScene == RenderScene::NORMAL) scene->renderCombatRoomFg(batch);
-    });
-    room.renderEventDialogs(batch);
-    shaken([&] { renderEffects(batch, effectList, false); });
-    overlayMenu->render(batch);
-    renderTexts(batch, effectList);
-    overlayMenu->renderBlackScreen(batch);
+    if (!isRoomHidden()) {
+        shaken([&] {
+            renderBackdrop(batch);
+            renderEffects(batch, effectList, true);
+            renderEffects(batch, topLevelEffects, true);
+            room.render(batch);
+            if (renderScene == RenderScene::NORMAL) scene->renderCombatRoomFg(batch);
+        });
+        room.renderEventDialogs(batch);
+        shaken([&] { renderEffects(batch, effectList, false); });
+        overlayMenu->render(batch);
+        renderTexts(batch, effectList);
+        overlayMenu->renderBlackScreen(batch);
+    }
     if (screen != FTUE) renderScreen(batch);
     if (screen != UNLOCK) renderEdges(batch);
     if (screen == FTUE) renderScreen(batch);

@@ -1,6 +1,7 @@
 #include "game/run/events/AbstractImageEvent.h"
 
 #include "game/base/core/Services.h"
+#include "game/base/drawing/Haze.h"
 #include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
@@ -57,8 +58,16 @@ void AbstractImageEvent::setImage(std::string_view picture) {
 
 void AbstractImageEvent::update() {
     if (fightRunning) return;
-    if (MathUtils::randomChance(0.1f)) show<EventBgParticle>(between(600, 670));
+    updateEffects(wisps);
+    if (MathUtils::randomChance(0.1f)) wisps.push_back(make<EventBgParticle>(between(600, 670)));
     AbstractEvent::update();
+}
+
+void AbstractImageEvent::render(SpriteBatch& batch) {
+    AbstractEvent::render(batch);
+    if (fightRunning) return;
+    Haze::paint(batch, Haze::Kind::FOG, [&] { renderEffects(batch, wisps, true); });
+    Haze::show(batch, {0, 0, onScreenX(1), onScreenY(1)}, dialog->hiddenPlace());
 }
 
 void AbstractImageEvent::beginEventCombat() {

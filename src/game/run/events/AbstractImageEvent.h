@@ -7,6 +7,7 @@ namespace quillmarn {
 class AbstractImageEvent : public AbstractEvent {
 public:
     void update() override;
+    void render(SpriteBatch& batch) override;
     void renderRoomOverlay(SpriteBatch&) override {}
 
 protected:
@@ -14,6 +15,9 @@ protected:
     void setImage(std::string_view picture);
     void beginEventCombat() override; // the panel makes way for the room
     void returnFromCombat();          // for an event that goes on
+
+private:
+    std::vector<Ref<AbstractGameEffect>> wisps;
 };
 
 } // namespace quillmarn

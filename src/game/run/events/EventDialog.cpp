@@ -130,6 +130,8 @@ void RoomEventDialog::hide() {
 
 // ---- on a panel
 
+constexpr float PANEL_X = 948, PANEL_Y = 64; // its middle
+
 GenericEventDialog::GenericEventDialog(std::string title, std::string_view picture)
     : EventDialog({.textX = 816 * Settings::xScale,
                    .textY = Settings::eventDialogY + scaled(Settings::isMobile ? 330 : 300),
@@ -159,13 +161,21 @@ void GenericEventDialog::update() {
     EventDialog::update();
 }
 
+// Without its torn edge, and as far as the room may be shaken behind it.
+Edges GenericEventDialog::hiddenPlace() const {
+    if (!isShown || panelAlpha < 1) return {};
+    const float x = PANEL_X * Settings::xScale, y = Settings::eventDialogY + scaled(PANEL_Y),
+                aside = 760 * Settings::xScale, up = scaled(300);
+    return {x - aside, y - up, x + aside, y + up};
+}
+
 void GenericEventDialog::render(SpriteBatch& batch) {
     if (!isShown) return;
     const auto draw = [&](const TextureRef& image, float alpha, float x, float y) {
         batch.setTint({1, 1, 1, alpha});
         drawWidened(batch, image, x * Settings::xScale, Settings::eventDialogY + scaled(y));
     };
-    draw(AbstractDungeon::eventBackgroundImg, panelAlpha, 948, 64);
+    draw(AbstractDungeon::eventBackgroundImg, panelAlpha, PANEL_X, PANEL_Y);
     draw(picture, pictureAlpha, 460, 16);
     draw(Images::EVENT_IMG_FRAME, frameAlpha, 460, 16);
     FontHelper::drawTextCenteredAtScale(batch, FontHelper::charTitleFont, title, 460 * Settings::xScale,

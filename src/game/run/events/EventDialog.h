@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "game/base/drawing/Edges.h"
 #include "game/base/widgets/DialogWord.h"
 #include "game/base/widgets/stepFocus.h"
 #include "game/run/events/LargeDialogOptionButton.h"
@@ -18,6 +19,7 @@ public:
     virtual void render(SpriteBatch& batch);
     virtual void show() { isShown = true; }
     virtual void hide() { isShown = false; }
+    virtual Edges hiddenPlace() const { return {}; } // of the room behind it
     void clear();
 
     void setBodyText(std::string_view newText, AppearEffect effect = AppearEffect::BUMP_IN);
@@ -73,6 +75,7 @@ public:
     void update() override;
     void render(SpriteBatch& batch) override;
     void show() override;
+    Edges hiddenPlace() const override;
 
 private:
     const std::string title;

@@ -41,6 +41,7 @@ public:
     void forget();
     void update(float newScrollY); // where the foot of the map is on the screen
     void render(SpriteBatch& batch);
+    bool isOpaque() const { return alpha == 1; }
 
     float top() const;
     float rowY(int row) const;

@@ -8,7 +8,9 @@
 #include "game/base/core/Options.h"
 #include "game/base/core/RunFlags.h"
 #include "game/base/core/Services.h"
+#include "game/base/drawing/Haze.h"
 #include "game/base/drawing/ImageMaster.h"
+#include "game/base/drawing/drawLayer.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -55,17 +57,16 @@ public:
     }
 
     // As wide as that in the drawing, however many pixels it has.
-    void draw(SpriteBatch& batch, const char* name, Point lowerLeft, float width) {
-        const engine::AtlasRegion* part = (*this)[name];
+    template <class Each> void forEachPiece(const char* name, Point lowerLeft, float width, Each&& each) {
+        const engine::AtlasRegion* const part = (*this)[name];
         if (!part) return;
         const Point corner = onScreen(lowerLeft);
-        const float pixel = unit() * width / float(part->originalWidth);
-        batch.drawRegion(part, corner.x + part->offsetX * pixel, corner.y + part->offsetY * pixel,
-                         float(part->packedWidth) * pixel, float(part->packedHeight) * pixel);
+        quillmarn::forEachPiece(*atlas, name,
+                                {corner.x, corner.y, unit() * width / float(part->originalWidth)}, each);
     }
 
-    void drawLayer(SpriteBatch& batch, const char* name, float shift = 0) {
-        draw(batch, name, {LAYER_CORNER.x + shift, LAYER_CORNER.y}, LAYER_WIDTH);
+    template <class Each> void forEachPieceOfLayer(const char* name, float shift, Each&& each) {
+        forEachPiece(name, {LAYER_CORNER.x + shift, LAYER_CORNER.y}, LAYER_WIDTH, each);
     }
 
     const std::string folder;
@@ -169,20 +170,39 @@ void AbstractScene::update() {
     updateAir();
 }
 
+void AbstractScene::drawLayer(SpriteBatch& batch, Atlas& atlas, const char* name, float shift,
+                              const Color& color) {
+    atlas.forEachPieceOfLayer(
+        name, shift, [&](const auto& piece, const Edges& at) { drawRound(batch, piece, at, hidden, color); });
+}
+
+void AbstractScene::renderEventRoom(SpriteBatch& batch, const Edges& behindPanel) {
+    hidden = behindPanel;
+    renderCombatRoomBg(batch);
+    hidden = {};
+}
+
 void AbstractScene::renderCombatRoomBg(SpriteBatch& batch) {
     wasDrawn = true;
     Atlas& layers = atlasOfWall(wall->name);
-    batch.setTint(tint);
-    layers.drawLayer(batch, "far", farShift + 14 * std::sin(time * 0.2f));
+    drawLayer(batch, layers, "far", driftOfFar(), tint);
     renderAir(batch, Depth::BEHIND_WALL);
-    batch.setTint(tint);
-    layers.drawLayer(batch, "middle", wallShift);
-    (setting == Setting::SHOP ? layers : *act).drawLayer(batch, "floor", -farShift);
+    drawLayer(batch, layers, "middle", wallShift, tint);
+    drawLayer(batch, setting == Setting::SHOP ? layers : *act, "floor", -farShift, tint);
     for (const auto& [name, spot] : props)
-        act->draw(batch, name, {spot.x - PROP_SIZE / 2, spot.y}, PROP_SIZE);
+        act->forEachPiece(name, {spot.x - PROP_SIZE / 2, spot.y}, PROP_SIZE,
+                          [&](const auto& piece, const Edges& at) { drawBetween(batch, piece, at, tint); });
     if (setting == Setting::BOSS) renderBossLight(batch);
     for (const Point lamp : lamps) renderLamp(batch, lamp);
     renderAir(batch, Depth::ON_WALL);
+}
+
+float AbstractScene::driftOfFar() const { return farShift + 14 * std::sin(time * 0.2f); }
+
+void AbstractScene::showBehindWall(SpriteBatch& batch) {
+    atlasOfWall(wall->name).forEachPieceOfLayer("far", driftOfFar(), [&](const auto&, const Edges& at) {
+        Haze::show(batch, at, hidden);
+    });
 }
 
 void AbstractScene::renderLamp(SpriteBatch& batch, Point place) {
@@ -217,18 +237,14 @@ void AbstractScene::renderBossLight(SpriteBatch& batch) {
 
 void AbstractScene::renderCombatRoomFg(SpriteBatch& batch) {
     renderAir(batch, Depth::IN_FRONT);
-    batch.setTint(Color::WHITE);
-    if (setting != Setting::SHOP) act->drawLayer(batch, "front");
+    if (setting != Setting::SHOP) drawLayer(batch, *act, "front");
 }
 
 void AbstractScene::renderCampfireRoom(SpriteBatch& batch) {
-    batch.setTint(Color::WHITE);
     Atlas& hearth = atlasOfWall("hearth");
     const bool isLit = !AbstractPlayer::fireIsOut;
-    hearth.drawLayer(batch, "far");
-    if (isLit) hearth.drawLayer(batch, "light");
-    for (const char* layer : {"middle", "floor"}) hearth.drawLayer(batch, layer);
-    if (isLit) hearth.drawLayer(batch, "fire");
+    for (const char* layer : {isLit ? "lit" : "cold", "middle", "floor"}) drawLayer(batch, hearth, layer);
+    if (isLit) drawLayer(batch, hearth, "fire");
 }
 
 } // namespace quillmarn

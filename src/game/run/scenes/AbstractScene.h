@@ -6,6 +6,7 @@
 
 #include "engine/graphics/Color.h"
 #include "game/base/core/Types.h"
+#include "game/base/drawing/Edges.h"
 
 namespace quillmarn {
 
@@ -44,12 +45,13 @@ public:
     void renderCombatRoomBg(SpriteBatch& batch);
     void renderCombatRoomFg(SpriteBatch& batch);
     void renderCampfireRoom(SpriteBatch& batch);
-    void renderEventRoom(SpriteBatch& batch) { renderCombatRoomBg(batch); }
+    void renderEventRoom(SpriteBatch& batch, const Edges& behindPanel);
 
 protected:
     enum class Depth : int8_t { BEHIND_WALL, ON_WALL, IN_FRONT };
     virtual void updateAir() = 0;
     virtual void renderAir(SpriteBatch& batch, Depth depth) = 0;
+    void showBehindWall(SpriteBatch& batch);             // the haze, where the wall is open
     SceneRow::Point onWall(SceneRow::Point point) const; // in pixels of the screen, y upwards
 
     const SceneRow::Wall* wall = nullptr;
@@ -64,6 +66,9 @@ private:
 
     void furnish(const std::vector<SceneRow::Point>& spots, SceneRow::Things things);
     Atlas& atlasOfWall(const char* name);
+    float driftOfFar() const;
+    void drawLayer(SpriteBatch& batch, Atlas& atlas, const char* name, float shift = 0,
+                   const Color& color = Color::WHITE);
     void renderLamp(SpriteBatch& batch, SceneRow::Point place);
     void renderBossLight(SpriteBatch& batch);
 
@@ -74,6 +79,7 @@ private:
     std::vector<SceneRow::Point> lamps;
     Color tint{1, 1, 1, 1};
     float farShift = 0, wallShift = 0, time = 0;
+    Edges hidden{}; // what a panel covers
     Setting setting = Setting::PLAIN;
     bool wasDrawn = false;
 };

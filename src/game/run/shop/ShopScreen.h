@@ -24,6 +24,7 @@ public:
     void onRoomLeft() override;
     void update() override;
     void render(SpriteBatch& batch) override;
+    bool hidesRoom() const { return rugOffsetY == 0; }
 
     void buy(Ware& ware); // and he says what he thinks of it
 

@@ -19,6 +19,7 @@ public:
     bool takesEscape() const override { return map.legend.hasFocus(); }
     void onRoomLeft() override;
     void update() override;
+    bool hidesRoom() const { return map.isOpaque(); }
     void updateMove(); // each frame, whatever is on the screen
     void render(SpriteBatch& batch) override;
 

@@ -5,6 +5,7 @@
 
 #include "game/base/core/RunFlags.h"
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/Haze.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
@@ -152,7 +153,9 @@ void CampfireUI::updateOptions() {
 
 void CampfireUI::renderFire(SpriteBatch& batch) {
     if (hidden()) return;
-    renderEffects(batch, bubbles, false);
+    Haze::paint(batch, Haze::Kind::FOG, [&] { renderEffects(batch, bubbles, false); });
+    const float aside = scaled(620), below = scaled(options.size() > 2 ? 800 : 520);
+    Haze::show(batch, {middleX() - aside, topY() - below, middleX() + aside, onScreenY(1)});
     renderEffects(batch, fireEffects, false);
 }
 

@@ -1,0 +1,12 @@
+#pragma once
+
+namespace quillmarn {
+
+// Of a place on the screen.
+struct Edges {
+    float left = 0, bottom = 0, right = 0, top = 0;
+
+    bool isEmpty() const { return left >= right || bottom >= top; }
+};
+
+} // namespace quillmarn
