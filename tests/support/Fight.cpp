@@ -116,7 +116,7 @@ void Fight::choose(const std::vector<std::string>& names) {
     for (const std::string& name : names) {
         if (AbstractDungeon::screen == CurrentScreen::HAND_SELECT) {
             const Ref<AbstractCard> picked = find({&climber.hand}, name);
-            climber.hand.takeOut(picked.get());
+            climber.hand.takeOut(*picked);
             AbstractDungeon::handCardSelectScreen->pickedCards.putOnTop(picked.get());
         } else {
             AbstractDungeon::gridSelectScreen->chosenCards.emplace_back(

@@ -70,7 +70,7 @@ void RandomMoves::answer() {
     CardGroup& hand = AbstractDungeon::player->hand;
     if (AbstractDungeon::screen == CurrentScreen::HAND_SELECT && !hand.isEmpty()) {
         const Ref<AbstractCard> card = hand.topCard();
-        hand.takeOut(card.get());
+        hand.takeOut(*card);
         AbstractDungeon::handCardSelectScreen->pickedCards.putOnTop(card.get());
     } else if (AbstractDungeon::screen == CurrentScreen::GRID) {
         GridCardSelectScreen& grid = *AbstractDungeon::gridSelectScreen;

@@ -5,11 +5,11 @@
 namespace quillmarn {
 
 void CommonVerbs::addToDiscardPile(const Ref<AbstractCard>& card, int count) {
-    queueLast<MakeTempCardInDiscardAction>(card.get(), count);
+    queueLast<MakeTempCardInDiscardAction>(card, count);
 }
 
 void CommonVerbs::shuffleIntoDrawPile(const Ref<AbstractCard>& card, int count) {
-    queueLast<MakeTempCardInDrawPileAction>(card.get(), count, true, true);
+    queueLast<MakeTempCardInDrawPileAction>(card, count, true, true);
 }
 
 void CommonVerbs::wait(float seconds) { queueLast<WaitAction>(seconds); }

@@ -53,7 +53,7 @@ void Verbs::drawCardsFirst(int count) { queueFirst<DrawCardAction>(player(), cou
 void Verbs::discardCards(int count) { queueLast<DiscardAction>(player(), player(), count, false); }
 
 void Verbs::addToHand(const Ref<AbstractCard>& card, int count) {
-    queueLast<MakeTempCardInHandAction>(card.get(), count);
+    queueLast<MakeTempCardInHandAction>(card, count);
 }
 
 Ref<AbstractCard> Verbs::randomCard(CardType type) {

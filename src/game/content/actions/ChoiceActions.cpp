@@ -32,8 +32,8 @@ void PickFromHandAction::act() {
          .orNone = anyNumber,
          .purpose = question.showsUpgrade ? CardQuestion::UPGRADE : CardQuestion::TAKE},
         [use = use, setAside](const CardList& picked) {
-            for (const auto& card : picked) hand().addClearingHover(card.get());
-            for (const auto& card : setAside) hand().putOnTop(card.get());
+            for (const auto& card : picked) hand().addClearingHover(card);
+            for (const auto& card : setAside) hand().putOnTop(card);
             if (!picked.empty()) use(picked);
             hand().layoutHand();
         });
@@ -59,7 +59,7 @@ GamblingChipAction::GamblingChipAction(bool useSecondPrompt)
                          [](const CardList& picked) {
                              drawCardsFirst(int(picked.size()));
                              for (const auto& card : picked) {
-                                 hand().sendToDiscard(card.get());
+                                 hand().sendToDiscard(card);
                                  GameActionManager::countDiscard(false);
                                  card->onManualDiscardSelf();
                              }
@@ -82,13 +82,12 @@ void PickFromPileAction::act() {
         return;
     }
     const Texts& texts = LocalizedStrings::getUIStrings(prompt).TEXT;
-    AbstractDungeon::gridSelectScreen->open({.prompt = fillIn(texts[amount > 1], {{"n", amount}}),
-                                             .cards = shown.cards,
-                                             .count = amount},
-                                            [self = Ref<PickFromPileAction>(this)](const CardList& chosen) {
-                                                for (const auto& card : chosen) self->use(*card);
-                                                hand().layoutHand();
-                                            });
+    AbstractDungeon::gridSelectScreen->open(
+        {.prompt = fillIn(texts[amount > 1], {{"n", amount}}), .cards = shown.cards, .count = amount},
+        [self = Ref<PickFromPileAction>(this)](const CardList& chosen) {
+            for (const auto& card : chosen) self->use(*card);
+            hand().layoutHand();
+        });
 }
 
 ChooseOneAction::ChooseOneAction(CardList options)

@@ -26,7 +26,7 @@ template <class Debuff> struct PressAdvantageAction final : VerbAction {
                   drawCardsFirst(1);
                   gainEnergyFirst(1);
               }
-              queueFirst<DamageAction>(target.get(), hit, BLUNT_HEAVY);
+              queueFirst<DamageAction>(target, hit, BLUNT_HEAVY);
           }) {}
 };
 using DropkickAction = PressAdvantageAction<VulnerablePower>;

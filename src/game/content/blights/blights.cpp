@@ -84,7 +84,7 @@ struct GrotesqueTrophy final : BlightOf<GrotesqueTrophy> {
     static constexpr BlightRow row{.id = "GrotesqueTrophy", .image = "trophy.png", .counter = 1, .number = 3};
     void reactToAcquired() override {
         CardGroup curses(CardGroupType::UNSPECIFIED);
-        for (int i = 0; i < row.number; ++i) curses.putAtBottom(CardLibrary::newCardCopy("Pride").get());
+        for (int i = 0; i < row.number; ++i) curses.putAtBottom(CardLibrary::newCardCopy("Pride"));
         UnlockTracker::noteCardSeen("Pride");
         AbstractDungeon::gridSelectScreen->open(
             {.prompt = strings.DESCRIPTION[1], .cards = curses.cards, .purpose = CardQuestion::GIFT});
@@ -125,7 +125,7 @@ struct Accursed final : Stacking<Accursed> {
         };
         startGlow();
         for (int i = 0; i < counter; ++i)
-            showTopEffect(make<ShowCardAndObtainEffect>(AbstractDungeon::newRandomCurse().get(),
+            showTopEffect(make<ShowCardAndObtainEffect>(AbstractDungeon::newRandomCurse(),
                                                         somewhere(Settings::screenWidth),
                                                         somewhere(Settings::screenHeight)));
     }
@@ -144,7 +144,7 @@ struct TwistingMind final : Stacking<TwistingMind> {
         startGlow();
         CardGroup statuses(CardGroupType::UNSPECIFIED);
         for (const char* id : {"Slimed", "Void", "Burn", "Dazed", "Wound"})
-            statuses.putAtBottom(CardLibrary::newCardCopy(id).get());
+            statuses.putAtBottom(CardLibrary::newCardCopy(id));
         statuses.shuffleWithDungeonRng();
         queueLast<MakeTempCardInDrawPileAction>(statuses.bottomCard(), counter, false, true);
     }

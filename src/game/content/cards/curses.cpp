@@ -91,7 +91,7 @@ struct Parasite final : Curse<Parasite> {
 struct Pride final : Curse<Pride> {
     static constexpr auto row = special("Pride", SELF, {.cost = 1, .exhaust = true, .innate = true});
     void endOfTurnInHand() override {
-        queueLast<MakeTempCardInDrawPileAction>(copyWithStats().get(), 1, false, true);
+        queueLast<MakeTempCardInDrawPileAction>(copyWithStats(), 1, false, true);
     }
 };
 
@@ -119,7 +119,7 @@ struct Zezarovovedovi final : Curse<Zezarovovedovi> {
     static constexpr auto row = special("Zezarovovedovi", NONE, {.cost = UNPLAYABLE});
     void onLeaveDeck() override {
         flashBook();
-        show<ZezarovovedoviEffect>(make<Zezarovovedovi>().get(), float(Settings::screenWidth) / 2,
+        show<ZezarovovedoviEffect>(make<Zezarovovedovi>(), float(Settings::screenWidth) / 2,
                                    float(Settings::screenHeight) / 2);
     }
     void onExhausted() override {

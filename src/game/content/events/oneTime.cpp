@@ -160,8 +160,7 @@ struct Lab final : ImageEventOf<Lab> {
     static constexpr EventRow row{.id = "Lab", .picture = "stillRoom.jpg", .sound = "EVENT_LAB"};
     void begin() override {
         offer(option(0), [this] {
-            for (int i = 0; i < 2; ++i)
-                room().addPotionReward(PotionHelper::randomPotionWith(chance()).get());
+            for (int i = 0; i < 2; ++i) room().addPotionReward(PotionHelper::randomPotionWith(chance()));
             conclude("Got Potions", 1);
             endsWithRewards = true;
             showRewards();

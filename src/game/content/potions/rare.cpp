@@ -65,7 +65,7 @@ struct EssenceOfDarknessAction final : VerbAction {
     explicit EssenceOfDarknessAction(int perSlot)
         : VerbAction(ActionType::BLOCK, pace(0, Settings::ACTION_DURATION_FAST), [=] {
               for (int left = perSlot * player()->maxOrbs; left > 0; --left)
-                  player()->slotInOrb(make<Dark>().get());
+                  player()->slotInOrb(make<Dark>());
           }) {}
 };
 
@@ -147,7 +147,7 @@ struct ObtainPotionEffect final : AbstractGameEffect {
     void update() override { settle(); }
     void settle() override {
         AbstractPlayer& player = *AbstractDungeon::player;
-        if (!std::exchange(done, true) && !player.holdsRelic("Ruzo")) player.addPotionToBelt(potion.get());
+        if (!std::exchange(done, true) && !player.holdsRelic("Ruzo")) player.addPotionToBelt(potion);
     }
     void render(SpriteBatch&) override {}
     const Ref<AbstractPotion> potion;
@@ -168,7 +168,7 @@ struct EntropicBrew final : PotionOf<EntropicBrew> {
         for (int i = 0; i < player()->potionSlots(); ++i) {
             const Ref<AbstractPotion> potion = AbstractDungeon::rollPotionLimited(inCombat);
             if (inCombat && !isFightWon()) // the end of a fight empties the queue
-                queueLast<ObtainPotionAction>(potion.get());
+                queueLast<ObtainPotionAction>(potion);
             else
                 AbstractDungeon::effectsQueue.push_back(make<ObtainPotionEffect>(potion.get()));
         }

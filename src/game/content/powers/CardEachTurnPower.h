@@ -10,7 +10,7 @@ template <class Power, class Card> struct CardEachTurnPower : PlayerPower<Power>
     void whenTurnBegins() override {
         if (Verbs::isFightWon()) return;
         this->flashIcon();
-        queueLast<MakeTempCardInHandAction>(make<Card>().get(), this->amount, false);
+        queueLast<MakeTempCardInHandAction>(make<Card>(), this->amount, false);
     }
 };
 

@@ -35,7 +35,7 @@ void wearOff(AbstractCreature& owner, const char* id) {
 
 class PoisonLoseHpAction final : public HitAction {
 public:
-    PoisonLoseHpAction(AbstractCreature* target, AbstractCreature* source, int amount)
+    PoisonLoseHpAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, int amount)
         : HitAction(ActionType::DAMAGE, 0.33f, target, source, amount) {}
 
 private:
@@ -93,7 +93,7 @@ void PoisonPower::stackAmount(int added) {
 void PoisonPower::whenTurnBegins() {
     if (!AbstractDungeon::inCombat() || AbstractDungeon::monstersInRoom()->allNearlyDead()) return;
     flashIconQuietly();
-    queueLast<PoisonLoseHpAction>(owner, source.get(), amount);
+    queueLast<PoisonLoseHpAction>(owner, source, amount);
 }
 
 PowerList healthPowers() { return powersOf<PoisonPower, RegenPower>(); }

@@ -23,7 +23,7 @@ void ConstrictedPower::whenTurnEnds(bool) {
 void HexPower::whenCardPlayed(AbstractCard& card, UseCardAction&) {
     if (card.type == CardType::ATTACK) return;
     flashIcon();
-    queueLast<MakeTempCardInDrawPileAction>(make<Dazed>().get(), amount, true, true);
+    queueLast<MakeTempCardInDrawPileAction>(make<Dazed>(), amount, true, true);
 }
 
 void ConfusionPower::whenCardDrawn(AbstractCard& card) {

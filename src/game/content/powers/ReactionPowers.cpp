@@ -75,8 +75,7 @@ void SharpHidePower::whenCardPlayed(AbstractCard& card, UseCardAction&) {
 }
 
 void PainfulStabsPower::whenOwnerInflictsDamage(DamageInfo& info, int damage, AbstractCreature&) {
-    if (damage > 0 && info.type != DamageType::THORNS)
-        queueLast<MakeTempCardInDiscardAction>(make<Wound>().get());
+    if (damage > 0 && info.type != DamageType::THORNS) queueLast<MakeTempCardInDiscardAction>(make<Wound>());
 }
 
 PowerList reactionPowers() {

@@ -170,7 +170,7 @@ struct Necronomicon final : RelicOf<Necronomicon> {
     static constexpr const char* CURSE = "Zezarovovedovi";
     void reactToAcquired() override {
         Services::sound->play("NECRONOMICON");
-        show<ShowCardAndObtainEffect>(CardLibrary::newCardCopy(CURSE).get(), middleX(), middleY());
+        show<ShowCardAndObtainEffect>(CardLibrary::newCardCopy(CURSE), middleX(), middleY());
         UnlockTracker::noteCardSeen(CURSE);
         refreshDescription();
     }
@@ -332,7 +332,7 @@ struct DeadBranch final : RelicOf<DeadBranch> {
         if (isFightWon()) return;
         announce();
         if (const AbstractCard* const card = AbstractDungeon::randomCombatCard())
-            queueLast<MakeTempCardInHandAction>(card->freshCopy().get(), false);
+            queueLast<MakeTempCardInHandAction>(card->freshCopy(), false);
     }
 };
 

@@ -57,7 +57,7 @@ protected:
     static float takeOut(AbstractCard& card, int place) {
         card.clearHoverFlags();
         card.unhoverScaleDown();
-        deck().takeOut(&card);
+        deck().takeOut(card);
         return float(Settings::screenWidth) * float(2 + place) / 6;
     }
 
@@ -131,7 +131,7 @@ struct Astrolabe final : RelicOf<Astrolabe, UsesGrid> {
             AbstractDungeon::transformCard(*card, true, *AbstractDungeon::miscRng);
             if (const Ref<AbstractCard> made = AbstractDungeon::takeTransformedCard())
                 AbstractDungeon::topLevelEffectsQueue.push_back(
-                    make<ShowCardAndObtainEffect>(made.get(), x, middleY(), false));
+                    make<ShowCardAndObtainEffect>(made, x, middleY(), false));
         }
     }
 };
@@ -142,7 +142,7 @@ struct EmptyCage final : RelicOf<EmptyCage, UsesGrid> {
     void ask() override { letChooseUnlessTooFew(deck().removableCopy(), number(), CardQuestion::REMOVE); }
     void answer(const CardList& chosen) override {
         for (int place = 0; const auto& card : chosen)
-            showTopEffect(make<PurgeCardEffect>(card.get(), takeOut(*card, place++), middleY()));
+            showTopEffect(make<PurgeCardEffect>(card, takeOut(*card, place++), middleY()));
     }
 };
 
@@ -153,7 +153,7 @@ struct DollysMirror final : RelicOf<DollysMirror, UsesGrid> {
         if (chosen.empty()) return;
         const Ref<AbstractCard> copy = chosen.front()->copyWithStats();
         copy->inBottleFlame = copy->inBottleLightning = copy->inBottleTornado = false;
-        show<ShowCardAndObtainEffect>(copy.get(), middleX(), middleY());
+        show<ShowCardAndObtainEffect>(copy, middleX(), middleY());
     }
 };
 
@@ -175,7 +175,7 @@ struct PandorasBox final : RelicOf<PandorasBox, UsesGrid> {
         for (size_t i = 0; i < count; ++i) {
             const Ref<AbstractCard> card = AbstractDungeon::randomSourcePoolCard()->freshCopy();
             walk(player()->relics, [&](AbstractRelic& relic) { relic.adjustCardBeforeObtainShown(*card); });
-            cards.putAtBottom(card.get());
+            cards.putAtBottom(card);
         }
         giveCards(cards);
     }
@@ -188,14 +188,14 @@ struct CallingBell final : RelicOf<CallingBell, UsesGrid> {
     static constexpr float LOWEST_PITCH = -0.3f, HIGHEST_PITCH = -0.2f;
     void ask() override {
         CardGroup curse(CardGroupType::UNSPECIFIED);
-        curse.putAtBottom(CardLibrary::newCardCopy("CurseOfTheBell").get());
+        curse.putAtBottom(CardLibrary::newCardCopy("CurseOfTheBell"));
         giveCards(curse);
         Services::sound->playWithPitchOffset(
             "BELL", engine::MathUtils::randomFloatBetween(LOWEST_PITCH, HIGHEST_PITCH));
     }
     void answer(const CardList&) override {
         for (const RelicTier each : {COMMON, UNCOMMON, RARE})
-            room().addGivenRelicReward(AbstractDungeon::takeRelicForEvent(each).get());
+            room().addGivenRelicReward(AbstractDungeon::takeRelicForEvent(each));
         showRewards(strings.DESCRIPTIONS[2]);
     }
     void updateRelic() override {

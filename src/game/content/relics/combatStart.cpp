@@ -205,13 +205,13 @@ struct TeardropLocket final : RelicOf<TeardropLocket> {
 struct NuclearBattery final : RelicOf<NuclearBattery> {
     static constexpr RelicRow row{
         .id = "Nuclear Battery", .image = "battery.png", .tier = BOSS, .sound = HEAVY};
-    void reactToCombatSetUp() override { player()->slotInOrb(make<Plasma>().get()); }
+    void reactToCombatSetUp() override { player()->slotInOrb(make<Plasma>()); }
 };
 
 struct SymbioticVirus final : RelicOf<SymbioticVirus> {
     static constexpr RelicRow row{
         .id = "Symbiotic Virus", .image = "virus.png", .tier = UNCOMMON, .sound = MAGICAL};
-    void reactToCombatSetUp() override { player()->slotInOrb(make<Dark>().get()); }
+    void reactToCombatSetUp() override { player()->slotInOrb(make<Dark>()); }
 };
 
 // ---- for the first hand
@@ -254,7 +254,7 @@ struct NinjaScroll final : RelicOf<NinjaScroll> {
         .id = "Ninja Scroll", .image = "ninjaScroll.png", .tier = UNCOMMON, .sound = FLAT, .numbers = {3}};
     void reactToCombatStartBeforeDraw() override {
         showAbove();
-        queueLast<MakeTempCardInHandAction>(make<Shiv>().get(), number(), false);
+        queueLast<MakeTempCardInHandAction>(make<Shiv>(), number(), false);
     }
 };
 

@@ -38,8 +38,7 @@ struct CursedKey final : RelicOf<CursedKey, GivesEnergy> {
     void reactToRoomEnteredLate(AbstractRoom& entered) override { pulseIf(entered.is<TreasureRoom>()); }
     void reactToChestOpened(bool bossChest) override {
         if (bossChest) return;
-        showTopEffect(
-            make<ShowCardAndObtainEffect>(AbstractDungeon::newRandomCurse().get(), middleX(), middleY()));
+        showTopEffect(make<ShowCardAndObtainEffect>(AbstractDungeon::newRandomCurse(), middleX(), middleY()));
         showAboveFirst();
     }
 };
@@ -87,7 +86,7 @@ struct PhilosopherStone final : RelicOf<PhilosopherStone, GivesEnergy> {
 
 private:
     void strengthen(AbstractMonster& monster) {
-        monster.addPowerInstance(make<StrengthPower>(&monster, number()).get());
+        monster.addPowerInstance(make<StrengthPower>(&monster, number()));
     }
 };
 

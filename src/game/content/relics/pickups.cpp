@@ -91,7 +91,7 @@ void upgradeRandomCards(const CardGroup& group, size_t count) {
     for (const auto& card : cards) {
         card->applyUpgrade();
         AbstractDungeon::player->refreshBottleDescriptions(*card);
-        showTopEffect(make<ShowCardBrieflyEffect>(card->copyWithStats().get(), x + shift, y));
+        showTopEffect(make<ShowCardBrieflyEffect>(card->copyWithStats(), x + shift, y));
         shift = -shift;
     }
     showTopEffect(make<UpgradeShineEffect>(x, y));
@@ -189,7 +189,7 @@ struct TinyHouse final : RelicOf<TinyHouse> {
         upgradeRandomCards(deck(), 1);
         player()->raiseMaxHp(number(1));
         room().addGoldReward(number());
-        room().addPotionReward(PotionHelper::randomPotionWith(*AbstractDungeon::miscRng).get());
+        room().addPotionReward(PotionHelper::randomPotionWith(*AbstractDungeon::miscRng));
         room().addCardReward();
         showRewards(strings.DESCRIPTIONS[1]);
     }
@@ -207,7 +207,7 @@ struct Cauldron final : RelicOf<Cauldron> {
     static constexpr RelicRow row{
         .id = "Cauldron", .image = "cauldron.png", .tier = SHOP, .sound = HEAVY, .numbers = {5}};
     void reactToAcquired() override {
-        for (int i = 0; i < number(); ++i) room().addPotionReward(PotionHelper::randomPotion().get());
+        for (int i = 0; i < number(); ++i) room().addPotionReward(PotionHelper::randomPotion());
         showRewards(strings.DESCRIPTIONS[1]);
     }
 };

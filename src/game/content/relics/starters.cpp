@@ -36,7 +36,7 @@ struct SnakeRing final : RelicOf<SnakeRing> {
 // Start each fight with a Lightning orb.
 struct CrackedCore final : RelicOf<CrackedCore> {
     static constexpr RelicRow row{.id = "Cracked Core", .image = "crackedOrb.png", .tier = STARTER};
-    void reactToCombatSetUp() override { player()->slotInOrb(make<Lightning>().get()); }
+    void reactToCombatSetUp() override { player()->slotInOrb(make<Lightning>()); }
 };
 
 // Start each fight with a Miracle in hand.
@@ -45,7 +45,7 @@ struct PureWater final : RelicOf<PureWater> {
         .id = "PureWater", .image = "clean_water.png", .tier = STARTER, .sound = MAGICAL};
     void reactToCombatStartBeforeDraw() override {
         showAbove();
-        queueLast<MakeTempCardInHandAction>(make<Miracle>().get(), 1, false);
+        queueLast<MakeTempCardInHandAction>(make<Miracle>(), 1, false);
     }
 };
 
@@ -72,7 +72,7 @@ struct FrozenCore final : RelicOf<FrozenCore> {
     void reactToPlayerTurnEnd() override {
         if (!player()->hasEmptyOrbSlot()) return;
         startLongGlow();
-        player()->slotInOrb(make<Frost>().get());
+        player()->slotInOrb(make<Frost>());
     }
     bool canAppearNow() const override { return player()->holdsRelic(CrackedCore::row.id); }
 };
@@ -83,7 +83,7 @@ struct HolyWater final : RelicOf<HolyWater> {
         .id = "HolyWater", .image = "holy_water.png", .tier = BOSS, .sound = MAGICAL, .numbers = {3}};
     void reactToCombatStartBeforeDraw() override {
         showAbove();
-        queueLast<MakeTempCardInHandAction>(make<Miracle>().get(), number(), false);
+        queueLast<MakeTempCardInHandAction>(make<Miracle>(), number(), false);
     }
     bool canAppearNow() const override { return player()->holdsRelic(PureWater::row.id); }
 };

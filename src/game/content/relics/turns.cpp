@@ -18,8 +18,8 @@ struct Brimstone final : RelicOf<Brimstone> {
         announce();
         gainFirst<StrengthPower>(number());
         for (const auto& monster : monsters())
-            queueFirst<ApplyPowerAction>(monster.get(), monster.get(),
-                                         make<StrengthPower>(monster.get(), number(1)), number(1));
+            queueFirst<ApplyPowerAction>(monster, monster, make<StrengthPower>(monster.get(), number(1)),
+                                         number(1));
     }
 };
 

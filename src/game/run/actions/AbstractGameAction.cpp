@@ -6,9 +6,13 @@
 
 namespace quillmarn {
 
-AbstractGameAction::AbstractGameAction(ActionType type, float duration, AbstractCreature* target,
-                                       AbstractCreature* source, int amount)
-    : actionType(type), duration(duration), target(target), source(source), amount(amount) {}
+AbstractGameAction::AbstractGameAction(ActionType type, float duration)
+    : AbstractGameAction(type, duration, nullptr) {}
+
+AbstractGameAction::AbstractGameAction(ActionType type, float duration, Ref<AbstractCreature> target,
+                                       Ref<AbstractCreature> source, int amount)
+    : actionType(type), duration(duration), target(std::move(target)), source(std::move(source)),
+      amount(amount) {}
 
 AbstractGameAction::~AbstractGameAction() = default;
 

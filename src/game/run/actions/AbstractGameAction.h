@@ -23,9 +23,9 @@ public:
     bool isDone = false;
 
 protected:
-    explicit AbstractGameAction(ActionType type = ActionType::BLOCK, float duration = 0,
-                                AbstractCreature* target = nullptr, AbstractCreature* source = nullptr,
-                                int amount = 0);
+    explicit AbstractGameAction(ActionType type = ActionType::BLOCK, float duration = 0);
+    AbstractGameAction(ActionType type, float duration, Ref<AbstractCreature> target,
+                       Ref<AbstractCreature> source = nullptr, int amount = 0);
     virtual void act() {}
 
     void countDownDuration();

@@ -13,19 +13,18 @@ LoseEnergyAction::LoseEnergyAction(int amount)
     : CallAction(ActionType::ENERGY, Settings::ACTION_DURATION_FAST,
                  [=] { AbstractDungeon::player->deductEnergy(amount); }) {}
 
-XCostAction::XCostAction(AbstractCard* card, std::function<void(int x)> effect, int bonus)
-    : CallAction(
-          ActionType::SPECIAL, 0,
-          [card = Ref<AbstractCard>(card), effect = std::move(effect), bonus, isFree = card->freeToPlayOnce] {
-              AbstractPlayer& player = *AbstractDungeon::player;
-              int x = card->energyOnUse + bonus;
-              if (AbstractRelic* chemical = player.findRelic("Chemical X")) {
-                  x += 2;
-                  chemical->startLongGlow();
-              }
-              if (x <= 0) return;
-              effect(x);
-              if (!isFree) player.energy.consume(EnergyPanel::totalCount);
-          }) {}
+XCostAction::XCostAction(Ref<AbstractCard> card, std::function<void(int x)> effect, int bonus)
+    : CallAction(ActionType::SPECIAL, 0,
+                 [card, effect = std::move(effect), bonus, isFree = card->freeToPlayOnce] {
+                     AbstractPlayer& player = *AbstractDungeon::player;
+                     int x = card->energyOnUse + bonus;
+                     if (AbstractRelic* chemical = player.findRelic("Chemical X")) {
+                         x += 2;
+                         chemical->startLongGlow();
+                     }
+                     if (x <= 0) return;
+                     effect(x);
+                     if (!isFree) player.energy.consume(EnergyPanel::totalCount);
+                 }) {}
 
 } // namespace quillmarn

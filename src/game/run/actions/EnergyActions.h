@@ -9,7 +9,7 @@ struct LoseEnergyAction final : CallAction {
 
 // Does the effect of an X card, unless X is 0, and spends what energy there is. Some cards add a bonus to X.
 struct XCostAction final : CallAction {
-    XCostAction(AbstractCard* card, std::function<void(int x)> effect, int bonus = 0);
+    XCostAction(Ref<AbstractCard> card, std::function<void(int x)> effect, int bonus = 0);
 };
 
 } // namespace quillmarn

@@ -31,7 +31,7 @@ void burnInLimbo(AbstractCard* card) {
     if (!limbo.holdsCard(card)) return;
     card->fadingOut = true;
     show<ExhaustCardEffect>(card);
-    limbo.takeOut(card);
+    limbo.takeOut(*card);
 }
 
 bool isInAPile(const AbstractCard* card) {
@@ -106,7 +106,7 @@ void GameActionManager::flushCardQueueToUse() {
     AbstractPlayer& player = *AbstractDungeon::player;
     for (const CardQueueItem& item : std::exchange(cardQueue, {}))
         if (item.autoplayCard) putAwayUnplayed(item.card.get());
-    for (const auto& card : std::exchange(player.limbo.cards, {})) show<ExhaustCardEffect>(card.get());
+    for (const auto& card : std::exchange(player.limbo.cards, {})) show<ExhaustCardEffect>(card);
     player.releaseCard();
     AbstractDungeon::overlayMenu->endTurnButton->pressEndTurn(true);
 }

@@ -65,7 +65,7 @@ ChannelAction::ChannelAction(Ref<AbstractOrb> orb, bool autoEvoke)
 
 void ChannelAction::act() {
     AbstractPlayer& player = *AbstractDungeon::player;
-    if (autoEvoke || player.hasEmptyOrbSlot()) player.slotInOrb(orb.get());
+    if (autoEvoke || player.hasEmptyOrbSlot()) player.slotInOrb(orb);
 }
 
 EvokeOrbAction::EvokeOrbAction(int times)

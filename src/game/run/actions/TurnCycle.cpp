@@ -72,8 +72,8 @@ void GameActionManager::runMonsterTurn() {
     // Between two lives a monster still acts.
     if (!monster->isGoneFromFight() || monster->halfDead) {
         if (monster->intent != Intent::NONE) {
-            queueLast<ShowMoveNameAction>(monster.get());
-            queueLast<IntentFlashAction>(monster.get());
+            queueLast<ShowMoveNameAction>(monster);
+            queueLast<IntentFlashAction>(monster);
         }
         countForIntentTip(monster->intent);
         monster->performTurn();

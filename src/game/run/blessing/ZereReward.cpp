@@ -210,7 +210,7 @@ void ZereReward::changeCards(const CardList& cards) {
             showTopEffect(make<UpgradeShineEffect>(x, y));
             continue;
         }
-        player().masterDeck.takeOut(card.get());
+        player().masterDeck.takeOut(*card);
         if (type == REMOVE_CARD || type == REMOVE_TWO) {
             Services::sound->play("CARD_EXHAUST");
             showTopEffect(make<PurgeCardEffect>(card.get(), x, y));

@@ -123,21 +123,21 @@ bool CardGroup::nonBasicAllDistinct() const {
 // ---- plain changes
 
 void CardGroup::emptyGroup() { cards.clear(); }
-void CardGroup::putOnTop(AbstractCard* card) { cards.emplace_back(card); }
-void CardGroup::putAtBottom(AbstractCard* card) { cards.emplace(cards.begin(), card); }
+void CardGroup::putOnTop(Ref<AbstractCard> card) { cards.push_back(std::move(card)); }
+void CardGroup::putAtBottom(Ref<AbstractCard> card) { cards.insert(cards.begin(), std::move(card)); }
 void CardGroup::removeTopCard() { cards.pop_back(); }
-void CardGroup::removeCard(const AbstractCard* card) {
-    std::erase_if(cards, [=](const auto& held) { return held == card; });
+void CardGroup::removeCard(const AbstractCard& card) {
+    std::erase_if(cards, [&](const auto& held) { return held == &card; });
 }
 
-void CardGroup::putAtRandomSpot(AbstractCard* card) {
+void CardGroup::putAtRandomSpot(Ref<AbstractCard> card) {
     const int spot = isEmpty() ? 0 : AbstractDungeon::cardRandomRng->random(cardCount() - 1);
-    cards.insert(cards.begin() + spot, card);
+    cards.insert(cards.begin() + spot, std::move(card));
 }
 
-void CardGroup::addClearingHover(AbstractCard* card) {
+void CardGroup::addClearingHover(Ref<AbstractCard> card) {
     card->clearHoverFlags();
-    putOnTop(card);
+    putOnTop(std::move(card));
 }
 
 bool CardGroup::removeFirstById(const std::string& id) {

@@ -41,10 +41,10 @@ public:
 
     // ---- plain changes
     void emptyGroup();
-    void putOnTop(AbstractCard* card);
-    void putAtBottom(AbstractCard* card);
-    void putAtRandomSpot(AbstractCard* card);
-    void addClearingHover(AbstractCard* card);
+    void putOnTop(Ref<AbstractCard> card);
+    void putAtBottom(Ref<AbstractCard> card);
+    void putAtRandomSpot(Ref<AbstractCard> card);
+    void addClearingHover(Ref<AbstractCard> card);
     void removeTopCard();
     bool removeFirstById(const std::string& id);
     void refreshAllValues();
@@ -79,14 +79,14 @@ public:
     void sortByCost(bool ascending);
 
     // ---- from pile to pile, with hooks and flights
-    void sendToDiscard(AbstractCard* card);
-    void sendAsPower(AbstractCard* card);
-    void sendToExhaust(AbstractCard* card);
-    void sendToHand(AbstractCard* card, CardGroup& source);
-    void sendToHandReset(AbstractCard* card);
-    void sendToDrawPile(AbstractCard* card, bool randomSpot);
-    void sendToDrawPileBottom(AbstractCard* card);
-    void takeOut(AbstractCard* card); // from the master deck with the deck hooks
+    void sendToDiscard(Ref<AbstractCard> card);
+    void sendAsPower(Ref<AbstractCard> card);
+    void sendToExhaust(Ref<AbstractCard> card);
+    void sendToHand(Ref<AbstractCard> card, CardGroup& source);
+    void sendToHandReset(Ref<AbstractCard> card);
+    void sendToDrawPile(Ref<AbstractCard> card, bool randomSpot);
+    void sendToDrawPileBottom(Ref<AbstractCard> card);
+    void takeOut(AbstractCard& card); // from the master deck with the deck hooks
     void buildDrawPile(const CardGroup& masterDeck);
     void notifyCardPlayed(AbstractCard& played);
 
@@ -116,9 +116,9 @@ public:
     const CardGroupType groupType;
 
 private:
-    void detachCard(AbstractCard* card);
-    Ref<AbstractCard> launch(AbstractCard* card); // detaches it for a flight; the answer keeps it alive
-    void removeCard(const AbstractCard* card);
+    void detachCard(AbstractCard& card);
+    void launch(AbstractCard& card); // detaches it for a flight
+    void removeCard(const AbstractCard& card);
     std::map<std::string, int> countNonBasic() const;
 };
 

@@ -29,9 +29,9 @@ void placeForHand(AbstractCard& card) {
     card.currentY = CardGroup::drawPileSpotY();
 }
 
-void addToHand(AbstractCard* card) {
+void addToHand(Ref<AbstractCard> card) {
     CardGroup& hand = AbstractDungeon::player->hand;
-    hand.putOnTop(card);
+    hand.putOnTop(std::move(card));
     hand.layoutHand();
     hand.refreshAllValues();
 }
@@ -45,76 +45,71 @@ float CardGroup::discardPileSpotX() { // beyond the right edge
 }
 
 // Lets go of the card: nobody holds, points at or waits to play it any more.
-void CardGroup::detachCard(AbstractCard* card) {
-    if (AbstractDungeon::player->hoveredCard == card) AbstractDungeon::player->releaseCard();
-    AbstractDungeon::actionManager->dropQueuedCard(*card);
-    card->unhoverScaleDown();
-    card->clearHoverFlags();
-    card->stopGlow();
+void CardGroup::detachCard(AbstractCard& card) {
+    if (AbstractDungeon::player->hoveredCard == &card) AbstractDungeon::player->releaseCard();
+    AbstractDungeon::actionManager->dropQueuedCard(card);
+    card.unhoverScaleDown();
+    card.clearHoverFlags();
+    card.stopGlow();
     removeCard(card);
 }
 
-Ref<AbstractCard> CardGroup::launch(AbstractCard* card) {
-    const Ref<AbstractCard> hold(card);
+void CardGroup::launch(AbstractCard& card) {
     detachCard(card);
-    card->shrinkTarget();
-    return hold;
+    card.shrinkTarget();
 }
 
-void CardGroup::sendToDiscard(AbstractCard* card) {
-    const Ref<AbstractCard> hold = launch(card);
+void CardGroup::sendToDiscard(Ref<AbstractCard> card) {
+    launch(*card);
     card->darken(false);
-    SoulGroup::ofRoom().discard(card);
+    SoulGroup::ofRoom().discard(std::move(card));
     AbstractDungeon::player->refreshHandAfterChange();
 }
 
-void CardGroup::sendAsPower(AbstractCard* card) {
-    const Ref<AbstractCard> hold = launch(card);
-    SoulGroup::ofRoom().empower(card);
+void CardGroup::sendAsPower(Ref<AbstractCard> card) {
+    launch(*card);
+    SoulGroup::ofRoom().empower(std::move(card));
 }
 
 // The hooks run while the card is still where it was.
-void CardGroup::sendToExhaust(AbstractCard* card) {
-    const Ref<AbstractCard> hold(card);
+void CardGroup::sendToExhaust(Ref<AbstractCard> card) {
     AbstractPlayer& player = *AbstractDungeon::player;
-    walk(player.relics, [=](AbstractRelic& relic) { relic.reactToCardExhausted(*card); });
-    walk(player.powers, [=](AbstractPower& power) { power.whenCardExhausted(*card); });
+    walk(player.relics, [&](AbstractRelic& relic) { relic.reactToCardExhausted(*card); });
+    walk(player.powers, [&](AbstractPower& power) { power.whenCardExhausted(*card); });
     card->onExhausted();
-    detachCard(card);
+    detachCard(*card);
     show<ExhaustCardEffect>(card);
-    player.exhaustPile.putOnTop(card);
+    player.exhaustPile.putOnTop(std::move(card));
     player.refreshHandAfterChange();
 }
 
-void CardGroup::sendToHand(AbstractCard* card, CardGroup& source) {
-    const Ref<AbstractCard> hold(card);
+void CardGroup::sendToHand(Ref<AbstractCard> card, CardGroup& source) {
     placeForHand(*card);
-    source.takeOut(card);
-    addToHand(card);
+    source.takeOut(*card);
+    addToHand(std::move(card));
 }
 
-void CardGroup::sendToHandReset(AbstractCard* card) {
-    const Ref<AbstractCard> hold(card);
-    detachCard(card);
+void CardGroup::sendToHandReset(Ref<AbstractCard> card) {
+    detachCard(*card);
     placeForHand(*card);
-    addToHand(card);
+    addToHand(std::move(card));
 }
 
-void CardGroup::sendToDrawPile(AbstractCard* card, bool randomSpot) {
-    const Ref<AbstractCard> hold = launch(card);
-    SoulGroup::ofRoom().onToDeck(card, randomSpot);
+void CardGroup::sendToDrawPile(Ref<AbstractCard> card, bool randomSpot) {
+    launch(*card);
+    SoulGroup::ofRoom().onToDeck(std::move(card), randomSpot);
 }
 
-void CardGroup::sendToDrawPileBottom(AbstractCard* card) {
-    const Ref<AbstractCard> hold = launch(card);
-    SoulGroup::ofRoom().onToBottomOfDeck(card);
+void CardGroup::sendToDrawPileBottom(Ref<AbstractCard> card) {
+    launch(*card);
+    SoulGroup::ofRoom().onToBottomOfDeck(std::move(card));
 }
 
-void CardGroup::takeOut(AbstractCard* card) {
-    const Ref<AbstractCard> hold(card);
+void CardGroup::takeOut(AbstractCard& card) {
+    const Ref<AbstractCard> hold(&card); // the pile may have been the last
     removeCard(card);
     if (groupType != CardGroupType::MASTER_DECK) return;
-    card->onLeaveDeck();
+    card.onLeaveDeck();
     walk(AbstractDungeon::player->relics, [](AbstractRelic& relic) { relic.reactToDeckChanged(); });
 }
 

@@ -23,7 +23,7 @@ template <class Fits> const AbstractCard* pickOfAnyColor(CardRarity rarity, Fits
         const bool isUnlocked = !UnlockTracker::cardIsLocked(card->cardId) || Settings::isDailyOrTrialRun();
         if (card->rarity == rarity && card->type != CardType::STATUS && card->type != CardType::CURSE &&
             isUnlocked && fits(*card))
-            group.putAtBottom(card.get());
+            group.putAtBottom(card);
     }
     group.shuffleWithRng(*AbstractDungeon::cardRng);
     return group.randomOfRarity(true, rarity);

@@ -11,21 +11,21 @@ CardQueueItem::~CardQueueItem() = default;
 CardQueueItem::CardQueueItem(const CardQueueItem&) = default;
 CardQueueItem& CardQueueItem::operator=(const CardQueueItem&) = default;
 
-CardQueueItem::CardQueueItem(AbstractCard* card, AbstractMonster* monster)
+CardQueueItem::CardQueueItem(Ref<AbstractCard> card, Ref<AbstractMonster> monster)
     : CardQueueItem(card, monster, EnergyPanel::readEnergyCount(), false) {}
 
-CardQueueItem::CardQueueItem(AbstractCard* card, AbstractMonster* monster, int energyOnUse,
+CardQueueItem::CardQueueItem(Ref<AbstractCard> card, Ref<AbstractMonster> monster, int energyOnUse,
                              bool ignoreEnergyTotal, bool autoplay)
     : card(card), monster(monster), energyOnUse(energyOnUse), ignoreEnergyTotal(ignoreEnergyTotal),
       autoplayCard(autoplay) {}
 
-CardQueueItem CardQueueItem::atEndOfTurn(AbstractCard* card) {
+CardQueueItem CardQueueItem::atEndOfTurn(Ref<AbstractCard> card) {
     CardQueueItem item(card, nullptr);
     item.isEndTurnAutoPlay = true;
     return item;
 }
 
-CardQueueItem CardQueueItem::atRandomTarget(AbstractCard* card, int energyOnUse, bool ignoreEnergyTotal,
+CardQueueItem CardQueueItem::atRandomTarget(Ref<AbstractCard> card, int energyOnUse, bool ignoreEnergyTotal,
                                             bool autoplay) {
     CardQueueItem item(card, nullptr, energyOnUse, ignoreEnergyTotal, autoplay);
     item.randomTarget = true;

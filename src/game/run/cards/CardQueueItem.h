@@ -19,11 +19,12 @@ struct CardQueueItem {
     ~CardQueueItem();
     CardQueueItem(const CardQueueItem&);
     CardQueueItem& operator=(const CardQueueItem&);
-    CardQueueItem(AbstractCard* card, AbstractMonster* monster); // spends the energy the player has now
-    CardQueueItem(AbstractCard* card, AbstractMonster* monster, int energyOnUse, bool ignoreEnergyTotal,
-                  bool autoplay = false);
-    static CardQueueItem atEndOfTurn(AbstractCard* card); // a card's own end-of-turn effect
-    static CardQueueItem atRandomTarget(AbstractCard* card, int energyOnUse, bool ignoreEnergyTotal,
+    CardQueueItem(Ref<AbstractCard> card,
+                  Ref<AbstractMonster> monster); // spends the energy the player has now
+    CardQueueItem(Ref<AbstractCard> card, Ref<AbstractMonster> monster, int energyOnUse,
+                  bool ignoreEnergyTotal, bool autoplay = false);
+    static CardQueueItem atEndOfTurn(Ref<AbstractCard> card); // a card's own end-of-turn effect
+    static CardQueueItem atRandomTarget(Ref<AbstractCard> card, int energyOnUse, bool ignoreEnergyTotal,
                                         bool autoplay);
 };
 

@@ -141,7 +141,7 @@ SoulGroup::SoulGroup() = default;
 SoulGroup::~SoulGroup() = default;
 
 // Sets off anywhere, at any speed. Most kinds of flight know better.
-Soul& SoulGroup::start(AbstractCard* card, CardGroup* destination) {
+Soul& SoulGroup::start(Ref<AbstractCard> card, CardGroup* destination) {
     const AbstractPlayer& player = *AbstractDungeon::player;
     const float unit = Settings::scale;
     const Vector2 goal = !destination                      ? Vector2{player.hitbox.cX, player.hitbox.cY}
@@ -162,7 +162,7 @@ Soul& SoulGroup::start(AbstractCard* card, CardGroup* destination) {
                                    .turnsLeft = MathUtils::randomBool()});
 }
 
-void SoulGroup::discard(AbstractCard* card, bool visualOnly) {
+void SoulGroup::discard(Ref<AbstractCard> card, bool visualOnly) {
     CardGroup& pile = AbstractDungeon::player->discardPile;
     if (!visualOnly) pile.putOnTop(card);
     Soul& soul = start(card, &pile);
@@ -171,7 +171,7 @@ void SoulGroup::discard(AbstractCard* card, bool visualOnly) {
     soul.speed = BASE_SPEED * Settings::scale * pick({1, 4}, {4, 6});
 }
 
-void SoulGroup::shuffle(AbstractCard* card, bool hidden) {
+void SoulGroup::shuffle(Ref<AbstractCard> card, bool hidden) {
     CardGroup& pile = AbstractDungeon::player->drawPile;
     pile.putOnTop(card);
     Soul& soul = start(card, &pile);
@@ -185,7 +185,7 @@ void SoulGroup::shuffle(AbstractCard* card, bool hidden) {
     soul.isHidden = hidden;
 }
 
-void SoulGroup::onToDeck(AbstractCard* card, bool randomSpot, bool visualOnly) {
+void SoulGroup::onToDeck(Ref<AbstractCard> card, bool randomSpot, bool visualOnly) {
     CardGroup& pile = AbstractDungeon::player->drawPile;
     if (!visualOnly) randomSpot ? pile.putAtRandomSpot(card) : pile.putOnTop(card);
     Soul& soul = start(card, &pile);
@@ -193,23 +193,23 @@ void SoulGroup::onToDeck(AbstractCard* card, bool randomSpot, bool visualOnly) {
     soul.turnsLeft = true;
 }
 
-void SoulGroup::onToBottomOfDeck(AbstractCard* card) {
+void SoulGroup::onToBottomOfDeck(Ref<AbstractCard> card) {
     AbstractDungeon::player->drawPile.putAtBottom(card);
     onToDeck(card, false, true);
 }
 
-void SoulGroup::empower(AbstractCard* card) {
+void SoulGroup::empower(Ref<AbstractCard> card) {
     Services::sound->playWithPitchVariation("CARD_POWER_WOOSH", 0.1f);
     start(card, nullptr);
 }
 
-void SoulGroup::obtain(AbstractCard* card, bool obtainCard) {
+void SoulGroup::obtain(Ref<AbstractCard> card, bool obtainCard) {
     Services::sound->play("CARD_OBTAIN");
     if (!obtainCard) return;
     CardGroup& deck = AbstractDungeon::player->masterDeck;
     deck.putOnTop(card);
     if (ModHelper::isModActive("Hoarder"))
-        for (int copies = 0; copies < 2; ++copies) deck.putOnTop(card->copyWithStats().get());
+        for (int copies = 0; copies < 2; ++copies) deck.putOnTop(card->copyWithStats());
     start(card, &deck);
 }
 

@@ -14,12 +14,12 @@ public:
     SoulGroup();
     ~SoulGroup();
 
-    void discard(AbstractCard* card, bool visualOnly = false);
-    void empower(AbstractCard* card);                 // a played power, to the player
-    void obtain(AbstractCard* card, bool obtainCard); // into the deck; else only its sound
-    void shuffle(AbstractCard* card, bool hidden);    // back into the draw pile
-    void onToDeck(AbstractCard* card, bool randomSpot, bool visualOnly = false);
-    void onToBottomOfDeck(AbstractCard* card);
+    void discard(Ref<AbstractCard> card, bool visualOnly = false);
+    void empower(Ref<AbstractCard> card);                 // a played power, to the player
+    void obtain(Ref<AbstractCard> card, bool obtainCard); // into the deck; else only its sound
+    void shuffle(Ref<AbstractCard> card, bool hidden);    // back into the draw pile
+    void onToDeck(Ref<AbstractCard> card, bool randomSpot, bool visualOnly = false);
+    void onToBottomOfDeck(Ref<AbstractCard> card);
     void update();
     void render(SpriteBatch& batch);
     void remove(const AbstractCard* card);
@@ -28,7 +28,7 @@ public:
     static bool anySoulInFlight() { return !ofRoom().souls.empty(); }
 
 private:
-    Soul& start(AbstractCard* card, CardGroup* destination);
+    Soul& start(Ref<AbstractCard> card, CardGroup* destination);
 
     std::vector<Soul> souls; // all of them on their way
 };

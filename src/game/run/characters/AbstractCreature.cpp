@@ -167,13 +167,13 @@ void AbstractCreature::addGold(int amount) {
 
 // ---- powers
 
-void AbstractCreature::addPowerInstance(AbstractPower* power) {
+void AbstractCreature::addPowerInstance(Ref<AbstractPower> power) {
     if (AbstractPower* held = findPower(power->id)) {
         held->stackAmount(power->amount);
         held->refreshDescription();
         return;
     }
-    powers.emplace_back(power);
+    powers.push_back(std::move(power));
     checkPowerfulAchievement();
 }
 

@@ -33,7 +33,7 @@ public:
     bool isGoneFromFight() const { return dying || halfDead || (!isPlayer && escaping); }
 
     // ---- powers
-    void addPowerInstance(AbstractPower* power); // stacks onto one of the same id, or appends
+    void addPowerInstance(Ref<AbstractPower> power); // stacks onto one of the same id, or appends
     AbstractPower* findPower(std::string_view powerId) const;
     bool holdsPower(std::string_view powerId) const { return findPower(powerId) != nullptr; }
     int powerAmount(std::string_view powerId) const; // 0 without it

@@ -105,14 +105,14 @@ public:
     void refreshBottleDescriptions(const AbstractCard& card);
     int potionSlots() const { return int(potions.size()); }
     void setPotionSlots(int count);
-    void putPotionInSlot(int index, AbstractPotion* potion); // none: the place is free again
-    bool addPotionToBelt(AbstractPotion* potion);
+    void putPotionInSlot(int index, Ref<AbstractPotion> potion); // none: the place is free again
+    bool addPotionToBelt(Ref<AbstractPotion> potion);
     void emptyPotionSlot(const AbstractPotion* potion);
     AbstractPotion* pickPotionSlot() const; // a random one
     void repositionPotions();
 
     // ---- orbs
-    void slotInOrb(AbstractOrb* orb);
+    void slotInOrb(Ref<AbstractOrb> orb);
     void evokeFrontOrb();
     void evokeFrontOrbKeeping();
     void removeFrontOrb();

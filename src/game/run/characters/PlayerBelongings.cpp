@@ -105,13 +105,13 @@ void AbstractPlayer::setPotionSlots(int count) {
     while (potionSlots() < count) potions.push_back(make<PotionSlot>(potionSlots()));
 }
 
-void AbstractPlayer::putPotionInSlot(int index, AbstractPotion* potion) {
+void AbstractPlayer::putPotionInSlot(int index, Ref<AbstractPotion> potion) {
     if (index < 0 || index >= potionSlots()) return;
-    potions[index] = potion ? Ref<AbstractPotion>(potion) : make<PotionSlot>(index);
+    potions[index] = potion ? std::move(potion) : make<PotionSlot>(index);
     potions[index]->assignToSlot(index);
 }
 
-bool AbstractPlayer::addPotionToBelt(AbstractPotion* potion) {
+bool AbstractPlayer::addPotionToBelt(Ref<AbstractPotion> potion) {
     const auto place = std::ranges::find_if(potions, [](const auto& held) { return isFree(*held); });
     if (place == potions.end()) {
         compat::LogManager::obtainLogger().logInfo("NOT ENOUGH POTION SLOTS");

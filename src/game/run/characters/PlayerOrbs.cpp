@@ -30,9 +30,8 @@ void AbstractPlayer::placeOrbs() {
 
 // ---- in and out
 
-void AbstractPlayer::slotInOrb(AbstractOrb* newOrb) {
+void AbstractPlayer::slotInOrb(Ref<AbstractOrb> orb) {
     if (maxOrbs <= 0) return think(tipText(4));
-    Ref<AbstractOrb> orb = newOrb;
     if (holdsRelic("Dark Core") && orb->id != "Dark") orb = make<Dark>();
     if (!hasEmptyOrbSlot()) { // the front orb makes room first
         queueFirst<ChannelAction>(orb);

@@ -54,7 +54,7 @@ void AbstractPlayer::playQueuedCard(AbstractCard* card, AbstractMonster* target,
     card->playEffect(this, target);
     queueLast<UseCardAction>(card, target);
     if (!card->dontTriggerOnUseCard) hand.notifyCardPlayed(*card);
-    hand.takeOut(card);
+    hand.takeOut(*card);
     card->stopGlow();
     cardInUse = card;
     putOnShow(*card);

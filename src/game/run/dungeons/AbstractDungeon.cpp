@@ -235,13 +235,13 @@ void AbstractDungeon::start() {
     furnish();
 
     // The very first run of a player goes without the blessing.
-    if (!isFirstAct() || !TipTracker::isRetired("ZERE_SKIP")) return enterStartRoom(make<EmptyRoom>().get());
-    enterStartRoom(make<ZereRoom>(false).get());
+    if (!isFirstAct() || !TipTracker::isRetired("ZERE_SKIP")) return enterStartRoom(make<EmptyRoom>());
+    enterStartRoom(make<ZereRoom>(false));
     SaveHelper::saveIfAppropriate(floorNum > 1 ? SaveFile::SaveType::ENDLESS_ZERE
                                                : SaveFile::SaveType::ENTER_ROOM);
 }
 
-void AbstractDungeon::enterStartRoom(AbstractRoom* room) {
+void AbstractDungeon::enterStartRoom(Ref<AbstractRoom> room) {
     currMapNode = make<MapRoomNode>(0, -1, room);
     clearPlayerCombatState();
     player->moveTo(float(Settings::screenWidth) / 4, floorY());
@@ -274,7 +274,7 @@ void AbstractDungeon::harmPlayerForAscension() {
     if (ascensionLevel >= 14) player->lowerMaxHp(player->character.ascensionMaxHpPenalty);
     if (ascensionLevel >= 6) player->currentHp = shareOf(player->maxHp, 0.9f);
     if (ascensionLevel >= 10) {
-        player->masterDeck.putOnTop(CardLibrary::newCardCopy("AscendersBane").get());
+        player->masterDeck.putOnTop(CardLibrary::newCardCopy("AscendersBane"));
         UnlockTracker::noteCardSeen("AscendersBane");
         walk(player->relics, [](AbstractRelic& relic) { relic.reactToDeckChanged(); });
     }

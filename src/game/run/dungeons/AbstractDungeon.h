@@ -74,12 +74,13 @@ public:
 
     // ---- from room to room
     static void startLeavingRoom(); // for `nextRoom`, behind a fade; nothing while one is on the way
-    static void leaveFor(AbstractRoom* room, int x = -1, int y = 15); // the same for a room beside the map
-    static void goTo(MapRoomNode& node);                              // the same, and it joins the path
+    static void leaveFor(Ref<AbstractRoom> room, int x = -1,
+                         int y = 15);    // the same for a room beside the map
+    static void goTo(MapRoomNode& node); // the same, and it joins the path
     static void goToBoss();
     static void startFadeOut(); // at its end the next room is entered, or with `dungeonFinished` the next act
     static void startFadeIn();
-    static void enterRoom(MapRoomNode* node); // at once
+    static void enterRoom(Ref<MapRoomNode> node); // at once
     static void beginActStartRoom();
 
     // ---- encounters and events; an encounter leaves its list when its room is left
@@ -238,7 +239,7 @@ private:
     void furnish();
     static void resetForNewAct();
     static void harmPlayerForAscension();
-    static void enterStartRoom(AbstractRoom* room);
+    static void enterStartRoom(Ref<AbstractRoom> room);
     static void initRelicPools();
     static void initEventPanel();
     static void initCardPools();
@@ -254,7 +255,7 @@ private:
     static void enterNextRoom(const SaveFile* save);
     static void leaveCurrentRoom();
     static void removeFoughtEncounter();
-    static void moveToMapNode(MapRoomNode* node);
+    static void moveToMapNode(Ref<MapRoomNode> node);
     static void dropEffects();
 
     static void updateScreen();

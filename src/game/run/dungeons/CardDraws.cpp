@@ -243,7 +243,7 @@ const AbstractCard* AbstractDungeon::randomColorlessCardWith(Random& stream) {
 
 CardGroup AbstractDungeon::rarePoolAsGroup() {
     CardGroup group(CardGroupType::UNSPECIFIED);
-    for (const auto& card : rareCardPool.cards) group.putAtBottom(card->freshCopy().get());
+    for (const auto& card : rareCardPool.cards) group.putAtBottom(card->freshCopy());
     return group;
 }
 
@@ -294,7 +294,7 @@ void AbstractDungeon::transformCardFromSource(const AbstractCard& card) {
     if (isOfPool) pool.removeFirstById(card.cardId);
     const bool isOutOfRares = &pool == &srcRareCardPool && pool.isEmpty();
     transformedCard = copyOf((isOutOfRares ? srcUncommonCardPool : pool).randomCard(false));
-    if (isOfPool) pool.putOnTop(card.freshCopy().get());
+    if (isOfPool) pool.putOnTop(card.freshCopy());
 }
 
 } // namespace quillmarn

@@ -41,7 +41,7 @@ void markPathTaken() {
 }
 
 Ref<MapRoomNode> savedNode(const SaveFile& save) {
-    const auto aboveMap = [](Ref<AbstractRoom> room) { return make<MapRoomNode>(-1, 15, room.get()); };
+    const auto aboveMap = [](Ref<AbstractRoom> room) { return make<MapRoomNode>(-1, 15, room); };
     if (save.wasIn("MonsterRoomBoss")) return aboveMap(make<MonsterRoomBoss>());
     if (save.wasIn("TreasureRoomBoss")) return aboveMap(make<TreasureRoomBoss>());
     MapRoomNode* const node = nodeAt(save.room_x, save.room_y);
@@ -124,12 +124,12 @@ void AbstractDungeon::restoreRunRngs(const SaveFile& save) {
 void AbstractDungeon::restoreRoomFromSave(const SaveFile& save) {
     if (save.isAtStart()) {
         logRun("Loading into Zere");
-        return enterStartRoom(make<ZereRoom>(save.chose_zere_reward).get());
+        return enterStartRoom(make<ZereRoom>(save.chose_zere_reward));
     }
     logRun("Loading into: {},{}", save.room_x, save.room_y);
     firstRoomChosen = true;
     markPathTaken();
-    currMapNode = make<MapRoomNode>(0, -1, roomBefore(save).get());
+    currMapNode = make<MapRoomNode>(0, -1, roomBefore(save));
     nextRoom = savedNode(save);
     enterNextRoom(&save);
 

@@ -72,7 +72,7 @@ const char* textOf(RoomKind kind) {
 void revealUnknownRoom(MapRoomNode& node, RoomKind kind) {
     logRun("GENERATING ROOM: {}", textOf(kind));
     node.wasUnknown = true;
-    node.assignRoom(makeRoom(kind).get());
+    node.assignRoom(makeRoom(kind));
     node.room->fromEventRoll = node.room->is<MonsterRoom>();
 }
 
@@ -114,7 +114,7 @@ void AbstractDungeon::startLeavingRoom() {
     if (ModHelper::isModActive("Terminal")) player->lowerMaxHp(1);
 }
 
-void AbstractDungeon::leaveFor(AbstractRoom* room, int x, int y) {
+void AbstractDungeon::leaveFor(Ref<AbstractRoom> room, int x, int y) {
     if (isFadingOut) return;
     nextRoom = make<MapRoomNode>(x, y, room);
     startLeavingRoom();
@@ -131,7 +131,7 @@ void AbstractDungeon::goTo(MapRoomNode& node) {
     scene->fadeAmbienceIn(); // somebody who was left behind may have hushed it
 }
 
-void AbstractDungeon::goToBoss() { goTo(*make<MapRoomNode>(-1, 15, make<MonsterRoomBoss>().get())); }
+void AbstractDungeon::goToBoss() { goTo(*make<MapRoomNode>(-1, 15, make<MonsterRoomBoss>())); }
 
 // During a fade-in it waits for the room to be seen.
 void AbstractDungeon::startFadeOut() {
@@ -212,13 +212,13 @@ void AbstractDungeon::leaveCurrentRoom() {
 
 // ---- entering
 
-void AbstractDungeon::enterRoom(MapRoomNode* node) {
+void AbstractDungeon::enterRoom(Ref<MapRoomNode> node) {
     nextRoom = node;
     enterNextRoom(nullptr);
 }
 
 // Cards on their way fly on in the new room.
-void AbstractDungeon::moveToMapNode(MapRoomNode* node) {
+void AbstractDungeon::moveToMapNode(Ref<MapRoomNode> node) {
     AbstractRoom* const left = roomOfCurrentNode();
     if (left && left != node->room) std::swap(node->room->souls, left->souls);
     currMapNode = node;

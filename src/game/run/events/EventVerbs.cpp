@@ -101,7 +101,7 @@ void AbstractEvent::obtainCard(std::string_view id, int copies) {
 
 void AbstractEvent::obtainCard(const Ref<AbstractCard>& card) {
     outcome.cardsObtained.push_back(card->cardId);
-    show<ShowCardAndObtainEffect>(card.get(), onScreenX(0.5f), onScreenY(0.5f));
+    show<ShowCardAndObtainEffect>(card, onScreenX(0.5f), onScreenY(0.5f));
 }
 
 void AbstractEvent::obtainRelic(const Ref<AbstractRelic>& relic) {
@@ -110,7 +110,7 @@ void AbstractEvent::obtainRelic(const Ref<AbstractRelic>& relic) {
 
 void AbstractEvent::obtainRelicAt(const Ref<AbstractRelic>& relic, float x, float y) {
     outcome.relicsObtained.push_back(relic->relicId);
-    room().dropRelicAt(relic.get(), x, y);
+    room().dropRelicAt(relic, x, y);
 }
 
 void AbstractEvent::loseRelic(const std::string& id) {
@@ -122,7 +122,7 @@ void AbstractEvent::obtainPotion(Random& stream) {
     if (AbstractRelic* const refuser = player().findRelic("Ruzo")) return refuser->startLongGlow();
     const Ref<AbstractPotion> potion = PotionHelper::randomPotionWith(stream);
     outcome.potionsObtained.push_back(potion->potionId);
-    player().addPotionToBelt(potion.get());
+    player().addPotionToBelt(potion);
 }
 
 void AbstractEvent::showRewards() {
@@ -137,24 +137,24 @@ void AbstractEvent::remove(AbstractCard& card, float across) {
     outcome.cardsRemoved.push_back(card.cardId);
     Services::sound->play("CARD_EXHAUST");
     showTopEffect(make<PurgeCardEffect>(&card, onScreenX(across), onScreenY(0.5f)));
-    player().masterDeck.takeOut(&card);
+    player().masterDeck.takeOut(card);
 }
 
 void AbstractEvent::transform(AbstractCard& card, float across) {
     const Ref<AbstractCard> old = &card;
-    player().masterDeck.takeOut(&card);
+    player().masterDeck.takeOut(card);
     Dungeon::transformCard(card, false, *Dungeon::miscRng);
     const Ref<AbstractCard> replacement = Dungeon::takeTransformedCard();
     outcome.cardsTransformed.push_back(old->cardId);
     outcome.cardsObtained.push_back(replacement->cardId);
-    show<ShowCardAndObtainEffect>(replacement.get(), onScreenX(across), onScreenY(0.5f), false);
+    show<ShowCardAndObtainEffect>(replacement, onScreenX(across), onScreenY(0.5f), false);
 }
 
 void AbstractEvent::upgrade(AbstractCard& card, float across, float up) {
     outcome.cardsUpgraded.push_back(card.cardId);
     card.applyUpgrade();
     player().refreshBottleDescriptions(card);
-    show<ShowCardBrieflyEffect>(card.copyWithStats().get(), onScreenX(across), onScreenY(up));
+    show<ShowCardBrieflyEffect>(card.copyWithStats(), onScreenX(across), onScreenY(up));
 }
 
 void AbstractEvent::upgradeRandomCards(int count, float across) {

@@ -7,6 +7,7 @@
 
 #include "game/base/core/Random.h"
 #include "game/run/daily/ModHelper.h"
+#include "game/run/rooms/AbstractRoom.h"
 
 namespace quillmarn {
 

@@ -26,7 +26,7 @@ Ref<AbstractRoom> makeRoom(RoomKind kind) {
     }
 }
 
-MapRoomNode::MapRoomNode(int x, int y, AbstractRoom* room) : x(x), y(y), room(room) {}
+MapRoomNode::MapRoomNode(int x, int y, Ref<AbstractRoom> room) : x(x), y(y), room(std::move(room)) {}
 MapRoomNode::~MapRoomNode() = default;
 
 void MapRoomNode::insertEdge(const MapEdge& edge) {
@@ -50,7 +50,7 @@ void MapRoomNode::markWayTo(const MapRoomNode* node) {
         if (edge.leadsToBoss || (node && endOf(edge) == std::pair(node->x, node->y))) edge.taken = true;
 }
 
-void MapRoomNode::assignRoom(AbstractRoom* newRoom) { room = newRoom; }
+void MapRoomNode::assignRoom(Ref<AbstractRoom> newRoom) { room = std::move(newRoom); }
 
 bool MapRoomNode::isOfKind(RoomKind kind) const { return symbolText(true)[0] == char(kind); }
 

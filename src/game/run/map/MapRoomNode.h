@@ -25,7 +25,7 @@ struct MapEdge {
 
 class MapRoomNode : public Shared {
 public:
-    MapRoomNode(int x, int y, AbstractRoom* room = nullptr);
+    MapRoomNode(int x, int y, Ref<AbstractRoom> room = nullptr);
     ~MapRoomNode() override;
 
     bool hasOutgoingEdges() const { return !edges.empty(); }
@@ -35,7 +35,7 @@ public:
     bool reachableByFlight(const MapRoomNode& node) const;
     void markWayTo(const MapRoomNode* node); // the player went on from here; null: to the boss
 
-    void assignRoom(AbstractRoom* newRoom);
+    void assignRoom(Ref<AbstractRoom> newRoom);
     AbstractRoom* roomHere() const { return room.get(); }
     bool isOfKind(RoomKind kind) const; // as the map shows it
     bool guardsKey() const;             // the green one, until the player has it

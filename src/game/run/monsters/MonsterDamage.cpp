@@ -102,7 +102,7 @@ void AbstractMonster::perishRunningHooks(bool runHooks) {
     }
     if (AbstractDungeon::monstersInRoom()->allNearlyDead()) {
         AbstractDungeon::overlayMenu->endTurnButton->disableButton();
-        for (const auto& card : climber.limbo.cards) show<ExhaustCardEffect>(card.get());
+        for (const auto& card : climber.limbo.cards) show<ExhaustCardEffect>(card);
         climber.limbo.emptyGroup();
     }
     currentHp = std::max(0, currentHp);

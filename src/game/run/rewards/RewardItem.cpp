@@ -61,9 +61,9 @@ RewardItem::RewardItem(CardColor color)
 
 RewardItem::RewardItem(RewardType goldType, int gold) : type(goldType) { addToGoldAmount(gold); }
 
-RewardItem::RewardItem(AbstractRelic* relic) : type(RELIC), relic(relic), text(relic->name) {}
+RewardItem::RewardItem(Ref<AbstractRelic> relic) : type(RELIC), relic(relic), text(relic->name) {}
 
-RewardItem::RewardItem(AbstractPotion* potion) : type(POTION), potion(potion), text(potion->name) {}
+RewardItem::RewardItem(Ref<AbstractPotion> potion) : type(POTION), potion(potion), text(potion->name) {}
 
 RewardItem::RewardItem(RewardItem* linked, RewardType keyType)
     : type(keyType), text(word(keyType == EMERALD_KEY ? EMERALD : SAPPHIRE)) {

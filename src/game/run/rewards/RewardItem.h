@@ -22,8 +22,8 @@ public:
     RewardItem();                         // cards to choose from, rolled now
     explicit RewardItem(CardColor color); // COLORLESS ones, or the same; relics show what they make of them
     RewardItem(RewardType goldType, int gold);
-    explicit RewardItem(AbstractRelic* relic);
-    explicit RewardItem(AbstractPotion* potion);
+    explicit RewardItem(Ref<AbstractRelic> relic);
+    explicit RewardItem(Ref<AbstractPotion> potion);
     RewardItem(RewardItem* linked, RewardType keyType); // the sapphire key is had in place of `linked`
     ~RewardItem() override;
 

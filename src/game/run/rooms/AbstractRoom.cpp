@@ -92,19 +92,17 @@ void AbstractRoom::renderTopLayer(SpriteBatch& batch) {
 
 // ---- what lies in the room
 
-void AbstractRoom::dropRelicAt(AbstractRelic* relic, float x, float y) {
-    const Ref<AbstractRelic> dropped = relic;
+void AbstractRoom::dropRelicAt(Ref<AbstractRelic> relic, float x, float y) {
     if (relic->joinHeldCirclet(*AbstractDungeon::player)) return;
     relic->appearAt(x, y);
-    droppedRelics.push_back(dropped);
+    droppedRelics.push_back(relic);
     relic->placeAtEndOfRelicBar();
     relic->obtained = true;
     relic->arrived = relic->floating = false; // it flies to its place
     relic->startLongGlow();
 }
 
-void AbstractRoom::dropBlightAt(AbstractBlight* blight, float x, float y) {
-    const Ref<AbstractBlight> dropped = blight;
+void AbstractRoom::dropBlightAt(Ref<AbstractBlight> blight, float x, float y) {
     blight->appearAt(x, y);
     blight->addToBlightBar();
     blight->obtained = true;

@@ -41,8 +41,8 @@ public:
     bool isBattleOver() const;
     void applyTurnEndRelics();
     void applyTurnEndPowers();
-    void dropRelicAt(AbstractRelic* relic, float x, float y);
-    void dropBlightAt(AbstractBlight* blight, float x, float y);
+    void dropRelicAt(Ref<AbstractRelic> relic, float x, float y);
+    void dropBlightAt(Ref<AbstractBlight> blight, float x, float y);
     void leaveRoom();
     virtual void disposeRoom(); // once nothing in it is needed; harmless when repeated
     void playTempTrack(const std::string& track);
@@ -53,8 +53,8 @@ public:
     void addStolenGoldReward(int amount);
     void addRelicReward(RelicTier tier);
     void addFilteredRelicReward(RelicTier tier); // without those that are no reward
-    void addGivenRelicReward(AbstractRelic* relic);
-    void addPotionReward(AbstractPotion* potion);
+    void addGivenRelicReward(Ref<AbstractRelic> relic);
+    void addPotionReward(Ref<AbstractPotion> potion);
     void addCardReward();
     void addCardRewardItem(Ref<RewardItem> reward); // unless it holds no card
     void addEmeraldKeyReward();

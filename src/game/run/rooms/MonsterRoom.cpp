@@ -78,8 +78,7 @@ void MonsterRoomElite::prepareElite() {
     const int gift = Dungeon::mapRng->random(0, 3), act = Dungeon::actNum;
     for (const auto& monster : monsters->monsters) {
         const auto gain = [&](const char* power, int amount) {
-            queueLast<ApplyPowerAction>(monster.get(), monster.get(),
-                                        PowerLibrary::build(power, monster.get(), amount));
+            queueLast<ApplyPowerAction>(monster, monster, PowerLibrary::build(power, monster.get(), amount));
         };
         switch (gift) {
         case 0: gain(StrengthPower::row.id, act + 1); break;

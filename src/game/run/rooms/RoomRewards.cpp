@@ -45,8 +45,7 @@ void AbstractRoom::addCombatGold() {
         if (AbstractDungeon::ascensionLevel >= 13) gold = int(std::floor(float(gold) * 0.75f + 0.5f));
         addGoldReward(gold);
         if (ModHelper::isModActive("Cursed Run"))
-            show<ShowCardAndObtainEffect>(AbstractDungeon::newRandomCurse().get(),
-                                          float(Settings::screenWidth) / 2,
+            show<ShowCardAndObtainEffect>(AbstractDungeon::newRandomCurse(), float(Settings::screenWidth) / 2,
                                           float(Settings::screenHeight) / 2);
     } else if (is<MonsterRoomElite>()) {
         countUp(elitesOfThisAct(), "ELITES SLAIN ");
@@ -70,14 +69,16 @@ void AbstractRoom::addStolenGoldReward(int amount) { addGold(RewardType::STOLEN_
 
 // ---- things
 
-void AbstractRoom::addRelicReward(RelicTier tier) {
-    addGivenRelicReward(AbstractDungeon::takeRelic(tier).get());
-}
+void AbstractRoom::addRelicReward(RelicTier tier) { addGivenRelicReward(AbstractDungeon::takeRelic(tier)); }
 void AbstractRoom::addFilteredRelicReward(RelicTier tier) {
-    addGivenRelicReward(AbstractDungeon::takeRelicForReward(tier).get());
+    addGivenRelicReward(AbstractDungeon::takeRelicForReward(tier));
 }
-void AbstractRoom::addGivenRelicReward(AbstractRelic* relic) { rewards.push_back(make<RewardItem>(relic)); }
-void AbstractRoom::addPotionReward(AbstractPotion* potion) { rewards.push_back(make<RewardItem>(potion)); }
+void AbstractRoom::addGivenRelicReward(Ref<AbstractRelic> relic) {
+    rewards.push_back(make<RewardItem>(relic));
+}
+void AbstractRoom::addPotionReward(Ref<AbstractPotion> potion) {
+    rewards.push_back(make<RewardItem>(potion));
+}
 
 void AbstractRoom::addCardReward() { addCardRewardItem(make<RewardItem>()); }
 void AbstractRoom::addCardRewardItem(Ref<RewardItem> reward) {
@@ -113,7 +114,7 @@ void AbstractRoom::rollPotionDrop() {
         return;
     }
     CurrentRun::metricData->potions_floor_spawned.push_back(AbstractDungeon::floorNum);
-    addPotionReward(AbstractDungeon::rollPotion().get());
+    addPotionReward(AbstractDungeon::rollPotion());
     potionChanceBonus -= 10;
 }
 

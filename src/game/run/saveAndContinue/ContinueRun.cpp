@@ -81,7 +81,7 @@ void restoreBelongings(const SaveFile& save, AbstractPlayer& player) {
     player.masterDeck.emptyGroup();
     for (const CardSave& card : save.cards) {
         logRun("{}, {}", card.id, card.upgrades);
-        player.masterDeck.putOnTop(CardLibrary::cardFromSave(card).get());
+        player.masterDeck.putOnTop(CardLibrary::cardFromSave(card));
     }
 
     player.blights.clear();
@@ -107,7 +107,7 @@ void restoreBelongings(const SaveFile& save, AbstractPlayer& player) {
     player.potions.clear();
     player.setPotionSlots(save.potion_slots ? save.potion_slots : 3);
     for (size_t i = 0; i < save.potions.size(); ++i)
-        player.putPotionInSlot(int(i), PotionHelper::potionById(save.potions[i]).get());
+        player.putPotionInSlot(int(i), PotionHelper::potionById(save.potions[i]));
 
     const auto holds = [&](const char* relic) { return std::ranges::count(save.relics, relic) > 0; };
     if (holds("Bottled Flame")) bottle(player, save.bottled_flame, &AbstractCard::inBottleFlame);
@@ -143,14 +143,14 @@ static void restoreReward(const RewardSave& reward, AbstractRoom& room) {
     if (is(RewardType::GOLD)) return room.addGoldReward(reward.amount);
     if (is(RewardType::STOLEN_GOLD)) return room.addStolenGoldReward(reward.amount);
     if (is(RewardType::RELIC))
-        return room.addGivenRelicReward(RelicLibrary::relicById(reward.id)->createCopy().get());
+        return room.addGivenRelicReward(RelicLibrary::relicById(reward.id)->createCopy());
     if (is(RewardType::EMERALD_KEY)) return room.addEmeraldKeyReward();
     if (is(RewardType::SAPPHIRE_KEY)) { // goes with the relic before it
         if (!room.rewards.empty() && room.rewards.back()->relic)
             room.addSapphireKeyReward(room.rewards.back().get());
     } else if (is(RewardType::POTION)) {
         const Ref<AbstractPotion> potion = PotionHelper::potionById(reward.id);
-        if (potion) room.addPotionReward(potion.get());
+        if (potion) room.addPotionReward(potion);
     } else if (!is(RewardType::CARD)) { // cards are rolled again
         logRunWarning("Loading unknown type: {}", reward.type);
     }

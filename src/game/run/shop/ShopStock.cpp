@@ -218,7 +218,7 @@ void ShopStock::payForCardRemoval(AbstractCard& card) {
     if (AbstractRelic* const mask = player().findRelic("Smiling Mask")) mask->stopGlowPulse();
     CurrentRun::metricData->addPurgedItem(card.idWithUpgradeCount());
     showTopEffect(make<PurgeCardEffect>(&card, onScreenX(0.5f), onScreenY(0.5f)));
-    player().masterDeck.takeOut(&card);
+    player().masterDeck.takeOut(card);
 }
 
 } // namespace quillmarn

@@ -164,7 +164,7 @@ TEST(Cards, CursesGetInTheWay) {
 
     const int maxHp = player.maxHp;
     player.masterDeck.putOnTop(fight.card("Parasite").get());
-    player.masterDeck.takeOut(player.masterDeck.topCard());
+    player.masterDeck.takeOut(*player.masterDeck.topCard());
     EXPECT_EQ(player.maxHp, maxHp - 3);
 }
 

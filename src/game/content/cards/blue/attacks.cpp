@@ -19,7 +19,7 @@ struct AllCostToHandAction final : VerbAction {
     explicit AllCostToHandAction(int cost)
         : VerbAction([=] {
               for (const auto& card : player()->discardPile.cards)
-                  if (card->cost == cost || card->freeToPlayOnce) queueLast<DiscardToHandAction>(card.get());
+                  if (card->cost == cost || card->freeToPlayOnce) queueLast<DiscardToHandAction>(card);
           }) {}
 };
 
@@ -46,7 +46,7 @@ struct BarrageAction final : VerbAction {
     BarrageAction(Ref<AbstractMonster> target, Ref<DamageInfo> hit)
         : VerbAction([=] {
               for (int i = player()->countFilledOrbs(); i > 0; --i)
-                  queueFirst<DamageAction>(target.get(), hit, BLUNT_LIGHT, true);
+                  queueFirst<DamageAction>(target, hit, BLUNT_LIGHT, true);
           }) {}
 };
 
@@ -163,7 +163,7 @@ int cardsPlayedThisTurn() { return int(AbstractDungeon::actionManager->cardsPlay
 struct FTLAction final : VerbAction {
     FTLAction(Ref<AbstractMonster> target, Ref<DamageInfo> hit, int limit)
         : VerbAction([=] {
-              queueLast<DamageAction>(target.get(), hit, SLASH_HORIZONTAL);
+              queueLast<DamageAction>(target, hit, SLASH_HORIZONTAL);
               if (cardsPlayedThisTurn() <= limit) drawCardsFirst(1);
           }) {}
 };

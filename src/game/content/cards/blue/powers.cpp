@@ -112,7 +112,7 @@ struct HelloPower final : PlayerPower<HelloPower> {
         for (int i = 0; i < amount; ++i)
             if (const auto* card =
                     AbstractDungeon::getCardUsingRng(CardRarity::COMMON, *AbstractDungeon::cardRandomRng))
-                queueLast<MakeTempCardInHandAction>(card->freshCopy().get(), 1, false);
+                queueLast<MakeTempCardInHandAction>(card->freshCopy(), 1, false);
     }
 };
 

@@ -317,7 +317,7 @@ struct RecycleAction final : PickFromHandAction {
                   const int energy =
                       card->costForTurn == CardRow::X ? EnergyPanel::totalCount : card->costForTurn;
                   if (energy > 0) gainEnergyFirst(energy);
-                  hand().sendToExhaust(card.get());
+                  hand().sendToExhaust(card);
               }
           }) {}
 };

@@ -10,8 +10,7 @@ struct MagnetismPower final : PlayerPower<MagnetismPower> {
     void whenTurnBegins() override {
         if (isFightWon()) return;
         flashIcon();
-        for (int i = 0; i < amount; ++i)
-            queueLast<MakeTempCardInHandAction>(randomColorlessCard().get(), 1, false);
+        for (int i = 0; i < amount; ++i) queueLast<MakeTempCardInHandAction>(randomColorlessCard(), 1, false);
     }
 };
 

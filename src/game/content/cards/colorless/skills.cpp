@@ -129,7 +129,7 @@ struct ForethoughtAction final : PickFromHandAction {
                              [](const CardList& picked) {
                                  for (const auto& card : picked) {
                                      makeFreeOnce(*card);
-                                     hand().sendToDrawPileBottom(card.get());
+                                     hand().sendToDrawPileBottom(card);
                                  }
                              }) {}
 };
@@ -248,7 +248,7 @@ struct FromDeckToHandAction final : PickFromPileAction {
           type(type) {}
     void offer(CardGroup& candidates) override { // the order of the draw pile stays a secret
         for (const auto& card : player()->drawPile.cards)
-            if (card->type == type) candidates.putAtRandomSpot(card.get());
+            if (card->type == type) candidates.putAtRandomSpot(card);
     }
     void use(AbstractCard& card) override { fetchFromDrawPile(card); }
     const CardType type;

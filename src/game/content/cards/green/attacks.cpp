@@ -31,7 +31,7 @@ struct BaneAction final : VerbAction {
     BaneAction(Ref<AbstractMonster> target, Ref<DamageInfo> hit)
         : VerbAction([=] {
               if (target && target->holds<PoisonPower>())
-                  queueFirst<DamageAction>(target.get(), hit, SLASH_VERTICAL);
+                  queueFirst<DamageAction>(target, hit, SLASH_VERTICAL);
           }) {}
 };
 
@@ -111,7 +111,7 @@ struct DieDieDie final : GreenAttack<DieDieDie> {
 struct EndlessAgony final : GreenAttack<EndlessAgony> {
     static constexpr auto row =
         uncommon("Endless Agony", ENEMY, {.cost = 0, .damage = {4, 6}, .exhaust = true});
-    void onDrawn() override { queueFirst<MakeTempCardInHandAction>(copyWithStats().get()); }
+    void onDrawn() override { queueFirst<MakeTempCardInHandAction>(copyWithStats()); }
     void play(AbstractMonster* target) { attack(target, SMASH); }
 };
 
@@ -142,8 +142,7 @@ int attacksPlayed() {
 struct DamagePerAttackPlayedAction final : VerbAction {
     DamagePerAttackPlayedAction(Ref<AbstractMonster> target, Ref<DamageInfo> hit)
         : VerbAction([=] { // the card itself is among those played
-              for (int i = 1; i < attacksPlayed(); ++i)
-                  queueFirst<DamageAction>(target.get(), hit, SLASH_DIAGONAL);
+              for (int i = 1; i < attacksPlayed(); ++i) queueFirst<DamageAction>(target, hit, SLASH_DIAGONAL);
           }) {}
 };
 
@@ -161,7 +160,7 @@ struct FlechetteAction final : VerbAction {
     FlechetteAction(Ref<AbstractMonster> target, Ref<DamageInfo> hit)
         : VerbAction([=] {
               for (size_t left = target ? cardsInHand(SKILL).size() : 0; left > 0; --left) {
-                  queueFirst<DamageAction>(target.get(), hit, NO_EFFECT, true);
+                  queueFirst<DamageAction>(target, hit, NO_EFFECT, true);
                   queueFirst<VFXAction>(make<ThrowDaggerEffect>(target->hitbox.cX, target->hitbox.cY));
               }
           }) {}
@@ -314,8 +313,7 @@ struct SuckerPunch final : GreenAttack<SuckerPunch> {
 struct UnloadAction final : VerbAction {
     UnloadAction()
         : VerbAction([] {
-              for (const auto& card : cardsInHandBut(ATTACK))
-                  queueFirst<DiscardSpecificCardAction>(card.get());
+              for (const auto& card : cardsInHandBut(ATTACK)) queueFirst<DiscardSpecificCardAction>(card);
           }) {}
 };
 

@@ -377,8 +377,7 @@ struct Setup final : GreenSkill<Setup> {
 struct BladeFuryAction final : VerbAction {
     explicit BladeFuryAction(bool upgraded)
         : VerbAction([=] {
-              queueFirst<MakeTempCardInHandAction>(upgradedIf(upgraded, make<Shiv>()).get(),
-                                                   hand().cardCount());
+              queueFirst<MakeTempCardInHandAction>(upgradedIf(upgraded, make<Shiv>()), hand().cardCount());
               queueFirst<DiscardAction>(player(), player(), hand().cardCount(), false);
           }) {}
 };

@@ -118,7 +118,7 @@ struct FearNoEvilAction final : VerbAction {
     FearNoEvilAction(Ref<AbstractMonster> target, Ref<DamageInfo> hit)
         : VerbAction([=] {
               if (target && isAttack(target->intent)) queueFirst<ChangeStanceAction>(CALM);
-              queueFirst<DamageAction>(target.get(), hit, SLASH_HEAVY);
+              queueFirst<DamageAction>(target, hit, SLASH_HEAVY);
           }) {}
 };
 
@@ -198,7 +198,7 @@ struct LessonLearnedAction final : FatalHitAction, Verbs {
         player()->refreshBottleDescriptions(card);
         queueEffect(make<Emitter>(Emitter::Beats{.after = 0.5f}, [shown = card.copyWithStats()](int) {
             queueEffect(make<UpgradeShineEffect>(onScreenX(0.5f), onScreenY(0.5f)));
-            queueTopEffect(make<ShowCardBrieflyEffect>(shown.get()));
+            queueTopEffect(make<ShowCardBrieflyEffect>(shown));
         }));
         queueFirst<WaitAction>(0.5f);
     }

@@ -92,7 +92,7 @@ struct DeusExMachina final : PurpleSkill<DeusExMachina> {
         "DeusExMachina", SELF, {.cost = UNPLAYABLE, .magic = {2, 3}, .exhaust = true, .preview = "Miracle"});
     bool checkUsable(AbstractPlayer*, AbstractMonster*) override { return false; }
     void onDrawn() override {
-        queueFirst<MakeTempCardInHandAction>(make<Miracle>().get(), magicNumber);
+        queueFirst<MakeTempCardInHandAction>(make<Miracle>(), magicNumber);
         queueFirst<ExhaustSpecificCardAction>(this, hand());
     }
     void play() {}
@@ -177,7 +177,7 @@ struct InnerPeace final : PurpleSkill<InnerPeace> {
 struct JudgementAction final : VerbAction {
     JudgementAction(Ref<AbstractMonster> target, int cutoff)
         : VerbAction([=] {
-              if (target && target->currentHp <= cutoff) queueFirst<InstantKillAction>(target.get());
+              if (target && target->currentHp <= cutoff) queueFirst<InstantKillAction>(target);
           }) {}
 };
 
@@ -200,7 +200,7 @@ struct MeditateAction final : PickFromPileAction {
         if (player()->isHandFull()) return;
         card.retain = true;
         hand().addClearingHover(&card);
-        player()->discardPile.takeOut(&card);
+        player()->discardPile.takeOut(card);
         hand().layoutHand();
     }
 };
@@ -224,13 +224,13 @@ struct OmniscienceAction final : PickFromPileAction {
     }
     void use(AbstractCard& card) override {
         card.exhaust = true;
-        player()->drawPile.takeOut(&card);
+        player()->drawPile.takeOut(card);
         SoulGroup::ofRoom().remove(&card);
         enqueueLast(NewQueueCardAction::atRandomTarget(&card, false, true));
         for (int i = 1; i < plays; ++i) {
             const Ref<AbstractCard> copy = card.copyWithStats();
             copy->purgeOnUse = true;
-            enqueueLast(NewQueueCardAction::atRandomTarget(copy.get(), false, true));
+            enqueueLast(NewQueueCardAction::atRandomTarget(copy, false, true));
         }
     }
     const int plays;

@@ -142,7 +142,7 @@ struct FiendFireAction final : VerbAction {
     FiendFireAction(Ref<AbstractMonster> target, Ref<DamageInfo> hit)
         : VerbAction([=] {
               const int count = hand().cardCount();
-              for (int i = 0; i < count; ++i) queueFirst<DamageAction>(target.get(), hit, FIRE);
+              for (int i = 0; i < count; ++i) queueFirst<DamageAction>(target, hit, FIRE);
               for (int i = 0; i < count; ++i)
                   queueFirst<ExhaustAction>(1, true, true, false, pace(0.1f, 0.25f));
           }) {}
@@ -332,7 +332,7 @@ struct ExhaustAllNonAttackAction final : VerbAction {
     ExhaustAllNonAttackAction()
         : VerbAction([] {
               for (const auto& card : cardsInHandBut(ATTACK))
-                  queueFirst<ExhaustSpecificCardAction>(card.get(), hand());
+                  queueFirst<ExhaustSpecificCardAction>(card, hand());
               AbstractDungeon::checkPactAchievement();
           }) {}
 };

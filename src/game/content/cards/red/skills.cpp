@@ -66,7 +66,7 @@ struct DualWieldAction final : PickFromHandAction {
     explicit DualWieldAction(int copies)
         : PickFromHandAction({.prompt = "DualWieldAction", .fits = canBeCopied}, [=](const CardList& picked) {
               for (int i = 0; i < copies; ++i)
-                  queueFirst<MakeTempCardInHandAction>(picked[0]->copyWithStats().get());
+                  queueFirst<MakeTempCardInHandAction>(picked[0]->copyWithStats());
           }) {}
 };
 
@@ -101,7 +101,7 @@ struct ExhumeAction final : PickFromPileAction {
             if (card->cardId == "Exhume") continue; // two of them would fetch each other for ever
             card->stopGlow();
             card->resetRenderState();
-            candidates.putOnTop(card.get());
+            candidates.putOnTop(card);
         }
     }
     void use(AbstractCard& card) override {
@@ -248,7 +248,7 @@ struct BlockPerNonAttackAction final : VerbAction {
         : VerbAction([=] {
               const CardList others = cardsInHandBut(ATTACK);
               for (size_t i = 0; i < others.size(); ++i) gainBlockFirst(block);
-              for (const auto& card : others) queueFirst<ExhaustSpecificCardAction>(card.get(), hand());
+              for (const auto& card : others) queueFirst<ExhaustSpecificCardAction>(card, hand());
           }) {}
 };
 

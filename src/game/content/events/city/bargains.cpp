@@ -96,7 +96,7 @@ struct TheLibrary final : ImageEventOf<TheLibrary> {
             if (!mayRepeat && std::ranges::count(books.idList(), card->cardId) > 0) continue;
             walk(player().relics, [&](AbstractRelic& relic) { relic.adjustCardBeforeObtainShown(*card); });
             UnlockTracker::noteCardSeen(card->cardId);
-            books.putAtBottom(card.get());
+            books.putAtBottom(card);
         }
         return books;
     }

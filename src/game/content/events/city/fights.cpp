@@ -67,7 +67,7 @@ struct MaskedBandits final : EventOf<MaskedBandits> {
         offer(option(1), [this] {
             recordOutcome("Fought Bandits");
             room().addGoldReward(Settings::isDailyRun ? chance().random(30) : chance().random(25, 35));
-            room().addGivenRelicReward(relicOrCirclet("Red Mask").get());
+            room().addGivenRelicReward(relicOrCirclet("Red Mask"));
             beginEventCombat();
         });
     }

@@ -26,7 +26,7 @@ struct CursedTome final : ImageEventOf<CursedTome> {
             if (!survivesLoss(BOOK_PRICE)) return;
             std::vector<std::string> books = notHeldOf({"Necronomicon", "Enchiridion", "Nilry's Codex"});
             if (books.empty()) books = {"Circlet"};
-            room().addGivenRelicReward(relicOrCirclet(drawnFrom(books)).get());
+            room().addGivenRelicReward(relicOrCirclet(drawnFrom(books)));
             conclude("Obtained Book", 5);
             showRewards();
         });
@@ -140,7 +140,7 @@ struct Vampires final : ImageEventOf<Vampires> {
         playSound("EVENT_VAMP_BITE");
         CardGroup& deck = player().masterDeck;
         walk(deck.cards, [&](AbstractCard& card) {
-            if (card.carriesTag(CardTags::STARTER_STRIKE)) deck.takeOut(&card);
+            if (card.carriesTag(CardTags::STARTER_STRIKE)) deck.takeOut(card);
         });
         obtainCard("Bite", BITES);
     }

@@ -85,7 +85,7 @@ struct Mushrooms final : EventOf<Mushrooms> {
             say(text(1));
             offer(phrase(Phrase::FIGHT), [this] {
                 room().addGoldReward(Settings::isDailyRun ? chance().random(25) : chance().random(20, 30));
-                room().addGivenRelicReward(relicOrCirclet("Odd Mushroom").get());
+                room().addGivenRelicReward(relicOrCirclet("Odd Mushroom"));
                 beginEventCombat();
             });
         });

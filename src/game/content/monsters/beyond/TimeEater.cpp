@@ -50,8 +50,7 @@ struct TimeWarpPower final : PowerOf<TimeWarpPower> {
         queueEffect(make<BorderFlashEffect>(Color::GOLD));
         queueTopEffect(make<TimeWarpTurnEndEffect>(largeIcon()));
         for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
-            queueLast<ApplyPowerAction>(monster.get(), monster.get(),
-                                        make<StrengthPower>(monster.get(), STRENGTH));
+            queueLast<ApplyPowerAction>(monster, monster, make<StrengthPower>(monster.get(), STRENGTH));
     }
 };
 

@@ -142,7 +142,7 @@ struct OrbWalker final : MonsterOf<OrbWalker> {
         if (moveId == BURNING_BEAM) {
             animate("Attack", 0.4f);
             attack(BURNING_BEAM, FIRE);
-            queueLast<MakeTempCardInDiscardAndDeckAction>(make<Burn>().get());
+            queueLast<MakeTempCardInDiscardAndDeckAction>(make<Burn>());
         } else {
             lunge();
             attack(SWIPE, SLASH_HEAVY);

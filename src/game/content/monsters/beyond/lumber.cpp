@@ -92,7 +92,7 @@ struct ReactivePower final : PowerOf<ReactivePower> {
 
 struct AddCardToDeckAction final : CallAction {
     explicit AddCardToDeckAction(Ref<AbstractCard> card)
-        : CallAction([=] { show<ShowCardAndObtainEffect>(card.get(), onScreenX(0.5f), onScreenY(0.5f)); }) {}
+        : CallAction([=] { show<ShowCardAndObtainEffect>(card, onScreenX(0.5f), onScreenY(0.5f)); }) {}
 };
 
 // Each blow turns another side up, and once a loose thread goes home with you.

@@ -25,9 +25,9 @@ struct StasisPower final : PowerOf<StasisPower> {
     void whenOwnerDies() override {
         if (!card) return;
         if (AbstractDungeon::player->hand.cardCount() >= 10)
-            queueLast<MakeTempCardInDiscardAction>(card.get(), true);
+            queueLast<MakeTempCardInDiscardAction>(card, true);
         else
-            queueLast<MakeTempCardInHandAction>(card.get(), false, true);
+            queueLast<MakeTempCardInHandAction>(card, false, true);
     }
 
     const Ref<AbstractCard> card;
@@ -43,8 +43,8 @@ public:
         if (!card) return void(isDone = true);
         countDownDuration();
         if (!isDone) return;
-        queueFirst<ApplyPowerAction>(target.get(), target.get(), make<StasisPower>(target.get(), card));
-        queueFirst<ShowCardAction>(card.get());
+        queueFirst<ApplyPowerAction>(target, target, make<StasisPower>(target.get(), card));
+        queueFirst<ShowCardAction>(card);
     }
 
 private:
@@ -55,8 +55,8 @@ private:
         for (const CardRarity rarity : {CardRarity::RARE, CardRarity::UNCOMMON, CardRarity::COMMON})
             if (!card) card = pile.randomOfRarityWithRng(*AbstractDungeon::cardRandomRng, rarity);
         if (!card) card = pile.randomCardWithRng(*AbstractDungeon::cardRandomRng);
-        pile.takeOut(card.get());
-        player.limbo.putAtBottom(card.get());
+        pile.takeOut(*card);
+        player.limbo.putAtBottom(card);
         card->setAngle(0, false);
         card->targetDrawScale = 0.75f;
         card->targetX = float(Settings::screenWidth) / 2;

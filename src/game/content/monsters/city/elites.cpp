@@ -120,7 +120,7 @@ public:
         if (!gremlin) return void(isDone = true);
         if (firstUpdate()) {
             joinFight(*gremlin);
-            queueLast<ApplyPowerAction>(gremlin.get(), gremlin.get(), make<MinionPower>(gremlin.get()));
+            queueLast<ApplyPowerAction>(gremlin, gremlin, make<MinionPower>(gremlin.get()));
         }
         countDownDuration();
         gremlin->animOffsetY =

@@ -95,8 +95,8 @@ struct CorruptHeart final : MonsterOf<CorruptHeart> {
         inflict<FrailPower>(2);
         float place = 0.05f;
         for (const char* status : {"Dazed", "Slimed", "Wound", "Burn", "Void"})
-            queueLast<MakeTempCardInDrawPileAction>(CardLibrary::newCardCopy(status).get(), 1, true, false,
-                                                    false, onScreenX(place += 0.15f), onScreenY(0.5f));
+            queueLast<MakeTempCardInDrawPileAction>(CardLibrary::newCardCopy(status), 1, true, false, false,
+                                                    onScreenX(place += 0.15f), onScreenY(0.5f));
     }
 
     void empower() {

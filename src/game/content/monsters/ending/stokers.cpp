@@ -108,7 +108,7 @@ struct DreltSpear final : MonsterOf<DreltSpear, Stoker> {
                 hit(BURN_STRIKE, FIRE);
             }
             if (isHard())
-                queueLast<MakeTempCardInDrawPileAction>(make<Burn>().get(), 2, false, true); // on top
+                queueLast<MakeTempCardInDrawPileAction>(make<Burn>(), 2, false, true); // on top
             else
                 addToDiscardPile(make<Burn>(), 2);
             break;

@@ -40,7 +40,7 @@ public:
                     if (dynamic_cast<Burn*>(card.get())) card->applyUpgrade();
         countDownDuration();
         if (duration >= 1.5f || std::exchange(hasAdded, true)) return;
-        for (int count = 0; count < 3; ++count) show<ShowCardAndAddToDiscardEffect>(newBurn(true).get());
+        for (int count = 0; count < 3; ++count) show<ShowCardAndAddToDiscardEffect>(newBurn(true));
     }
 
 private:
@@ -179,7 +179,7 @@ struct Dezavuriz final : MonsterOf<Dezavuriz> {
             animate("Attack");
             effect<FireballEffect>(0.5f, hitbox.cX, hitbox.cY, player()->hitbox.cX, player()->hitbox.cY);
             attack(SCORCH, FIRE);
-            queueLast<MakeTempCardInDiscardAction>(newBurn(hasStormed).get(), int(BURNS));
+            queueLast<MakeTempCardInDiscardAction>(newBurn(hasStormed), int(BURNS));
             break;
         default:
             animate("Storm");

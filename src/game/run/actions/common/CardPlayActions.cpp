@@ -43,7 +43,7 @@ template <class Tell> void tellMonstersPowers(const AbstractCard& card, const Te
 
 // ---- a card that was played
 
-UseCardAction::UseCardAction(AbstractCard* card, AbstractCreature* target)
+UseCardAction::UseCardAction(Ref<AbstractCard> card, Ref<AbstractCreature> target)
     : AbstractGameAction(ActionType::USE, 0.15f, &player(), nullptr, 1), targetCard(card), playTarget(target),
       exhaustCard(card->exhaustOnUseOnce || card->exhaust) {
     const auto tellPower = [this](AbstractPower& power) { power.whenCardPlayed(*targetCard, *this); };
@@ -107,7 +107,7 @@ void UseCardAction::moveToItsPile() {
 void playAgain(const AbstractCard& card, const UseCardAction& use) {
     const Ref<AbstractCard> copy = card.copySameInstance();
     auto* const target = dynamic_cast<AbstractMonster*>(use.playTarget.get());
-    player().limbo.putAtBottom(copy.get());
+    player().limbo.putAtBottom(copy);
     copy->currentX = card.currentX;
     copy->currentY = card.currentY;
     copy->targetX = float(Settings::screenWidth) / 2 - 300 * Settings::scale;
@@ -119,13 +119,14 @@ void playAgain(const AbstractCard& card, const UseCardAction& use) {
 
 // ---- plays to come
 
-NewQueueCardAction::NewQueueCardAction(AbstractCard* card, AbstractCreature* target, bool inFront,
+NewQueueCardAction::NewQueueCardAction(Ref<AbstractCard> card, Ref<AbstractCreature> target, bool inFront,
                                        bool autoplay)
     : card(card), inFront(inFront), autoplay(autoplay) {
     this->target = target;
 }
 
-Ref<NewQueueCardAction> NewQueueCardAction::atRandomTarget(AbstractCard* card, bool inFront, bool autoplay) {
+Ref<NewQueueCardAction> NewQueueCardAction::atRandomTarget(Ref<AbstractCard> card, bool inFront,
+                                                           bool autoplay) {
     auto action = make<NewQueueCardAction>(card, nullptr, inFront, autoplay);
     action->randomTarget = true;
     return action;
@@ -139,7 +140,7 @@ void NewQueueCardAction::act() {
     if (!card) {
         actions.cardQueue.emplace_back();
     } else if (randomTarget) {
-        actions.enqueueCardPlay(CardQueueItem::atRandomTarget(card.get(), energy, false, autoplay), inFront);
+        actions.enqueueCardPlay(CardQueueItem::atRandomTarget(card, energy, false, autoplay), inFront);
     } else if (target && !monster) {
         compat::LogManager::obtainLogger().logWarning(
             "NewQueueCardAction does not contain an AbstractMonster!");
@@ -148,8 +149,8 @@ void NewQueueCardAction::act() {
     }
 }
 
-SetDontTriggerAction::SetDontTriggerAction(AbstractCard* card, bool value)
-    : CallAction([card = Ref<AbstractCard>(card), value] { card->dontTriggerOnUseCard = value; }) {}
+SetDontTriggerAction::SetDontTriggerAction(Ref<AbstractCard> card, bool value)
+    : CallAction([card, value] { card->dontTriggerOnUseCard = value; }) {}
 
 ClearCardQueueAction::ClearCardQueueAction()
     : CallAction([] { AbstractDungeon::actionManager->abandonCardPlays(); }) {}
@@ -170,7 +171,7 @@ RestoreRetainedCardsAction::RestoreRetainedCardsAction()
               card.onRetainedInHand();
               player().hand.putOnTop(&card);
               card.retain = false;
-              player().limbo.takeOut(&card);
+              player().limbo.takeOut(card);
           });
           player().hand.layoutHand();
       }) {}

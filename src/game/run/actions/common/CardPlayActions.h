@@ -9,7 +9,7 @@ namespace quillmarn {
 // runs.
 class UseCardAction final : public AbstractGameAction {
 public:
-    explicit UseCardAction(AbstractCard* card, AbstractCreature* target = nullptr);
+    explicit UseCardAction(Ref<AbstractCard> card, Ref<AbstractCreature> target = nullptr);
     bool survivesEndOfFight() const override { return true; }
 
     Ref<AbstractCard> targetCard;
@@ -28,8 +28,9 @@ void playAgain(const AbstractCard& card, const UseCardAction& use);
 class NewQueueCardAction final : public AbstractGameAction {
 public:
     NewQueueCardAction() = default;
-    NewQueueCardAction(AbstractCard* card, AbstractCreature* target, bool inFront, bool autoplay = false);
-    static Ref<NewQueueCardAction> atRandomTarget(AbstractCard* card, bool inFront, bool autoplay);
+    NewQueueCardAction(Ref<AbstractCard> card, Ref<AbstractCreature> target, bool inFront,
+                       bool autoplay = false);
+    static Ref<NewQueueCardAction> atRandomTarget(Ref<AbstractCard> card, bool inFront, bool autoplay);
 
 private:
     void act() override;
@@ -54,7 +55,7 @@ struct EnableEndTurnButtonAction final : CallAction {
     EnableEndTurnButtonAction();
 };
 struct SetDontTriggerAction final : CallAction {
-    SetDontTriggerAction(AbstractCard* card, bool value);
+    SetDontTriggerAction(Ref<AbstractCard> card, bool value);
 };
 
 } // namespace quillmarn

@@ -75,14 +75,14 @@ void HitAction::frameUpdate() {
 
 // ---- one target
 
-DamageAction::DamageAction(AbstractCreature* target, Ref<DamageInfo> info, AttackEffect effect, bool skipWait,
-                           bool muteSfx)
+DamageAction::DamageAction(Ref<AbstractCreature> target, Ref<DamageInfo> info, AttackEffect effect,
+                           bool skipWait, bool muteSfx)
     : HitAction(ActionType::DAMAGE, 0.1f, target, info->owner, info->output), info(std::move(info)),
       skipWait(skipWait), muteSfx(muteSfx) {
     attackEffect = effect;
 }
 
-Ref<DamageAction> DamageAction::stealingGold(AbstractCreature* target, Ref<DamageInfo> info, int gold) {
+Ref<DamageAction> DamageAction::stealingGold(Ref<AbstractCreature> target, Ref<DamageInfo> info, int gold) {
     auto action = make<DamageAction>(target, std::move(info), AttackEffect::SLASH_DIAGONAL);
     action->goldAmount = gold;
     return action;
@@ -122,7 +122,8 @@ void DarkOrbEvokeAction::announce() {
     DamageAction::announce();
 }
 
-VampireDamageAction::VampireDamageAction(AbstractCreature* target, Ref<DamageInfo> info, AttackEffect effect)
+VampireDamageAction::VampireDamageAction(Ref<AbstractCreature> target, Ref<DamageInfo> info,
+                                         AttackEffect effect)
     : HitAction(ActionType::DAMAGE, 0.5f, target, info->owner, info->output), info(std::move(info)) {
     attackEffect = effect;
 }
@@ -132,15 +133,15 @@ void VampireDamageAction::announce() { showHit(*target, attackEffect); }
 void VampireDamageAction::land() {
     target->takeHit(*info);
     if (target->lastDamageTaken > 0) {
-        queueFirst<HealAction>(source.get(), source.get(), target->lastDamageTaken);
+        queueFirst<HealAction>(source, source, target->lastDamageTaken);
         queueFirst<WaitAction>(0.1f);
     }
     pruneIfWon();
 }
 
-FatalHitAction::FatalHitAction(AbstractCreature* target, Ref<DamageInfo> info, AttackEffect effect,
+FatalHitAction::FatalHitAction(Ref<AbstractCreature> target, Ref<DamageInfo> info, AttackEffect effect,
                                Call reward)
-    : CallAction(ActionType::DAMAGE, 0.1f, [=, target = Ref<AbstractCreature>(target)] {
+    : CallAction(ActionType::DAMAGE, 0.1f, [=] {
           if (!target || target->isGoneFromFight()) return;
           showHit(*target, effect);
           target->takeHit(*info);
@@ -149,7 +150,7 @@ FatalHitAction::FatalHitAction(AbstractCreature* target, Ref<DamageInfo> info, A
           pruneIfWon();
       }) {}
 
-PummelDamageAction::PummelDamageAction(AbstractCreature* target, Ref<DamageInfo> info)
+PummelDamageAction::PummelDamageAction(Ref<AbstractCreature> target, Ref<DamageInfo> info)
     : HitAction(ActionType::DAMAGE, 0.01f, target, info->owner, info->output), info(std::move(info)) {
     attackEffect = AttackEffect::BLUNT_LIGHT;
 }
@@ -170,7 +171,7 @@ void PummelDamageAction::land() {
     queueFirst<WaitAction>(0.1f);
 }
 
-LoseHPAction::LoseHPAction(AbstractCreature* target, AbstractCreature* source, int amount,
+LoseHPAction::LoseHPAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, int amount,
                            AttackEffect effect)
     : HitAction(ActionType::DAMAGE, 0.33f, target, source, amount) {
     attackEffect = effect;
@@ -187,7 +188,7 @@ void LoseHPAction::land() {
 
 // ---- all of them
 
-DamageAllEnemiesAction::DamageAllEnemiesAction(AbstractCreature* source, std::vector<int> damage,
+DamageAllEnemiesAction::DamageAllEnemiesAction(Ref<AbstractCreature> source, std::vector<int> damage,
                                                DamageType type, AttackEffect effect, bool isFast)
     : HitAction(ActionType::DAMAGE, isFast ? 0.1f : 0.25f, nullptr, source), damage(std::move(damage)),
       monsters(AbstractDungeon::monstersInRoom()->monsters), damageType(type) {
@@ -222,8 +223,8 @@ DamageRandomEnemyAction::DamageRandomEnemyAction(Ref<DamageInfo> info, AttackEff
               queueFirst<DamageAction>(target, info, effect);
       }) {}
 
-AttackDamageRandomEnemyAction::AttackDamageRandomEnemyAction(AbstractCard* card, AttackEffect effect)
-    : CallAction([card = Ref<AbstractCard>(card), effect] {
+AttackDamageRandomEnemyAction::AttackDamageRandomEnemyAction(Ref<AbstractCard> card, AttackEffect effect)
+    : CallAction([card, effect] {
           AbstractMonster* const target = AbstractDungeon::monstersInRoom()->randomTarget();
           if (!target) return;
           card->computeValuesAgainst(target);
@@ -234,8 +235,8 @@ AttackDamageRandomEnemyAction::AttackDamageRandomEnemyAction(AbstractCard* card,
           queueFirst<VFXAction>(make<LightningEffect>(target->hitbox.cX, target->hitbox.cY));
       }) {}
 
-InstantKillAction::InstantKillAction(AbstractCreature* target)
-    : CallAction([target = Ref<AbstractCreature>(target)] {
+InstantKillAction::InstantKillAction(Ref<AbstractCreature> target)
+    : CallAction([target] {
           target->currentHp = 0;
           target->refreshHealthBarTarget();
           target->takeHit(*make<DamageInfo>(nullptr, 0, DamageType::HP_LOSS));

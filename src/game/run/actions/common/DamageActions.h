@@ -21,9 +21,9 @@ protected:
 // The damage is what the info says when the hit lands.
 class DamageAction : public HitAction {
 public:
-    DamageAction(AbstractCreature* target, Ref<DamageInfo> info, AttackEffect effect = AttackEffect::NONE,
+    DamageAction(Ref<AbstractCreature> target, Ref<DamageInfo> info, AttackEffect effect = AttackEffect::NONE,
                  bool skipWait = false, bool muteSfx = false);
-    static Ref<DamageAction> stealingGold(AbstractCreature* target, Ref<DamageInfo> info, int gold);
+    static Ref<DamageAction> stealingGold(Ref<AbstractCreature> target, Ref<DamageInfo> info, int gold);
 
 protected:
     bool isCalledOff() const override;
@@ -51,7 +51,7 @@ private:
 // Whoever strikes heals what the target loses.
 class VampireDamageAction final : public HitAction {
 public:
-    VampireDamageAction(AbstractCreature* target, Ref<DamageInfo> info, AttackEffect effect);
+    VampireDamageAction(Ref<AbstractCreature> target, Ref<DamageInfo> info, AttackEffect effect);
 
 private:
     bool isCalledOff() const override { return false; }
@@ -64,12 +64,12 @@ private:
 // Hits at once. There is a reward if that kills a monster for good, and one that is no minion.
 class FatalHitAction : public CallAction {
 protected:
-    FatalHitAction(AbstractCreature* target, Ref<DamageInfo> info, AttackEffect effect, Call reward);
+    FatalHitAction(Ref<AbstractCreature> target, Ref<DamageInfo> info, AttackEffect effect, Call reward);
 };
 
 class PummelDamageAction final : public HitAction {
 public:
-    PummelDamageAction(AbstractCreature* target, Ref<DamageInfo> info);
+    PummelDamageAction(Ref<AbstractCreature> target, Ref<DamageInfo> info);
 
 private:
     bool isCalledOff() const override;
@@ -81,7 +81,7 @@ private:
 
 class LoseHPAction final : public HitAction {
 public:
-    LoseHPAction(AbstractCreature* target, AbstractCreature* source, int amount,
+    LoseHPAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, int amount,
                  AttackEffect effect = AttackEffect::NONE);
 
 private:
@@ -93,7 +93,7 @@ private:
 // One number for each monster that is in the room now, by position.
 class DamageAllEnemiesAction : public HitAction {
 public:
-    DamageAllEnemiesAction(AbstractCreature* source, std::vector<int> damage, DamageType type,
+    DamageAllEnemiesAction(Ref<AbstractCreature> source, std::vector<int> damage, DamageType type,
                            AttackEffect effect, bool isFast = false);
 
 protected:
@@ -115,11 +115,11 @@ struct DamageRandomEnemyAction final : CallAction {
 
 // Computes the card's damage against the monster that it picks.
 struct AttackDamageRandomEnemyAction final : CallAction {
-    explicit AttackDamageRandomEnemyAction(AbstractCard* card, AttackEffect effect = AttackEffect::NONE);
+    explicit AttackDamageRandomEnemyAction(Ref<AbstractCard> card, AttackEffect effect = AttackEffect::NONE);
 };
 
 struct InstantKillAction final : CallAction {
-    explicit InstantKillAction(AbstractCreature* target);
+    explicit InstantKillAction(Ref<AbstractCreature> target);
 };
 
 } // namespace quillmarn

@@ -24,8 +24,8 @@ Ref<AbstractCard> randomOfHand() { return hand().randomCardWithRng(*AbstractDung
 
 // ---- discarding
 
-DiscardAction::DiscardAction(AbstractCreature* target, AbstractCreature* source, int amount, bool isRandom,
-                             bool endTurn)
+DiscardAction::DiscardAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, int amount,
+                             bool isRandom, bool endTurn)
     : AbstractGameAction(ActionType::DISCARD, 0.1f, target, source, amount), isRandom(isRandom),
       endTurn(endTurn) {}
 
@@ -65,7 +65,7 @@ DiscardAtEndOfTurnAction::DiscardAtEndOfTurnAction()
           walk(hand().cards, [](AbstractCard& card) {
               if (!card.retain && !card.selfRetain) return;
               player().limbo.putOnTop(&card);
-              hand().takeOut(&card);
+              hand().takeOut(card);
           });
           queueFirst<RestoreRetainedCardsAction>();
           const int count = hand().cardCount();
@@ -82,10 +82,10 @@ MillAction::MillAction(int amount)
           for (int left = amount; left > 0 && !pile.isEmpty(); --left) pile.sendToDiscard(pile.topCard());
       }) {}
 
-DiscardSpecificCardAction::DiscardSpecificCardAction(AbstractCard* card)
-    : CallAction(ActionType::DISCARD, 0.25f, [card = Ref<AbstractCard>(card)] {
+DiscardSpecificCardAction::DiscardSpecificCardAction(Ref<AbstractCard> card)
+    : CallAction(ActionType::DISCARD, 0.25f, [card] {
           if (!hand().holdsCard(card.get())) return;
-          hand().sendToDiscard(card.get());
+          hand().sendToDiscard(card);
           GameActionManager::countDiscard(false);
           card->onManualDiscardSelf();
       }) {}
@@ -109,20 +109,20 @@ void ExhaustAction::act() {
                                                      .orNone = canPickZero},
                                                     [](const CardList& chosen) {
                                                         for (const auto& card : chosen)
-                                                            hand().sendToExhaust(card.get());
+                                                            hand().sendToExhaust(card);
                                                         AbstractDungeon::checkPactAchievement();
                                                     });
         return;
     }
     for (int left = std::min(amount, hand().cardCount()); left > 0 && !hand().isEmpty(); --left)
-        hand().sendToExhaust(takesAll ? hand().topCard() : randomOfHand().get());
+        hand().sendToExhaust(takesAll ? hand().topCard() : randomOfHand());
     AbstractDungeon::checkPactAchievement();
 }
 
-ExhaustSpecificCardAction::ExhaustSpecificCardAction(AbstractCard* card, CardGroup& group)
-    : CallAction(ActionType::EXHAUST, 0.25f, [card = Ref<AbstractCard>(card), &group] {
+ExhaustSpecificCardAction::ExhaustSpecificCardAction(Ref<AbstractCard> card, CardGroup& group)
+    : CallAction(ActionType::EXHAUST, 0.25f, [card, &group] {
           if (!group.holdsCard(card.get())) return;
-          group.sendToExhaust(card.get());
+          group.sendToExhaust(card);
           AbstractDungeon::checkPactAchievement();
           card->exhaustOnUseOnce = card->freeToPlayOnce = false;
       }) {}
@@ -130,7 +130,7 @@ ExhaustSpecificCardAction::ExhaustSpecificCardAction(AbstractCard* card, CardGro
 ExhaustAllEtherealAction::ExhaustAllEtherealAction()
     : CallAction(ActionType::WAIT, 0, [] {
           for (const auto& card : hand().cards)
-              if (card->isEthereal) queueFirst<ExhaustSpecificCardAction>(card.get(), hand());
+              if (card->isEthereal) queueFirst<ExhaustSpecificCardAction>(card, hand());
       }) {}
 
 } // namespace quillmarn

@@ -31,7 +31,7 @@ void tellOfShuffle() {
 
 std::vector<Ref<AbstractCard>> DrawCardAction::drawnCards;
 
-DrawCardAction::DrawCardAction(AbstractCreature* source, int amount, bool endTurnDraw)
+DrawCardAction::DrawCardAction(Ref<AbstractCreature> source, int amount, bool endTurnDraw)
     : AbstractGameAction(ActionType::DRAW, pauseBeforeCard(), &player(), source, amount) {
     if (endTurnDraw) showTopEffect(make<PlayerTurnEffect>());
 }
@@ -120,7 +120,7 @@ void EmptyDeckShuffleAction::frameUpdate() {
     isDone = pile.isEmpty();
     if (isDone) return;
     const Ref<AbstractCard> card = pile.bottomCard();
-    pile.takeOut(card.get());
+    pile.takeOut(*card);
     SoulGroup::ofRoom().shuffle(card.get(), ++count > 10);
 }
 

@@ -26,9 +26,9 @@ void gainEnergy(int amount, bool duringTurn) {
 
 // ---- block
 
-GainBlockAction::GainBlockAction(AbstractCreature* target, int amount, bool superFast)
+GainBlockAction::GainBlockAction(Ref<AbstractCreature> target, int amount, bool superFast)
     : GainBlockAction(target, target, amount, superFast) {}
-GainBlockAction::GainBlockAction(AbstractCreature* target, AbstractCreature* source, int amount,
+GainBlockAction::GainBlockAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, int amount,
                                  bool superFast)
     : AbstractGameAction(ActionType::BLOCK, superFast ? 0.1f : 0.25f, target, source, amount) {}
 
@@ -39,7 +39,7 @@ void GainBlockAction::act() {
     player().hand.refreshAllValues();
 }
 
-LoseBlockAction::LoseBlockAction(AbstractCreature* target, AbstractCreature* source, int amount)
+LoseBlockAction::LoseBlockAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, int amount)
     : AbstractGameAction(ActionType::BLOCK, 0.5f, target, source, amount) {}
 
 void LoseBlockAction::act() {
@@ -49,7 +49,7 @@ void LoseBlockAction::act() {
         target->loseBlockAmount(amount);
 }
 
-RemoveAllBlockAction::RemoveAllBlockAction(AbstractCreature* target, AbstractCreature* source)
+RemoveAllBlockAction::RemoveAllBlockAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source)
     : AbstractGameAction(ActionType::BLOCK, 0.25f, target, source) {}
 
 void RemoveAllBlockAction::act() {
@@ -58,9 +58,9 @@ void RemoveAllBlockAction::act() {
 
 // ---- hit points, energy, gold, potions
 
-HealAction::HealAction(AbstractCreature* target, AbstractCreature* source, int amount)
+HealAction::HealAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, int amount)
     : HealAction(target, source, amount, Settings::fastMode ? 0.25f : 0.5f) {}
-HealAction::HealAction(AbstractCreature* target, AbstractCreature* source, int amount, float seconds)
+HealAction::HealAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, int amount, float seconds)
     : AbstractGameAction(ActionType::HEAL, seconds, target, source, amount) {}
 
 void HealAction::act() { target->restoreHp(amount); }
@@ -83,7 +83,7 @@ ObtainPotionAction::ObtainPotionAction(Ref<AbstractPotion> potion)
           if (AbstractRelic* forbids = player().findRelic("Ruzo"))
               forbids->startLongGlow();
           else
-              player().addPotionToBelt(potion.get());
+              player().addPotionToBelt(potion);
       }) {}
 
 // ---- numbers of cards

@@ -6,8 +6,9 @@
 namespace quillmarn {
 
 struct GainBlockAction final : AbstractGameAction {
-    GainBlockAction(AbstractCreature* target, int amount, bool superFast = false);
-    GainBlockAction(AbstractCreature* target, AbstractCreature* source, int amount, bool superFast = false);
+    GainBlockAction(Ref<AbstractCreature> target, int amount, bool superFast = false);
+    GainBlockAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, int amount,
+                    bool superFast = false);
     bool survivesEndOfFight() const override { return true; }
 
 private:
@@ -15,22 +16,22 @@ private:
 };
 
 struct LoseBlockAction final : AbstractGameAction {
-    LoseBlockAction(AbstractCreature* target, AbstractCreature* source, int amount);
+    LoseBlockAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, int amount);
 
 private:
     void act() override;
 };
 
 struct RemoveAllBlockAction final : AbstractGameAction {
-    RemoveAllBlockAction(AbstractCreature* target, AbstractCreature* source);
+    RemoveAllBlockAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source);
 
 private:
     void act() override;
 };
 
 struct HealAction final : AbstractGameAction {
-    HealAction(AbstractCreature* target, AbstractCreature* source, int amount);
-    HealAction(AbstractCreature* target, AbstractCreature* source, int amount, float seconds);
+    HealAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, int amount);
+    HealAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, int amount, float seconds);
     bool survivesEndOfFight() const override { return true; }
 
 private:

@@ -55,14 +55,14 @@ Ref<AbstractCard> makeCard(const AbstractCard& pattern, bool sameUuid) {
 
 // ---- into the hand
 
-MakeTempCardInHandAction::MakeTempCardInHandAction(AbstractCard* card, int amount, bool isOtherCardInCenter,
-                                                   bool sameUuid)
+MakeTempCardInHandAction::MakeTempCardInHandAction(Ref<AbstractCard> card, int amount,
+                                                   bool isOtherCardInCenter, bool sameUuid)
     : AbstractGameAction(ActionType::CARD_MANIPULATION, 0, nullptr, nullptr, amount), cardToMake(card),
       isOtherCardInCenter(isOtherCardInCenter), sameUuid(sameUuid) {
     UnlockTracker::noteCardSeen(card->cardId);
 }
 
-MakeTempCardInHandAction::MakeTempCardInHandAction(AbstractCard* card, bool isOtherCardInCenter,
+MakeTempCardInHandAction::MakeTempCardInHandAction(Ref<AbstractCard> card, bool isOtherCardInCenter,
                                                    bool sameUuid)
     : MakeTempCardInHandAction(card, 1, isOtherCardInCenter, sameUuid) {}
 
@@ -86,34 +86,34 @@ void MakeTempCardInHandAction::act() {
 
 // ---- into the piles
 
-MakeTempCardInDiscardAction::MakeTempCardInDiscardAction(AbstractCard* card, int count)
-    : CallAction(ActionType::CARD_MANIPULATION, makingTime(), [card = Ref<AbstractCard>(card), count] {
-          for (int i = 0; i < count; ++i) show<ShowCardAndAddToDiscardEffect>(makeCard(*card).get());
+MakeTempCardInDiscardAction::MakeTempCardInDiscardAction(Ref<AbstractCard> card, int count)
+    : CallAction(ActionType::CARD_MANIPULATION, makingTime(), [card, count] {
+          for (int i = 0; i < count; ++i) show<ShowCardAndAddToDiscardEffect>(makeCard(*card));
       }) {
     UnlockTracker::noteCardSeen(card->cardId);
 }
 
-MakeTempCardInDiscardAction::MakeTempCardInDiscardAction(AbstractCard* card, bool sameUuid)
-    : CallAction(ActionType::CARD_MANIPULATION, makingTime(), [card = Ref<AbstractCard>(card), sameUuid] {
-          show<ShowCardAndAddToDiscardEffect>(makeCard(*card, sameUuid).get());
-      }) {
+MakeTempCardInDiscardAction::MakeTempCardInDiscardAction(Ref<AbstractCard> card, bool sameUuid)
+    : CallAction(ActionType::CARD_MANIPULATION, makingTime(),
+                 [card, sameUuid] { show<ShowCardAndAddToDiscardEffect>(makeCard(*card, sameUuid)); }) {
     UnlockTracker::noteCardSeen(card->cardId);
 }
 
-MakeTempCardInDrawPileAction::MakeTempCardInDrawPileAction(AbstractCard* card, int amount, bool randomSpot,
-                                                           bool autoPosition, bool toBottom)
+MakeTempCardInDrawPileAction::MakeTempCardInDrawPileAction(Ref<AbstractCard> card, int amount,
+                                                           bool randomSpot, bool autoPosition, bool toBottom)
     : MakeTempCardInDrawPileAction(card, amount, randomSpot, autoPosition, toBottom, onScreenX(0.5f),
                                    onScreenY(0.5f)) {}
 
-MakeTempCardInDrawPileAction::MakeTempCardInDrawPileAction(AbstractCard* card, int amount, bool randomSpot,
-                                                           bool autoPosition, bool toBottom, float x, float y)
-    : CallAction(ActionType::CARD_MANIPULATION, makingTime(), [=, card = Ref<AbstractCard>(card)] {
+MakeTempCardInDrawPileAction::MakeTempCardInDrawPileAction(Ref<AbstractCard> card, int amount,
+                                                           bool randomSpot, bool autoPosition, bool toBottom,
+                                                           float x, float y)
+    : CallAction(ActionType::CARD_MANIPULATION, makingTime(), [=] {
           for (int i = 0; i < amount; ++i) {
               const Ref<AbstractCard> copy = makeCard(*card);
               if (amount > 5)
-                  show<ShowCardAndAddToDrawPileEffect>(copy.get(), randomSpot, toBottom);
+                  show<ShowCardAndAddToDrawPileEffect>(copy, randomSpot, toBottom);
               else
-                  show<ShowCardAndAddToDrawPileEffect>(copy.get(), x, y, randomSpot, autoPosition, toBottom);
+                  show<ShowCardAndAddToDrawPileEffect>(copy, x, y, randomSpot, autoPosition, toBottom);
           }
       }) {
     UnlockTracker::noteCardSeen(card->cardId);
@@ -125,17 +125,17 @@ MakeTempCardAtBottomOfDeckAction::MakeTempCardAtBottomOfDeckAction(int amount)
               const AbstractCard* const drawn = AbstractDungeon::randomCombatCard();
               if (!drawn) return;
               UnlockTracker::noteCardSeen(drawn->cardId);
-              player().drawPile.putAtBottom(makeCard(*drawn).get());
+              player().drawPile.putAtBottom(makeCard(*drawn));
           }
       }) {}
 
-MakeTempCardInDiscardAndDeckAction::MakeTempCardInDiscardAndDeckAction(AbstractCard* card)
-    : CallAction(ActionType::CARD_MANIPULATION, makingTime(), [card = Ref<AbstractCard>(card)] {
+MakeTempCardInDiscardAndDeckAction::MakeTempCardInDiscardAndDeckAction(Ref<AbstractCard> card)
+    : CallAction(ActionType::CARD_MANIPULATION, makingTime(), [card] {
           const float shift = AbstractCard::CARD_WIDTH() / 2 + 10 * Settings::xScale;
-          show<ShowCardAndAddToDrawPileEffect>(makeCard(*card).get(), onScreenX(0.5f) - shift,
-                                               onScreenY(0.5f), true);
+          show<ShowCardAndAddToDrawPileEffect>(makeCard(*card), onScreenX(0.5f) - shift, onScreenY(0.5f),
+                                               true);
           const Ref<AbstractCard> discarded = card->copyWithStats();
-          show<ShowCardAndAddToDiscardEffect>(discarded.get());
+          show<ShowCardAndAddToDiscardEffect>(discarded);
           discarded->currentX = discarded->targetX = onScreenX(0.5f) + shift;
       }) {
     UnlockTracker::noteCardSeen(card->cardId);

@@ -11,9 +11,9 @@ Ref<AbstractCard> makeCard(const AbstractCard& pattern, bool sameUuid = false);
 // What does not fit into the hand goes to the discard pile.
 class MakeTempCardInHandAction final : public AbstractGameAction {
 public:
-    explicit MakeTempCardInHandAction(AbstractCard* card, int amount = 1, bool isOtherCardInCenter = true,
+    explicit MakeTempCardInHandAction(Ref<AbstractCard> card, int amount = 1, bool isOtherCardInCenter = true,
                                       bool sameUuid = false);
-    MakeTempCardInHandAction(AbstractCard* card, bool isOtherCardInCenter, bool sameUuid = false);
+    MakeTempCardInHandAction(Ref<AbstractCard> card, bool isOtherCardInCenter, bool sameUuid = false);
 
 private:
     void act() override;
@@ -23,14 +23,14 @@ private:
 };
 
 struct MakeTempCardInDiscardAction final : CallAction {
-    explicit MakeTempCardInDiscardAction(AbstractCard* card, int count = 1);
-    MakeTempCardInDiscardAction(AbstractCard* card, bool sameUuid);
+    explicit MakeTempCardInDiscardAction(Ref<AbstractCard> card, int count = 1);
+    MakeTempCardInDiscardAction(Ref<AbstractCard> card, bool sameUuid);
 };
 
 struct MakeTempCardInDrawPileAction final : CallAction {
-    MakeTempCardInDrawPileAction(AbstractCard* card, int amount, bool randomSpot, bool autoPosition,
+    MakeTempCardInDrawPileAction(Ref<AbstractCard> card, int amount, bool randomSpot, bool autoPosition,
                                  bool toBottom = false); // shown in the middle of the screen
-    MakeTempCardInDrawPileAction(AbstractCard* card, int amount, bool randomSpot, bool autoPosition,
+    MakeTempCardInDrawPileAction(Ref<AbstractCard> card, int amount, bool randomSpot, bool autoPosition,
                                  bool toBottom, float x, float y);
 };
 
@@ -40,7 +40,7 @@ struct MakeTempCardAtBottomOfDeckAction final : CallAction {
 };
 
 struct MakeTempCardInDiscardAndDeckAction final : CallAction {
-    explicit MakeTempCardInDiscardAndDeckAction(AbstractCard* card);
+    explicit MakeTempCardInDiscardAndDeckAction(Ref<AbstractCard> card);
 };
 
 } // namespace quillmarn

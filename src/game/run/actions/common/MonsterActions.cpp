@@ -29,11 +29,11 @@ Ref<ApplyPowerAction> giveItself(AbstractMonster& monster, Amount... amount) {
     return make<ApplyPowerAction>(&monster, &monster, make<Power>(&monster, amount...));
 }
 
-void spawn(AbstractMonster* monster, bool isMinion) {
-    announceSpawn(*monster);
-    joinFight(*monster);
-    monster->restartHealthBarFade();
-    if (isMinion) enqueueFirst(giveItself<MinionPower>(*monster));
+void spawn(AbstractMonster& monster, bool isMinion) {
+    announceSpawn(monster);
+    joinFight(monster);
+    monster.restartHealthBarFade();
+    if (isMinion) enqueueFirst(giveItself<MinionPower>(monster));
 }
 
 } // namespace
@@ -58,43 +58,36 @@ void joinFight(AbstractMonster& monster) {
 
 // ---- moves
 
-RollMoveAction::RollMoveAction(AbstractMonster* monster)
-    : CallAction([monster = Ref<AbstractMonster>(monster)] { monster->drawNextMove(); }) {}
+RollMoveAction::RollMoveAction(Ref<AbstractMonster> monster)
+    : CallAction([monster] { monster->drawNextMove(); }) {}
 
-SetMoveAction::SetMoveAction(AbstractMonster* monster, int8_t moveId)
-    : CallAction([monster = Ref<AbstractMonster>(monster), moveId] { monster->chooseMove(moveId); }) {}
-SetMoveAction::SetMoveAction(AbstractMonster* monster, int8_t moveId, Intent intent, int baseDamage, int hits,
-                             bool isMultiHit)
-    : CallAction([=, monster = Ref<AbstractMonster>(monster)] {
-          monster->chooseMove(moveId, intent, baseDamage, hits, isMultiHit);
-      }) {}
-SetMoveAction::SetMoveAction(AbstractMonster* monster, std::string moveName, int8_t moveId, Intent intent,
+SetMoveAction::SetMoveAction(Ref<AbstractMonster> monster, int8_t moveId)
+    : CallAction([monster, moveId] { monster->chooseMove(moveId); }) {}
+SetMoveAction::SetMoveAction(Ref<AbstractMonster> monster, int8_t moveId, Intent intent, int baseDamage,
+                             int hits, bool isMultiHit)
+    : CallAction([=] { monster->chooseMove(moveId, intent, baseDamage, hits, isMultiHit); }) {}
+SetMoveAction::SetMoveAction(Ref<AbstractMonster> monster, std::string moveName, int8_t moveId, Intent intent,
                              int baseDamage)
-    : CallAction([=, monster = Ref<AbstractMonster>(monster)] {
-          monster->chooseMove(moveName, moveId, intent, baseDamage, 0, false);
+    : CallAction([=] { monster->chooseMove(moveName, moveId, intent, baseDamage, 0, false); }) {}
+
+ShowMoveNameAction::ShowMoveNameAction(Ref<AbstractMonster> monster)
+    : CallAction(ActionType::TEXT, 0, [monster, name = std::exchange(monster->moveLabel, {})] {
+          if (monster->dying || name.empty()) return;
+          const auto [x, y] = aboveHead(*monster);
+          show<MoveNameEffect>(x, y, name);
       }) {}
 
-ShowMoveNameAction::ShowMoveNameAction(AbstractMonster* monster)
-    : CallAction(ActionType::TEXT, 0,
-                 [monster = Ref<AbstractMonster>(monster), name = std::exchange(monster->moveLabel, {})] {
-                     if (monster->dying || name.empty()) return;
-                     const auto [x, y] = aboveHead(*monster);
-                     show<MoveNameEffect>(x, y, name);
-                 }) {}
+IntentFlashAction::IntentFlashAction(Ref<AbstractMonster> monster)
+    : CallAction(ActionType::WAIT, Settings::fastMode ? 0.5f : 1.5f, [monster] { monster->pulseIntent(); }) {}
 
-IntentFlashAction::IntentFlashAction(AbstractMonster* monster)
-    : CallAction(ActionType::WAIT, Settings::fastMode ? 0.5f : 1.5f,
-                 [monster = Ref<AbstractMonster>(monster)] { monster->pulseIntent(); }) {}
-
-ChangeStateAction::ChangeStateAction(AbstractMonster* monster, std::string stateKey)
-    : CallAction(ActionType::SPECIAL, 0,
-                 [monster = Ref<AbstractMonster>(monster), stateKey] { monster->switchState(stateKey); }) {}
+ChangeStateAction::ChangeStateAction(Ref<AbstractMonster> monster, std::string stateKey)
+    : CallAction(ActionType::SPECIAL, 0, [monster, stateKey] { monster->switchState(stateKey); }) {}
 
 MonsterStartTurnAction::MonsterStartTurnAction()
     : CallAction([] { AbstractDungeon::monstersInRoom()->startMonsterTurn(); }) {}
 
-GainBlockRandomMonsterAction::GainBlockRandomMonsterAction(AbstractMonster* source, int amount)
-    : CallAction(ActionType::BLOCK, 0.5f, [source = Ref<AbstractMonster>(source), amount] {
+GainBlockRandomMonsterAction::GainBlockRandomMonsterAction(Ref<AbstractMonster> source, int amount)
+    : CallAction(ActionType::BLOCK, 0.5f, [source, amount] {
           auto others = AbstractDungeon::monstersInRoom()->monsters;
           std::erase_if(others, [&](const auto& it) {
               return it == source || it->dying || it->intent == Intent::ESCAPE;
@@ -108,18 +101,18 @@ GainBlockRandomMonsterAction::GainBlockRandomMonsterAction(AbstractMonster* sour
 
 // ---- coming and going
 
-EscapeAction::EscapeAction(AbstractMonster* monster)
-    : CallAction(ActionType::TEXT, 0.5f, [monster = Ref<AbstractMonster>(monster)] { monster->escape(); }) {}
+EscapeAction::EscapeAction(Ref<AbstractMonster> monster)
+    : CallAction(ActionType::TEXT, 0.5f, [monster] { monster->escape(); }) {}
 
-SuicideAction::SuicideAction(AbstractMonster* monster, bool triggerRelics)
-    : CallAction(ActionType::DAMAGE, 0, [monster = Ref<AbstractMonster>(monster), triggerRelics] {
+SuicideAction::SuicideAction(Ref<AbstractMonster> monster, bool triggerRelics)
+    : CallAction(ActionType::DAMAGE, 0, [monster, triggerRelics] {
           monster->gold = monster->currentHp = 0;
           monster->perishRunningHooks(triggerRelics);
           monster->refreshHealthBarTarget();
       }) {}
 
 SpawnMonsterAction::SpawnMonsterAction(Ref<AbstractMonster> monster, bool isMinion)
-    : CallAction(ActionType::SPECIAL, 0.1f, [=] { spawn(monster.get(), isMinion); }) {}
+    : CallAction(ActionType::SPECIAL, 0.1f, [=] { spawn(*monster, isMinion); }) {}
 
 CannotLoseAction::CannotLoseAction()
     : CallAction([] { AbstractDungeon::roomOfCurrentNode()->holdCombatOpen = true; }) {}

@@ -7,35 +7,35 @@
 namespace quillmarn {
 
 struct RollMoveAction final : CallAction {
-    explicit RollMoveAction(AbstractMonster* monster);
+    explicit RollMoveAction(Ref<AbstractMonster> monster);
 };
 struct SetMoveAction final : CallAction {
-    SetMoveAction(AbstractMonster* monster, int8_t moveId); // as its row says
-    SetMoveAction(AbstractMonster* monster, int8_t moveId, Intent intent, int baseDamage = -1, int hits = 0,
-                  bool isMultiHit = false);
-    SetMoveAction(AbstractMonster* monster, std::string moveName, int8_t moveId, Intent intent,
+    SetMoveAction(Ref<AbstractMonster> monster, int8_t moveId); // as its row says
+    SetMoveAction(Ref<AbstractMonster> monster, int8_t moveId, Intent intent, int baseDamage = -1,
+                  int hits = 0, bool isMultiHit = false);
+    SetMoveAction(Ref<AbstractMonster> monster, std::string moveName, int8_t moveId, Intent intent,
                   int baseDamage = -1);
 };
 struct ShowMoveNameAction final : CallAction { // each name once
-    explicit ShowMoveNameAction(AbstractMonster* monster);
+    explicit ShowMoveNameAction(Ref<AbstractMonster> monster);
 };
 struct IntentFlashAction final : CallAction {
-    explicit IntentFlashAction(AbstractMonster* monster);
+    explicit IntentFlashAction(Ref<AbstractMonster> monster);
 };
 struct ChangeStateAction final : CallAction {
-    ChangeStateAction(AbstractMonster* monster, std::string stateKey);
+    ChangeStateAction(Ref<AbstractMonster> monster, std::string stateKey);
 };
 struct MonsterStartTurnAction final : CallAction {
     MonsterStartTurnAction();
 };
 struct EscapeAction final : CallAction {
-    explicit EscapeAction(AbstractMonster* monster);
+    explicit EscapeAction(Ref<AbstractMonster> monster);
 };
 struct SuicideAction final : CallAction {
-    explicit SuicideAction(AbstractMonster* monster, bool triggerRelics = true);
+    explicit SuicideAction(Ref<AbstractMonster> monster, bool triggerRelics = true);
 };
 struct GainBlockRandomMonsterAction final : CallAction { // another one, or itself if it is alone
-    GainBlockRandomMonsterAction(AbstractMonster* source, int amount);
+    GainBlockRandomMonsterAction(Ref<AbstractMonster> source, int amount);
 };
 struct SpawnMonsterAction final : CallAction {
     SpawnMonsterAction(Ref<AbstractMonster> monster, bool isMinion);

@@ -72,9 +72,9 @@ static void giveCopies(const AbstractCard& pick, int copies, bool isFree) {
         card->currentX = -1000 * Settings::xScale;
         const float x = onScreenX(0.5f) + (float(i) - float(copies - 1) / 2) * AbstractCard::CARD_WIDTH();
         if (i < room)
-            show<ShowCardAndAddToHandEffect>(card.get(), x, onScreenY(0.5f));
+            show<ShowCardAndAddToHandEffect>(card, x, onScreenY(0.5f));
         else
-            show<ShowCardAndAddToDiscardEffect>(card.get(), x, onScreenY(0.5f));
+            show<ShowCardAndAddToDiscardEffect>(card, x, onScreenY(0.5f));
     }
 }
 
@@ -93,7 +93,7 @@ DiscoveryAction::DiscoveryAction(CardType type, int copies)
 void DiscoveryAction::take(const AbstractCard& pick) { giveCopies(pick, amount, true); }
 
 void CodexAction::take(const AbstractCard& pick) {
-    show<ShowCardAndAddToDrawPileEffect>(makeCard(pick).get(), onScreenX(0.5f), onScreenY(0.5f), true);
+    show<ShowCardAndAddToDrawPileEffect>(makeCard(pick), onScreenX(0.5f), onScreenY(0.5f), true);
 }
 
 const AbstractCard* ForeignInfluenceAction::roll() const {

@@ -89,7 +89,7 @@ void BetterDiscardPileToHandAction::bringBack(AbstractCard& card) {
         card.resetValues();
         player().hand.addClearingHover(&card);
         if (newCost) card.setTurnCost(*newCost);
-        player().discardPile.takeOut(&card);
+        player().discardPile.takeOut(card);
     }
     card.lighten(false);
     card.unhoverScaleDown();
@@ -116,18 +116,18 @@ void BetterDrawPileToHandAction::act() {
     });
 }
 
-DiscardToHandAction::DiscardToHandAction(AbstractCard* card)
-    : CallAction(ActionType::CARD_MANIPULATION, 0, [card = Ref<AbstractCard>(card)] {
+DiscardToHandAction::DiscardToHandAction(Ref<AbstractCard> card)
+    : CallAction(ActionType::CARD_MANIPULATION, 0, [card] {
           CardGroup& hand = player().hand;
           if (player().discardPile.holdsCard(card.get()) && !player().isHandFull()) {
-              hand.addClearingHover(card.get());
+              hand.addClearingHover(card);
               card->unhoverScaleDown();
               card->snapToPileSpot(); // a grid may have shown it elsewhere
               card->setAngle(0, true);
               card->lighten(false);
               startSmall(*card);
               card->computeOutgoingValues();
-              player().discardPile.takeOut(card.get());
+              player().discardPile.takeOut(*card);
           }
           hand.layoutHand();
           hand.refreshGlow();
@@ -137,11 +137,11 @@ DrawPileToHandAction::DrawPileToHandAction(int amount, CardType type)
     : CallAction(ActionType::CARD_MANIPULATION, 0, [=] {
           CardGroup candidates(CardGroupType::UNSPECIFIED);
           for (const auto& card : player().drawPile.cards)
-              if (card->type == type) candidates.putAtRandomSpot(card.get());
+              if (card->type == type) candidates.putAtRandomSpot(card);
           for (int left = amount; left > 0 && !candidates.isEmpty(); --left) {
               candidates.shuffleWithDungeonRng();
               const Ref<AbstractCard> card = candidates.bottomCard();
-              candidates.takeOut(card.get());
+              candidates.takeOut(*card);
               fetchFromDrawPile(*card);
           }
       }) {}
@@ -155,7 +155,7 @@ ConditionalDrawAction::ConditionalDrawAction(int amount, CardType absentType)
 
 // ---- onto the draw pile and out of it
 
-PutOnDeckAction::PutOnDeckAction(AbstractCreature* target, AbstractCreature* source, int amount,
+PutOnDeckAction::PutOnDeckAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, int amount,
                                  bool isRandom)
     : AbstractGameAction(ActionType::CARD_MANIPULATION, 0.5f, target, source, amount), isRandom(isRandom) {}
 
@@ -165,7 +165,7 @@ void PutOnDeckAction::act() {
         AbstractDungeon::handCardSelectScreen->open(
             {.prompt = LocalizedStrings::getUIStrings("PutOnDeckAction").TEXT[0], .count = amount},
             [](const CardList& chosen) {
-                for (const auto& card : chosen) player().hand.sendToDrawPile(card.get(), false);
+                for (const auto& card : chosen) player().hand.sendToDrawPile(card, false);
                 player().hand.layoutHand();
             });
         return;
@@ -197,18 +197,18 @@ void ScryAction::act() {
          .orFewer = true,
          .orNone = true},
         [](const CardList& chosen) {
-            for (const auto& card : chosen) player().drawPile.sendToDiscard(card.get());
+            for (const auto& card : chosen) player().drawPile.sendToDiscard(card);
             walk(player().discardPile.cards, [](AbstractCard& card) { card.afterScry(); });
         });
 }
 
 // The card is shown first, then played. Meanwhile it is in limbo.
-PlayTopCardAction::PlayTopCardAction(AbstractCreature* target, bool exhaustCards)
-    : CallAction(ActionType::WAIT, 0, [target = Ref<AbstractCreature>(target), exhaustCards] {
+PlayTopCardAction::PlayTopCardAction(Ref<AbstractCreature> target, bool exhaustCards)
+    : CallAction(ActionType::WAIT, 0, [target, exhaustCards] {
           CardGroup& pile = player().drawPile;
           if (pile.isEmpty()) {
               if (player().discardPile.isEmpty()) return;
-              queueFirst<PlayTopCardAction>(target.get(), exhaustCards);
+              queueFirst<PlayTopCardAction>(target, exhaustCards);
               queueFirst<EmptyDeckShuffleAction>();
               return;
           }
@@ -216,7 +216,7 @@ PlayTopCardAction::PlayTopCardAction(AbstractCreature* target, bool exhaustCards
           pile.removeTopCard();
           SoulGroup::ofRoom().remove(card.get());
           card->exhaustOnUseOnce = exhaustCards;
-          player().limbo.putOnTop(card.get());
+          player().limbo.putOnTop(card);
           card->currentY = -200 * Settings::scale;
           card->targetX = float(Settings::screenWidth) / 2 + 200 * Settings::xScale;
           card->targetY = float(Settings::screenHeight) / 2;
@@ -224,13 +224,13 @@ PlayTopCardAction::PlayTopCardAction(AbstractCreature* target, bool exhaustCards
           card->lighten(false);
           startSmall(*card);
           card->computeOutgoingValues();
-          queueFirst<NewQueueCardAction>(card.get(), target.get(), false, true);
-          queueFirst<UnlimboAction>(card.get());
+          queueFirst<NewQueueCardAction>(card, target, false, true);
+          queueFirst<UnlimboAction>(card);
           queueFirst<WaitAction>(Settings::fastMode ? 0.2f : 0.5f);
       }) {}
 
-UnlimboAction::UnlimboAction(AbstractCard* card)
-    : CallAction([card = Ref<AbstractCard>(card)] { player().limbo.takeOut(card.get()); }) {}
+UnlimboAction::UnlimboAction(Ref<AbstractCard> card)
+    : CallAction([card] { player().limbo.takeOut(*card); }) {}
 
 // ---- cards where they are
 
@@ -240,8 +240,7 @@ HandCheckAction::HandCheckAction()
           player().hand.refreshGlow();
       }) {}
 
-ReduceCostAction::ReduceCostAction(AbstractCard* card)
-    : CallAction([card = Ref<AbstractCard>(card)] { reduceCost(*card); }) {}
+ReduceCostAction::ReduceCostAction(Ref<AbstractCard> card) : CallAction([card] { reduceCost(*card); }) {}
 ReduceCostAction::ReduceCostAction(const InstanceId& id)
     : CallAction([id] { walk(GetAllInBattleInstances::cardsWithUuid(id), reduceCost); }) {}
 

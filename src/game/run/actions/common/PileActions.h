@@ -17,7 +17,7 @@ void fetchFromDrawPile(AbstractCard& card); // into the hand or, if that is full
 class DrawCardAction final : public AbstractGameAction {
 public:
     // With `endTurnDraw` it opens a turn.
-    DrawCardAction(AbstractCreature* source, int amount, bool endTurnDraw = false);
+    DrawCardAction(Ref<AbstractCreature> source, int amount, bool endTurnDraw = false);
     explicit DrawCardAction(int amount, bool clearHistory = true);
     DrawCardAction(int amount, Ref<AbstractGameAction> followUp, bool clearHistory = true);
     void frameUpdate() override;
@@ -54,7 +54,7 @@ struct MillAction final : CallAction { // from the top of the draw pile
 class DiscardAction final : public AbstractGameAction {
 public:
     // An amount below 0: any number the player likes.
-    DiscardAction(AbstractCreature* target, AbstractCreature* source, int amount, bool isRandom,
+    DiscardAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, int amount, bool isRandom,
                   bool endTurn = false);
 
 private:
@@ -70,7 +70,7 @@ struct DiscardAtEndOfTurnAction final : CallAction {
 };
 
 struct DiscardSpecificCardAction final : CallAction {
-    explicit DiscardSpecificCardAction(AbstractCard* card);
+    explicit DiscardSpecificCardAction(Ref<AbstractCard> card);
 };
 
 class ExhaustAction final : public AbstractGameAction {
@@ -88,7 +88,7 @@ private:
 };
 
 struct ExhaustSpecificCardAction final : CallAction {
-    ExhaustSpecificCardAction(AbstractCard* card, CardGroup& group);
+    ExhaustSpecificCardAction(Ref<AbstractCard> card, CardGroup& group);
 };
 struct ExhaustAllEtherealAction final : CallAction {
     ExhaustAllEtherealAction();
@@ -121,7 +121,7 @@ private:
 };
 
 struct DiscardToHandAction final : CallAction {
-    explicit DiscardToHandAction(AbstractCard* card);
+    explicit DiscardToHandAction(Ref<AbstractCard> card);
 };
 struct DrawPileToHandAction final : CallAction { // random cards of a type
     DrawPileToHandAction(int amount, CardType type);
@@ -134,7 +134,7 @@ struct ConditionalDrawAction final : CallAction {
 
 class PutOnDeckAction final : public AbstractGameAction {
 public:
-    PutOnDeckAction(AbstractCreature* target, AbstractCreature* source, int amount, bool isRandom);
+    PutOnDeckAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, int amount, bool isRandom);
 
 private:
     void act() override;
@@ -151,16 +151,16 @@ private:
 };
 
 struct PlayTopCardAction final : CallAction {
-    PlayTopCardAction(AbstractCreature* target, bool exhaustCards);
+    PlayTopCardAction(Ref<AbstractCreature> target, bool exhaustCards);
 };
 struct UnlimboAction final : CallAction {
-    explicit UnlimboAction(AbstractCard* card);
+    explicit UnlimboAction(Ref<AbstractCard> card);
 };
 struct HandCheckAction final : CallAction { // values and glow
     HandCheckAction();
 };
 struct ReduceCostAction final : CallAction { // by one
-    explicit ReduceCostAction(AbstractCard* card);
+    explicit ReduceCostAction(Ref<AbstractCard> card);
     explicit ReduceCostAction(const InstanceId& id); // every copy in the fight
 };
 struct UpgradeRandomCardAction final : CallAction {

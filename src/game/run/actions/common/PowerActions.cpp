@@ -52,11 +52,11 @@ float pause(bool isFast) { return Settings::fastMode ? 0.1f : isFast ? 0.2f : 0.
 
 // ---- gaining
 
-ApplyPowerAction::ApplyPowerAction(AbstractCreature* target, AbstractCreature* source,
+ApplyPowerAction::ApplyPowerAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source,
                                    Ref<AbstractPower> power)
     : ApplyPowerAction(target, source, power, power->amount) {}
 
-ApplyPowerAction::ApplyPowerAction(AbstractCreature* target, AbstractCreature* source,
+ApplyPowerAction::ApplyPowerAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source,
                                    Ref<AbstractPower> power, int amount, bool isFast, AttackEffect effect)
     : AbstractGameAction(ActionType::POWER, pause(isFast), target, source, amount),
       powerToApply(std::move(power)) {
@@ -115,14 +115,14 @@ bool ApplyPowerAction::isRefused() {
     AbstractRelic* const relic = guard ? player().findRelic(guard) : nullptr;
     if (!relic) return false;
     relic->startLongGlow();
-    queueFirst<TextAboveCreatureAction>(target.get(), textOf(REFUSED));
+    queueFirst<TextAboveCreatureAction>(target, textOf(REFUSED));
     return true;
 }
 
 bool ApplyPowerAction::isNegated() {
     const Ref<AbstractPower> artifact = target->find<ArtifactPower>();
     if (!artifact || powerToApply->type != PowerType::DEBUFF) return false;
-    queueFirst<TextAboveCreatureAction>(target.get(), textOf(NEGATED));
+    queueFirst<TextAboveCreatureAction>(target, textOf(NEGATED));
     Services::sound->play("NULLIFY_SFX");
     artifact->flashIconQuietly();
     artifact->whenDebuffNegated();
@@ -156,25 +156,25 @@ void ApplyPowerAction::addPower() {
     target->checkPowerfulAchievement();
 }
 
-ApplyPowerToRandomEnemyAction::ApplyPowerToRandomEnemyAction(AbstractCreature* source,
+ApplyPowerToRandomEnemyAction::ApplyPowerToRandomEnemyAction(Ref<AbstractCreature> source,
                                                              Ref<AbstractPower> power, int amount,
                                                              bool isFast, AttackEffect effect)
-    : CallAction([=, source = Ref<AbstractCreature>(source)] {
+    : CallAction([=] {
           AbstractMonster* const target = AbstractDungeon::monstersInRoom()->randomTarget();
           if (!target) return;
           power->owner = target;
           power->refreshDescription();
-          queueFirst<ApplyPowerAction>(target, source.get(), power, amount, isFast, effect);
+          queueFirst<ApplyPowerAction>(target, source, power, amount, isFast, effect);
       }) {}
 
 // ---- losing
 
-ReducePowerAction::ReducePowerAction(AbstractCreature* target, AbstractCreature* source, std::string powerId,
-                                     int amount)
+ReducePowerAction::ReducePowerAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source,
+                                     std::string powerId, int amount)
     : AbstractGameAction(ActionType::REDUCE_POWER, pause(false), target, source, amount),
       powerId(std::move(powerId)) {}
-ReducePowerAction::ReducePowerAction(AbstractCreature* target, AbstractCreature* source, AbstractPower* power,
-                                     int amount)
+ReducePowerAction::ReducePowerAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source,
+                                     Ref<AbstractPower> power, int amount)
     : AbstractGameAction(ActionType::REDUCE_POWER, pause(false), target, source, amount),
       powerInstance(power) {}
 
@@ -182,7 +182,7 @@ void ReducePowerAction::act() {
     const Ref<AbstractPower> power = powerInstance ? powerInstance : target->findPower(powerId);
     if (!power) return;
     if (amount >= power->amount) {
-        queueFirst<RemoveSpecificPowerAction>(target.get(), source.get(), power.get());
+        queueFirst<RemoveSpecificPowerAction>(target, source, power);
         return;
     }
     power->reduceAmount(amount);
@@ -190,11 +190,11 @@ void ReducePowerAction::act() {
     AbstractDungeon::refreshOrbsAndMonsters();
 }
 
-RemoveSpecificPowerAction::RemoveSpecificPowerAction(AbstractCreature* target, AbstractCreature* source,
-                                                     std::string powerId)
+RemoveSpecificPowerAction::RemoveSpecificPowerAction(Ref<AbstractCreature> target,
+                                                     Ref<AbstractCreature> source, std::string powerId)
     : AbstractGameAction(ActionType::DEBUFF, 0.1f, target, source), powerId(std::move(powerId)) {}
-RemoveSpecificPowerAction::RemoveSpecificPowerAction(AbstractCreature* target, AbstractCreature* source,
-                                                     AbstractPower* power)
+RemoveSpecificPowerAction::RemoveSpecificPowerAction(Ref<AbstractCreature> target,
+                                                     Ref<AbstractCreature> source, Ref<AbstractPower> power)
     : AbstractGameAction(ActionType::DEBUFF, 0.1f, target, source), powerInstance(power) {}
 
 void RemoveSpecificPowerAction::act() {
@@ -215,11 +215,11 @@ void RemoveSpecificPowerAction::act() {
     for (const auto& orb : player().orbs) orb->refreshDescription();
 }
 
-RemoveDebuffsAction::RemoveDebuffsAction(AbstractCreature* creature)
-    : CallAction([creature = Ref<AbstractCreature>(creature)] {
+RemoveDebuffsAction::RemoveDebuffsAction(Ref<AbstractCreature> creature)
+    : CallAction([creature] {
           for (const auto& power : creature->powers)
               if (power->type == PowerType::DEBUFF)
-                  queueFirst<RemoveSpecificPowerAction>(creature.get(), creature.get(), power->id);
+                  queueFirst<RemoveSpecificPowerAction>(creature, creature, power->id);
       }) {}
 
 } // namespace quillmarn

@@ -9,9 +9,9 @@ namespace quillmarn {
 class ApplyPowerAction final : public AbstractGameAction {
 public:
     // Without an amount: the power's own.
-    ApplyPowerAction(AbstractCreature* target, AbstractCreature* source, Ref<AbstractPower> power);
-    ApplyPowerAction(AbstractCreature* target, AbstractCreature* source, Ref<AbstractPower> power, int amount,
-                     bool isFast = false, AttackEffect effect = AttackEffect::NONE);
+    ApplyPowerAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, Ref<AbstractPower> power);
+    ApplyPowerAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, Ref<AbstractPower> power,
+                     int amount, bool isFast = false, AttackEffect effect = AttackEffect::NONE);
 
 private:
     void act() override;
@@ -26,15 +26,17 @@ private:
 
 class ApplyPowerToRandomEnemyAction final : public CallAction {
 public:
-    ApplyPowerToRandomEnemyAction(AbstractCreature* source, Ref<AbstractPower> power, int amount,
+    ApplyPowerToRandomEnemyAction(Ref<AbstractCreature> source, Ref<AbstractPower> power, int amount,
                                   bool isFast = false, AttackEffect effect = AttackEffect::NONE);
 };
 
 // Both take a power by its id, or that very one.
 class ReducePowerAction final : public AbstractGameAction {
 public:
-    ReducePowerAction(AbstractCreature* target, AbstractCreature* source, std::string powerId, int amount);
-    ReducePowerAction(AbstractCreature* target, AbstractCreature* source, AbstractPower* power, int amount);
+    ReducePowerAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, std::string powerId,
+                      int amount);
+    ReducePowerAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, Ref<AbstractPower> power,
+                      int amount);
 
 private:
     void act() override;
@@ -45,8 +47,10 @@ private:
 
 class RemoveSpecificPowerAction final : public AbstractGameAction {
 public:
-    RemoveSpecificPowerAction(AbstractCreature* target, AbstractCreature* source, std::string powerId);
-    RemoveSpecificPowerAction(AbstractCreature* target, AbstractCreature* source, AbstractPower* power);
+    RemoveSpecificPowerAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source,
+                              std::string powerId);
+    RemoveSpecificPowerAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source,
+                              Ref<AbstractPower> power);
 
 private:
     void act() override;
@@ -56,7 +60,7 @@ private:
 };
 
 struct RemoveDebuffsAction final : CallAction {
-    explicit RemoveDebuffsAction(AbstractCreature* creature);
+    explicit RemoveDebuffsAction(Ref<AbstractCreature> creature);
 };
 
 } // namespace quillmarn

@@ -38,64 +38,65 @@ WaitAction::WaitAction(float seconds)
 
 // ---- bodies
 
-AnimateFastAttackAction::AnimateFastAttackAction(AbstractCreature* creature)
+AnimateFastAttackAction::AnimateFastAttackAction(Ref<AbstractCreature> creature)
     : CallAction(ActionType::WAIT, 0.25f, [it = Creature(creature)] { it->animateAttackFast(); }) {}
 
-AnimateSlowAttackAction::AnimateSlowAttackAction(AbstractCreature* creature)
+AnimateSlowAttackAction::AnimateSlowAttackAction(Ref<AbstractCreature> creature)
     : CallAction(ActionType::WAIT, 0.5f, [this, it = Creature(creature)] {
           if (!Settings::fastMode) return it->animateAttackSlow();
           it->animateAttackFast();
           duration = 0.25f;
       }) {}
 
-AnimateHopAction::AnimateHopAction(AbstractCreature* creature)
+AnimateHopAction::AnimateHopAction(Ref<AbstractCreature> creature)
     : CallAction(ActionType::WAIT, 0.25f, [it = Creature(creature)] { it->animateHop(); }) {}
 
-AnimateJumpAction::AnimateJumpAction(AbstractCreature* creature)
+AnimateJumpAction::AnimateJumpAction(Ref<AbstractCreature> creature)
     : CallAction(ActionType::WAIT, 0.25f, [it = Creature(creature)] { it->animateJump(); }) {}
 
-AnimateShakeAction::AnimateShakeAction(AbstractCreature* creature, float shake, float seconds)
+AnimateShakeAction::AnimateShakeAction(Ref<AbstractCreature> creature, float shake, float seconds)
     : CallAction(ActionType::WAIT, seconds, [it = Creature(creature), shake] { it->animateShake(shake); }) {}
 
-FastShakeAction::FastShakeAction(AbstractCreature* creature, float shake, float seconds)
+FastShakeAction::FastShakeAction(Ref<AbstractCreature> creature, float shake, float seconds)
     : CallAction(ActionType::WAIT, seconds,
                  [it = Creature(creature), shake] { it->animateFastShake(shake); }) {}
 
-SetAnimationAction::SetAnimationAction(AbstractCreature* creature, std::string animation)
+SetAnimationAction::SetAnimationAction(Ref<AbstractCreature> creature, std::string animation)
     : CallAction(ActionType::WAIT, 0.25f,
                  [it = Creature(creature), animation] { it->playAnimation(animation, "idle"); }) {}
 
-HideHealthBarAction::HideHealthBarAction(AbstractCreature* creature)
+HideHealthBarAction::HideHealthBarAction(Ref<AbstractCreature> creature)
     : CallAction(ActionType::WAIT, 0, [it = Creature(creature)] { it->hideHealthBar(); }) {}
 
 // ---- words
 
-TalkAction::TalkAction(AbstractCreature* creature, std::string text, float duration, float bubbleDuration)
+TalkAction::TalkAction(Ref<AbstractCreature> creature, std::string text, float duration, float bubbleDuration)
     : CallAction(ActionType::TEXT, talkTime(duration), [it = Creature(creature), text, bubbleDuration] {
           const auto [x, y] = mouthOf(*it);
           show<SpeechBubble>(x, y, bubbleDuration, text, it->isPlayer);
       }) {}
 
-ShoutAction::ShoutAction(AbstractCreature* creature, std::string text, float duration, float bubbleDuration)
+ShoutAction::ShoutAction(Ref<AbstractCreature> creature, std::string text, float duration,
+                         float bubbleDuration)
     : CallAction(ActionType::TEXT, talkTime(duration), [it = Creature(creature), text, bubbleDuration] {
           const auto [x, y] = mouthOf(*it);
           show<MegaSpeechBubble>(x, y, bubbleDuration, text, it->isPlayer);
       }) {}
 
-TextAboveCreatureAction::TextAboveCreatureAction(AbstractCreature* creature, TextType type)
+TextAboveCreatureAction::TextAboveCreatureAction(Ref<AbstractCreature> creature, TextType type)
     : TextAboveCreatureAction(creature,
                               LocalizedStrings::getUIStrings("AbstractCreature").TEXT[3 + size_t(type)]) {}
 
-TextAboveCreatureAction::TextAboveCreatureAction(AbstractCreature* creature, std::string text)
+TextAboveCreatureAction::TextAboveCreatureAction(Ref<AbstractCreature> creature, std::string text)
     : CallAction(ActionType::TEXT, 0.2f, [it = Creature(creature), text] {
           const auto [x, y] = aboveHead(*it);
           show<TextAboveCreatureEffect>(x, y, text, Color::WHITE);
       }) {}
 
-RelicAboveCreatureAction::RelicAboveCreatureAction(AbstractCreature* creature, AbstractRelic* relic)
-    : CallAction(ActionType::TEXT, 0.1f, [it = Creature(creature), relic = Ref<AbstractRelic>(relic)] {
+RelicAboveCreatureAction::RelicAboveCreatureAction(Ref<AbstractCreature> creature, Ref<AbstractRelic> relic)
+    : CallAction(ActionType::TEXT, 0.1f, [it = Creature(creature), relic] {
           const auto [x, y] = aboveHead(*it);
-          show<RelicAboveCreatureEffect>(x, y - it->animOffsetY, relic.get());
+          show<RelicAboveCreatureEffect>(x, y - it->animOffsetY, relic);
       }) {}
 
 // ---- effects
@@ -115,10 +116,10 @@ ShakeScreenAction::ShakeScreenAction(float seconds, ScreenShake::ShakeDur durati
     : CallAction(ActionType::WAIT, seconds,
                  [=] { Services::screenShake->shake(intensity, duration, false); }) {}
 
-ShowCardAction::ShowCardAction(AbstractCard* card, bool poof)
-    : CallAction(ActionType::SPECIAL, 0.2f, [card = Ref<AbstractCard>(card), poof] {
-          if (poof) show<ExhaustCardEffect>(card.get());
-          AbstractDungeon::player->limbo.takeOut(card.get());
+ShowCardAction::ShowCardAction(Ref<AbstractCard> card, bool poof)
+    : CallAction(ActionType::SPECIAL, 0.2f, [card, poof] {
+          if (poof) show<ExhaustCardEffect>(card);
+          AbstractDungeon::player->limbo.takeOut(*card);
           AbstractDungeon::player->cardInUse = nullptr;
       }) {}
 

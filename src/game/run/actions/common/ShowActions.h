@@ -16,44 +16,45 @@ struct WaitAction final : AbstractGameAction {
 
 // The body goes on moving when the queue does.
 struct AnimateFastAttackAction final : CallAction {
-    explicit AnimateFastAttackAction(AbstractCreature* creature);
+    explicit AnimateFastAttackAction(Ref<AbstractCreature> creature);
 };
 struct AnimateSlowAttackAction final : CallAction {
-    explicit AnimateSlowAttackAction(AbstractCreature* creature);
+    explicit AnimateSlowAttackAction(Ref<AbstractCreature> creature);
 };
 struct AnimateHopAction final : CallAction {
-    explicit AnimateHopAction(AbstractCreature* creature);
+    explicit AnimateHopAction(Ref<AbstractCreature> creature);
 };
 struct AnimateJumpAction final : CallAction {
-    explicit AnimateJumpAction(AbstractCreature* creature);
+    explicit AnimateJumpAction(Ref<AbstractCreature> creature);
 };
 struct AnimateShakeAction final : CallAction {
-    AnimateShakeAction(AbstractCreature* creature, float shake, float seconds);
+    AnimateShakeAction(Ref<AbstractCreature> creature, float shake, float seconds);
 };
 struct FastShakeAction final : CallAction {
-    FastShakeAction(AbstractCreature* creature, float shake, float seconds);
+    FastShakeAction(Ref<AbstractCreature> creature, float shake, float seconds);
 };
 struct SetAnimationAction final : CallAction { // once, then back to its idle loop
-    SetAnimationAction(AbstractCreature* creature, std::string animation);
+    SetAnimationAction(Ref<AbstractCreature> creature, std::string animation);
 };
 
 struct TalkAction final : CallAction {
-    TalkAction(AbstractCreature* creature, std::string text, float duration = 2, float bubbleDuration = 2);
+    TalkAction(Ref<AbstractCreature> creature, std::string text, float duration = 2,
+               float bubbleDuration = 2);
 };
 struct ShoutAction final : CallAction {
-    ShoutAction(AbstractCreature* creature, std::string text, float duration = 0.5f,
+    ShoutAction(Ref<AbstractCreature> creature, std::string text, float duration = 0.5f,
                 float bubbleDuration = 3);
 };
 struct TextAboveCreatureAction final : CallAction {
     enum class TextType : int8_t { STUNNED, INTERRUPTED };
-    TextAboveCreatureAction(AbstractCreature* creature, TextType type);
-    TextAboveCreatureAction(AbstractCreature* creature, std::string text);
+    TextAboveCreatureAction(Ref<AbstractCreature> creature, TextType type);
+    TextAboveCreatureAction(Ref<AbstractCreature> creature, std::string text);
 };
 struct RelicAboveCreatureAction final : CallAction {
-    RelicAboveCreatureAction(AbstractCreature* creature, AbstractRelic* relic);
+    RelicAboveCreatureAction(Ref<AbstractCreature> creature, Ref<AbstractRelic> relic);
 };
 struct HideHealthBarAction final : CallAction {
-    explicit HideHealthBarAction(AbstractCreature* creature);
+    explicit HideHealthBarAction(Ref<AbstractCreature> creature);
 };
 
 struct VFXAction final : CallAction {
@@ -66,7 +67,7 @@ struct ShakeScreenAction final : CallAction {
     ShakeScreenAction(float seconds, ScreenShake::ShakeDur duration, ScreenShake::ShakeIntensity intensity);
 };
 struct ShowCardAction final : CallAction { // a played power or, with poof, a card that burns away
-    explicit ShowCardAction(AbstractCard* card, bool poof = false);
+    explicit ShowCardAction(Ref<AbstractCard> card, bool poof = false);
 };
 
 } // namespace quillmarn

@@ -176,7 +176,7 @@ void CampfireTokeEffect::apply(AbstractCard& card) {
     CurrentRun::metricData->addCampfireChoiceWithData("PURGE", card.idWithUpgradeCount());
     Services::sound->play("CARD_EXHAUST");
     showTopEffect(make<PurgeCardEffect>(&card, onScreenX(0.5f), onScreenY(0.5f)));
-    player().masterDeck.takeOut(&card);
+    player().masterDeck.takeOut(card);
 }
 
 } // namespace quillmarn

@@ -51,7 +51,7 @@ struct UpgradeHammerImprintEffect final : Particle {
 
 // ---- exhausted
 
-ExhaustCardEffect::ExhaustCardEffect(AbstractCard* card) : CardEffect(card, 1) {}
+ExhaustCardEffect::ExhaustCardEffect(Ref<AbstractCard> card) : CardEffect(card, 1) {}
 
 void ExhaustCardEffect::update() {
     if (!std::exchange(isBurning, true)) {
@@ -68,7 +68,7 @@ void ExhaustCardEffect::update() {
 
 // ---- gone with its fight
 
-CardDisappearEffect::CardDisappearEffect(AbstractCard* card, float x, float y) : CardEffect(card, 2) {
+CardDisappearEffect::CardDisappearEffect(Ref<AbstractCard> card, float x, float y) : CardEffect(card, 2) {
     growAt(x, y);
     takePlace(countEverywhere<CardDisappearEffect>());
     Services::sound->play("CARD_BURN");
@@ -103,10 +103,10 @@ Color glowOf(const AbstractCard& card) {
 
 } // namespace
 
-PurgeCardEffect::PurgeCardEffect(AbstractCard* card)
+PurgeCardEffect::PurgeCardEffect(Ref<AbstractCard> card)
     : PurgeCardEffect(card, onScreenX(1) - scaled(96), onScreenY(1) - scaled(32)) {}
 
-PurgeCardEffect::PurgeCardEffect(AbstractCard* card, float x, float y)
+PurgeCardEffect::PurgeCardEffect(Ref<AbstractCard> card, float x, float y)
     : CardEffect(card, 2), rarityColor(glowOf(*card)), height(scaled(1)) {
     growAt(x, y);
     takePlace(countEverywhere<PurgeCardEffect>());

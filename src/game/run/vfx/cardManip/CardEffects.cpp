@@ -23,13 +23,13 @@ void sound(const char* key) { Services::sound->play(key); }
 
 void poofAt(const AbstractCard& card) { queueEffect(make<CardPoofEffect>(card.targetX, card.targetY)); }
 
-void addToDrawPile(AbstractCard* card, bool randomSpot, bool toBottom) {
+void addToDrawPile(const Ref<AbstractCard>& card, bool randomSpot, bool toBottom) {
     CardGroup& pile = AbstractDungeon::player->drawPile;
     if (toBottom) return pile.putAtBottom(card);
     randomSpot ? pile.putAtRandomSpot(card) : pile.putOnTop(card);
 }
 
-void addToHand(AbstractCard* card) { // which may be full
+void addToHand(const Ref<AbstractCard>& card) { // which may be full
     AbstractPlayer& player = *AbstractDungeon::player;
     player.hand.addClearingHover(card);
     card->addedToHandNotice();
@@ -83,7 +83,7 @@ void CardEffect::takePlace(int others, float gap) {
 
 // ---- into the hand
 
-ShowCardAndAddToHandEffect::ShowCardAndAddToHandEffect(AbstractCard* card, float x, float y)
+ShowCardAndAddToHandEffect::ShowCardAndAddToHandEffect(Ref<AbstractCard> card, float x, float y)
     : CardEffect(card, 0.8f) {
     UnlockTracker::noteCardSeen(card->cardId);
     card->currentX = onScreenX(0.5f);
@@ -95,7 +95,7 @@ ShowCardAndAddToHandEffect::ShowCardAndAddToHandEffect(AbstractCard* card, float
     addToHand(card);
 }
 
-ShowCardAndAddToHandEffect::ShowCardAndAddToHandEffect(AbstractCard* card) : CardEffect(card, 0.8f) {
+ShowCardAndAddToHandEffect::ShowCardAndAddToHandEffect(Ref<AbstractCard> card) : CardEffect(card, 0.8f) {
     takePlace(countShown<ShowCardAndAddToHandEffect>(), 25);
     card->currentX = card->targetX;
     card->currentY = card->targetY - scaled(200);
@@ -123,7 +123,7 @@ void PiledCardEffect::update() {
 
 // ---- onto the discard pile
 
-ShowCardAndAddToDiscardEffect::ShowCardAndAddToDiscardEffect(AbstractCard* card, float x, float y)
+ShowCardAndAddToDiscardEffect::ShowCardAndAddToDiscardEffect(Ref<AbstractCard> card, float x, float y)
     : PiledCardEffect(card, AbstractDungeon::player->discardPile) {
     card->targetX = x;
     card->targetY = y;
@@ -133,7 +133,7 @@ ShowCardAndAddToDiscardEffect::ShowCardAndAddToDiscardEffect(AbstractCard* card,
     AbstractDungeon::player->discardPile.putOnTop(card);
 }
 
-ShowCardAndAddToDiscardEffect::ShowCardAndAddToDiscardEffect(AbstractCard* card)
+ShowCardAndAddToDiscardEffect::ShowCardAndAddToDiscardEffect(Ref<AbstractCard> card)
     : PiledCardEffect(card, AbstractDungeon::player->discardPile) {
     takePlace(countShown<ShowCardAndAddToDiscardEffect>());
     poofAt(*card);
@@ -148,7 +148,7 @@ void ShowCardAndAddToDiscardEffect::finish() {
 
 // ---- into the draw pile
 
-ShowCardAndAddToDrawPileEffect::ShowCardAndAddToDrawPileEffect(AbstractCard* card, float x, float y,
+ShowCardAndAddToDrawPileEffect::ShowCardAndAddToDrawPileEffect(Ref<AbstractCard> card, float x, float y,
                                                                bool randomSpot, bool spreadInSlots,
                                                                bool toBottom)
     : PiledCardEffect(card, AbstractDungeon::player->drawPile), randomSpot(randomSpot) {
@@ -159,7 +159,7 @@ ShowCardAndAddToDrawPileEffect::ShowCardAndAddToDrawPileEffect(AbstractCard* car
     addToDrawPile(card, randomSpot, toBottom);
 }
 
-ShowCardAndAddToDrawPileEffect::ShowCardAndAddToDrawPileEffect(AbstractCard* card, bool randomSpot,
+ShowCardAndAddToDrawPileEffect::ShowCardAndAddToDrawPileEffect(Ref<AbstractCard> card, bool randomSpot,
                                                                bool toBottom)
     : PiledCardEffect(card, AbstractDungeon::player->drawPile), randomSpot(randomSpot) {
     growTowards(onScreenX(between(0.1f, 0.9f)), onScreenY(between(0.2f, 0.8f)));
@@ -174,7 +174,7 @@ void ShowCardAndAddToDrawPileEffect::finish() {
 
 // ---- into the deck
 
-ObtainCardEffect::ObtainCardEffect(AbstractCard* card, float seconds) : CardEffect(card, seconds) {
+ObtainCardEffect::ObtainCardEffect(Ref<AbstractCard> card, float seconds) : CardEffect(card, seconds) {
     if (card->color == CardColor::CURSE) {
         AbstractRelic* const charm = AbstractDungeon::player->findRelic("Zozedor");
         done = charm && charm->counter != 0;
@@ -199,7 +199,7 @@ void ObtainCardEffect::finish() {
     walk(relics, [](AbstractRelic& relic) { relic.reactToDeckChanged(); });
 }
 
-ShowCardAndObtainEffect::ShowCardAndObtainEffect(AbstractCard* card, float x, float y, bool spreadInSlots)
+ShowCardAndObtainEffect::ShowCardAndObtainEffect(Ref<AbstractCard> card, float x, float y, bool spreadInSlots)
     : ObtainCardEffect(card, Settings::fastMode ? 0.5f : 2) {
     UnlockTracker::noteCardSeen(card->cardId);
     growAt(x, y);
@@ -207,14 +207,14 @@ ShowCardAndObtainEffect::ShowCardAndObtainEffect(AbstractCard* card, float x, fl
     poofAt(*card);
 }
 
-FastCardObtainEffect::FastCardObtainEffect(AbstractCard* card, float x, float y)
+FastCardObtainEffect::FastCardObtainEffect(Ref<AbstractCard> card, float x, float y)
     : ObtainCardEffect(card, 0.01f) {
     card->currentX = x;
     card->currentY = y;
     sound("CARD_SELECT");
 }
 
-ZezarovovedoviEffect::ZezarovovedoviEffect(AbstractCard* card, float x, float y)
+ZezarovovedoviEffect::ZezarovovedoviEffect(Ref<AbstractCard> card, float x, float y)
     : CardEffect(card, Settings::fastMode ? 0.5f : 1.5f) {
     growAt(x, y);
     takePlace(countShown<ZezarovovedoviEffect>());
@@ -243,12 +243,13 @@ void ZezarovovedoviEffect::finish() {
 
 // ---- only looked at
 
-ShowCardBrieflyEffect::ShowCardBrieflyEffect(AbstractCard* card, float x, float y) : CardEffect(card, 2.5f) {
+ShowCardBrieflyEffect::ShowCardBrieflyEffect(Ref<AbstractCard> card, float x, float y)
+    : CardEffect(card, 2.5f) {
     growAt(onScreenX(0.5f), onScreenY(0.5f));
     growTowards(x, y);
 }
 
-ShowCardBrieflyEffect::ShowCardBrieflyEffect(AbstractCard* card)
+ShowCardBrieflyEffect::ShowCardBrieflyEffect(Ref<AbstractCard> card)
     : ShowCardBrieflyEffect(card, onScreenX(0.5f), onScreenY(0.5f)) {
     takePlace(countShown<ShowCardBrieflyEffect>());
 }

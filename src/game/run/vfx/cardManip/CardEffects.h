@@ -27,8 +27,8 @@ protected:
 
 class ShowCardAndAddToHandEffect final : public CardEffect {
 public:
-    explicit ShowCardAndAddToHandEffect(AbstractCard* card);
-    ShowCardAndAddToHandEffect(AbstractCard* card, float x, float y);
+    explicit ShowCardAndAddToHandEffect(Ref<AbstractCard> card);
+    ShowCardAndAddToHandEffect(Ref<AbstractCard> card, float x, float y);
 
 private:
     void fadeIn();
@@ -49,8 +49,8 @@ private:
 
 class ShowCardAndAddToDiscardEffect final : public PiledCardEffect {
 public:
-    explicit ShowCardAndAddToDiscardEffect(AbstractCard* card);
-    ShowCardAndAddToDiscardEffect(AbstractCard* card, float x, float y);
+    explicit ShowCardAndAddToDiscardEffect(Ref<AbstractCard> card);
+    ShowCardAndAddToDiscardEffect(Ref<AbstractCard> card, float x, float y);
 
 private:
     void finish() override;
@@ -58,8 +58,8 @@ private:
 
 class ShowCardAndAddToDrawPileEffect final : public PiledCardEffect {
 public:
-    ShowCardAndAddToDrawPileEffect(AbstractCard* card, bool randomSpot, bool toBottom);
-    ShowCardAndAddToDrawPileEffect(AbstractCard* card, float x, float y, bool randomSpot,
+    ShowCardAndAddToDrawPileEffect(Ref<AbstractCard> card, bool randomSpot, bool toBottom);
+    ShowCardAndAddToDrawPileEffect(Ref<AbstractCard> card, float x, float y, bool randomSpot,
                                    bool spreadInSlots = false, bool toBottom = false);
 
 private:
@@ -76,7 +76,7 @@ public:
     void settle() override;
 
 protected:
-    ObtainCardEffect(AbstractCard* card, float seconds); // a relic may keep off a curse: then it is done
+    ObtainCardEffect(Ref<AbstractCard> card, float seconds); // a relic may keep off a curse: then it is done
 
 private:
     void finish() override;
@@ -84,18 +84,18 @@ private:
 
 class ShowCardAndObtainEffect final : public ObtainCardEffect {
 public:
-    ShowCardAndObtainEffect(AbstractCard* card, float x, float y, bool spreadInSlots = true);
+    ShowCardAndObtainEffect(Ref<AbstractCard> card, float x, float y, bool spreadInSlots = true);
 };
 
 class FastCardObtainEffect final : public ObtainCardEffect { // picked on a screen
 public:
-    FastCardObtainEffect(AbstractCard* card, float x, float y);
+    FastCardObtainEffect(Ref<AbstractCard> card, float x, float y);
 };
 
 // A curse that cannot be removed comes back, trembling. It is in the deck from the start.
 class ZezarovovedoviEffect final : public CardEffect {
 public:
-    ZezarovovedoviEffect(AbstractCard* card, float x, float y);
+    ZezarovovedoviEffect(Ref<AbstractCard> card, float x, float y);
     void update() override;
     void render(SpriteBatch& batch) override;
 
@@ -109,15 +109,15 @@ private:
 
 class ShowCardBrieflyEffect final : public CardEffect {
 public:
-    explicit ShowCardBrieflyEffect(AbstractCard* card);
-    ShowCardBrieflyEffect(AbstractCard* card, float x, float y);
+    explicit ShowCardBrieflyEffect(Ref<AbstractCard> card);
+    ShowCardBrieflyEffect(Ref<AbstractCard> card, float x, float y);
     void update() override;
 };
 
 // Burns the card away where it is.
 class ExhaustCardEffect final : public CardEffect {
 public:
-    explicit ExhaustCardEffect(AbstractCard* card);
+    explicit ExhaustCardEffect(Ref<AbstractCard> card);
     void update() override;
 
 private:
@@ -127,15 +127,15 @@ private:
 // What is left of a card in play when the fight is over: it grows and burns.
 class CardDisappearEffect final : public CardEffect {
 public:
-    CardDisappearEffect(AbstractCard* card, float x, float y);
+    CardDisappearEffect(Ref<AbstractCard> card, float x, float y);
     void update() override;
 };
 
 // A card that was removed from the deck.
 class PurgeCardEffect final : public CardEffect {
 public:
-    explicit PurgeCardEffect(AbstractCard* card); // out of the deck's corner
-    PurgeCardEffect(AbstractCard* card, float x, float y);
+    explicit PurgeCardEffect(Ref<AbstractCard> card); // out of the deck's corner
+    PurgeCardEffect(Ref<AbstractCard> card, float x, float y);
     void update() override;
     void render(SpriteBatch& batch) override;
 

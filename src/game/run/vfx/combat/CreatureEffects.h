@@ -124,7 +124,7 @@ private:
 
 class RelicAboveCreatureEffect final : public AbstractGameEffect {
 public:
-    RelicAboveCreatureEffect(float x, float y, AbstractRelic* relic);
+    RelicAboveCreatureEffect(float x, float y, Ref<AbstractRelic> relic);
     ~RelicAboveCreatureEffect() override;
     void update() override;
     void render(SpriteBatch& batch) override;

@@ -34,7 +34,7 @@ void TextAboveCreatureEffect::renderLine(SpriteBatch& batch) {
     FontHelper::drawTextCenteredAtScale(batch, FontHelper::losePowerFont, text, x, lineY(), color, 1);
 }
 
-RelicAboveCreatureEffect::RelicAboveCreatureEffect(float x, float y, AbstractRelic* relic)
+RelicAboveCreatureEffect::RelicAboveCreatureEffect(float x, float y, Ref<AbstractRelic> relic)
     : x(x), y(y), relic(relic) {
     duration = startDuration = 1.5f;
 }

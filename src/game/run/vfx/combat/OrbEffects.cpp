@@ -192,7 +192,7 @@ void burstPlasma(float x, float y) {
 
 // ---- when they act
 
-OrbFlareEffect::OrbFlareEffect(AbstractOrb* orb, const Color& outer, const Color& inner)
+OrbFlareEffect::OrbFlareEffect(Ref<AbstractOrb> orb, const Color& outer, const Color& inner)
     : orb(orb), innerColor(inner) {
     duration = startDuration = 0.5f;
     color = outer;

@@ -17,7 +17,7 @@ void burstPlasma(float x, float y);
 // Around an orb that acts, wherever it hangs.
 class OrbFlareEffect final : public AbstractGameEffect {
 public:
-    OrbFlareEffect(AbstractOrb* orb, const Color& outer, const Color& inner);
+    OrbFlareEffect(Ref<AbstractOrb> orb, const Color& outer, const Color& inner);
     void update() override;
     void render(SpriteBatch& batch) override;
 
