@@ -3,8 +3,7 @@
 // machine.
 //
 //   JSONWriter::toJson(Json::Map{{"floor", 3}, {"key", "REST"}})    {"floor":3,"key":"REST"}
-//   readJson(JSONParser::fromJson(text), value)                     into numbers, texts, lists and maps of
-//   them
+//   readJson(JSONParser::fromJson(text), value)    into numbers, texts, lists and maps of them
 #include <concepts>
 #include <cstdint>
 #include <optional>

@@ -9,8 +9,9 @@
 //
 // Verbs.h has what it can do. Its texts stand under its id in assets/localization/eng/relics, with "{n}" for
 // the row's number. Each source ends with the list of its relics; RelicLibrary.cpp says who finds which.
-// What a few relics have in common is a base between them and RelicVerbs: `RelicOf<Kunai,
-// EveryFewInTurn<...>>`. A relic that is only a row is asked for by its id where its rule applies.
+// What a few relics have in common is a base between them and RelicVerbs:
+// `RelicOf<Kunai, EveryFewInTurn<...>>`. A relic that is only a row is asked for by its id where its rule
+// applies.
 #include "game/content/Verbs.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"

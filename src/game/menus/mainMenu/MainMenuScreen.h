@@ -3,8 +3,7 @@
 // for each save slot; QuillmarnGame::mainMenuScreen is the one that there is.
 //
 // A new screen is
-// 1. a class that derives from MenuScreen and is made without arguments. That happens when it is first
-// opened,
+// 1. a class that derives from MenuScreen and is made without arguments. That happens when it is first opened,
 //    so the profile is there. Its `update` starts with `if (updateCancelButton()) return;`: the way back, to
 //    the panels or to the title, is the menu's business;
 // 2. a row of SCREENS in MainMenuScreen.cpp;

@@ -1,5 +1,7 @@
 #include "game/menus/mainMenu/MenuPanelScreen.h"
 
+#include <algorithm>
+
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
@@ -38,14 +40,14 @@ constexpr PanelRow PANELS[] = {
 
 } // namespace
 
-MainMenuPanelButton::MainMenuPanelButton(const PanelRow& row, int place)
+MainMenuPanelButton::MainMenuPanelButton(const PanelRow& row, int place, int count)
     : row(row), isLocked(row.isOpen && !row.isOpen()), hitbox(scaled(400), scaled(700)),
       portraitImg(Images::loadImage(row.portrait)), animTime(between(0.2f, 0.35f)), animTimer(animTime) {
     const TextureRef papers[] = {Images::MAIN_MENU_MENU_PANEL_2, Images::MAIN_MENU_MENU_PANEL,
                                  Images::MAIN_MENU_MENU_PANEL_3};
-    panelImg = isLocked ? Images::MAIN_MENU_MENU_PANEL_4 : papers[place];
+    panelImg = isLocked ? Images::MAIN_MENU_MENU_PANEL_4 : papers[size_t(place) % std::size(papers)];
     if (isLocked) lockImg = Images::loadImage("images/ui/mainMenu/portrait/lock.png");
-    hitbox.moveCenter(onScreenX(0.5f) + scaled(450) * float(place - 1), onScreenY(0.5f));
+    hitbox.moveCenter(onScreenX(0.5f) + scaled(450) * (float(place) - float(count - 1) / 2), onScreenY(0.5f));
 }
 
 bool MainMenuPanelButton::update() {
@@ -83,8 +85,9 @@ void MainMenuPanelButton::render(SpriteBatch& batch) const {
 
 void MenuPanelScreen::initializePanels(PanelScreen group) {
     panels.clear();
+    const auto count = int(std::ranges::count(PANELS, group, &PanelRow::group));
     for (const PanelRow& row : PANELS)
-        if (row.group == group) panels.emplace_back(row, int(panels.size()));
+        if (row.group == group) panels.emplace_back(row, int(panels.size()), count);
     focus = NO_FOCUS;
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// The menu's second level: three tall panels, each of which opens a screen.
+// The menu's second level: a few tall panels, each of which opens a screen. A row of PANELS in the source is one.
 #include <vector>
 
 #include "game/base/widgets/stepFocus.h"
@@ -21,8 +21,8 @@ struct PanelRow {
 
 class MainMenuPanelButton {
 public:
-    MainMenuPanelButton(const PanelRow& row, int place); // 0 to 2, from the left
-    bool update();                                       // true when it is chosen
+    MainMenuPanelButton(const PanelRow& row, int place, int count); // from the left
+    bool update();                                                  // true when it is chosen
     void render(SpriteBatch& batch) const;
 
     const PanelRow& row;

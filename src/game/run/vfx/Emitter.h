@@ -2,11 +2,9 @@
 // An effect that draws nothing itself and only sends others off, in beats:
 //
 //     WhirlwindEffect::WhirlwindEffect(const Color& color, bool reverse)
-//         : Emitter({.every = 0.05f, .times = 18}, [=](int beat) { queueParticle(streak(color, reverse)); })
-//         {}
+//         : Emitter({.every = 0.05f, .times = 18}, [=](int) { queueParticle(streak(color, reverse)); }) {}
 //
-// `Emitter({}, ...)` is one burst in its first update. A frame has one beat at most. Capture values, not
-// `this`.
+// `Emitter({}, ...)` is one burst in its first update. A frame has one beat at most. Capture values, not `this`.
 #include <functional>
 
 #include "game/run/vfx/AbstractGameEffect.h"
