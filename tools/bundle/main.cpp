@@ -69,10 +69,10 @@ int main(int count, char** words) try {
     copyFolders(workshop);
     copyFonts(workshop);
     bundle::makeTexts(workshop);
+    bundle::makeSounds(workshop); // each piece of music takes a while: at the end the other cores would wait for it
     bundle::makePictures(workshop);
     bundle::makeCreatures(workshop);
     bundle::makeEvents(workshop);
-    bundle::makeSounds(workshop);
     bundle::makeMovies(workshop);
     if (!workshop.finish()) return 1;
     if (sheets) bundle::writeSheets(workshop, sheets);

@@ -8,6 +8,27 @@
 namespace bundle {
 namespace {
 
+struct Window { // in pixels
+    int left = 0, top = 0, right = 0, bottom = 0;
+};
+
+/// What an image shows, none of it fainter than `faintest`; nothing: right is 0.
+Window visible(const Image& image, unsigned faintest) {
+    Window box{image.width, image.height, 0, 0};
+    for (int y = 0; y < image.height; ++y)
+        for (int x = 0; x < image.width; ++x)
+            if (image.at(x, y) >> 24 >= faintest)
+                box = {std::min(box.left, x), std::min(box.top, y), std::max(box.right, x + 1),
+                       std::max(box.bottom, y + 1)};
+    return box;
+}
+
+/// With one pixel of air round it, as far as the image goes.
+Window aired(const Window& box, int width, int height) {
+    return {std::max(0, box.left - 1), std::max(0, box.top - 1), std::min(width, box.right + 1),
+            std::min(height, box.bottom + 1)};
+}
+
 std::string attribute(const std::string& tag, const std::string& name) {
     const auto from = tag.find(" " + name + "=\"");
     if (from == std::string::npos) return "";
@@ -83,30 +104,34 @@ int Drawing::find(const std::string& name) const {
 
 Cutting cutOut(const Drawing& drawing, int part, double pixels) {
     constexpr double room = 60; // parts may stand out of the drawing's frame
-    const int width = int(std::ceil((drawing.box[2] + 2 * room) * pixels));
-    const int height = int(std::ceil((drawing.box[3] + 2 * room) * pixels));
+    constexpr int coarse = 8;
+    const int width = int(std::ceil((drawing.box[2] + 2 * room) * pixels / coarse));
+    const int height = int(std::ceil((drawing.box[3] + 2 * room) * pixels / coarse));
     const double left = drawing.box[0] - room, top = drawing.box[1] - room;
-    char head[200];
-    std::snprintf(head, sizeof head,
-                  R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="%.3f %.3f %.6f %.6f">)", left, top,
-                  width / pixels, height / pixels);
-    const Image whole =
-        drawSvg(head + drawing.style + drawing.parts[part].markup + "</svg>", width, height, 2);
+    const auto draw = [&](const Window& window, int shrunk, int finer) {
+        const int wide = window.right - window.left, high = window.bottom - window.top;
+        char head[200];
+        std::snprintf(head, sizeof head,
+                      R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="%.9f %.9f %.9f %.9f">)",
+                      left + window.left / pixels, top + window.top / pixels, wide / pixels, high / pixels);
+        return drawSvg(head + drawing.style + drawing.parts[part].markup + "</svg>", wide / shrunk,
+                       high / shrunk, finer);
+    };
 
-    int west = width, north = height, east = 0, south = 0;
-    for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x)
-            if (whole.at(x, y) >> 24 > 1) {
-                west = std::min(west, x), east = std::max(east, x + 1);
-                north = std::min(north, y), south = std::max(south, y + 1);
-            }
-    if (east == 0) return {};
-    // One pixel of air, to fade into.
-    west = std::max(0, west - 1), north = std::max(0, north - 1);
-    east = std::min(width, east + 1), south = std::min(height, south + 1);
-    Cutting cutting{Image(east - west, south - north), left + west / pixels, top + north / pixels};
-    for (int y = north; y < south; ++y)
-        for (int x = west; x < east; ++x) cutting.image.at(x - west, y - north) = whole.at(x, y);
+    // Most parts are small: a rough look tells where to draw.
+    const Image rough = draw({0, 0, width * coarse, height * coarse}, coarse, 1);
+    const Window where = aired(visible(rough, 1), width, height);
+    if (where.right <= where.left) return {};
+    const int x = where.left * coarse, y = where.top * coarse;
+    const Image fine = draw({x, y, where.right * coarse, where.bottom * coarse}, 1, 2);
+    const Window box = visible(fine, 2);
+    if (box.right == 0) return {};
+    const Window cut = aired(box, fine.width, fine.height);
+    Cutting cutting{Image(cut.right - cut.left, cut.bottom - cut.top), left + (x + cut.left) / pixels,
+                    top + (y + cut.top) / pixels};
+    for (int v = cut.top; v < cut.bottom; ++v)
+        for (int u = cut.left; u < cut.right; ++u)
+            cutting.image.at(u - cut.left, v - cut.top) = fine.at(u, v);
     return cutting;
 }
 

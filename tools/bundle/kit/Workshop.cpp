@@ -18,6 +18,29 @@ constexpr const char* manifest = "contents.txt"; // every file of the bundle and
 
 constexpr std::chrono::hours SHELF_LIFE{1}; // of what no tree has asked for
 
+/// Says how far the work is: on a terminal in one line that changes, in a file now and then.
+class Progress {
+public:
+    explicit Progress(std::size_t pieces) : pieces(pieces) {}
+    ~Progress() {
+        if (isSeen && told) std::printf("\n");
+    }
+    void countOne() {
+        std::lock_guard guard(lock);
+        const int percent = int(++done * 100 / pieces);
+        if (percent < told + (isSeen ? 1 : 20)) return;
+        std::printf("%sPictures and sounds: %d %%%s", isSeen ? "\r" : "", told = percent, isSeen ? "" : "\n");
+        std::fflush(stdout);
+    }
+
+private:
+    const std::size_t pieces;
+    const bool isSeen = isatty(STDOUT_FILENO);
+    std::size_t done = 0;
+    int told = 0;
+    std::mutex lock;
+};
+
 bool linkFile(const fs::path& from, const fs::path& to) {
     std::error_code problem;
     fs::create_directories(to.parent_path(), problem);
@@ -161,6 +184,7 @@ void Workshop::run() {
         for (std::size_t p = 0; p < jobs[i].pieces.size(); ++p) pieces.push_back({&jobs[i], p, &left[i]});
     }
     std::atomic<std::size_t> next = 0;
+    Progress progress(pieces.size());
     auto work = [&] {
         for (std::size_t i; (i = next++) < pieces.size();) {
             auto& [job, index, open] = pieces[i];
@@ -170,6 +194,7 @@ void Workshop::run() {
             } catch (const std::exception& e) {
                 complain(job->files.front() + ": " + e.what());
             }
+            progress.countOne();
         }
     };
     std::vector<std::jthread> threads;

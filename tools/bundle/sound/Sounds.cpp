@@ -74,8 +74,8 @@ void makeMusic(Workshop& workshop) {
 } // namespace
 
 void makeSounds(Workshop& workshop) {
-    makeEffects(workshop);
     makeMusic(workshop);
+    makeEffects(workshop);
 }
 
 } // namespace bundle

@@ -17,9 +17,9 @@ namespace {
 using compat::trimmed;
 
 // The values of a line "key: a, b, c, d". Only a line's place says what it means; the key is never looked at.
-class Values {
+class Fields {
 public:
-    explicit Values(const std::string& line) {
+    explicit Fields(const std::string& line) {
         size_t start = line.find(':') + 1;
         if (start == 0) throw EngineRuntimeException("Invalid line: " + line);
         for (; values.size() < 3 && line.find(',', start) != std::string::npos;
@@ -53,12 +53,12 @@ std::string take(Lines& lines) {
     if (lines.empty()) throw EngineRuntimeException("It ends too early");
     return std::string(std::exchange(lines, lines.subspan(1)).front());
 }
-Values next(Lines& lines) { return Values(take(lines)); }
+Fields next(Lines& lines) { return Fields(take(lines)); }
 
 std::shared_ptr<Texture> readPage(const FileHandle& image, Lines& lines) {
-    Values format = next(lines);
+    Fields format = next(lines);
     if (format.count() == 2) format = next(lines); // that was the size, which the image knows
-    const Values filters = next(lines);
+    const Fields filters = next(lines);
     const TextureFilter min = filterFromName(filters.text(0)), mag = filterFromName(filters.text(1));
     const std::string repeat = next(lines).text(0);
 
@@ -74,14 +74,14 @@ AtlasRegion readRegion(const std::string& name, const std::shared_ptr<Texture>& 
     const bool rotated = strcasecmp(rotate.c_str(), "true") == 0;
     if (!rotated && strcasecmp(rotate.c_str(), "false") != 0)
         throw EngineRuntimeException("Neither true nor false: " + rotate);
-    const Values corner = next(lines), size = next(lines);
+    const Fields corner = next(lines), size = next(lines);
 
     AtlasRegion region(page, corner[0], corner[1], size[rotated], size[!rotated]);
     region.name = name;
     region.rotate = rotated;
     region.packedWidth = region.regionWidth;
     region.packedHeight = region.regionHeight;
-    Values original = next(lines);
+    Fields original = next(lines);
     for (auto* borders : {&region.splits, &region.pads}) { // both may be missing
         if (original.count() != 4) break;
         *borders = original.all();
@@ -89,7 +89,7 @@ AtlasRegion readRegion(const std::string& name, const std::shared_ptr<Texture>& 
     }
     region.originalWidth = original[0];
     region.originalHeight = original[1];
-    const Values offset = next(lines);
+    const Fields offset = next(lines);
     region.offsetX = float(offset[0]);
     region.offsetY = float(offset[1]);
     region.index = next(lines)[0];

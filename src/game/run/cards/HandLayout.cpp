@@ -26,11 +26,11 @@ namespace {
 
 // Where the cards of a hand stand, by its size: sideways from the middle in card widths, and how much higher
 // than on the plain arc.
-struct Place {
+struct Seat {
     float x, rise;
 };
 // clang-format off
-const std::vector<Place> FANS[] = {
+const std::vector<Seat> FANS[] = {
     {},
     {{0, 0}},
     {{-0.47f, 0}, {0.53f, 0}},
@@ -84,7 +84,7 @@ void CardGroup::layoutHand() {
         card.targetY = arcHeight(i, count) * Settings::scale;
         card.targetDrawScale = handScale(count);
         if (!fits) continue;
-        const Place& place = FANS[count][i];
+        const Seat& place = FANS[count][i];
         card.targetX = float(Settings::screenWidth) / 2 + place.x * AbstractCard::HITBOX_WIDTH();
         card.targetY += place.rise * Settings::scale;
     }
