@@ -70,6 +70,12 @@ void SingleRelicViewPopup::openInGroup(AbstractRelic* inspected, std::vector<Ref
     openAt(page, int(group.size()));
 }
 
+void SingleRelicViewPopup::openInCompendium(AbstractRelic* inspected,
+                                            const std::vector<Ref<AbstractRelic>>& shelf) {
+    openInGroup(inspected, shelf);
+    hidesLocked = true;
+}
+
 void SingleRelicViewPopup::showPage(int page) {
     relic = group[size_t(page)];
     relic->playDropSound();
@@ -81,6 +87,7 @@ void SingleRelicViewPopup::showPage(int page) {
 void SingleRelicViewPopup::release() {
     group.clear();
     relic = nullptr;
+    hidesLocked = false;
     frameImage = largeImage = nullptr;
     FontHelper::regenerateRelicPopupFonts();
 }
@@ -95,7 +102,7 @@ void SingleRelicViewPopup::updateBody() {
 }
 
 void SingleRelicViewPopup::renderBody(SpriteBatch& batch) {
-    const bool isLocked = UnlockTracker::relicIsLocked(relic->relicId);
+    const bool isLocked = hidesLocked && UnlockTracker::relicIsLocked(relic->relicId);
     batch.setTint(Color::WHITE);
     for (const TextureRef& picture : {Images::RELIC_POPUP, frameImage})
         drawCentered(batch, picture, onScreenX(0.5f), onScreenY(0.5f), Settings::scale);
@@ -128,7 +135,7 @@ void SingleRelicViewPopup::renderTexts(SpriteBatch& batch, bool isLocked) const 
 
     const bool isKnown = relic->seen && !isLocked;
     const std::string& name = isKnown ? relic->name : text(isLocked ? LOCKED_NAME : UNSEEN_NAME);
-    FontHelper::drawTextCenteredAtScale(batch, large, name, x, fromMiddle(isKnown ? 305 : 290), cream,
+    FontHelper::drawTextCenteredAtScale(batch, large, name, x, fromMiddle(relic->seen ? 305 : 290), cream,
                                         std::min(0.9f, width / FontHelper::measureTextWidth(large, name)));
     if (isKnown) {
         const float height = FontHelper::measureRichTextHeight(small, relic->description, width, spacing);

@@ -13,6 +13,7 @@ public:
 
     void openSingle(AbstractRelic* inspected);
     void openInGroup(AbstractRelic* inspected, std::vector<Ref<AbstractRelic>> relics);
+    void openInCompendium(AbstractRelic* inspected, const std::vector<Ref<AbstractRelic>>& shelf);
 
     const AbstractRelic* shownRelic() const { return relic.get(); }
 
@@ -26,6 +27,7 @@ private:
 
     std::vector<Ref<AbstractRelic>> group;
     Ref<AbstractRelic> relic;
+    bool hidesLocked = false; // a run may hold what the compendium does not tell yet
     TextureRef frameImage, largeImage;
 };
 
