@@ -102,7 +102,7 @@ static float roomForPowers(float x) {
 // in two rows if that leaves them larger. No icon covers the amount of its neighbour.
 static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>& powers, float x, float base,
                        float alpha) {
-    constexpr float STEP = 55, ICON = 48, LARGEST_OF_TWO_ROWS = 0.62f;
+    constexpr float STEP = 55, ICON = 48, LARGEST_OF_TWO_ROWS = 0.6f;
     // A long amount needs room on both sides.
     const auto margin = [](const AbstractPower& power) {
         return power.amount > 99 || power.amount < -9 ? 12.f : 0.f;
@@ -126,7 +126,7 @@ static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>
             if (i == perRow) iconX = 0;
             iconX += margin(*all[i]);
             draw(*all[i], x - scaled(14) + (iconX + ICON / 2) * unit,
-                 base - scaled(29) - ((i < perRow ? 0 : STEP) + ICON / 2) * unit);
+                 base - scaled(29) - (i < perRow ? 0.5f : 1.5f) * ICON * unit);
             iconX += STEP + margin(*all[i]);
         }
     };

@@ -9,15 +9,16 @@ namespace quillmarn {
 static float beside(float x, bool isPlayer) { return x + scaled(isPlayer ? 170 : -170); }
 
 SpeechBubble::SpeechBubble(float x, float y, float seconds, const std::string& text, bool isPlayer,
-                           bool isLoud)
-    : Balloon({.picture = Images::DIALOG_SPEECH_BUBBLE_2,
-               .x = beside(x, isPlayer),
-               .y = y + scaled(116),
-               .isMirrored = !isPlayer,
-               .startSize = isLoud ? 0.7f : 0.5f,
-               .bobSpeed = isLoud ? 5.f : 4.f},
-              make<SpeechTextEffect>(beside(x, isPlayer), y + scaled(124), seconds, text,
-                                     isLoud ? SpeechTextEffect::SHOUTS : SpeechTextEffect::SPEAKS)) {
+                           Manner manner)
+    : Balloon(
+          {.picture = manner == SAID_BESIDE ? Images::DIALOG_SPEECH_BUBBLE_1 : Images::DIALOG_SPEECH_BUBBLE_2,
+           .x = beside(x, isPlayer),
+           .y = y + scaled(116),
+           .isMirrored = !isPlayer,
+           .startSize = manner == SHOUTED ? 0.7f : 0.5f,
+           .bobSpeed = manner == SHOUTED ? 5.f : 4.f},
+          make<SpeechTextEffect>(beside(x, isPlayer), y + scaled(124), seconds, text,
+                                 manner == SHOUTED ? SpeechTextEffect::SHOUTS : SpeechTextEffect::SPEAKS)) {
     queueEffect(words);
 }
 

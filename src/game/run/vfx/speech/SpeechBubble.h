@@ -10,20 +10,22 @@ namespace quillmarn {
 class SpeechBubble : public Balloon {
 public:
     SpeechBubble(float x, float y, float seconds, const std::string& text, bool isPlayer)
-        : SpeechBubble(x, y, seconds, text, isPlayer, false) {}
+        : SpeechBubble(x, y, seconds, text, isPlayer, SAID) {}
 
 protected:
-    SpeechBubble(float x, float y, float seconds, const std::string& text, bool isPlayer, bool isLoud);
+    enum Manner : int8_t { SAID, SHOUTED, SAID_BESIDE }; // beside: the tail is level with the words
+    SpeechBubble(float x, float y, float seconds, const std::string& text, bool isPlayer, Manner manner);
 };
 
 struct MegaSpeechBubble final : SpeechBubble { // shouted
     MegaSpeechBubble(float x, float y, float seconds, const std::string& text, bool isPlayer)
-        : SpeechBubble(x, y, seconds, text, isPlayer, true) {}
+        : SpeechBubble(x, y, seconds, text, isPlayer, SHOUTED) {}
     void pop(float toGo) override;
 };
 
 struct InfiniteSpeechBubble final : SpeechBubble { // until it is dismissed
-    InfiniteSpeechBubble(float x, float y, const std::string& text) : SpeechBubble(x, y, 1e9f, text, false) {}
+    InfiniteSpeechBubble(float x, float y, const std::string& text)
+        : SpeechBubble(x, y, 1e9f, text, false, SAID_BESIDE) {}
     void pop(float toGo) override;
 };
 
