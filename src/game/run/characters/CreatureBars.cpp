@@ -1,5 +1,6 @@
 // What stands under and around a creature: health bar, block, powers with their tips, the target reticle.
 #include <algorithm>
+#include <cmath>
 #include <span>
 
 #include "engine/graphics/g2d/SpriteBatch.h"
@@ -84,12 +85,13 @@ void AbstractCreature::scanPowers() {
 
 // ---- drawing
 
-// Up to whoever stands next on the right.
-static float roomForPowers(float x) {
+// Up to whoever stands next on the right, about as high.
+static float roomForPowers(float x, float base) {
     float end = onScreenX(1) - scaled(10);
     const auto endBefore = [&](const AbstractCreature& other) {
         const float left = other.drawX + other.hitboxOffsetX - other.hitboxWidth / 2;
-        if (left > x) end = std::min(end, left);
+        const bool isLevel = std::abs(other.drawY + other.hitboxOffsetY - base) < scaled(110);
+        if (isLevel && left > x) end = std::min(end, left);
     };
     endBefore(*AbstractDungeon::player);
     if (const MonsterGroup* group = AbstractDungeon::monstersInRoom())
@@ -114,7 +116,7 @@ static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>
     };
     const std::span all = powers;
     const size_t half = (all.size() + 1) / 2;
-    const float room = roomForPowers(x), ofOne = std::min(1.f, room / widthOf(all)),
+    const float room = roomForPowers(x, base), ofOne = std::min(1.f, room / widthOf(all)),
                 ofTwo = std::min(LARGEST_OF_TWO_ROWS,
                                  room / std::max(widthOf(all.first(half)), widthOf(all.subspan(half))));
     const size_t perRow = ofOne >= ofTwo ? all.size() : half;
