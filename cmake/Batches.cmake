@@ -32,6 +32,8 @@ function(compile_in_batches target)
         endforeach()
         set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${batch})
     endforeach()
+    # It warns of types that are hidden in a source, as if that were a header.
+    target_compile_options(${target} PRIVATE $<$<COMPILE_LANG_AND_ID:CXX,GNU>:-Wno-subobject-linkage>)
     set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP
         CXX_COMPILER_LAUNCHER "${CMAKE_SOURCE_DIR}/cmake/compile-batch;${CMAKE_CXX_COMPILER_LAUNCHER}")
 endfunction()

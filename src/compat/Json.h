@@ -100,8 +100,8 @@ template <class T> void readJson(const Json& from, OrderedMap<T>& to) {
 }
 
 template <class T> void readJson(const Json& from, std::optional<T>& to) {
-    to.reset();
-    if (!from.isNull()) readJson(from, to.emplace());
+    to = from.isNull() ? std::optional<T>() : T();
+    if (to) readJson(from, *to);
 }
 
 } // namespace compat

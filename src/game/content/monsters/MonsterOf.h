@@ -28,7 +28,8 @@
 //     };
 //
 // {6, {2, 7}} is 6, and 7 from ascension level 2 on; AbstractMonster.h has what else a row can say. The id
-// finds the texts, assets/creatures/cast.txt makes the figure, and encounters.cpp says whom it stands with.
+// finds the texts, assets/creatures/cast.txt makes the figure, encounters.cpp says whom it stands with, and
+// Acts.cpp where they are met.
 // Each source ends with the list of its monsters, and MonsterLibrary.cpp names the lists.
 #include <type_traits>
 

@@ -1,5 +1,6 @@
 #pragma once
-// A picture that flies, turns and fades. Most effects are a row of numbers for some of them:
+// A picture that flies, turns and fades. Most effects are a row of numbers for some of them (Images stands in
+// VfxImages.h, the short words in screenTools.h):
 //
 //     void sparkle(float x, float y) {
 //         queueParticle({.image = Images::GLOW_SPARK, .life = 0.5f, .x = x + scaled(around(20)), .y = y,
