@@ -8,6 +8,7 @@
 #include "game/run/monsters/MonsterLibrary.h"
 #include "game/run/powers/CommonPowers.h"
 #include "game/run/powers/LimitPowers.h"
+#include "game/run/powers/RulePowers.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/panels/EnergyPanel.h"
 #include "support/Fight.h"
@@ -37,10 +38,6 @@ struct SnakeSkull final : RelicOf<SnakeSkull> {
 struct ShuffleWitness final : RelicOf<ShuffleWitness> {
     static constexpr RelicRow row{.id = "ShuffleWitness", .image = "circlet.png", .tier = COMMON};
     void reactToDrawPileShuffled() override { ++shuffles; }
-};
-struct NoDraw final : PowerOf<NoDraw> {
-    static constexpr PowerRow row{.id = "No Draw", .icon = "noDraw", .type = PowerType::DEBUFF};
-    using PowerOf::PowerOf;
 };
 
 template <class Power> void apply(Fight& fight, AbstractCreature& target, AbstractCreature& source, int n) {
@@ -208,7 +205,7 @@ TEST(DrawActions, MillingStopsAtTheLastCard) {
 TEST(DrawActions, WhatFollowsADrawComesEvenIfNothingIsDrawn) {
     Fight fight{.hand = {"Defend_R"}, .deck = {"Bash"}};
     AbstractPlayer& player = fight.player();
-    player.powers.push_back(make<NoDraw>(&player));
+    player.powers.push_back(make<NoDrawPower>(&player));
     fight.run<DrawCardAction>(1, make<GainBlockAction>(&player, 4));
     EXPECT_EQ(player.hand.cardCount(), 1);
     EXPECT_EQ(player.block, 4);

@@ -134,7 +134,7 @@ MakeTempCardInDiscardAndDeckAction::MakeTempCardInDiscardAndDeckAction(Ref<Abstr
           const float shift = AbstractCard::CARD_WIDTH() / 2 + 10 * Settings::xScale;
           show<ShowCardAndAddToDrawPileEffect>(makeCard(*card), onScreenX(0.5f) - shift, onScreenY(0.5f),
                                                true);
-          const Ref<AbstractCard> discarded = card->copyWithStats();
+          const Ref<AbstractCard> discarded = makeCard(*card);
           show<ShowCardAndAddToDiscardEffect>(discarded);
           discarded->currentX = discarded->targetX = onScreenX(0.5f) + shift;
       }) {
