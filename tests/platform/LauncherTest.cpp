@@ -45,6 +45,7 @@ TEST_F(LauncherTest, TheLogGoesToAFileThatStaysSmall) {
         const auto chat = [&] {
             for (int i = 0; i < 3000; ++i) logger.logInfo(std::string(size_t(i % 1000), 'x'));
         };
+        logger.logInfo(""); // meeting a class for the first time, a sanitizer needs a file too
         rlimit files;
         getrlimit(RLIMIT_NOFILE, &files);
         const rlimit none{0, files.rlim_max};
