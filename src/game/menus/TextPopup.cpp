@@ -70,7 +70,7 @@ bool TextPopup::update() {
 void TextPopup::readBox() {
     const std::string typed(compat::trimmed(TextBox::text()));
     text = compat::trimmed(filtered(typed));
-    if (text != typed) TextBox::clear(), TextBox::type(text); // the box shows no more than will be kept
+    if (text != typed) TextBox::set(text, !isForSeed()); // the box shows no more than will be kept
     yes.isDisabled = text.empty() && !acceptsNothing();
     if (TextBox::isEditing()) return;
     if (TextBox::end() == TextBox::End::GIVEN_UP)

@@ -8,7 +8,7 @@ namespace platform {
 
 namespace {
 std::string content;
-bool editing = false;
+bool editing = false, isFull = false;
 TextBox::End lastEnd = TextBox::End::LEFT;
 std::optional<TextBox::Place> wantedPlace;
 
@@ -27,27 +27,34 @@ const std::optional<TextBox::Place>& TextBox::place() { return wantedPlace; }
 bool TextBox::isEditing() { return editing; }
 const std::string& TextBox::text() { return content; }
 std::optional<std::string> TextBox::poll() { return editing ? std::nullopt : std::optional(content); }
-void TextBox::clear() { content.clear(); }
+void TextBox::clear() { set("", false); }
 TextBox::End TextBox::end() { return lastEnd; }
 
 void TextBox::finish(End how) {
     if (std::exchange(editing, false)) lastEnd = how;
 }
 
+void TextBox::set(std::string text, bool full) {
+    content = std::move(text);
+    isFull = full;
+}
+
 void TextBox::type(std::string_view typed) {
+    if (isFull) return;
     for (char byte : typed)
         if (static_cast<unsigned char>(byte) >= ' ' && byte != 0x7F) content += byte;
     int units = 0;
     for (size_t i = 0; i < content.size(); ++i) {
         if (isContinuation(content[i])) continue;
         units += static_cast<unsigned char>(content[i]) >= 0xF0 ? 2 : 1;
-        if (units > MAX_LENGTH) return content.resize(i);
+        if (units > MAX_LENGTH) return set(content.substr(0, i), true);
     }
 }
 
 void TextBox::backspace() {
     while (!content.empty() && isContinuation(content.back())) content.pop_back();
     if (!content.empty()) content.pop_back();
+    isFull = false;
 }
 
 void TextBox::turnLastLetter(int step) {

@@ -30,6 +30,8 @@ public:
     static void backspace();
     static void turnLastLetter(int step); // to the next of the alphabet, or the one before
     static void clear();
+    // Once a letter found no room, none that follows it comes in either, until one is taken away.
+    static void set(std::string text, bool isFull);
     static void finish(End how = End::LEFT);
 };
 

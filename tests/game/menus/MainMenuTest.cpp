@@ -253,10 +253,14 @@ TEST(SaveSlotScreen, AfterTheLastProfileANewOneMustBeNamed) {
     visit.press({Keys::ESCAPE});
     EXPECT_EQ(visit.menu().screen, CurScreen::SAVE_SLOT);
 
-    visit.createProfile(0, "[RED]ЖЖЖЖЖЖЖЖЖЖЖЖЖЖЖ");
-    EXPECT_TRUE(Game::playerName.starts_with("[RED]Ж") && Game::playerName.ends_with("Ж"))
+    visit.tap(visit.slots().slots[0].slotHb);
+    platform::TextBox::type("[RED]Ж");
+    for (int i = 0; i < 13; ++i) platform::TextBox::type("W"), visit.driver.frames();
+    visit.driver.type("i"); // narrow enough, but what it follows was not
+    visit.waitForFade();
+    EXPECT_TRUE(Game::playerName.starts_with("[RED]ЖW") && Game::playerName.ends_with("W"))
         << Game::playerName;
-    EXPECT_LT(Game::playerName.size(), 35u) << "too wide";
+    EXPECT_LT(Game::playerName.size(), 20u) << "too wide";
     EXPECT_EQ(visit.menu().buttons.front().result, Click::PLAY);
 }
 
