@@ -187,19 +187,23 @@ TEST_F(CloudSyncTest, NobodyIsAskedAboutTheirOwnUpload) {
     start(desk);
     EXPECT_EQ(desk.questions, 0) << "both sides hold the same";
 
-    struct AnswerIsLost : platform::CloudStore {
+    struct CutOff : platform::CloudStore { // before or after the upload
         std::unique_ptr<CloudStore> real;
+        bool isSent = true;
         std::optional<Record> fetchSaveTime() override { return real->fetchSaveTime(); }
         std::optional<std::string> loadSave() override { return real->loadSave(); }
         std::optional<Record> uploadSave(const std::string& data, int64_t time) override {
-            real->uploadSave(data, time);
+            if (isSent) real->uploadSave(data, time);
             return {};
         }
     };
-    auto store = std::make_unique<AnswerIsLost>();
-    store->real = platform::localCloud(cloud.path);
-    desk.sync = std::make_unique<CloudSync>(std::move(store), nullptr);
-    save(desk, "second");
+    for (const bool isSent : {true, false}) {
+        auto store = std::make_unique<CutOff>();
+        store->real = platform::localCloud(cloud.path);
+        store->isSent = isSent;
+        desk.sync = std::make_unique<CloudSync>(std::move(store), nullptr);
+        save(desk, isSent ? "second" : "more");
+    }
     save(desk, "third", false);
     start(desk);
     EXPECT_EQ(desk.questions, 0);
