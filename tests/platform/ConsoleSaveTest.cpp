@@ -17,6 +17,9 @@ using platform::ConsoleSave;
 namespace {
 
 struct ConsoleSaveTest : testing::Test {
+    ConsoleSaveTest() { ConsoleSave::disk = support::hastyDisk.real; }
+    ~ConsoleSaveTest() override { ConsoleSave::disk = &support::hastyDisk; }
+
     support::PlayerFolder folder;
 };
 

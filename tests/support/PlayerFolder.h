@@ -7,8 +7,17 @@
 #include <filesystem>
 #include <fstream>
 #include <string>
+#include <utility>
 
 namespace support {
+
+// Spares the tests the wait for the real one.
+struct HastyDisk final : platform::Disk {
+    void settle(const std::string&) override {}
+
+    platform::Disk* const real = std::exchange(platform::ConsoleSave::disk, this);
+};
+inline HastyDisk& hastyDisk = *new HastyDisk;
 
 // A player's folder that lasts as long as the test. The last one made is where the game reads and writes.
 class PlayerFolder {

@@ -11,15 +11,16 @@
 namespace platform {
 
 // The steps in which they change. Each is done when it returns, or fails with std::system_error. A test puts
-// a disk of its own in place, whose power goes.
+// a disk of its own in place.
 class Disk {
 public:
     virtual ~Disk() = default;
     virtual void makeFolder(const std::string& path);
-    virtual void write(const std::string& path, std::string_view bytes); // whole, even after a power cut
+    virtual void write(const std::string& path, std::string_view bytes); // a new file
     virtual void rename(const std::string& from, const std::string& to);
-    virtual void remove(const std::string& path);   // or nothing, where there is none
-    virtual void settle(const std::string& folder); // one leaves alone what was done in it until now
+    virtual void remove(const std::string& path); // or nothing, where there is none
+    // A power cut leaves alone what the file holds, or what was done to the folder's list, until now.
+    virtual void settle(const std::string& path);
 };
 
 class ConsoleSave {

@@ -40,8 +40,8 @@ public:
     void recover() {
         const bool isCut = mishap == Mishap::POWER_CUT || mishap == Mishap::UNEVEN_POWER_CUT;
         for (; !loose.empty(); loose.pop_back()) {
-            const auto& [path, before, isDeletion] = loose.back();
-            if (!isCut || (isDeletion && mishap == Mishap::UNEVEN_POWER_CUT)) continue;
+            const auto& [path, before, kind] = loose.back();
+            if (!isCut || (kind == Change::DELETION && mishap == Mishap::UNEVEN_POWER_CUT)) continue;
             fs::remove_all(path);
             if (before) std::ofstream(path) << *before;
         }
@@ -54,29 +54,36 @@ public:
         fs::create_directory(path);
     }
     void write(const std::string& path, std::string_view bytes) override {
-        std::ofstream(path) << bytes.substr(0, bytes.size() / 2);
-        if (isDone()) std::ofstream(path) << bytes;
+        const std::string half(bytes.substr(0, bytes.size() / 2));
+        std::ofstream(path) << half;
+        if (!isDone()) return;
+        loose.push_back({path, half, Change::CONTENT});
+        std::ofstream(path) << bytes;
     }
     void rename(const std::string& from, const std::string& to) override {
         if (!isDone()) return;
+        for (Change& change : loose)
+            if (change.path == from) change.path = to;
         loose.push_back({to, ConsoleSave::readBytes(to)});
         fs::rename(from, to);
     }
     void remove(const std::string& path) override {
         if (!isDone()) return;
-        loose.push_back({path, ConsoleSave::readBytes(path), true});
+        loose.push_back({path, ConsoleSave::readBytes(path), Change::DELETION});
         fs::remove(path);
     }
-    void settle(const std::string& folder) override {
-        if (isDone())
-            std::erase_if(loose, [&](const Change& it) { return fs::path(it.path).parent_path() == folder; });
+    void settle(const std::string& path) override {
+        if (!isDone()) return;
+        std::erase_if(loose, [&](const Change& it) {
+            return (it.kind == Change::CONTENT ? fs::path(it.path) : fs::path(it.path).parent_path()) == path;
+        });
     }
 
 private:
     struct Change {
         std::string path;
         std::optional<std::string> before = {};
-        bool isDeletion = false;
+        enum { ENTRY, DELETION, CONTENT } kind = ENTRY;
     };
 
     // A game that is no more does nothing and hears of nothing.
