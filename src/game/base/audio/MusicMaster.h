@@ -1,5 +1,5 @@
 #pragma once
-// The background music: `QuillmarnGame::music->switchMainTrack("MENU")`.
+// The background music: `Services::music->switchMainTrack("MENU")`.
 //
 // Main tracks loop for an act or the menu. Temporary tracks (shop, elite, boss, stingers) play over a
 // silenced main track until `returnToMainTrack`. Every change fades; `...AtOnce` means within a quarter of a

@@ -1,5 +1,5 @@
 #pragma once
-// Plays every sound effect of the game by its key: `QuillmarnGame::sound->play("UI_CLICK_1")`.
+// Plays every sound effect of the game by its key: `Services::sound->play("UI_CLICK_1")`.
 //
 // An id names one playing instance and is never used again; 0 means that nothing was played.
 // Ids of sounds that have ended, and keys without a sound, do no harm anywhere.
