@@ -69,9 +69,9 @@ void openFullFight() {
         if (Dungeon::player->masterDeck.cardCount() < 60)
             Dungeon::player->masterDeck.cards.push_back(card->freshCopy());
     Dungeon::player->masterHandSize = 10;
-    const auto room = make<MonsterRoom>();
+    auto room = make<MonsterRoom>();
     room->setMonsters(MonsterHelper::getEncounter("Lots of Slimes"));
-    enter(room);
+    enter(std::move(room));
 }
 
 void openMap() {
