@@ -40,10 +40,12 @@ OptionLine& lineOf(OptionsPanel& panel, std::string_view label) {
 }
 
 std::vector<bool> switches() {
-    return {Settings::ambienceOn,       Services::muteInBackground,  Settings::isVsync,
-            Settings::fastMode,         Settings::handConfirmation,  Settings::longPressEnabled,
-            Settings::showSummedDamage, Settings::showBlockedDamage, Settings::screenShake,
-            Settings::disableParticles, Settings::playtesterArt};
+    std::vector<bool> values{Settings::isVsync};
+    for (const auto list : {Settings::soundSwitches(), Settings::gameSwitches()})
+        for (const Switch& option : list)
+            if (option.line == Switch::PLAIN || option.line == Switch::INVERTED)
+                values.push_back(option.value);
+    return values;
 }
 
 TEST(Options, EverySwitchTakesEffectAndSurvivesARestart) {

@@ -1,6 +1,10 @@
 #pragma once
 // What the player chooses on the pages of settings. Part of Settings.
+//
+// What is on or off is a variable here and a row of the switches in Settings.cpp. That is all: it has a line on
+// the page of settings then, whose label stands under its key in ui/options.json.
 #include <memory>
+#include <span>
 #include <vector>
 
 namespace quillmarn {
@@ -12,10 +16,22 @@ struct DisplayOption {
     bool operator==(const DisplayOption&) const = default;
 };
 
+struct Switch {
+    enum Line : int8_t { PLAIN, INVERTED, FOR_NEXT_START, NONE };
+
+    const char* key; // in the player's file
+    bool& value;
+    bool isOnAtFirst = false;
+    Line line = PLAIN;
+};
+
 namespace Settings {
 
 void initializeSound();
 void initializeGameplay(bool reloading);
+std::span<const Switch> soundSwitches(), gameSwitches(); // in the order of their lines
+bool isChosen(const Prefs& store, const Switch& option);
+void flip(Prefs& store, const Switch& option);
 
 inline std::shared_ptr<Prefs> soundPrefs, gamePrefs, dailyPrefs;
 
@@ -26,6 +42,8 @@ inline bool showSummedDamage = false, showBlockedDamage = false, handConfirmatio
 inline bool uploadData = true, disableParticles = false, fastMode = false, showCardHotkeys = false;
 inline bool biggerText = false, longPressEnabled = false, screenShake = true, playtesterArt = false;
 inline bool controllerEnabled = true, touchscreenEnabled = true;
+inline constexpr Switch CONTROLLER{"Controller Enabled", controllerEnabled, true, Switch::NONE},
+    TOUCHSCREEN{"Touchscreen Enabled", touchscreenEnabled};
 
 // For the next start.
 inline int savedWidth = 1920, savedHeight = 1080, maxFps = 0;

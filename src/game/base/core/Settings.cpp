@@ -30,14 +30,24 @@ bool isOneOf(GameLanguage language, std::initializer_list<GameLanguage> language
     return std::ranges::find(languages, language) != languages.end();
 }
 
-struct Switch {
-    bool& value;
-    const char* key;
-    bool isOnAtFirst = false;
-};
+constexpr Switch SOUND_SWITCHES[] = {{"Ambience On", Settings::ambienceOn, true},
+                                     {"Mute in Bg", Services::muteInBackground, true}};
+
+constexpr Switch GAME_SWITCHES[] = {{"Fast Mode", Settings::fastMode},
+                                    {"Hand Confirmation", Settings::handConfirmation},
+                                    {"Long-press Enabled", Settings::longPressEnabled},
+                                    {"Summed Damage", Settings::showSummedDamage},
+                                    {"Blocked Damage", Settings::showBlockedDamage},
+                                    {"Screen Shake", Settings::screenShake, true},
+                                    {"Particle Effects", Settings::disableParticles, false, Switch::INVERTED},
+                                    {"Playtester Art", Settings::playtesterArt},
+                                    {"Bigger Text", Settings::biggerText, true, Switch::FOR_NEXT_START},
+                                    {"Show Card keys", Settings::showCardHotkeys, false, Switch::NONE},
+                                    {"Upload Data", Settings::uploadData, true, Switch::NONE},
+                                    Settings::CONTROLLER};
 
 // The store holds all of them from then on, also those it lacked or that could not be read.
-void readSwitches(Prefs& prefs, std::initializer_list<Switch> switches) {
+void readSwitches(Prefs& prefs, std::span<const Switch> switches) {
     for (const Switch& option : switches) {
         option.value = prefs.readBoolOr(option.key, option.isOnAtFirst);
         prefs.writeBool(option.key, option.value);
@@ -132,8 +142,7 @@ void Settings::chooseDisplayOption(int index) {
 void Settings::initializeSound() {
     logger.logInfo("Initializing sound settings...");
     soundPrefs = SaveSlots::getPrefs("KDRSound");
-    readSwitches(*soundPrefs,
-                 {{ambienceOn, "Ambience On", true}, {Services::muteInBackground, "Mute in Bg", true}});
+    readSwitches(*soundPrefs, SOUND_SWITCHES);
     soundPrefs->save();
 }
 
@@ -144,20 +153,9 @@ void Settings::initializeGameplay(bool reloading) {
         gamePrefs->writeFloat("Ratio", value);
     };
     const bool wasBigger = biggerText;
-    readSwitches(*gamePrefs, {{showSummedDamage, "Summed Damage"},
-                              {showBlockedDamage, "Blocked Damage"},
-                              {handConfirmation, "Hand Confirmation"},
-                              {uploadData, "Upload Data", true},
-                              {disableParticles, "Particle Effects"},
-                              {fastMode, "Fast Mode"},
-                              {showCardHotkeys, "Show Card keys"},
-                              {biggerText, "Bigger Text", true},
-                              {longPressEnabled, "Long-press Enabled"},
-                              {screenShake, "Screen Shake", true},
-                              {playtesterArt, "Playtester Art"},
-                              {controllerEnabled, "Controller Enabled", true}});
+    readSwitches(*gamePrefs, GAME_SWITCHES);
     // The machine decides until the player does.
-    touchscreenEnabled = gamePrefs->readBoolOr("Touchscreen Enabled", platform::TouchScreen::isThere);
+    touchscreenEnabled = gamePrefs->readBoolOr(TOUCHSCREEN.key, platform::TouchScreen::isThere);
     isTouchScreen = touchscreenEnabled && !isControllerMode;
     if (reloading) biggerText = wasBigger; // the fonts are made only once
     if (!reloading) {
@@ -170,6 +168,20 @@ void Settings::initializeGameplay(bool reloading) {
         gamePrefs->writeBool("Show Card keys", false);
     }
     gamePrefs->save();
+}
+
+std::span<const Switch> Settings::soundSwitches() { return SOUND_SWITCHES; }
+std::span<const Switch> Settings::gameSwitches() { return GAME_SWITCHES; }
+
+bool Settings::isChosen(const Prefs& store, const Switch& option) {
+    return option.line == Switch::FOR_NEXT_START ? store.readBoolOr(option.key, option.value) : option.value;
+}
+
+void Settings::flip(Prefs& store, const Switch& option) {
+    const bool isOn = !isChosen(store, option);
+    if (option.line != Switch::FOR_NEXT_START) option.value = isOn;
+    store.writeBool(option.key, isOn);
+    store.save();
 }
 
 const char* Settings::languageName(GameLanguage language) { return LANGUAGE_NAMES[int(language)]; }

@@ -118,15 +118,12 @@ void InputSettingsPanel::updateButtons() {
     const auto isPressed = [](Button& button) {
         return button.update() || (button.hitbox.hovered && takePress(Pad::select));
     };
-    const auto flip = [](const char* key, bool& value) {
-        Settings::gamePrefs->writeBool(key, value = !value);
-        Settings::gamePrefs->save();
-    };
     // A controller that switched itself off could leave its player with nothing.
     const bool isByController = Settings::isControllerMode && !CInputHelper::isPlayedWithKeys();
-    if (isPressed(controllerBox) && !isByController) flip("Controller Enabled", Settings::controllerEnabled);
+    if (isPressed(controllerBox) && !isByController)
+        Settings::flip(*Settings::gamePrefs, Settings::CONTROLLER);
     if (isPressed(touchBox)) {
-        flip("Touchscreen Enabled", Settings::touchscreenEnabled);
+        Settings::flip(*Settings::gamePrefs, Settings::TOUCHSCREEN);
         Settings::isTouchScreen = Settings::touchscreenEnabled && !Settings::isControllerMode;
     }
     if (!isPressed(resetButton)) return;

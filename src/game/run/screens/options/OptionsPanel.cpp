@@ -34,15 +34,24 @@ OptionsPanel::OptionsPanel(Deed applyAmbience) {
     addSoundLines(std::move(applyAmbience));
     addDisplayLines();
     addLanguageLine();
-    addGameLines();
+    addSwitches(*Settings::gamePrefs, Settings::gameSwitches());
+    placeLines();
     addButton("Skip Tips", TipTracker::retireEveryTip, Images::OPTION_QUIT_BUTTON);
 }
 
 template <class Line, class... Parts> void OptionsPanel::add(const char* id, Parts... parts) {
-    const auto column = float(lines.size() / LINES_IN_COLUMN), row = float(lines.size() % LINES_IN_COLUMN);
     lines.push_back(std::make_unique<Line>(word(id), std::move(parts)...));
-    lines.back()->hitbox.moveCenter(onScreenX(0.5f) + scaled(600 * column - 300),
-                                    Settings::popupCenterY + scaled(250 - OptionLine::HEIGHT * row));
+}
+
+// In two columns, the closer the more there are.
+void OptionsPanel::placeLines() {
+    const size_t rows = std::max(LINES_IN_COLUMN, (lines.size() + 1) / 2);
+    const float height = OptionLine::HEIGHT * float(LINES_IN_COLUMN) / float(rows);
+    for (size_t i = 0; i < lines.size(); ++i) {
+        lines[i]->hitbox.resize(scaled(OptionLine::WIDTH), scaled(height));
+        lines[i]->hitbox.moveCenter(onScreenX(0.5f) + scaled(i < rows ? -300 : 300),
+                                    Settings::popupCenterY + scaled(250 - height * float(i % rows)));
+    }
 }
 
 void OptionsPanel::addVolume(const char* key, float& volume) {
@@ -53,21 +62,25 @@ void OptionsPanel::addVolume(const char* key, float& volume) {
     });
 }
 
-void OptionsPanel::addSwitch(Prefs& store, const char* key, bool& value, Deed apply, bool isInverted) {
-    const auto isTicked = [&value, isInverted] { return value != isInverted; };
-    add<ToggleLine>(key, isTicked, [&store, key, &value, apply] {
-        store.writeBool(key, value = !value);
-        store.save();
-        if (apply) apply();
-    });
+void OptionsPanel::addSwitches(Prefs& store, std::span<const Switch> switches, Deed apply) {
+    for (const Switch& option : switches) {
+        if (option.line == Switch::NONE) continue;
+        const auto isTicked = [&store, &option] {
+            return Settings::isChosen(store, option) != (option.line == Switch::INVERTED);
+        };
+        add<ToggleLine>(option.key, isTicked, [this, &store, &option, apply] {
+            Settings::flip(store, option);
+            if (option.line == Switch::FOR_NEXT_START) askForRestart();
+            if (apply) apply();
+        });
+    }
 }
 
 void OptionsPanel::addSoundLines(Deed applyAmbience) {
     addVolume("Master Volume", Settings::masterVolume);
     addVolume("Music Volume", Settings::musicVolume);
     addVolume("Sound Volume", Settings::soundVolume);
-    addSwitch(*Settings::soundPrefs, "Ambience On", Settings::ambienceOn, std::move(applyAmbience));
-    addSwitch(*Settings::soundPrefs, "Mute in Bg", Services::muteInBackground);
+    addSwitches(*Settings::soundPrefs, Settings::soundSwitches(), std::move(applyAmbience));
 }
 
 void OptionsPanel::addDisplayLines() {
@@ -124,26 +137,6 @@ void OptionsPanel::addLanguageLine() {
     add<ChoiceLine>("Language", names, current, [this, languages](int chosen) {
         Settings::setLanguage(languages[size_t(chosen)], false);
         Settings::gamePrefs->save();
-        askForRestart();
-    });
-}
-
-void OptionsPanel::addGameLines() {
-    Prefs& store = *Settings::gamePrefs;
-    addSwitch(store, "Fast Mode", Settings::fastMode);
-    addSwitch(store, "Hand Confirmation", Settings::handConfirmation);
-    addSwitch(store, "Long-press Enabled", Settings::longPressEnabled);
-    addSwitch(store, "Summed Damage", Settings::showSummedDamage);
-    addSwitch(store, "Blocked Damage", Settings::showBlockedDamage);
-    addSwitch(store, "Screen Shake", Settings::screenShake);
-    addSwitch(store, "Particle Effects", Settings::disableParticles, {}, true);
-    addSwitch(store, "Playtester Art", Settings::playtesterArt);
-
-    // Only stored: the fonts are made at the start, and what is laid out has to fit them.
-    const auto isBigger = [&store] { return store.readBoolOr("Bigger Text", true); };
-    add<ToggleLine>("Bigger Text", isBigger, [this, &store, isBigger] {
-        store.writeBool("Bigger Text", !isBigger());
-        store.save();
         askForRestart();
     });
 }

@@ -1,6 +1,7 @@
 #pragma once
 // Sound, picture, language and the pace of play, with a row of buttons below that its owner adds.
 #include <memory>
+#include <span>
 
 #include "game/base/widgets/ConfirmPopup.h"
 #include "game/base/widgets/stepFocus.h"
@@ -9,6 +10,8 @@
 #include "game/run/vfx/AbstractGameEffect.h"
 
 namespace quillmarn {
+
+struct Switch;
 
 class OptionsPanel final : public OptionsPage {
 public:
@@ -36,10 +39,10 @@ private:
     void addSoundLines(Deed applyAmbience);
     void addDisplayLines();
     void addLanguageLine();
-    void addGameLines();
     void addVolume(const char* key, float& volume);
-    void addSwitch(Prefs& store, const char* key, bool& value, Deed apply = {}, bool isInverted = false);
+    void addSwitches(Prefs& store, std::span<const Switch> switches, Deed apply = {});
     template <class Line, class... Parts> void add(const char* id, Parts... parts);
+    void placeLines();
     void askForRestart();
     void updateFocus();
 
