@@ -14,16 +14,19 @@ namespace {
 
 const std::string& confirmLabel() { return LocalizedStrings::getUIStrings("Confirm Button").TEXT[0]; }
 
+// Of its pictures. What stands in the middle of a screen has to clear it.
+constexpr float SIZE = 0.88f;
+
 float inwards(CornerButton::Side side) { return side == CornerButton::LEFT ? 1 : -1; }
 
 } // namespace
 
 CornerButton::CornerButton(Side side, std::string label, CInputAction& key)
     : Button({.anchor = side == LEFT ? LOWER_LEFT : LOWER_RIGHT,
-              .x = 164 * inwards(side),
+              .x = 148 * inwards(side),
               .y = 186,
-              .width = 280,
-              .height = 100,
+              .width = 280 * SIZE,
+              .height = 100 * SIZE,
               .slide = -400 * inwards(side),
               .key = &key},
              std::move(label)),
@@ -33,10 +36,10 @@ void CornerButton::render(SpriteBatch& batch) const {
     if (isGone()) return;
     const bool isLeft = side == LEFT;
     // The plank lies in an upper corner of its pictures.
-    const float pictureX = x() + scaled(106) * inwards(side), pictureY = y() - scaled(60);
+    const float pictureX = x() + scaled(106 * SIZE) * inwards(side), pictureY = y() - scaled(60 * SIZE);
     const auto draw = [&](const Color& tint, const TextureRef& picture) {
         batch.setTint(tint);
-        drawButtonPicture(batch, picture, pictureX, pictureY);
+        drawButtonPicture(batch, picture, pictureX, pictureY, SIZE);
     };
     const float glow = isDisabled ? 0 : 0.3f + 0.5f * std::abs(std::cos(pulse));
     draw(Color::WHITE,
@@ -44,7 +47,7 @@ void CornerButton::render(SpriteBatch& batch) const {
     draw(withAlpha(isLeft ? Settings::GOLD_COLOR : Color::WHITE, glow),
          isLeft ? Images::TOP_PANEL_CANCEL_BUTTON_OUTLINE : Images::TOP_PANEL_CONFIRM_BUTTON_OUTLINE);
     drawFace(batch, isLeft ? Images::TOP_PANEL_CANCEL_BUTTON : Images::TOP_PANEL_CONFIRM_BUTTON, pictureX,
-             pictureY);
+             pictureY, SIZE);
     drawLabel(batch);
 }
 

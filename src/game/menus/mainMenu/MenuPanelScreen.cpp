@@ -88,6 +88,11 @@ void MenuPanelScreen::initializePanels(PanelScreen group) {
     const auto count = int(std::ranges::count(PANELS, group, &PanelRow::group));
     for (const PanelRow& row : PANELS)
         if (row.group == group) panels.emplace_back(row, int(panels.size()), count);
+    const Hitbox& wayBack = cancelButton.hitbox;
+    if (panels.front().hitbox.x < wayBack.x + wayBack.width) // they stand above it
+        for (MainMenuPanelButton& panel : panels)
+            panel.hitbox.moveCenter(panel.hitbox.cX,
+                                    wayBack.y + wayBack.height + scaled(30) + panel.hitbox.height / 2);
     focus = NO_FOCUS;
 }
 
