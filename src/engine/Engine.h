@@ -74,6 +74,7 @@ public:
 // Whoever the input is meant for just now. Nothing is sent to it: it asks for what it wants.
 struct InputProcessor {
     virtual ~InputProcessor() = default;
+    virtual bool wantsText() const { return false; }
 };
 
 class Input {

@@ -64,7 +64,7 @@ void applyTrialStart(const AbstractTrial& trial, AbstractPlayer& player) {
     }
     if (!trial.keepStarterCards) player.masterDeck.emptyGroup();
     for (const std::string& id : trial.extraStartingCardIds)
-        player.masterDeck.putOnTop(CardLibrary::newCardCopy(id).get());
+        player.masterDeck.putOnTop(CardLibrary::newCardCopy(id));
 }
 
 void prepareNewRun() {

@@ -51,7 +51,7 @@ struct CInputHelper {
     static std::string captionOf(const CInputAction& button); // on what the player plays with
     static bool isPlayedWithKeys();
     static void expectKeys(); // whoever takes the mouse has them at hand
-    static bool isPileViewBlocked();
+    static inline bool (*isPileViewBlocked)() = [] { return false; }; // the top bar has the focus
     // Stick or d-pad, this frame.
     static bool upPressed();
     static bool downPressed();

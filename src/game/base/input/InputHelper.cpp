@@ -27,7 +27,8 @@ void ScrollInputProcessor::install() {
 
 void ScrollInputProcessor::update() {
     const int step = platform::ConsoleMouse::takeWheelStep();
-    const bool isTyping = dynamic_cast<const TypeHelper*>(Engine::input->getProcessor());
+    const engine::InputProcessor* const processor = Engine::input->getProcessor();
+    const bool isTyping = processor && processor->wantsText();
     InputHelper::scrolledUp = !isTyping && step > 0;
     InputHelper::scrolledDown = !isTyping && step < 0;
 }

@@ -18,6 +18,7 @@ struct ScrollInputProcessor final : engine::InputProcessor {
 // Takes the wheel's place while a name or a seed is typed.
 struct TypeHelper final : engine::InputProcessor {
     explicit TypeHelper(bool seedEntry = false) : seedEntry(seedEntry) {}
+    bool wantsText() const override { return true; }
     const bool seedEntry;
 };
 
@@ -28,7 +29,6 @@ struct InputHelper {
     static void updateLast();
     static void swallowInput(); // for the rest of the frame there is no pointer, and nothing is pressed
     static void leaveControllerMode();
-    static AbstractCard* getCardForPressedHotkey(const CardGroup& hand);
     static bool didMoveMouse();
     static void moveCursorAside();
     static void movePointerTo(int x, int y); // mX and mY follow in the next frame

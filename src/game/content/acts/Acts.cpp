@@ -121,7 +121,7 @@ MapRows DuvAvuvir::buildActMap() {
     const MapRows map = MapGenerator::createNodeGrid(std::ssize(rooms), 7);
     for (const MapRow& nodes : map) {
         MapRoomNode& node = *nodes[COLUMN];
-        node.assignRoom(rooms[node.y].get());
+        node.assignRoom(rooms[node.y]);
         if (node.y > 0) node.parentList = {map[size_t(node.y - 1)][COLUMN].get()};
         if (node.y < BOSS_ROW) node.insertEdge({COLUMN, node.y + 1, node.y + 1 == BOSS_ROW});
     }

@@ -11,8 +11,6 @@ namespace quillmarn {
 
 namespace {
 
-bool isFreeSlot(const Ref<AbstractPotion>& potion) { return dynamic_cast<const PotionSlot*>(potion.get()); }
-
 struct AccursedBlacksmith final : ImageEventOf<AccursedBlacksmith> {
     static constexpr EventRow row{
         .id = "Accursed Blacksmith", .picture = "tinker.jpg", .sound = "EVENT_FORGE"};
@@ -305,7 +303,7 @@ struct WeMeetAgain final : ImageEventOf<WeMeetAgain> {
     void begin() override {
         locksPotions = true; // the one that is named stays where it is
         const auto& belt = player().potions;
-        const auto first = std::ranges::find_if_not(belt, isFreeSlot);
+        const auto first = std::ranges::find_if_not(belt, &AbstractPotion::isPlaceholder);
         const Ref<AbstractPotion> drink = first == belt.end() ? nullptr : *first;
         const std::string name = drink ? FontHelper::colorizeWords(drink->name, 'r') : "";
         offer(option(0, {{"lost", name}, {"gold", GOLD}}).needs({drink != nullptr, option(1).text}),
@@ -334,7 +332,9 @@ struct WomanInBlue final : ImageEventOf<WomanInBlue> {
     }
 
     int firstPageHangsOn() const override { return freeSlots(); }
-    static int freeSlots() { return int(std::ranges::count_if(player().potions, isFreeSlot)); }
+    static int freeSlots() {
+        return int(std::ranges::count_if(player().potions, &AbstractPotion::isPlaceholder));
+    }
 };
 
 } // namespace

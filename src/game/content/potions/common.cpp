@@ -2,10 +2,10 @@
 #include "game/content/actions/ChoiceActions.h"
 #include "game/content/cards/colorless/generated.h"
 #include "game/content/potions/PotionOf.h"
-#include "game/content/powers/HealthPowers.h"
 #include "game/content/vfx/SmokeEffects.h"
 #include "game/run/actions/common/OfferActions.h"
 #include "game/run/cards/DamageInfo.h"
+#include "game/run/powers/HealthPowers.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 
 namespace quillmarn {

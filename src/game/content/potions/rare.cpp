@@ -170,7 +170,7 @@ struct EntropicBrew final : PotionOf<EntropicBrew> {
             if (inCombat && !isFightWon()) // the end of a fight empties the queue
                 queueLast<ObtainPotionAction>(potion);
             else
-                AbstractDungeon::effectsQueue.push_back(make<ObtainPotionEffect>(potion.get()));
+                AbstractDungeon::effectsQueue.push_back(make<ObtainPotionEffect>(potion));
         }
     }
     int potencyForAscension(int) const override { return player() ? player()->potionSlots() : 3; }

@@ -4,10 +4,10 @@
 #include "game/content/cards/colorless/options.h"
 #include "game/content/potions/PotionOf.h"
 #include "game/content/powers/ArmorPowers.h"
-#include "game/content/powers/HealthPowers.h"
 #include "game/content/powers/ReplayPowers.h"
 #include "game/run/actions/OrbActions.h"
 #include "game/run/actions/StanceActions.h"
+#include "game/run/powers/HealthPowers.h"
 
 namespace quillmarn {
 

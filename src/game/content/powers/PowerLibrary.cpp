@@ -9,7 +9,7 @@ namespace quillmarn {
 PowerList armorPowers(), commonPowers(), growthPowers(), healthPowers(), hindrancePowers();
 PowerList lifePowers(), limitPowers(), markerPowers(), reactionPowers(), replayPowers(), rulePowers(),
     turnPowers();
-PowerList lumberPowers(), nemesisPowers(), undertowPowers(), heartPowers();
+PowerList lumberPowers(), undertowPowers(), heartPowers();
 PowerList stancePowers(), powersOfAutomaton();
 PowerList powersOfRedAttacks(), powersOfRedSkills(), powersOfRedPowers();
 PowerList powersOfGreenAttacks(), powersOfGreenSkills(), powersOfGreenPowers();
@@ -22,7 +22,7 @@ PowerList powersOfGeneratedCards();
 static constexpr PowerList (*FAMILIES[])() = {
     armorPowers, commonPowers, growthPowers, healthPowers, hindrancePowers,
     lifePowers, limitPowers, markerPowers, reactionPowers, replayPowers, rulePowers, turnPowers,
-    lumberPowers, nemesisPowers, undertowPowers, heartPowers,
+    lumberPowers, undertowPowers, heartPowers,
     stancePowers, powersOfAutomaton,
     powersOfRedAttacks, powersOfRedSkills, powersOfRedPowers,
     powersOfGreenAttacks, powersOfGreenSkills, powersOfGreenPowers,

@@ -3,13 +3,13 @@
 #include "game/content/actions/ChoiceActions.h"
 #include "game/content/cards/colorless/generated.h"
 #include "game/content/powers/ArmorPowers.h"
-#include "game/content/powers/HealthPowers.h"
 #include "game/content/powers/HindrancePowers.h"
 #include "game/content/powers/StancePowers.h"
 #include "game/content/relics/RelicOf.h"
 #include "game/run/actions/StanceActions.h"
 #include "game/run/actions/common/OfferActions.h"
 #include "game/run/orbs/Orbs.h"
+#include "game/run/powers/HealthPowers.h"
 #include "game/run/rooms/AbstractRoom.h"
 
 namespace quillmarn {

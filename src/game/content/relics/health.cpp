@@ -1,10 +1,10 @@
 // Relics that have to do with hits, Block and healing.
 #include "compat/LogManager.h"
 #include "engine/math/MathUtils.h"
-#include "game/content/powers/HealthPowers.h"
 #include "game/content/powers/TurnPowers.h"
 #include "game/content/relics/RelicOf.h"
 #include "game/run/cards/DamageInfo.h"
+#include "game/run/powers/HealthPowers.h"
 
 namespace quillmarn {
 

@@ -48,7 +48,7 @@ bool strike(Ref<DamageInfo> info, bool hitAll) {
 // All orbs, or the Dark ones, do what they do at the start and at the end of a turn.
 void prod(bool onlyDark) {
     const auto work = [=](AbstractOrb& orb) {
-        if (onlyDark && !dynamic_cast<Dark*>(&orb)) return;
+        if (onlyDark && !orb.is<Dark>()) return;
         orb.reactToTurnStart();
         orb.reactToTurnEnd();
     };

@@ -67,7 +67,7 @@ bool isCardOnItsWay() {
 void addCopy(CardGroup& group, const AbstractCard* original) {
     if (!original) return;
     UnlockTracker::noteCardSeen(original->cardId);
-    group.putAtBottom(original->freshCopy().get());
+    group.putAtBottom(original->freshCopy());
 }
 
 void showGifts(const CardGroup& gifts) {
@@ -77,7 +77,7 @@ void showGifts(const CardGroup& gifts) {
 
 void dropBlight(const char* id) {
     if (const Ref<AbstractBlight> blight = BlightHelper::blightById(id))
-        Dungeon::roomOfCurrentNode()->dropBlightAt(blight.get(), onScreenX(0.5f), onScreenY(0.5f));
+        Dungeon::roomOfCurrentNode()->dropBlightAt(blight, onScreenX(0.5f), onScreenY(0.5f));
 }
 
 } // namespace
@@ -175,7 +175,7 @@ void ZereEvent::offerDailyBlessing() {
     talk(FAREWELL);
     offerFarewell();
     if (has("Heirloom"))
-        room().dropRelicAt(Dungeon::takeRelic(RelicTier::RARE).get(), onScreenX(0.5f), onScreenY(0.5f));
+        room().dropRelicAt(Dungeon::takeRelic(RelicTier::RARE), onScreenX(0.5f), onScreenY(0.5f));
 
     CardGroup gifts(CardGroupType::UNSPECIFIED);
     if (has("Allstar"))
@@ -189,8 +189,8 @@ void ZereEvent::offerDailyBlessing() {
 
     // The screen is needed for the deck.
     for (const auto& card : gifts.cards)
-        queueTopEffect(make<FastCardObtainEffect>(card.get(), onScreenX(between(0.2f, 0.8f)),
-                                                  onScreenY(between(0.3f, 0.7f))));
+        queueTopEffect(
+            make<FastCardObtainEffect>(card, onScreenX(between(0.2f, 0.8f)), onScreenY(between(0.3f, 0.7f))));
     if (has("Draft")) Dungeon::cardRewardScreen->openDraft();
     if (has("SealedDeck")) whenScreenCloses = [this] { offerSealedDeck(); };
 }

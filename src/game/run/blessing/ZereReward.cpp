@@ -70,13 +70,12 @@ AbstractRoom& room() { return *Dungeon::roomOfCurrentNode(); }
 int percentDamage() { return player().currentHp / 10 * 3; }
 
 void giveRelic(const Ref<AbstractRelic>& relic) {
-    room().dropRelicAt(relic.get(), onScreenX(0.5f), onScreenY(0.5f));
+    room().dropRelicAt(relic, onScreenX(0.5f), onScreenY(0.5f));
 }
 
 void giveCard(const AbstractCard* original) {
     if (original)
-        showTopEffect(
-            make<ShowCardAndObtainEffect>(original->freshCopy().get(), onScreenX(0.5f), onScreenY(0.5f)));
+        showTopEffect(make<ShowCardAndObtainEffect>(original->freshCopy(), onScreenX(0.5f), onScreenY(0.5f)));
 }
 
 void giveGold(int amount) {
@@ -86,7 +85,7 @@ void giveGold(int amount) {
 
 void givePotions() {
     Services::sound->play("POTION_1");
-    for (int i = 0; i < 3; ++i) room().addPotionReward(PotionHelper::randomPotion().get());
+    for (int i = 0; i < 3; ++i) room().addPotionReward(PotionHelper::randomPotion());
     Dungeon::rollCardReward(); // nobody sees them, but the rewards of a seed count on the draws
     Dungeon::combatRewardScreen->open();
 }
@@ -206,17 +205,17 @@ void ZereReward::changeCards(const CardList& cards) {
     for (const auto& card : cards) {
         if (type == UPGRADE_CARD) {
             card->applyUpgrade();
-            showTopEffect(make<ShowCardBrieflyEffect>(card->copyWithStats().get()));
+            showTopEffect(make<ShowCardBrieflyEffect>(card->copyWithStats()));
             showTopEffect(make<UpgradeShineEffect>(x, y));
             continue;
         }
         player().masterDeck.takeOut(*card);
         if (type == REMOVE_CARD || type == REMOVE_TWO) {
             Services::sound->play("CARD_EXHAUST");
-            showTopEffect(make<PurgeCardEffect>(card.get(), x, y));
+            showTopEffect(make<PurgeCardEffect>(card, x, y));
         } else {
             Dungeon::transformCard(*card, false, stream);
-            showTopEffect(make<ShowCardAndObtainEffect>(Dungeon::takeTransformedCard().get(), x, y));
+            showTopEffect(make<ShowCardAndObtainEffect>(Dungeon::takeTransformedCard(), x, y));
         }
         x += step;
     }

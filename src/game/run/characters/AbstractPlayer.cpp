@@ -87,7 +87,7 @@ std::vector<std::string> AbstractPlayer::listStartingDeck() const {
 
 void AbstractPlayer::assembleStartingDeck() {
     const auto has = ModHelper::isModActive;
-    const auto add = [this](const AbstractCard& card) { masterDeck.putOnTop(card.freshCopy().get()); };
+    const auto add = [this](const AbstractCard& card) { masterDeck.putOnTop(card.freshCopy()); };
     const int burdens = masterDeck.cardCount(); // the curse of a high ascension level is there already
     if (has("Chimera")) {
         for (const char* id : {"Bash", "Survivor", "Zap", "Eruption", "Strike_R", "Strike_G", "Strike_B",
@@ -97,7 +97,7 @@ void AbstractPlayer::assembleStartingDeck() {
     for (int i = 0; i < 50 && has("Insanity"); ++i)
         if (const AbstractCard* card = AbstractDungeon::rollCardFromPools()) add(*card);
     if (has("Shiny"))
-        for (const auto& card : AbstractDungeon::rarePoolAsGroup().cards) masterDeck.putOnTop(card.get());
+        for (const auto& card : AbstractDungeon::rarePoolAsGroup().cards) masterDeck.putOnTop(card);
     // Cards that a modifier gives take the place of the character's own; others are chosen later.
     if (masterDeck.cardCount() == burdens && !has("Draft") && !has("SealedDeck"))
         for (const std::string& id : listStartingDeck()) add(*CardLibrary::cardById(id));

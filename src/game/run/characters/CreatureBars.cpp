@@ -14,7 +14,8 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/monsters/MonsterGroup.h"
-#include "game/run/powers/AbstractPower.h"
+#include "game/run/powers/CommonPowers.h"
+#include "game/run/powers/HealthPowers.h"
 
 namespace quillmarn {
 
@@ -164,9 +165,9 @@ void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
     if (currentHp != maxHp) drawBar(LOST_HEALTH, hitbox.width);
     if (bar.targetWidth != 0) {
         drawBar(Palette::FIRE, bar.width);
-        int poison = powerAmount("Poison");
+        int poison = amountOf<PoisonPower>();
         if (poison > 0) drawBar(Palette::LEAF, bar.targetWidth); // the end of it shows: what it will take
-        if (poison > 0 && holdsPower("Intangible")) poison = 1;
+        if (poison > 0 && holds<IntangiblePower>()) poison = 1;
         if (poison < currentHp)
             drawBar(block > 0 ? GUARDED_HEALTH : HEALTH,
                     bar.targetWidth * float(currentHp - poison) / float(currentHp));

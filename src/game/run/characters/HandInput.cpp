@@ -301,7 +301,7 @@ void HandInput::showEvokePreview() const {
 
 void HandInput::readKeys() {
     using Pad = CInputActionSet;
-    if (AbstractCard* card = InputHelper::getCardForPressedHotkey(player.hand)) {
+    if (AbstractCard* card = getCardForPressedHotkey(player.hand)) {
         const bool isHeld = player.isDraggingCard && player.hoveredCard == card;
         if (player.isDraggingCard) play("UI_CLICK_2");
         lowerCard();
@@ -387,7 +387,7 @@ void HandInput::focusTarget(int step) {
     movePointer(next->hitbox.cX, next->hitbox.cY);
 }
 
-AbstractCard* InputHelper::getCardForPressedHotkey(const CardGroup& hand) {
+AbstractCard* HandInput::getCardForPressedHotkey(const CardGroup& hand) {
     const size_t count = std::min(InputActionSet::cardHotkeys.size(), hand.cards.size());
     for (size_t i = 0; i < count; ++i)
         if (InputActionSet::cardHotkeys[i].wasJustPressed()) return hand.cards[i].get();

@@ -19,6 +19,7 @@ public:
     void forgetCards(); // between fights, when the hand is gone
     void updateControllerFocus();
     void updateRelicBarFocus();
+    static AbstractCard* getCardForPressedHotkey(const CardGroup& hand);
 
     TargetingArrow arrow;
 

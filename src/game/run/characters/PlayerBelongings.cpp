@@ -21,8 +21,6 @@ Thing* findById(const std::vector<Ref<Thing>>& list, Id Thing::*idOf, std::strin
     return place == list.end() ? nullptr : place->get();
 }
 
-bool isFree(const AbstractPotion& place) { return place.potionId == "Potion Slot"; }
-
 } // namespace
 
 // ---- relics and blights
@@ -112,7 +110,7 @@ void AbstractPlayer::putPotionInSlot(int index, Ref<AbstractPotion> potion) {
 }
 
 bool AbstractPlayer::addPotionToBelt(Ref<AbstractPotion> potion) {
-    const auto place = std::ranges::find_if(potions, [](const auto& held) { return isFree(*held); });
+    const auto place = std::ranges::find_if(potions, &AbstractPotion::isPlaceholder);
     if (place == potions.end()) {
         compat::LogManager::obtainLogger().logInfo("NOT ENOUGH POTION SLOTS");
         AbstractDungeon::topPanel->flashPotionBelt();
@@ -132,7 +130,7 @@ void AbstractPlayer::emptyPotionSlot(const AbstractPotion* potion) {
 AbstractPotion* AbstractPlayer::pickPotionSlot() const {
     std::vector<AbstractPotion*> held;
     for (const auto& potion : potions)
-        if (!isFree(*potion)) held.push_back(potion.get());
+        if (!potion->isPlaceholder()) held.push_back(potion.get());
     if (held.empty()) return nullptr;
     AbstractDungeon::miscRng->shuffle(held, Random::ShuffleSeed::WHOLE);
     return held.front();

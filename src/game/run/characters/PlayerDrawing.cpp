@@ -127,7 +127,7 @@ void AbstractPlayer::renderHandCards(SpriteBatch& batch) {
     if (cardInUse && !isChoosing && !PeekButton::isPeeking) {
         cardInUse->renderPlain(batch);
         if (!AbstractDungeon::inCombat()) {
-            show<CardDisappearEffect>(cardInUse->freshCopy().get(), cardInUse->currentX, cardInUse->currentY);
+            show<CardDisappearEffect>(cardInUse->freshCopy(), cardInUse->currentX, cardInUse->currentY);
             cardInUse = nullptr;
         }
     }

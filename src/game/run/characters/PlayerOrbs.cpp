@@ -18,7 +18,7 @@ namespace {
 
 constexpr int MOST_PLACES = 10;
 
-bool isFree(const Ref<AbstractOrb>& orb) { return orb->id == "Empty"; }
+bool isFree(const Ref<AbstractOrb>& orb) { return orb->is<EmptyOrbSlot>(); }
 
 } // namespace
 
@@ -32,7 +32,7 @@ void AbstractPlayer::placeOrbs() {
 
 void AbstractPlayer::slotInOrb(Ref<AbstractOrb> orb) {
     if (maxOrbs <= 0) return think(tipText(4));
-    if (holdsRelic("Dark Core") && orb->id != "Dark") orb = make<Dark>();
+    if (holdsRelic("Dark Core") && !orb->is<Dark>()) orb = make<Dark>();
     if (!hasEmptyOrbSlot()) { // the front orb makes room first
         queueFirst<ChannelAction>(orb);
         queueFirst<EvokeOrbAction>(1);
@@ -50,8 +50,7 @@ void AbstractPlayer::slotInOrb(Ref<AbstractOrb> orb) {
     GameActionManager& actions = *AbstractDungeon::actionManager;
     actions.orbsChanneledThisCombat.push_back(orb);
     actions.orbsChanneledThisTurn.push_back(orb);
-    if (std::ranges::count(actions.orbsChanneledThisTurn, "Plasma",
-                           [](const auto& each) { return each->id; }) == 9)
+    if (std::ranges::count_if(actions.orbsChanneledThisTurn, &AbstractOrb::is<Plasma>) == 9)
         UnlockTracker::grantAchievement("NEON");
     orb->refreshDescription();
 }

@@ -92,7 +92,7 @@ void AbstractPlayer::drawCards(int count) {
         card->drawScale = 0.12f;
         card->targetDrawScale = 0.75f;
         card->onDrawn();
-        hand.addClearingHover(card.get());
+        hand.addClearingHover(card);
         drawPile.removeTopCard();
         walk(powers, [&](AbstractPower& power) { power.whenCardDrawn(*card); });
         walk(relics, [&](AbstractRelic& relic) { relic.reactToCardDrawn(*card); });

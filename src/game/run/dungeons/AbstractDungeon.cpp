@@ -10,6 +10,7 @@
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/RunPages.h"
+#include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/prefs/TipTracker.h"
@@ -116,6 +117,9 @@ AbstractDungeon::~AbstractDungeon() = default;
 void AbstractDungeon::staticInit() {
     Hitbox::isFrozen = [] { return isFadingOut; };
     InputHelper::whenPointerTakesOver = dropFocus;
+    CInputHelper::isPileViewBlocked = [] {
+        return player && (player->viewingRelics || topPanel->hasFocus());
+    };
     MusicMaster::themeStream = [] { return miscRng.get(); };
     actionManager = std::make_unique<GameActionManager>();
     topPanel = std::make_unique<TopPanel>();
@@ -157,9 +161,9 @@ void AbstractDungeon::createFloorRngs() {
 
 // ---- run and act
 
-void AbstractDungeon::setPlayer(AbstractPlayer* newPlayer) {
-    const Ref<AbstractPlayer> before = std::exchange(playerHold, newPlayer);
-    player = newPlayer;
+void AbstractDungeon::setPlayer(Ref<AbstractPlayer> newPlayer) {
+    playerHold.swap(newPlayer);
+    player = playerHold.get();
     FontHelper::energyOf = player ? player->chosenClass : PlayerClass::ZEZAZUZI;
 }
 

@@ -57,7 +57,7 @@ public:
     static void createRunRngs();   // from Settings::seed
     static void createFloorRngs(); // from the seed and the floor: on entering a room
     // Keeps it alive until the next one. Tells FontHelper::energyOf.
-    static void setPlayer(AbstractPlayer* newPlayer);
+    static void setPlayer(Ref<AbstractPlayer> newPlayer);
     // The act takes the place of the one before. A run's first act needs streams and a player.
     static void beginAct(std::unique_ptr<AbstractDungeon> act);
     // The same for an act that was saved, up to its room; what the player has is restored before.

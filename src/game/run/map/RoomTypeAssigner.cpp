@@ -31,7 +31,7 @@ bool neighboursAllow(const MapRows& map, const MapRoomNode& node, RoomKind kind)
 
 void RoomTypeAssigner::fillRowWithRoom(const MapRow& row, RoomKind kind) {
     for (const auto& node : row)
-        if (!node->room) node->assignRoom(makeRoom(kind).get());
+        if (!node->room) node->assignRoom(makeRoom(kind));
 }
 
 void RoomTypeAssigner::distributeRooms(Random& stream, const MapRows& map, std::vector<RoomKind> rooms) {
@@ -50,7 +50,7 @@ void RoomTypeAssigner::distributeRooms(Random& stream, const MapRows& map, std::
             return rowAllows(node->y, kind) && neighboursAllow(map, *node, kind);
         });
         if (fitting == rooms.end()) continue;
-        node->assignRoom(makeRoom(*fitting).get());
+        node->assignRoom(makeRoom(*fitting));
         rooms.erase(fitting);
     }
     logRun("#### Unassigned Rooms:");
@@ -58,7 +58,7 @@ void RoomTypeAssigner::distributeRooms(Random& stream, const MapRows& map, std::
     for (MapRoomNode* node : empty) {
         if (node->room) continue;
         logRun("INFO: Node=({},{}) was null. Changed to a MonsterRoom.", node->x, node->y);
-        node->assignRoom(makeRoom(MONSTER).get());
+        node->assignRoom(makeRoom(MONSTER));
     }
 }
 

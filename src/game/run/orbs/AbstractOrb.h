@@ -26,6 +26,7 @@ struct OrbRow {
 class AbstractOrb : public Shared {
 public:
     void init() override { refreshDescription(); }
+    template <class Orb> bool is() const { return dynamic_cast<const Orb*>(this) != nullptr; }
 
     virtual Ref<AbstractOrb> makeCopy() const = 0;
     virtual void reactToEvoke() = 0;

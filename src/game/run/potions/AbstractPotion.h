@@ -91,6 +91,7 @@ public:
     int priceForRarity() const;
 
     // ---- the belt
+    bool isPlaceholder() const { return rarity == PotionRarity::PLACEHOLDER; } // a free place
     void flash() { flashTime = 1; }
     void setPosition(float x, float y) { posX = x, posY = y; }
     void moveToBeltSlot(int slot);
@@ -129,7 +130,6 @@ protected:
     const PotionStrings& strings;
 
 private:
-    bool isPlaceholder() const { return rarity == PotionRarity::PLACEHOLDER; }
     void updateFlash();
     void grow();
     void drawBottle(SpriteBatch& batch);

@@ -1,6 +1,7 @@
 #include "game/run/powers/CommonPowers.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/characters/AbstractPlayer.h"
@@ -137,6 +138,14 @@ void IntangiblePlayerPower::whenRoundEnds() {
         reduceLast();
 }
 
+float IntangiblePower::adjustDamageTakenFinal(float damage, DamageType) { return std::min(damage, 1.f); }
+
+void IntangiblePower::whenTurnEnds(bool) {
+    if (std::exchange(justApplied, false)) return;
+    flashIcon();
+    amount == 0 ? removeLast() : reduceLast();
+}
+
 int BufferPower::limitHpLoss(DamageInfo&, int damage) {
     if (damage > 0) reduceFirst();
     return 0;
@@ -145,7 +154,7 @@ int BufferPower::limitHpLoss(DamageInfo&, int damage) {
 PowerList commonPowers() {
     return powersOf<StrengthPower, DexterityPower, FocusPower, LoseStrengthPower, LoseDexterityPower,
                     GainStrengthPower, WeakPower, VulnerablePower, FrailPower, ArtifactPower,
-                    IntangiblePlayerPower, BufferPower, BarricadePower>();
+                    IntangiblePlayerPower, IntangiblePower, BufferPower, BarricadePower>();
 }
 
 } // namespace quillmarn

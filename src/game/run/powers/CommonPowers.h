@@ -138,6 +138,15 @@ struct IntangiblePlayerPower final : PowerOf<IntangiblePlayerPower> {
     void whenRoundEnds() override;
 };
 
+// The same for a monster: it outlasts the end of the turn in which it came.
+struct IntangiblePower final : PowerOf<IntangiblePower> {
+    static constexpr PowerRow row{
+        .id = "Intangible", .icon = "intangible", .priority = 75, .sound = "POWER_INTANGIBLE"};
+    IntangiblePower(AbstractCreature* owner, int amount) : PowerOf(owner, amount) { justApplied = true; }
+    float adjustDamageTakenFinal(float damage, DamageType type) override;
+    void whenTurnEnds(bool isPlayer) override;
+};
+
 // The next hits cost no hit points.
 struct BufferPower final : PowerOf<BufferPower> {
     static constexpr PowerRow row{.id = "Buffer", .icon = "buffer"};

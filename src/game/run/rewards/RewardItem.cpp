@@ -136,7 +136,7 @@ void RewardItem::offerCards() {
 
 bool RewardItem::claimPotion() {
     if (flashRelic("Ruzo")) return true;
-    if (!Dungeon::player->addPotionToBelt(potion.get())) return false;
+    if (!Dungeon::player->addPotionToBelt(potion)) return false;
     if (!TipTracker::isRetired("POTION_TIP")) {
         const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("Potion Tip");
         const std::string key = CInputHelper::captionOf(CInputActionSet::view);

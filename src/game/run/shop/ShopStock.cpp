@@ -192,7 +192,7 @@ ShopStock::Deal ShopStock::buyPotion(StorePotion& ware) {
         return Deal::NONE_YET;
     }
     if (!ware.isAffordable()) return Deal::TOO_DEAR;
-    if (!player().addPotionToBelt(ware.potion.get())) return Deal::BELT_FULL;
+    if (!player().addPotionToBelt(ware.potion)) return Deal::BELT_FULL;
     payFor(ware, ware.potion->potionId);
     if (isRestocked()) ware = priced(StorePotion(Dungeon::rollPotion()), discounts());
     return Deal::MADE;

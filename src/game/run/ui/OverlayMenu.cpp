@@ -60,7 +60,7 @@ void OverlayMenu::update() {
     walk(player->relics, [](AbstractRelic& relic) { relic.updateRelic(); });
     walk(player->blights, [](AbstractBlight& blight) { blight.update(); });
     for (const auto& relic : std::exchange(relicQueue, {}))
-        AbstractDungeon::roomOfCurrentNode()->dropRelicAt(relic.get(), float(Settings::screenWidth) / 2,
+        AbstractDungeon::roomOfCurrentNode()->dropRelicAt(relic, float(Settings::screenWidth) / 2,
                                                           float(Settings::screenHeight) / 2);
     const float delta = engine::Engine::graphics->frameDelta();
     hoverTimer = std::max(hoverTimer + (hoverActive ? delta : -delta), 0.0f);

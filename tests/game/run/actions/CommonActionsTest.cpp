@@ -1,12 +1,12 @@
 // What the common actions do, on stage.
 #include "game/content/cards/CardOf.h"
-#include "game/content/powers/HealthPowers.h"
 #include "game/content/relics/RelicOf.h"
 #include "game/run/actions/common/MakeCardActions.h"
 #include "game/run/actions/common/MonsterActions.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/monsters/MonsterLibrary.h"
 #include "game/run/powers/CommonPowers.h"
+#include "game/run/powers/HealthPowers.h"
 #include "game/run/powers/LimitPowers.h"
 #include "game/run/powers/RulePowers.h"
 #include "game/run/screens/CurrentScreen.h"
@@ -179,7 +179,7 @@ TEST(DrawActions, WhatIsLeftComesFirstThenTheShuffledDiscardPile) {
     Fight fight{.hand = {"Defend_R"}, .deck = {"Bash", "Anger"}};
     AbstractPlayer& player = fight.player();
     player.relics.push_back(make<ShuffleWitness>());
-    for (int i = 0; i < 14; ++i) player.discardPile.putOnTop(fight.card("Strike_R").get());
+    for (int i = 0; i < 14; ++i) player.discardPile.putOnTop(fight.card("Strike_R"));
     shuffles = 0;
     fight.run<DrawCardAction>(5);
     EXPECT_THAT(ids(DrawCardAction::drawnCards),
@@ -276,7 +276,7 @@ TEST(MakeCardActions, WhatTheHandCannotHoldIsDiscarded) {
         Fight fight{};
         AbstractPlayer& player = fight.player();
         player.hand.emptyGroup();
-        for (int i = 0; i < inHand; ++i) player.hand.putOnTop(fight.card("Strike_R").get());
+        for (int i = 0; i < inHand; ++i) player.hand.putOnTop(fight.card("Strike_R"));
         fight.run<MakeTempCardInHandAction>(fight.card("Wound").get(), made);
         EXPECT_EQ(player.hand.cardCount(), handAfter) << inHand << " + " << made;
         EXPECT_EQ(player.discardPile.cardCount(), discardAfter) << inHand << " + " << made;

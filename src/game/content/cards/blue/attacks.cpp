@@ -121,8 +121,8 @@ struct CompileDriverAction final : VerbAction {
     explicit CompileDriverAction(int cardsEach)
         : VerbAction([=] {
               std::set<std::string_view> kinds;
-              for (const auto& orb : player()->orbs) kinds.insert(orb->id);
-              kinds.erase("Empty");
+              for (const auto& orb : player()->orbs)
+                  if (!orb->is<EmptyOrbSlot>()) kinds.insert(orb->id);
               if (!kinds.empty()) drawCardsFirst(int(kinds.size()) * cardsEach);
           }) {}
 };

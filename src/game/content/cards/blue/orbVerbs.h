@@ -11,9 +11,8 @@ template <class Orb> void channel(int count = 1) {
 }
 
 template <class Orb> int countChanneledThisCombat() {
-    return int(
-        std::ranges::count_if(AbstractDungeon::actionManager->orbsChanneledThisCombat,
-                              [](const auto& orb) { return dynamic_cast<Orb*>(orb.get()) != nullptr; }));
+    return int(std::ranges::count_if(AbstractDungeon::actionManager->orbsChanneledThisCombat,
+                                     &AbstractOrb::is<Orb>));
 }
 
 } // namespace quillmarn

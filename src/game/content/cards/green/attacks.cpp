@@ -1,9 +1,9 @@
 #include "game/content/actions/HandActions.h"
 #include "game/content/cards/CardOf.h"
-#include "game/content/powers/HealthPowers.h"
 #include "game/content/powers/TurnPowers.h"
 #include "game/content/vfx/StageEffects.h"
 #include "game/content/vfx/ThrownEffects.h"
+#include "game/run/powers/HealthPowers.h"
 #include "game/run/vfx/hud/BorderFlashEffect.h"
 
 namespace quillmarn {

@@ -4,8 +4,8 @@
 #include "game/content/cards/colorless/generated.h"
 #include "game/content/powers/ArmorPowers.h"
 #include "game/content/powers/CardEachTurnPower.h"
-#include "game/content/powers/HealthPowers.h"
 #include "game/content/vfx/CardOwnEffects.h"
+#include "game/run/powers/HealthPowers.h"
 #include "game/run/powers/RulePowers.h"
 
 namespace quillmarn {

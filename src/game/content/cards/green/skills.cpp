@@ -4,13 +4,13 @@
 #include "game/content/actions/HandActions.h"
 #include "game/content/cards/CardOf.h"
 #include "game/content/cards/colorless/generated.h"
-#include "game/content/powers/HealthPowers.h"
 #include "game/content/powers/ReplayPowers.h"
 #include "game/content/powers/TurnPowers.h"
 #include "game/content/vfx/BloodEffects.h"
 #include "game/content/vfx/CardOwnEffects.h"
 #include "game/content/vfx/ThrownEffects.h"
 #include "game/run/potions/AbstractPotion.h"
+#include "game/run/powers/HealthPowers.h"
 #include "game/run/powers/RulePowers.h"
 
 namespace quillmarn {
@@ -364,7 +364,7 @@ struct SetupAction final : PickFromHandAction {
     SetupAction()
         : PickFromHandAction({.prompt = "SetupAction"}, [](const CardList& picked) {
               makeFreeOnce(*picked[0]);
-              hand().sendToDrawPile(picked[0].get(), false);
+              hand().sendToDrawPile(picked[0], false);
           }) {}
 };
 

@@ -8,7 +8,6 @@
 #include "game/content/monsters/MonsterOf.h"
 #include "game/content/vfx/CardOwnEffects.h"
 #include "game/run/powers/LimitPowers.h"
-#include "game/run/powers/PowerLibrary.h"
 #include "game/run/vfx/Particle.h"
 
 namespace quillmarn {
@@ -67,20 +66,6 @@ struct GiantHead final : MonsterOf<GiantHead> {
     }
 
     int countdown = 5;
-};
-
-// A monster's: it outlasts the end of the turn in which it came.
-struct IntangiblePower final : PowerOf<IntangiblePower> {
-    static constexpr PowerRow row{
-        .id = "Intangible", .icon = "intangible", .priority = 75, .sound = "POWER_INTANGIBLE"};
-    IntangiblePower(AbstractCreature* owner, int amount) : PowerOf(owner, amount) { justApplied = true; }
-
-    float adjustDamageTakenFinal(float damage, DamageType) override { return std::min(damage, 1.f); }
-    void whenTurnEnds(bool) override {
-        if (std::exchange(justApplied, false)) return;
-        flashIcon();
-        amount == 0 ? removeLast() : reduceLast();
-    }
 };
 
 struct NemesisFireParticle final : Particle {
@@ -183,6 +168,5 @@ struct Nemesis final : MonsterOf<Nemesis> {
 } // namespace
 
 MonsterList beyondElites() { return monstersOf<GiantHead, Nemesis>(); }
-PowerList nemesisPowers() { return powersOf<IntangiblePower>(); }
 
 } // namespace quillmarn

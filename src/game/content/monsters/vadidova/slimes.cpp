@@ -6,9 +6,9 @@
 #include "game/content/cards/statuses.h"
 #include "game/content/monsters/AnimationListeners.h"
 #include "game/content/monsters/MonsterOf.h"
-#include "game/content/powers/HealthPowers.h"
 #include "game/content/vfx/CardOwnEffects.h"
 #include "game/run/dungeons/runLog.h"
+#include "game/run/powers/HealthPowers.h"
 #include "game/run/powers/MarkerPowers.h"
 #include "platform/skeleton/AnimationState.h"
 

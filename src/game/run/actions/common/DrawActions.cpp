@@ -121,7 +121,7 @@ void EmptyDeckShuffleAction::frameUpdate() {
     if (isDone) return;
     const Ref<AbstractCard> card = pile.bottomCard();
     pile.takeOut(*card);
-    SoulGroup::ofRoom().shuffle(card.get(), ++count > 10);
+    SoulGroup::ofRoom().shuffle(card, ++count > 10);
 }
 
 ShuffleAction::ShuffleAction(CardGroup& group, bool triggerRelics)

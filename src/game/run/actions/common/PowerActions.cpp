@@ -16,7 +16,8 @@
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/orbs/AbstractOrb.h"
-#include "game/run/powers/AbstractPower.h"
+#include "game/run/powers/CommonPowers.h"
+#include "game/run/powers/HealthPowers.h"
 #include "game/run/powers/RulePowers.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
@@ -61,7 +62,7 @@ ApplyPowerAction::ApplyPowerAction(Ref<AbstractCreature> target, Ref<AbstractCre
     : AbstractGameAction(ActionType::POWER, pause(isFast), target, source, amount),
       powerToApply(std::move(power)) {
     attackEffect = effect;
-    if (source && source->isPlayer && target != source && powerToApply->id == "Poison") {
+    if (source && source->isPlayer && target != source && powerToApply->is<PoisonPower>()) {
         if (AbstractRelic* skull = player().findRelic("Snake Skull")) {
             skull->startLongGlow();
             ++powerToApply->amount;

@@ -174,7 +174,7 @@ void GridCardSelectScreen::confirm() {
     if (isGift()) {
         chosenCards = question.cards;
         for (const auto& card : chosenCards)
-            showTopEffect(make<FastCardObtainEffect>(card.get(), card->currentX, card->currentY));
+            showTopEffect(make<FastCardObtainEffect>(card, card->currentX, card->currentY));
     }
     AbstractDungeon::closeCurrentScreen();
 }

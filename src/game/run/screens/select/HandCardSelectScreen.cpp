@@ -92,7 +92,7 @@ void HandCardSelectScreen::update() {
 }
 
 void HandCardSelectScreen::readKeys() {
-    if (AbstractCard* card = InputHelper::getCardForPressedHotkey(hand())) return pick(card);
+    if (AbstractCard* card = HandInput::getCardForPressedHotkey(hand())) return pick(card);
     if (CInputActionSet::select.wasJustPressed())
         tap();
     else if (CInputActionSet::cancel.wasJustPressed() && !pickedCards.isEmpty())

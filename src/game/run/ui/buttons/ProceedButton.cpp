@@ -119,7 +119,7 @@ void ProceedButton::leaveBoss() {
 
 void ProceedButton::goTo(int x, int y, Ref<AbstractRoom> room) {
     closeScreen();
-    Dungeon::leaveFor(room.get(), x, y);
+    Dungeon::leaveFor(room, x, y);
 }
 
 void ProceedButton::leaveAct(AbstractRoom& room) {

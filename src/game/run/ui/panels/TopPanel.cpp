@@ -164,7 +164,7 @@ void TopPanel::updatePotions() {
     walk(player.potions, [&](AbstractPotion& potion) {
         Hitbox& hitbox = potion.hitbox;
         hitbox.update();
-        if (potion.rarity == PotionRarity::PLACEHOLDER) {
+        if (potion.isPlaceholder()) {
             potion.scale = scaled(hitbox.hovered ? 1.3f : 1);
             return;
         }

@@ -97,9 +97,4 @@ void TopPanel::drawFocus(SpriteBatch& batch) const {
     }
 }
 
-bool CInputHelper::isPileViewBlocked() {
-    const AbstractPlayer* const player = AbstractDungeon::player;
-    return player && (player->viewingRelics || AbstractDungeon::topPanel->hasFocus());
-}
-
 } // namespace quillmarn

@@ -104,7 +104,7 @@ CampfireDigEffect::CampfireDigEffect() : CampfireCover({}) { room().fadeOutFireS
 
 void CampfireDigEffect::act() {
     Services::sound->play("SHOVEL");
-    room().rewards = {make<RewardItem>(Dungeon::takeRelic(Dungeon::rollRelicTier()).get())};
+    room().rewards = {make<RewardItem>(Dungeon::takeRelic(Dungeon::rollRelicTier()))};
     room().phase = RoomPhase::COMPLETE;
     Dungeon::combatRewardScreen->open();
     CurrentRun::metricData->addCampfireChoice("DIG");
@@ -162,7 +162,7 @@ void CampfireSmithEffect::apply(AbstractCard& card) {
     CurrentRun::metricData->addCampfireChoiceWithData("SMITH", card.idWithUpgradeCount());
     card.applyUpgrade();
     player().refreshBottleDescriptions(card);
-    queueEffect(make<ShowCardBrieflyEffect>(card.copyWithStats().get()));
+    queueEffect(make<ShowCardBrieflyEffect>(card.copyWithStats()));
     RestRoom::resumeActMusic();
 }
 

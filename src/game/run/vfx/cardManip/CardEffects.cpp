@@ -143,7 +143,7 @@ ShowCardAndAddToDiscardEffect::ShowCardAndAddToDiscardEffect(Ref<AbstractCard> c
 
 void ShowCardAndAddToDiscardEffect::finish() {
     card->shrinkTarget();
-    SoulGroup::ofRoom().discard(card.get(), true);
+    SoulGroup::ofRoom().discard(card, true);
 }
 
 // ---- into the draw pile
@@ -169,7 +169,7 @@ ShowCardAndAddToDrawPileEffect::ShowCardAndAddToDrawPileEffect(Ref<AbstractCard>
 
 void ShowCardAndAddToDrawPileEffect::finish() {
     card->shrinkTarget();
-    SoulGroup::ofRoom().onToDeck(card.get(), randomSpot, true);
+    SoulGroup::ofRoom().onToDeck(card, randomSpot, true);
 }
 
 // ---- into the deck
@@ -195,7 +195,7 @@ void ObtainCardEffect::finish() {
     const auto& relics = AbstractDungeon::player->relics;
     walk(relics, [this](AbstractRelic& relic) { relic.reactToCardObtained(*card); });
     card->shrinkTarget();
-    SoulGroup::ofRoom().obtain(card.get(), true);
+    SoulGroup::ofRoom().obtain(card, true);
     walk(relics, [](AbstractRelic& relic) { relic.reactToDeckChanged(); });
 }
 
@@ -238,7 +238,7 @@ void ZezarovovedoviEffect::render(SpriteBatch& batch) {
 
 void ZezarovovedoviEffect::finish() {
     card->shrinkTarget();
-    SoulGroup::ofRoom().obtain(card.get(), false);
+    SoulGroup::ofRoom().obtain(card, false);
 }
 
 // ---- only looked at

@@ -1,4 +1,4 @@
-#include "game/content/powers/HealthPowers.h"
+#include "game/run/powers/HealthPowers.h"
 
 #include <algorithm>
 
