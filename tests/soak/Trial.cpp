@@ -11,6 +11,7 @@
 #include "platform/console/ConsoleFiles.h"
 #include "support/AutoPlayer.h"
 #include "support/complaints.h"
+#include "support/encounters.h"
 
 #include <fmt/format.h>
 
@@ -28,10 +29,6 @@ namespace {
 constexpr std::string_view FAULT = "fault ", SUMMARY = "summary ", MET = "met ";
 constexpr PlayerClass CLIMBERS[] = {PlayerClass::ZEZAZUZI, PlayerClass::THE_SILENT, PlayerClass::DEFECT,
                                     PlayerClass::WATCHER};
-// No act and no event asks for these encounters.
-constexpr std::string_view ON_NO_FLOOR[] = {"2 Orb Walkers",       "4 Byrds",
-                                            "Flame Bruiser 1 Orb", "Flame Bruiser 2 Orb",
-                                            "Slaver and Parasite", "Snecko and Mystics"};
 
 Journal play(Hands& hands, const Plan& plan, const std::function<void()>& meddle) {
     AutoPlayer player(hands, plan);
@@ -105,7 +102,7 @@ std::set<std::string> allContent() {
     for (const std::string& id : PotionHelper::buildPotionIdList(PlayerClass::NONE, true))
         all.noteMet("potion", id);
     for (const std::string& key : MonsterHelper::allKeys())
-        if (std::ranges::count(ON_NO_FLOOR, key) == 0) all.noteMet("encounter", key);
+        if (std::ranges::count(support::ON_NO_FLOOR, key) == 0) all.noteMet("encounter", key);
     const CustomModeScreen custom;
     for (const CustomMod& line : custom.modList) all.noteMet("modifier", line.id);
     std::ifstream file(platform::ConsoleFiles::findBundle() + "/localization/eng/events.json");

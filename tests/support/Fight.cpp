@@ -64,7 +64,7 @@ std::shared_ptr<Windowless> Fight::begin() {
     AbstractDungeon::ascensionLevel = ascension;
     AbstractDungeon::isAscensionMode = ascension > 0;
     AbstractDungeon::createRunRngs();
-    AbstractDungeon::setPlayer(createCharacter(character, "Test").get());
+    AbstractDungeon::setPlayer(createCharacter(character, "Test"));
     AbstractDungeon::beginAct(QuillmarnGame::createDungeonForAct("Vadidova"));
     AbstractDungeon::monsterList = AbstractDungeon::eliteMonsterList = AbstractDungeon::bossList = {monsters};
     AbstractDungeon::bossKey = monsters;
@@ -79,12 +79,12 @@ std::shared_ptr<Windowless> Fight::begin() {
     if (isArranged) climber.masterDeck.emptyGroup();
     for (const auto* cards : {&deck, &hand})
         for (auto name = cards->rbegin(); name != cards->rend(); ++name)
-            climber.masterDeck.putOnTop(newCard(*name).get());
+            climber.masterDeck.putOnTop(newCard(*name));
     if (!hand.empty()) climber.masterHandSize = int(hand.size());
 
     const auto node = make<MapRoomNode>(0, 0);
-    node->assignRoom(make<MonsterRoom>().get());
-    AbstractDungeon::enterRoom(node.get());
+    node->assignRoom(make<MonsterRoom>());
+    AbstractDungeon::enterRoom(node);
     if (isArranged) climber.drawPile.cards = CardGroup(climber.masterDeck, CardGroupType::DRAW_PILE).cards;
     settle();
     climber.masterHandSize = climber.gameHandSize = 5;
@@ -117,7 +117,7 @@ void Fight::choose(const std::vector<std::string>& names) {
         if (AbstractDungeon::screen == CurrentScreen::HAND_SELECT) {
             const Ref<AbstractCard> picked = find({&climber.hand}, name);
             climber.hand.takeOut(*picked);
-            AbstractDungeon::handCardSelectScreen->pickedCards.putOnTop(picked.get());
+            AbstractDungeon::handCardSelectScreen->pickedCards.putOnTop(picked);
         } else {
             AbstractDungeon::gridSelectScreen->chosenCards.emplace_back(
                 find({&climber.drawPile, &climber.discardPile, &climber.exhaustPile}, name));

@@ -71,7 +71,7 @@ void RandomMoves::answer() {
     if (AbstractDungeon::screen == CurrentScreen::HAND_SELECT && !hand.isEmpty()) {
         const Ref<AbstractCard> card = hand.topCard();
         hand.takeOut(*card);
-        AbstractDungeon::handCardSelectScreen->pickedCards.putOnTop(card.get());
+        AbstractDungeon::handCardSelectScreen->pickedCards.putOnTop(card);
     } else if (AbstractDungeon::screen == CurrentScreen::GRID) {
         GridCardSelectScreen& grid = *AbstractDungeon::gridSelectScreen;
         grid.chosenCards = {grid.shownCards().topCard()};

@@ -128,14 +128,14 @@ void Run::goToBoss() {
 }
 
 void Run::enter(RoomKind kind) {
-    nextNodes().at(0)->assignRoom(makeRoom(kind).get());
+    nextNodes().at(0)->assignRoom(makeRoom(kind));
     goOn();
 }
 
 void Run::enter(Ref<AbstractRoom> newRoom) {
     MapRoomNode& node = *nextNodes().at(0);
     node.wasUnknown = newRoom->is<EventRoom>();
-    node.assignRoom(newRoom.get());
+    node.assignRoom(newRoom);
     goOn();
 }
 

@@ -18,7 +18,7 @@ void enterEvent(const std::string& id) {
     Dungeon::firstRoomChosen = true;
     if (id == "Drelt Heart")
         return Dungeon::enterRoom(
-            make<MapRoomNode>(-1, 15, make<VictoryRoom>(VictoryRoom::EventType::HEART).get()).get());
+            make<MapRoomNode>(-1, 15, make<VictoryRoom>(VictoryRoom::EventType::HEART)));
     Dungeon::eventList = Dungeon::shrineList = Dungeon::specialOneTimeEventList = {};
     const std::vector<MapRoomNode*> nodes = nodesOnWays(Dungeon::actMap);
     MapRoomNode* const node =

@@ -52,7 +52,7 @@ double areaOf(const Shape& shape) {
 
 void enter(const Ref<AbstractRoom>& room) {
     Dungeon::firstRoomChosen = true;
-    Dungeon::enterRoom(make<MapRoomNode>(0, 0, room.get()).get());
+    Dungeon::enterRoom(make<MapRoomNode>(0, 0, room));
 }
 
 void openTitle() {

@@ -6,7 +6,7 @@
 #include "game/run/screens/popups/SingleCardViewPopup.h"
 #include "game/run/screens/popups/SingleRelicViewPopup.h"
 #include "game/run/unlock/UnlockTracker.h"
-#include "support/Menu.h"
+#include "support/Title.h"
 
 #include <gtest/gtest.h>
 
@@ -16,25 +16,8 @@ namespace {
 
 constexpr int UP = 19, DOWN = 20, LEFT = 21, ENTER = 66, ESCAPE = 131;
 
-class Compendium : public testing::Test {
-protected:
-    Compendium() { driver.type("Ann"); }
-    template <class Kind> Kind& open(CurScreen id) {
-        driver.frames(60);
-        QuillmarnGame::mainMenuScreen->open(id);
-        driver.frames(60);
-        return QuillmarnGame::mainMenuScreen->get<Kind>(id);
-    }
-    void press(std::initializer_list<int> keys) {
-        for (const int key : keys) {
-            driver.press(key);
-            driver.frames(30);
-        }
-    }
-
-    QuillmarnGame game;
-    support::GameDriver driver{game};
-    MainMenuScreen& menu = support::reachMenu(driver);
+struct Compendium : testing::Test, support::Title {
+    Compendium() { pause = 20; }
 };
 
 } // namespace

@@ -12,7 +12,7 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/saveAndContinue/SaveFile.h"
 #include "platform/host/TextBox.h"
-#include "support/Menu.h"
+#include "support/PlayedGame.h"
 #include "support/Run.h"
 
 #include <gtest/gtest.h>
@@ -25,28 +25,19 @@ using Keys = engine::Input_Keys;
 namespace {
 
 // A new player, who has taken the first slot.
-struct Visit {
+struct Visit : support::PlayedGame {
     explicit Visit(support::ScreenSize size = {})
-        : driver(game, support::Screen::NONE, support::Player::NEW, size) {
+        : PlayedGame(support::Screen::NONE, support::Player::NEW, size) {
         support::reachMenu(driver);
         driver.frameLength = 0.05f;
         createProfile(0, "Ann");
     }
 
-    MainMenuScreen& menu() { return *Game::mainMenuScreen; }
     SaveSlotScreen& slots() { return menu().get<SaveSlotScreen>(CurScreen::SAVE_SLOT); }
     CharacterSelectScreen& climbers() { return menu().get<CharacterSelectScreen>(CurScreen::CHAR_SELECT); }
     std::vector<MainMenuPanelButton>& panels() {
         return menu().get<MenuPanelScreen>(CurScreen::PANEL_MENU).panels;
     }
-
-    void tap(const Hitbox& box) { support::tap(driver, box); }
-    void tap(const Button& button) { tap(button.hitbox); }
-    void tap(Click button) { support::tap(driver, button); }
-    void press(std::initializer_list<int> keys) {
-        for (const int key : keys) driver.press(key);
-    }
-    void waitForFade() { driver.frames(25); }
 
     void openSlots() {
         if (menu().screen != CurScreen::SAVE_SLOT) tap(menu().profileHitbox);
@@ -87,9 +78,6 @@ struct Visit {
     Prefs& statistics(PlayerClass climber) {
         return *Game::characterManager->getCharacter(climber)->characterPrefs();
     }
-
-    Game game;
-    support::GameDriver driver;
 };
 
 TEST(MainMenu, ANewPlayerGivesANameAndSetsOutFromASeed) {

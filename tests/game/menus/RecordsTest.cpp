@@ -1,4 +1,3 @@
-#include "compat/WorkerPool.h"
 #include "engine/Input_Keys.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/prefs/Prefs.h"
@@ -12,7 +11,7 @@
 #include "game/run/screens/end/EndScreens.h"
 #include "game/run/screens/popups/SingleCardViewPopup.h"
 #include "game/run/unlock/UnlockTracker.h"
-#include "support/Menu.h"
+#include "support/PlayedGame.h"
 #include "support/Run.h"
 
 #include <gtest/gtest.h>
@@ -27,7 +26,7 @@ using platform::ConsoleSave;
 
 namespace {
 
-struct RecordScreens : testing::Test {
+struct RecordScreens : testing::Test, support::PlayedGame {
     RecordScreens() {
         support::reachMenu(driver);
         Game::saveSlotPrefs->writeInt("DEFAULT_SLOT", 0);
@@ -36,26 +35,9 @@ struct RecordScreens : testing::Test {
         menu().changeProfile();
         driver.frameLength = 0.1f;
         driver.frames(20);
+        pause = 10;
     }
 
-    static MainMenuScreen& menu() { return *Game::mainMenuScreen; }
-    template <class Kind> Kind& open(CurScreen id) {
-        menu().open(id);
-        settle();
-        return menu().get<Kind>(id);
-    }
-    void settle() {
-        compat::WorkerPool::finish();
-        driver.frames(10);
-    }
-    void tap(const Hitbox& box) {
-        support::tap(driver, box);
-        settle();
-    }
-    void press(std::initializer_list<int> keys) {
-        for (const int key : keys) driver.press(key);
-        settle();
-    }
     bool framesUntil(auto condition) {
         for (int i = 0; i < 200 && !condition(); ++i) driver.frames();
         return condition();
@@ -69,9 +51,6 @@ struct RecordScreens : testing::Test {
     static void writeRun(const std::string& file, const std::string& text) {
         ConsoleSave::writeFile(ConsoleSave::documentsRoot() + "runs/" + file + ".run", text);
     }
-
-    Game game;
-    support::GameDriver driver{game};
 };
 
 TEST_F(RecordScreens, AFirstRunBringsAClimberAndIsRemembered) {

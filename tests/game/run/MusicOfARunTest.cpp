@@ -161,7 +161,7 @@ TEST(MusicOfARun, NothingOfItFollowsThePlayerIntoTheMenu) {
             title.menu().fadeOutMusic();
             support::startBelowMap(1);
             Dungeon::firstRoomChosen = true;
-            Dungeon::enterRoom(make<MapRoomNode>(0, 0, room().get()).get());
+            Dungeon::enterRoom(make<MapRoomNode>(0, 0, room()));
             title.driver.frames(8);
             if (Dungeon::inCombat()) queueLast<ChangeStanceAction>("Wrath");
             title.driver.frames(8);

@@ -196,7 +196,6 @@ constexpr Encounter ENCOUNTERS[] = {
     several("Reptomancer", "Reptomancer", {{{"Dagger", -220, 115}, {"Reptomancer"}, {"Dagger", 210, 75}}}),
     several("Mysterious Sphere", nullptr,
             {{{anyShape, -475, 10}, {anyShape, -250, 0}, {"Orb Walker", 150, 30}}}),
-    mixed("2 Orb Walkers", 21, {{{"Orb Walker", -250, 32}, {"Orb Walker", 150, 26}}}),
     several("Awakened One", "RazuzuvaZur",
             {{{"Cultist, silent", -590, 10}, {"Cultist, silent", -298, -10}, {"RazuzuvaZur", 100, 15}}}),
     mixed("Donu and Deca", 22, {{{"Deca"}, {"Donu"}}}),
@@ -207,6 +206,7 @@ constexpr Encounter ENCOUNTERS[] = {
     one("The Heart", "CorruptHeart"),
 
     // On no floor
+    mixed("2 Orb Walkers", 21, {{{"Orb Walker", -250, 32}, {"Orb Walker", 150, 26}}}),
     mixed("4 Byrds", 8, {{{byrd, -470}, {byrd, -210}, {byrd, 50}, {byrd, 310}}}),
     mixed("Flame Bruiser 1 Orb", 25, {{{"Reptomancer"}, {"Dagger", 210, 75}}}),
     mixed("Flame Bruiser 2 Orb", 25, {{{"Dagger", -220, 115}, {"Reptomancer"}, {"Dagger", 210, 75}}}),

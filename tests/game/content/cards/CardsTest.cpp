@@ -163,7 +163,7 @@ TEST(Cards, CursesGetInTheWay) {
     EXPECT_THAT(player.hand.cards[0]->rawDescription, testing::EndsWith("(So far: 3.)"));
 
     const int maxHp = player.maxHp;
-    player.masterDeck.putOnTop(fight.card("Parasite").get());
+    player.masterDeck.putOnTop(fight.card("Parasite"));
     player.masterDeck.takeOut(*player.masterDeck.topCard());
     EXPECT_EQ(player.maxHp, maxHp - 3);
 }
@@ -246,7 +246,7 @@ TEST(Piles, BottledCardsAreDrawnFirstHoweverMany) {
     Fight fight{.hand = {"Wound"}};
     AbstractPlayer& player = fight.player();
     CardGroup deck(CardGroupType::MASTER_DECK);
-    for (int i = 0; i < 12; ++i) deck.putOnTop(fight.card(i % 2 ? "Strike_R" : "Defend_R").get());
+    for (int i = 0; i < 12; ++i) deck.putOnTop(fight.card(i % 2 ? "Strike_R" : "Defend_R"));
     for (int i : {0, 2, 3, 5, 7, 8, 11}) deck.cards[i]->inBottleFlame = true;
     player.drawPile.buildDrawPile(deck);
     EXPECT_EQ(player.drawPile.cardCount(), 12);
@@ -287,7 +287,7 @@ TEST(Piles, ACardIsMournedBeforeItLeavesTheHand) {
     player.addPowerInstance(mourner.get());
     const Ref<AbstractCard> wound = player.hand.cards[0];
     player.hoveredCard = wound; // held by the user, who has to let go
-    player.hand.sendToExhaust(wound.get());
+    player.hand.sendToExhaust(wound);
     EXPECT_TRUE(mourner->wasInHand);
     EXPECT_EQ(player.exhaustPile.topCard(), wound.get());
     EXPECT_THAT(player.hand.idList(), ElementsAre("Bash"));

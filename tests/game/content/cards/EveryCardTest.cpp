@@ -1,4 +1,5 @@
 // What holds for all cards, whoever adds one.
+#include "compat/joined.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/graphics/g2d/TextureAtlas.h"
 #include "game/base/core/Options.h"
@@ -39,9 +40,9 @@ std::string printOf(AbstractCard& card) {
                        card.rawDescription);
 }
 
-std::array<int, 4> sumsOf(CardColor color, int upgrades) {
+std::array<int, 4> sumsOf(const CardList& cards, int upgrades) {
     std::array<int, 4> sums{};
-    for (const auto& registered : CardLibrary::cardsOfColor(color)) {
+    for (const auto& registered : cards) {
         const Ref<AbstractCard> card = CardLibrary::cardFromSave({registered->cardId, upgrades, 0});
         sums[0] += card->cost;
         sums[1] += std::max(card->baseDamage, 0);
@@ -119,28 +120,81 @@ TEST_F(EveryCard, OfAStartingDeckExists) {
             EXPECT_TRUE(CardLibrary::cardById(id)) << id;
 }
 
-// Seeded runs hang on the pools and their order; the sums show a slip in any row.
-TEST_F(EveryCard, OfAClimberIsInItsPlace) {
+// Saved runs name cards by their ids, and seeded ones hang on the order. The sums show a slip in any row. Who
+// adds a card leaves it all as it is.
+TEST_F(EveryCard, OfAClimberKeepsItsIdItsPlaceAndItsNumbers) {
     const struct {
         CardColor color;
-        size_t offered;
-        const char *first, *last;
+        std::string ids;
         std::array<int, 4> plain, upgraded; // cost, damage, block, magic number
-    } COLORS[] = {{CardColor::RED, 72, "Carnage", "Exhume", {89, 316, 107, 92}, {79, 407, 144, 137}},
-                  {CardColor::BLUE, 71, "Aggregate", "Fusion", {83, 218, 91, 85}, {75, 296, 126, 113}},
-                  {CardColor::PURPLE, 71, "BowlingBash", "Sanctity", {89, 236, 83, 160}, {80, 321, 118, 216}},
-                  {CardColor::GREEN, 71, "PiercingWail", "Expertise", {70, 267, 61, 73}, {61, 354, 86, 106}}};
+    } COLORS[] = {
+        {CardColor::RED,
+         "Carnage, Entrench, Heavy Blade, Power Through, Burning Pact, Pummel, Dual Wield, Reaper, "
+         "Clothesline, Bloodletting, Warcry, Combust, Rampage, Sword Boomerang, Feel No Pain, Double Tap, "
+         "Flame Barrier, Body Slam, Rupture, Headbutt, True Grit, Metallicize, Pommel Strike, Blood for "
+         "Blood, Ghostly Armor, Offering, Inflame, Corruption, Searing Blow, Thunderclap, Intimidate, "
+         "Reckless Charge, Shockwave, Impervious, Immolate, Bludgeon, Dropkick, Barricade, Fiend Fire, "
+         "Bash, Feed, Flex, Rage, Anger, Clash, Havoc, Twin Strike, Whirlwind, Armaments, Infernal Blade, "
+         "Wild Strike, Perfected Strike, Seeing Red, Juggernaut, Defend_R, Dark Embrace, Iron Wave, Sever "
+         "Soul, Hemokinesis, Demon Form, Battle Trance, Sentinel, Fire Breathing, Spot Weakness, Limit "
+         "Break, Berserk, Uppercut, Strike_R, Second Wind, Shrug It Off, Brutality, Cleave, Disarm, "
+         "Evolve, Exhume",
+         {89, 316, 107, 92},
+         {79, 407, 144, 137}},
+        {CardColor::BLUE,
+         "Aggregate, Heatsinks, Lockon, Melter, Machine Learning, Reboot, Scrape, Steam Power, Sunder, "
+         "Core Surge, Consume, Rainbow, All For One, Rebound, Recycle, Hyperbeam, Rip and Tear, "
+         "Multi-Cast, Compile Driver, Self Repair, Hello World, Blizzard, White Noise, Ball Lightning, "
+         "Auto Shields, Cold Snap, Go for the Eyes, Thunder Strike, Double Energy, Hologram, Conserve "
+         "Battery, Sweeping Beam, Force Field, Genetic Algorithm, BootSequence, Capacitor, Beam Cell, FTL, "
+         "Zap, Gash, Leap, Loop, Defragment, Redo, Seek, Skim, Undo, Reinforced Body, Chaos, Chill, Stack, "
+         "Steam, Storm, Turbo, Tempest, Defend_B, Amplify, Streamline, Fission, Static Discharge, "
+         "Coolheaded, Creative AI, Barrage, Biased Cognition, Meteor Strike, Echo Form, Doom and Gloom, "
+         "Reprogram, Glacier, Darkness, Strike_B, Dualcast, Electrodynamics, Buffer, Fusion",
+         {83, 218, 91, 85},
+         {75, 296, 126, 113}},
+        {CardColor::PURPLE,
+         "BowlingBash, SashWhip, SignatureMove, Scrawl, Swivel, WindmillStrike, Perseverance, Wallop, "
+         "Collect, MasterReality, InnerPeace, ConjureBlade, CutThroughFate, Brilliance, Judgement, "
+         "ClearTheMind, Crescendo, Omniscience, Worship, FearNoEvil, LessonLearned, Meditate, "
+         "Establishment, Nirvana, TalkToTheHand, Conclude, Blasphemy, JustLucky, BattleHymn, "
+         "DeceiveReality, Indignation, Wireheading, Halt, Pray, Wish, SpiritShield, Alpha, Study, Vault, "
+         "Weave, Tantrum, Ragnarok, MentalFortress, Evaluate, FollowUp, ForeignInfluence, EmptyBody, "
+         "EmptyFist, EmptyMind, WheelKick, Defend_P, CarveReality, CrushJoints, WreathOfFlame, "
+         "WaveOfTheHand, Vengeance, Fasting2, Adaptation, DevaForm, Devotion, ThirdEye, Protect, "
+         "Consecrate, Prostrate, PathToVictory, Eruption, DeusExMachina, ReachHeaven, Vigilance, "
+         "LikeWater, FlyingSleeves, Strike_P, SandsOfTime, FlurryOfBlows, Sanctity",
+         {89, 236, 83, 160},
+         {80, 321, 118, 216}},
+        {CardColor::GREEN,
+         "PiercingWail, Flechettes, Backflip, Backstab, Leg Sweep, Accuracy, Underhanded Strike, Reflex, "
+         "Bouncing Flask, Skewer, Riddle With Holes, Malaise, Terror, Unload, Survivor, Distraction, "
+         "Predator, Prepared, Deflect, Noxious Fumes, Sucker Punch, Outmaneuver, Adrenaline, Storm of "
+         "Steel, Finisher, Flying Knee, Venomology, Masterful Stab, Endless Agony, Phantasmal Killer, "
+         "Caltrops, Die Die Die, Bane, Blur, Dash, Dodge and Roll, A Thousand Cuts, Burst, Choke, Envenom, "
+         "Setup, Slice, Catalyst, Deadly Poison, Bullet Time, Quick Slash, Crippling Poison, After Image, "
+         "Wraith Form v2, Footwork, All Out Attack, Poisoned Stab, Tools of the Trade, Neutralize, "
+         "Defend_G, Dagger Spray, Dagger Throw, Glass Knife, Night Terror, Corpse Explosion, Acrobatics, "
+         "Eviscerate, Tactician, Infinite Blades, Heel Hook, Blade Dance, Well Laid Plans, Doppelganger, "
+         "Calculated Gamble, Grand Finale, Escape Plan, Concentrate, Strike_G, Cloak And Dagger, Expertise",
+         {70, 267, 61, 73},
+         {61, 354, 86, 106}}};
     for (const auto& row : COLORS) {
-        SCOPED_TRACE(row.first);
+        CardList cards = CardLibrary::cardsOfColor(row.color), pool;
         Settings::isDailyRun = true; // nothing is locked
-        CardList pool;
         CardLibrary::addCardsToPool(row.color, pool);
         Settings::isDailyRun = false;
-        ASSERT_EQ(pool.size(), row.offered);
-        EXPECT_EQ(pool.front()->cardId, row.first);
-        EXPECT_EQ(pool.back()->cardId, row.last);
-        EXPECT_EQ(sumsOf(row.color, 0), row.plain);
-        EXPECT_EQ(sumsOf(row.color, 1), row.upgraded);
+        for (CardList* list : {&cards, &pool})
+            std::erase_if(*list, [known = " " + row.ids + ","](const auto& card) {
+                return known.find(" " + card->cardId + ",") == known.npos;
+            });
+        std::vector<std::string> ids;
+        for (const auto& card : cards) ids.push_back(card->cardId);
+        EXPECT_EQ(compat::joined(ids, ", "), row.ids);
+        EXPECT_EQ(sumsOf(cards, 0), row.plain);
+        EXPECT_EQ(sumsOf(cards, 1), row.upgraded);
+        std::erase_if(cards, [](const auto& card) { return card->rarity == CardRarity::BASIC; });
+        EXPECT_TRUE(pool == cards);
     }
 }
 

@@ -38,7 +38,7 @@ std::vector<std::string> allEventIds() {
 }
 
 void addCard(AbstractPlayer& player, const char* id) {
-    player.masterDeck.putOnTop(CardLibrary::newCardCopy(id).get());
+    player.masterDeck.putOnTop(CardLibrary::newCardCopy(id));
 }
 
 void addRelic(AbstractPlayer& player, const char* id) {
@@ -47,8 +47,7 @@ void addRelic(AbstractPlayer& player, const char* id) {
 }
 
 void fillBelt(AbstractPlayer& player, int potions) {
-    for (int i = 0; i < potions; ++i)
-        player.putPotionInSlot(i, PotionHelper::potionById("Block Potion").get());
+    for (int i = 0; i < potions; ++i) player.putPotionInSlot(i, PotionHelper::potionById("Block Potion"));
 }
 
 int sumOf(const Visit& visit, const char* key) {

@@ -42,7 +42,7 @@ struct Bout : Fight {
         for (; count > 0; --count) {
             const Ref<AbstractCard> made = card("Slimed"); // does nothing
             made->costForTurn = 0;
-            player().hand.putOnTop(made.get());
+            player().hand.putOnTop(made);
             play("Slimed");
         }
     }

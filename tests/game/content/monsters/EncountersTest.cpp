@@ -1,12 +1,18 @@
 // Every encounter of the game, fought to its end.
 #include "game/run/actions/common/DamageActions.h"
+#include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/MonsterHelper.h"
+#include "game/run/monsters/MonsterLibrary.h"
 #include "game/run/powers/AbstractPower.h"
 #include "support/Fight.h"
+#include "support/GameDriver.h"
+#include "support/complaints.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <algorithm>
+#include <iostream>
+#include <set>
 
 using namespace quillmarn;
 using support::Fight;
@@ -29,6 +35,10 @@ struct EveryEncounter : testing::TestWithParam<int> {
         return {.monsters = key, .ascension = GetParam(), .frameLength = 0.2f};
     }
 
+    void noteMet() {
+        for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters) met.insert(monster->id);
+    }
+
     static std::vector<AbstractMonster*> standing(const Fight& fight) {
         std::vector<AbstractMonster*> monsters;
         for (const auto& monster : fight.room().monsters->monsters)
@@ -37,7 +47,7 @@ struct EveryEncounter : testing::TestWithParam<int> {
     }
 
     // Where one is alone, nobody changes its attack between the intent and the blow.
-    static void endureRound(Fight& fight, Tally& tally) {
+    void endureRound(Fight& fight, Tally& tally) {
         const auto monsters = standing(fight);
         for (const AbstractMonster* monster : monsters)
             EXPECT_NE(monster->intent, Intent::DEBUG) << monster->id;
@@ -46,10 +56,17 @@ struct EveryEncounter : testing::TestWithParam<int> {
         const int shown = first.intent <= Intent::ATTACK_DEFEND ? first.shownDamage * first.shownHits : 0;
         tally.sum = 0;
         fight.endTurn();
+        noteMet();
         if (isAlone) {
             EXPECT_EQ(tally.sum, shown);
         }
     }
+
+    struct : engine::ApplicationListener {
+        void create() override {}
+        void render() override {}
+    } nothing;
+    std::set<std::string> met;
 };
 
 } // namespace
@@ -59,6 +76,8 @@ TEST_P(EveryEncounter, DealsWhatItShowsAndCanBeWon) {
     for (const std::string& key : MonsterHelper::allKeys()) {
         SCOPED_TRACE(key);
         EXPECT_FALSE(MonsterHelper::encounterDisplayName(key).empty());
+        support::GameDriver window(nothing); // so that the figures are there
+        testing::internal::CaptureStdout();
         Fight fight = begin(key);
         AbstractPlayer& player = fight.player();
         player.currentHp = player.maxHp = 99999;
@@ -75,7 +94,17 @@ TEST_P(EveryEncounter, DealsWhatItShowsAndCanBeWon) {
         }
         EXPECT_TRUE(fight.room().battleOver);
         EXPECT_FALSE(player.dead);
+        for (int i = 0; i < 20; ++i) { // some are up to chance
+            fight.room().monsters = MonsterHelper::getEncounter(key);
+            noteMet();
+        }
+        const std::string log = testing::internal::GetCapturedStdout();
+        if (HasFailure()) std::cout << log;
+        EXPECT_THAT(support::complaintsIn(log), testing::Each(testing::HasSubstr("Tally")))
+            << "such as an animation it lacks";
     }
+    for (const MonsterEntry& entry : MonsterLibrary::all())
+        EXPECT_TRUE(met.contains(entry.row.id)) << entry.row.id << " stands in no encounter";
 }
 
 TEST_P(EveryEncounter, CanBeLost) {

@@ -26,8 +26,8 @@ TEST(FiguresInFights, AreLoadedWithTheFightAndReleasedWithItsRoom) {
         for (const auto& figure : figures) EXPECT_FALSE(figure.expired()) << encounter;
 
         const Ref<MapRoomNode> keptByTheMap = AbstractDungeon::currMapNode, next = make<MapRoomNode>(0, 1);
-        next->assignRoom(make<MonsterRoom>().get());
-        AbstractDungeon::enterRoom(next.get());
+        next->assignRoom(make<MonsterRoom>());
+        AbstractDungeon::enterRoom(next);
         for (const auto& figure : figures) EXPECT_TRUE(figure.expired()) << encounter;
     }
 }

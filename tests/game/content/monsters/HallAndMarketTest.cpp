@@ -214,7 +214,7 @@ TEST(HallAndMarket, APanKeepsTheRarestCardUntilItBreaks) {
         .hand = {"Strike_R"}, .deck = std::vector<std::string>(20, "Defend_R"), .monsters = "Automaton"};
     fight.endTurn();
     ASSERT_THAT(whoStands(fight), ElementsAre("BronzeOrb", "BronzeAutomaton", "BronzeOrb"));
-    fight.player().drawPile.putAtBottom(fight.card("Anger").get());
+    fight.player().drawPile.putAtBottom(fight.card("Anger"));
     fight.monster(0).chooseMove(3);
     fight.monster(2).chooseMove(2);
     fight.endTurn();

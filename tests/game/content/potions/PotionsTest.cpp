@@ -74,14 +74,14 @@ TEST(Potions, FillTheBeltFromTheLeft) {
     AbstractPlayer& player = fight.player();
     ASSERT_EQ(player.potionSlots(), 3);
     const Ref<AbstractPotion> second = PotionHelper::potionById("Fire Potion");
-    EXPECT_TRUE(player.addPotionToBelt(PotionHelper::potionById("Block Potion").get()));
-    EXPECT_TRUE(player.addPotionToBelt(second.get()));
+    EXPECT_TRUE(player.addPotionToBelt(PotionHelper::potionById("Block Potion")));
+    EXPECT_TRUE(player.addPotionToBelt(second));
     EXPECT_EQ(second->slot, 1);
     player.emptyPotionSlot(player.potions[0].get());
-    EXPECT_TRUE(player.addPotionToBelt(PotionHelper::potionById("Swift Potion").get()));
+    EXPECT_TRUE(player.addPotionToBelt(PotionHelper::potionById("Swift Potion")));
     EXPECT_EQ(player.potions[0]->potionId, "Swift Potion");
-    EXPECT_TRUE(player.addPotionToBelt(PotionHelper::potionById("Swift Potion").get()));
-    EXPECT_FALSE(player.addPotionToBelt(PotionHelper::potionById("Swift Potion").get()));
+    EXPECT_TRUE(player.addPotionToBelt(PotionHelper::potionById("Swift Potion")));
+    EXPECT_FALSE(player.addPotionToBelt(PotionHelper::potionById("Swift Potion")));
 }
 
 TEST(Potions, EachIsUsedInAFightAndThreeOutsideOne) {

@@ -101,8 +101,9 @@ TEST(RelicsInRuns, EachGoesThroughAFightAndASave) {
 
 TEST(RelicsInRuns, AllAtOnceWithAnyCounters) {
     Climb run;
-    for (const std::string& id : allIds()) run.take(id);
-    ASSERT_EQ(run.player().relics.size(), 179u) << "178, and the character's own";
+    const std::vector<std::string> ids = allIds();
+    for (const std::string& id : ids) run.take(id);
+    ASSERT_EQ(run.player().relics.size(), ids.size() + 1) << "with the character's own";
     for (const int counter : {-1, 0, 1'000'000, -1'000'000}) {
         SCOPED_TRACE(counter);
         for (const auto& relic : run.player().relics) relic->assignCounter(counter);

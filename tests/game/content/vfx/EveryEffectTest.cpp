@@ -132,13 +132,13 @@ TEST_P(EveryEffect, ThatOnlyItsUserKnowsDoesLikewise) {
     for (const char* id : {"Insight", "Omega", "Reaper"}) {
         const Ref<AbstractCard> card = CardLibrary::newCardCopy(id);
         card->freeToPlayOnce = true;
-        Dungeon::player->hand.putOnTop(card.get());
+        Dungeon::player->hand.putOnTop(card);
         Dungeon::actionManager->enqueueCardPlay({card.get(), monster});
     }
     watch("cards", 4);
     EXPECT_TRUE(Dungeon::player->holdsPower("OmegaPower"));
     fight("Nemesis");
-    Dungeon::player->addPotionToBelt(PotionHelper::potionById("FairyPotion").get()); // it flashes
+    Dungeon::player->addPotionToBelt(PotionHelper::potionById("FairyPotion")); // it flashes
     watch("Nemesis", 1);
     lightWingsOfFire();
     watch("Awakened One", 1);

@@ -98,7 +98,7 @@ struct Ambition final : CardOf<Ambition, CardColor::RED, CardType::POWER> {
 
 template <class Card> Ref<Card> intoHand(Fight& fight) {
     auto card = make<Card>();
-    fight.player().hand.addClearingHover(card.get());
+    fight.player().hand.addClearingHover(card);
     return card;
 }
 

@@ -196,8 +196,8 @@ TEST(Turns, TheNextFightKnowsNothingOfTheLastOne) {
     fight.settle();
 
     const auto node = make<MapRoomNode>(0, 1);
-    node->assignRoom(make<MonsterRoom>().get());
-    AbstractDungeon::enterRoom(node.get());
+    node->assignRoom(make<MonsterRoom>());
+    AbstractDungeon::enterRoom(node);
     EXPECT_TRUE(fight.actions().cardQueue.empty() && fight.actions().monsterQueue.empty());
     fight.settle();
     EXPECT_EQ(GameActionManager::turn, 1);

@@ -218,7 +218,7 @@ TEST(CardInputCosts, ACardThatLeavesTheHandMeanwhileIsLetGo) {
     AbstractPlayer& player = table.fight.player();
     table.press(NUMBER_1);
     ASSERT_TRUE(player.isDraggingCard);
-    player.hand.sendToDiscard(Ref(player.hoveredCard).get());
+    player.hand.sendToDiscard(player.hoveredCard);
     table.tap(table.monster());
     EXPECT_FALSE(player.isDraggingCard);
     EXPECT_EQ(table.fight.energy(), 3);

@@ -80,7 +80,7 @@ struct Fairy final : PotionOf<Fairy> {
 TEST_F(PlayerHits, AFairySavesBeforeATailAndEachOnlyOnce) {
     const auto tail = make<Tail>();
     hold(tail);
-    player.addPotionToBelt(make<Fairy>().get());
+    player.addPotionToBelt(make<Fairy>());
     const int free = player.potionSlots() - 1;
     int deaths = 0;
     const auto before = std::exchange(AbstractPlayer::onDeath, [&] { ++deaths; });
@@ -104,7 +104,7 @@ TEST_F(PlayerHits, NothingSavesWhoeverIsMarked) {
     const auto before = std::exchange(AbstractPlayer::onDeath, [] {});
     hold(make<Bloom>());
     hold(make<Tail>());
-    player.addPotionToBelt(make<Fairy>().get());
+    player.addPotionToBelt(make<Fairy>());
     player.block = 5;
     hit(85);
     EXPECT_TRUE(player.dead);

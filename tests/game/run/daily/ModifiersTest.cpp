@@ -131,7 +131,7 @@ const Rule RULES[] = {
     {"Hoarder", "ExtraHand",
      [](Climb& run) {
          run.winFight();
-         run.room().souls->obtain(Dungeon::rollCardReward().front().get(), true);
+         run.room().souls->obtain(Dungeon::rollCardReward().front(), true);
          return deckSize() == 13;
      }},
     {"Midas", {}, [](Climb&) { return bonusOn(10) == 20; }},

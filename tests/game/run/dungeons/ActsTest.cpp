@@ -1,11 +1,15 @@
 // What a seed makes of each act: its map, its fights, its "?" rooms.
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Random.h"
+#include "game/run/dungeons/ActRow.h"
 #include "game/run/map/MapGenerator.h"
 #include "game/run/monsters/MonsterHelper.h"
 #include "support/Run.h"
+#include "support/encounters.h"
 
 #include <gmock/gmock.h>
+
+#include <set>
 
 using namespace quillmarn;
 using testing::Contains;
@@ -74,6 +78,23 @@ TEST(Acts, ASeedHasItsMaps) {
     run.ascension = 1;
     run.restart(12345);
     EXPECT_EQ(placeOfEmeraldKey(), std::pair(4, 7));
+}
+
+TEST(Acts, EveryEncounterIsMetSomewhere) {
+    std::set<std::string_view> met;
+    met.insert(std::begin(support::IN_EVENTS), std::end(support::IN_EVENTS));
+    met.insert(std::begin(support::ON_NO_FLOOR), std::end(support::ON_NO_FLOOR));
+    support::Run run;
+    for (const std::string_view act : ACT_IDS) {
+        if (act != Dungeon::actId) Dungeon::beginAct(QuillmarnGame::createDungeonForAct(act));
+        const ActRow& row = QuillmarnGame::dungeon->row;
+        for (const auto* list : {&row.weak, &row.strong, &row.elites})
+            for (const MonsterInfo& fight : *list) met.insert(fight.name);
+        met.insert(row.bosses.begin(), row.bosses.end());
+    }
+    met.insert({Dungeon::eliteMonsterList.front(), Dungeon::bossKey}); // the last act has no choice
+    for (const std::string& key : MonsterHelper::allKeys())
+        EXPECT_TRUE(met.contains(key)) << key << ": name it in an act (Acts.cpp)";
 }
 
 TEST(Acts, EachHasItsFightsWithoutRepeats) {

@@ -155,13 +155,19 @@ TEST_F(Draws, UnknownRoomsGoByTheirChances) {
 
 TEST_F(Draws, ASeedHasItsEvents) {
     restart(731);
+    Dungeon::eventList = {"Big Fish",    "The Cleric",    "Dead Adventurer", "Golden Idol",
+                          "Golden Wing", "World of Goop", "Liars Game",      "Living Wall",
+                          "Mushrooms",   "Scrap Ooze",    "Shining Light"};
     for (const auto& [floor, event] : {std::pair(3, "Liars Game"), {7, "Mushrooms"}}) {
         Dungeon::floorNum = floor;
         ASSERT_EQ(EventHelper::rollUnknownRoom(*Dungeon::eventRng), RoomKind::EVENT);
         Random stream = *Dungeon::eventRng;
         EXPECT_EQ(Dungeon::drawEventId(stream), event);
     }
-    std::multiset<std::string> others;
-    for (std::string id; !(id = Dungeon::drawEventId(*Dungeon::eventRng)).empty();) others.insert(id);
-    EXPECT_EQ(others.size(), 9u + 6 + 7) << "each once, and none that belongs to another act";
+    std::set<std::string> others;
+    for (std::string id; !(id = Dungeon::drawEventId(*Dungeon::eventRng)).empty();)
+        EXPECT_TRUE(others.insert(id).second) << id;
+    EXPECT_TRUE(Dungeon::eventList.empty() && Dungeon::shrineList.empty());
+    EXPECT_TRUE(others.contains("FaceTrader"));
+    EXPECT_FALSE(others.contains("Duplicator")) << "it belongs to later acts";
 }

@@ -8,8 +8,7 @@
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/FtueTip.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
-#include "support/GameDriver.h"
-#include "support/Menu.h"
+#include "support/PlayedGame.h"
 #include "support/Run.h"
 
 #include <gmock/gmock.h>
@@ -22,9 +21,9 @@ using Keys = engine::Input_Keys;
 namespace {
 
 // Seed 1 has its first rooms in columns 1 and 3.
-struct Climb {
+struct Climb : support::PlayedGame {
     explicit Climb(support::ScreenSize size = {})
-        : driver(game, support::Screen::NONE, support::Player::NEW, size) {
+        : PlayedGame(support::Screen::NONE, support::Player::NEW, size) {
         driver.frameLength = 0.2f;
         support::reachMenu(driver);
         TipTracker::retireEveryTip();
@@ -37,12 +36,8 @@ struct Climb {
         const MapRoomNode* node = Dungeon::actMap[size_t(y)][size_t(x)].get();
         return std::ranges::find(screen().map.landings, node, [](auto& it) { return it.node.get(); })->hitbox;
     }
-    void tap(const Hitbox& box) { driver.tap(box.cX, box.cY); }
     void wait(float seconds) { driver.frames(int(seconds / driver.frameLength)); }
     static std::pair<int, int> place() { return {Dungeon::currMapNode->x, Dungeon::currMapNode->y}; }
-
-    QuillmarnGame game;
-    support::GameDriver driver;
 };
 
 } // namespace
@@ -133,7 +128,7 @@ TEST(RunScreens, EachIsShownAndClosedOnEveryShapeOfScreen) {
             support::startBelowMap(1);
             const Ref<AbstractRoom> room =
                 id == CurrentScreen::SHOP ? makeRoom(RoomKind::SHOP) : make<TreasureRoomBoss>();
-            Dungeon::enterRoom(make<MapRoomNode>(0, 0, room.get()).get());
+            Dungeon::enterRoom(make<MapRoomNode>(0, 0, room));
             if (id == CurrentScreen::BOSS_REWARD) Dungeon::currentRoom<TreasureRoomBoss>()->chest->open();
             Dungeon::screen = id;
             Dungeon::isScreenUp = true;

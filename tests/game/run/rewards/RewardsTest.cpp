@@ -57,8 +57,8 @@ struct Rewards : testing::Test {
     }
     template <class Room> Room& enter() {
         const auto node = make<MapRoomNode>(0, 1);
-        node->assignRoom(make<Room>().get());
-        Dungeon::enterRoom(node.get());
+        node->assignRoom(make<Room>());
+        Dungeon::enterRoom(node);
         table.rest();
         return static_cast<Room&>(table.fight.room());
     }
@@ -118,8 +118,7 @@ TEST_F(Rewards, ALookAtTheDeckJustBeforeThemBringsNoPanelOfTheFightBack) {
 }
 
 TEST_F(Rewards, KeysAloneReachEveryRowOfALongList) {
-    for (int i = 0; i < 8; ++i)
-        table.fight.room().addPotionReward(PotionHelper::potionById("Fire Potion").get());
+    for (int i = 0; i < 8; ++i) table.fight.room().addPotionReward(PotionHelper::potionById("Fire Potion"));
     win();
     const auto offer = list.rewards.back()->cards;
     for (int key : {Input_Keys::DOWN, Input_Keys::UP, Input_Keys::ENTER, Input_Keys::ESCAPE})
@@ -134,7 +133,7 @@ TEST_F(Rewards, KeysAloneReachEveryRowOfALongList) {
 }
 
 TEST_F(Rewards, TipsAndGridsOverTheListLeadBackToIt) {
-    table.fight.room().addPotionReward(PotionHelper::potionById("Fire Potion").get());
+    table.fight.room().addPotionReward(PotionHelper::potionById("Fire Potion"));
     win();
     for (const char* tip : {"POTION_TIP", "POWER_TIP", "CARD_REWARD_TIP"}) TipTracker::reactivateTip(tip);
     const auto readTip = [&](CurrentScreen next) {

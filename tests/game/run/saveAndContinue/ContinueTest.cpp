@@ -52,10 +52,10 @@ TEST_F(ContinueTest, ARunGoesOnAsItWasLeft) {
     player.gold = 230;
     player.energy.baseEnergy = 4;
     player.masterHandSize = 6;
-    player.masterDeck.putOnTop(CardLibrary::cardFromSave({"Bash", 1, 7}).get());
+    player.masterDeck.putOnTop(CardLibrary::cardFromSave({"Bash", 1, 7}));
     player.relics.front()->counter = 3;
     player.setPotionSlots(4);
-    player.putPotionInSlot(2, PotionHelper::potionById("Block Potion").get());
+    player.putPotionInSlot(2, PotionHelper::potionById("Block Potion"));
     Settings::hasRubyKey = true;
     QuillmarnGame::playtime = 77;
     QuillmarnGame::monstersSlain = 9;
@@ -164,7 +164,7 @@ TEST_F(RunOnDisk, AFightThatWasLeftBeginsAgain) {
 TEST_F(RunOnDisk, AFightThatWasWonStaysWon) {
     AbstractRoom& room = *AbstractDungeon::roomOfCurrentNode();
     room.addGivenRelicReward(RelicLibrary::relicById("Vajra")->createCopy().get());
-    room.addPotionReward(PotionHelper::potionById("Fire Potion").get());
+    room.addPotionReward(PotionHelper::potionById("Fire Potion"));
     winFight();
     const std::string text = savedText();
     EXPECT_NE(text.find(R"("combat_rewards":[{"type":"RELIC","id":"Vajra","amount":0,"bonusGold":0},)"
@@ -308,7 +308,7 @@ TEST(ContinuedRuns, EveryKindOfRoomIsFoundAgain) {
             << "who has saved a run in a " << name << " could not go on with it";
     };
     const auto goBeside = [&](Ref<AbstractRoom> room, const char* name) {
-        AbstractDungeon::enterRoom(make<MapRoomNode>(-1, 15, room.get()).get());
+        AbstractDungeon::enterRoom(make<MapRoomNode>(-1, 15, room));
         staysAfterReload(name);
     };
     run.beginAct("Vadidova"); // once more, as in an endless run: now with the blessing

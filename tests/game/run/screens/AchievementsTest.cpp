@@ -18,7 +18,7 @@ void play(Fight& fight, const char* name, int times = 1) {
     for (; times > 0; --times) {
         const Ref<AbstractCard> card = fight.card(name);
         card->costForTurn = std::min(card->costForTurn, 0);
-        fight.player().hand.putOnTop(card.get());
+        fight.player().hand.putOnTop(card);
         fight.play(name);
     }
 }
@@ -74,7 +74,7 @@ const struct Deed {
     {"TRANSIENT", 1, [](Fight& f, int n) { n > 0 ? win(f) : f.endTurn(); }, "Transient"},
     {"DONUT", 1,
      [](Fight& f, int n) {
-         f.monster(1).currentHp = 1, f.player().hand.putOnTop(f.card("Feed").get()), f.play("Feed", n);
+         f.monster(1).currentHp = 1, f.player().hand.putOnTop(f.card("Feed")), f.play("Feed", n);
      },
      "Donu and Deca"},
     {"YOU_ARE_NOTHING", 1, [](Fight& f, int n) { n > 0 ? void() : f.endTurn(), win(f); }, "Time Eater"},
@@ -84,14 +84,12 @@ const struct Deed {
     {"MINIMALIST", 1,
      [](Fight& f, int n) {
          f.player().masterDeck.emptyGroup();
-         for (; n < 6; ++n) f.player().masterDeck.putOnTop(f.card("Bash").get());
+         for (; n < 6; ++n) f.player().masterDeck.putOnTop(f.card("Bash"));
          win(f);
      },
      "Time Eater"},
     {"COMMON_SENSE", 1,
-     [](Fight& f, int n) {
-         f.player().masterDeck.putOnTop(f.card(n > 0 ? "Anger" : "Inflame").get()), win(f);
-     },
+     [](Fight& f, int n) { f.player().masterDeck.putOnTop(f.card(n > 0 ? "Anger" : "Inflame")), win(f); },
      "Time Eater"},
     {"ONE_RELIC", 1, [](Fight& f, int n) { f.player().relics.resize(size_t(2 - n)), win(f); }, "Time Eater"},
     {"LUCKY_DAY", 1,

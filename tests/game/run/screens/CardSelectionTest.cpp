@@ -83,8 +83,7 @@ TEST_F(CardSelection, OfSeveralCardsInAGridTheLastOneCanBeTakenBackToo) {
 }
 
 TEST_F(CardSelection, ASingleCardOfAGridIsTakenOnTheTap) {
-    for (const char* id : {"Anger", "Cleave", "Bash"})
-        player.discardPile.putOnTop(table.fight.card(id).get());
+    for (const char* id : {"Anger", "Cleave", "Bash"}) player.discardPile.putOnTop(table.fight.card(id));
     ask<BetterDiscardPileToHandAction>(1);
     table.tap(FightTable::middle(*player.discardPile.cards[1]));
     EXPECT_FALSE(AbstractDungeon::isScreenUp);
@@ -116,7 +115,7 @@ TEST_F(CardSelection, AChoiceGoesOnAfterALookAtTheDeck) {
         AbstractDungeon::closeCurrentScreen();
         table.rest();
     };
-    for (const char* id : {"Anger", "Cleave"}) player.masterDeck.putOnTop(table.fight.card(id).get());
+    for (const char* id : {"Anger", "Cleave"}) player.masterDeck.putOnTop(table.fight.card(id));
     const AbstractCard& card = *player.masterDeck.topCard();
     grid.open({.cards = player.masterDeck.cards, .purpose = CardQuestion::UPGRADE}, answer);
     table.rest();
@@ -180,7 +179,7 @@ TEST_F(CardSelection, KeysChooseInAGridAndInTheHand) {
 
 TEST_F(CardSelection, AGridThatScrolledTakesNoCard) {
     CardGroup many(CardGroupType::UNSPECIFIED);
-    for (int i = 0; i < 20; ++i) many.putOnTop(table.fight.card("Strike_R").get());
+    for (int i = 0; i < 20; ++i) many.putOnTop(table.fight.card("Strike_R"));
     grid.open({.cards = many.cards}, answer);
     table.rest();
     const FightTable::Point first = FightTable::middle(*many.cards[0]);

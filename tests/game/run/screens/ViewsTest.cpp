@@ -13,8 +13,7 @@
 #include "game/run/screens/views/PileViewScreens.h"
 #include "game/run/ui/panels/TopPanel.h"
 #include "support/Fight.h"
-#include "support/GameDriver.h"
-#include "support/Menu.h"
+#include "support/PlayedGame.h"
 #include "support/Run.h"
 
 #include <gmock/gmock.h>
@@ -39,31 +38,20 @@ std::vector<std::string> lastOf(const std::vector<std::string>& ids, int count) 
     return {ids.end() - count, ids.end()};
 }
 
-class Views : public testing::Test {
-protected:
+struct Views : testing::Test, support::PlayedGame {
     Views() {
         support::reachMenu(driver);
         driver.frames(10);
         TipTracker::retireEveryTip();
         support::startInFirstFight(3);
         driver.frames(5 * 60);
+        pause = 40;
     }
     static AbstractPlayer& player() { return *Dungeon::player; }
     static void fill(CardGroup& group, const std::vector<std::string>& ids) {
         group.cards.clear();
         for (const std::string& id : ids) group.cards.push_back(CardLibrary::newCardCopy(id));
     }
-    void press(int key) {
-        driver.press(key);
-        driver.frames(40);
-    }
-    void tap(const Hitbox& box) {
-        driver.tap(box.cX, box.cY);
-        driver.frames(40);
-    }
-
-    QuillmarnGame game;
-    support::GameDriver driver{game};
 };
 
 } // namespace
@@ -117,8 +105,7 @@ TEST_F(Views, ATapShowsACardLargeAndADragDoesNot) {
 
 TEST_F(Views, KeysAloneReachTheHeaderAndEveryCard) {
     fill(player().masterDeck, {"Bash", "Anger", "Defend_R"});
-    for (const int key : {DECK_KEY, UP, UP, RIGHT, RIGHT, int(Keys::ENTER), DOWN, RIGHT, int(Keys::ENTER)})
-        press(key);
+    press({DECK_KEY, UP, UP, RIGHT, RIGHT, Keys::ENTER, DOWN, RIGHT, Keys::ENTER});
     ASSERT_TRUE(QuillmarnGame::cardPopup->isOpen);
     EXPECT_EQ(QuillmarnGame::cardPopup->shownCard()->cardId, "Defend_R"); // the second cheapest
     press(ESCAPE);

@@ -20,8 +20,8 @@ struct Listener final : CardOf<Listener, CardColor::PURPLE, CardType::SKILL> {
 TEST(Stances, TellTheDiscardPile) {
     Fight fight;
     const auto discarded = make<Listener>(), held = make<Listener>();
-    fight.player().discardPile.putOnTop(discarded.get());
-    fight.player().hand.putOnTop(held.get());
+    fight.player().discardPile.putOnTop(discarded);
+    fight.player().hand.putOnTop(held);
     fight.run<ChangeStanceAction>("Calm");
     fight.run<ChangeStanceAction>("Calm");
     EXPECT_EQ(discarded->heard, std::vector<std::string>{"Calm"});

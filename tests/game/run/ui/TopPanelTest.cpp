@@ -39,7 +39,7 @@ TEST(TopPanel, ABottleIsDrunkThrownOrPouredAway) {
     AbstractPlayer& player = fight.player();
     const TopPanel& panel = *AbstractDungeon::topPanel;
     const auto open = [&](const char* id) {
-        player.putPotionInSlot(1, PotionHelper::potionById(id).get());
+        player.putPotionInSlot(1, PotionHelper::potionById(id));
         const Hitbox& bottle = player.potions[1]->hitbox;
         tap(fight, bottle.cX, bottle.cY);
         EXPECT_TRUE(panel.hasFocus());
@@ -72,8 +72,8 @@ TEST(TopPanel, ABottleIsDrunkThrownOrPouredAway) {
 TEST(TopPanel, AnotherBottleTakesThePlaceOfTheOneThatAims) {
     Fight fight;
     AbstractPlayer& player = fight.player();
-    player.putPotionInSlot(0, PotionHelper::potionById("Fire Potion").get());
-    player.putPotionInSlot(1, PotionHelper::potionById("Block Potion").get());
+    player.putPotionInSlot(0, PotionHelper::potionById("Fire Potion"));
+    player.putPotionInSlot(1, PotionHelper::potionById("Block Potion"));
     const Hitbox& foe = fight.monster().hitbox;
     const int hp = fight.monster().currentHp;
     for (const int slot : {0, 1}) {
@@ -91,7 +91,7 @@ TEST(TopPanel, AnotherBottleTakesThePlaceOfTheOneThatAims) {
 TEST(TopPanel, TheMenuOfABottleClosesLikeAnyOther) {
     Fight fight;
     AbstractPlayer& player = fight.player();
-    player.putPotionInSlot(0, PotionHelper::potionById("Block Potion").get());
+    player.putPotionInSlot(0, PotionHelper::potionById("Block Potion"));
     for (bool* const way : {&InputHelper::justClickedRight, &CInputActionSet::cancel.justPressed}) {
         tap(fight, player.potions[0]->hitbox.cX, player.potions[0]->hitbox.cY);
         EXPECT_TRUE(AbstractDungeon::topPanel->hasFocus());
@@ -137,7 +137,7 @@ TEST(TopPanel, KeysLeaveTheBarWithoutDoingAnythingElse) {
     support::PlayedRoom visit;
     visit.enter(make<ShopRoom>());
     AbstractPlayer& player = *AbstractDungeon::player;
-    player.putPotionInSlot(0, PotionHelper::potionById("Fruit Juice").get());
+    player.putPotionInSlot(0, PotionHelper::potionById("Fruit Juice"));
     const std::vector<int> WAYS[] = {{Keys::TAB, Keys::ESCAPE},
                                      {Keys::TAB, Keys::ENTER, Keys::ESCAPE},
                                      {Keys::TAB, Keys::DOWN, Keys::ESCAPE},
@@ -158,7 +158,7 @@ TEST(TopPanel, KeysLeaveTheBarWithoutDoingAnythingElse) {
 TEST(TopPanel, TheMenuOfABottleCoversTheRelics) {
     Fight fight;
     AbstractPlayer& player = fight.player();
-    player.putPotionInSlot(0, PotionHelper::potionById("Block Potion").get());
+    player.putPotionInSlot(0, PotionHelper::potionById("Block Potion"));
     const Hitbox& relic = player.relics[0]->hitbox;
     InputHelper::mX = int(relic.cX);
     InputHelper::mY = int(relic.cY);

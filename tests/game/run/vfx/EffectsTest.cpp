@@ -148,7 +148,7 @@ TEST(Effects, AnObtainedCardReachesTheDeckOnceThoughItsEffectIsCutShort) {
     };
 
     Witness::heard.clear();
-    show<ShowCardAndObtainEffect>(fight.card("Strike_R").get(), 960.f, 540.f);
+    show<ShowCardAndObtainEffect>(fight.card("Strike_R"), 960.f, 540.f);
     fight.frames(30);
     EXPECT_EQ(player.masterDeck.cardCount(), before);
     walk(AbstractDungeon::effectList, [](AbstractGameEffect& effect) { effect.settle(); });
