@@ -1,5 +1,5 @@
-# compile_in_batches(TARGET): with QUILLMARN_BATCHES, compiles a dozen sources as one. The headers and templates that they
-# share are then worked through once, and the whole takes half of the time.
+# compile_in_batches(TARGET): with QUILLMARN_BATCHES, compiles some sources as one, about 40 KB of text. The headers and
+# templates that they share are then worked through once, and the whole takes half of the time.
 #
 # Sources that each have something of their own by the same name go to different batches. What this overlooks,
 # compile-batch puts right: nobody has to think of batches when he names something.
@@ -12,11 +12,13 @@ function(compile_in_batches target)
     set(last 0)
     foreach(source ${sources})
         own_names(${source} names)
+        file(SIZE ${source} size)
         set(batch 1)
         while(batch LESS_EQUAL last)
             set(shared ${names})
             list(FILTER shared INCLUDE REGEX "^(any${names_${batch}})$")
-            if(size_${batch} LESS 12 AND NOT shared)
+            math(EXPR whole "${size_${batch}} + ${size}")
+            if(whole LESS 40000 AND NOT shared)
                 break()
             endif()
             math(EXPR batch "${batch} + 1")
@@ -26,7 +28,7 @@ function(compile_in_batches target)
             set(names_${batch})
             set(size_${batch} 0)
         endif()
-        math(EXPR size_${batch} "${size_${batch}} + 1")
+        math(EXPR size_${batch} "${size_${batch}} + ${size}")
         foreach(name ${names})
             string(APPEND names_${batch} "|${name}")
         endforeach()
