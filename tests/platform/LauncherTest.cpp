@@ -1,6 +1,7 @@
 #include "platform/console/Launcher.h"
 
 #include "compat/LogManager.h"
+#include "compat/WorkerPool.h"
 #include "engine/Engine.h"
 #include "platform/console/DisplayConfig.h"
 #include "support/PlayerFolder.h"
@@ -16,6 +17,7 @@ using testing::ExitedWithCode;
 namespace {
 
 struct LauncherTest : testing::Test {
+    LauncherTest() { compat::WorkerPool::finish(); } // a fork takes no threads along
     support::PlayerFolder folder;
 };
 

@@ -6,6 +6,7 @@
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
+#include "game/base/input/InputHelper.h"
 #include "game/base/localization/GameTips.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/prefs/TipTracker.h"
@@ -54,6 +55,7 @@ Windowless::Windowless(float frameLength) : machine(std::make_unique<Machine>())
     Engine::graphics = &machine->clock;
     Engine::input = &machine->input;
     machine->clock.delta = frameLength;
+    InputHelper::mX = InputHelper::mY = -1; // wherever an earlier test has left it
     Settings::fastMode = false;
     Settings::language = GameLanguage::ENG;
     UnlockTracker::loadPreferenceStores();

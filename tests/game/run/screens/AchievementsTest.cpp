@@ -4,6 +4,7 @@
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "support/Fight.h"
+#include "support/PlayerFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -97,7 +98,9 @@ const struct Deed {
      "Time Eater"},
 };
 
-struct FightAchievement : testing::TestWithParam<Deed> {};
+struct FightAchievement : testing::TestWithParam<Deed> {
+    support::PlayerFolder folder;
+};
 
 TEST_P(FightAchievement, IsEarnedByItsDeedAndNotByLess) {
     const Deed& deed = GetParam();
