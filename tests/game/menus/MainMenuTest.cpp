@@ -103,8 +103,11 @@ TEST(MainMenu, ANewPlayerGivesANameAndSetsOutFromASeed) {
 
 TEST(MainMenu, KeysAloneLeadIntoARunAndNoneCountsDuringTheFade) {
     Visit visit;
-    visit.press({Keys::DOWN, Keys::ENTER, Keys::LEFT});
-    EXPECT_TRUE(visit.panels()[0].hitbox.hovered) << "the others are locked";
+    visit.press({Keys::DOWN, Keys::ENTER, Keys::RIGHT});
+    for (const MainMenuPanelButton& panel : visit.panels())
+        EXPECT_FALSE(panel.isLocked && panel.hitbox.hovered);
+    visit.press({Keys::LEFT});
+    EXPECT_TRUE(visit.panels()[0].hitbox.hovered);
     visit.press({Keys::ENTER, Keys::ENTER, Keys::ESCAPE, Keys::ENTER, Keys::RIGHT});
     visit.waitForFade();
     ASSERT_TRUE(Game::isInRun());

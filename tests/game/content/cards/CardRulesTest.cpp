@@ -409,6 +409,10 @@ TEST(CardRules, ACorpseTakesTheOthersAlong) {
 TEST(CardRules, TheSeedDecidesWhichCardsAreMade) {
     Fight fight{.seed = 1, .hand = {"Infernal Blade", "Infernal Blade"}};
     ASSERT_EQ(AbstractDungeon::floorNum, 1);
+    for (CardGroup* pool : {&AbstractDungeon::srcCommonCardPool, &AbstractDungeon::srcRareCardPool})
+        pool->emptyGroup();
+    AbstractDungeon::srcUncommonCardPool.cards = {fight.card("Clash"), fight.card("Whirlwind"),
+                                                  fight.card("Headbutt")};
     fight.play("Infernal Blade");
     fight.play("Infernal Blade");
     const CardGroup& hand = fight.player().hand;

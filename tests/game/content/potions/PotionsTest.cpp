@@ -32,7 +32,7 @@ TEST(Potions, TheRunHasTheCharactersOwnFirst) {
     const Fight fight;
     PotionHelper::initForClass(PlayerClass::ZEZAZUZI);
     EXPECT_EQ(PotionHelper::potions.front(), "BloodPotion");
-    EXPECT_EQ(PotionHelper::potions.at(32), "EntropicBrew");
+    EXPECT_EQ(PotionHelper::potions.back(), "EntropicBrew");
     PotionHelper::initForClass(PlayerClass::DEFECT);
     EXPECT_EQ(std::ranges::count(PotionHelper::potions, "BloodPotion"), 0);
     EXPECT_FALSE(PotionHelper::potionById("Potion Slot"));
