@@ -212,6 +212,15 @@ void QuillmarnGame::render() {
     draw();
 }
 
+// Who makes room on the disk is saved without playing on to the next room.
+static void retrySaving() {
+    static float seconds = 0;
+    seconds = AsyncSaver::isFailing() ? seconds + Engine::graphics->frameDelta() : 0;
+    if (seconds < 5) return;
+    seconds = 0;
+    AsyncSaver::flush();
+}
+
 void QuillmarnGame::update() {
     screenShake->update();
     if (mode != GameMode::SPLASH) updateFade();
@@ -226,6 +235,7 @@ void QuillmarnGame::update() {
     updateMode();
     if (Settings::isDebug) updateDeveloperKeys();
     syncMessage->update(mode == GameMode::CHAR_SELECT && cloudSync->isSyncRunning());
+    retrySaving();
     InputHelper::updateLast();
     CInputHelper::updateLast();
 }

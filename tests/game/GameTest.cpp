@@ -1,5 +1,6 @@
 #include "game/QuillmarnGame.h"
 
+#include "compat/WorkerPool.h"
 #include "engine/graphics/g2d/BitmapFont.h"
 #include "game/base/core/Options.h"
 #include "game/base/core/RunFlags.h"
@@ -8,6 +9,7 @@
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
+#include "game/base/prefs/AsyncSaver.h"
 #include "game/base/prefs/Prefs.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "platform/console/CloudSync.h"
@@ -181,6 +183,19 @@ TEST(Game, DamagedProgressComesBackFromTheRecordBeforeItIsRead) {
     std::ofstream(platform::ConsoleSave::documentsRoot() + "preferences/KDRPlayer") << R"({"name":"Ann","W)";
     Start start;
     EXPECT_EQ(QuillmarnGame::playerPrefs->readInt("WIN"), 3);
+}
+
+TEST(Game, WhatCouldNotBeSavedIsSavedAsSoonAsItCan) {
+    Start start(Player::NEW);
+    const std::string folder = platform::ConsoleSave::documentsRoot() + "runs";
+    std::ofstream(folder) << "in the way";
+    AsyncSaver::save(folder + "/1.run", "{}");
+    AsyncSaver::flushAndWait();
+    std::filesystem::remove(folder);
+    start.driver.frameLength = 0.25f;
+    start.driver.frames(25);
+    compat::WorkerPool::finish();
+    EXPECT_TRUE(std::filesystem::exists(folder + "/1.run"));
 }
 
 TEST(Game, AWindowOfAnOddShapeGetsBars) {
