@@ -41,7 +41,7 @@ struct Request {
 // From the lower edge of the upper rim, where the header stands, to the top of the body.
 float bodyDrop() { return FontHelper::tipHeaderFont.getLineHeight() - 8 * Settings::scale; }
 
-float columnHeight() { return 0.7f * Settings::screenHeight; }
+float mostOfAColumn() { return 0.7f * Settings::screenHeight; }
 
 float middleOf(const PowerTip& tip) {
     BitmapFont& font = FontHelper::tipBodyFont;
@@ -59,7 +59,7 @@ float arrange(const std::vector<PowerTip>& tips, float x, float y,
     float used = 0, tallest = 0;
     for (const PowerTip& tip : tips) {
         const float height = heightOf(tip);
-        if (columns != TipHelper::ONE_COLUMN && used > 0 && used + height >= columnHeight()) {
+        if (columns != TipHelper::ONE_COLUMN && used > 0 && used + height >= mostOfAColumn()) {
             x += step;
             used = 0;
         }
@@ -73,7 +73,7 @@ float arrange(const std::vector<PowerTip>& tips, float x, float y,
 // A list that is taller than a column goes on in the next one. The columns are about even, and are read from
 // left to right.
 std::vector<PowerTip> inColumns(const PowerTip& tip, TipHelper::Columns columns) {
-    const float height = heightOf(tip), share = height / std::ceil(height / columnHeight());
+    const float height = heightOf(tip), share = height / std::ceil(height / mostOfAColumn());
     std::vector<PowerTip> parts;
     constexpr std::string_view LINE_END = " NL ";
     for (std::string_view rest = tip.body; !rest.empty();) {
@@ -150,7 +150,7 @@ void TipHelper::queuePowerTips(float x, float y, const std::vector<PowerTip>& ti
     if (request.made || Settings::hideTips) return;
     request = {true, x, y, columns, {}};
     for (const PowerTip& tip : tips) {
-        if (heightOf(tip) < columnHeight())
+        if (heightOf(tip) < mostOfAColumn())
             request.tips.push_back(tip);
         else
             std::ranges::move(inColumns(tip, columns), std::back_inserter(request.tips));
@@ -179,6 +179,10 @@ std::vector<PowerTip> TipHelper::tipsOfKeywords(const std::vector<std::string>& 
 
 float TipHelper::boxWidth() { return BOX_WIDTH * Settings::scale; }
 
+float TipHelper::columnHeight(const std::vector<std::string>& keywords) {
+    return arrange(tipsOfKeywords(keywords), 0, 0, ONE_COLUMN);
+}
+
 void TipHelper::renderTipForCard(float cardX, float cardY, const std::vector<std::string>& keywords) {
     const float unit = Settings::scale, beside = (CARD_WIDTH / 2 + 12) * unit;
     const bool onTheRight = cardX <= 0.75f * Settings::screenWidth;
@@ -188,10 +192,8 @@ void TipHelper::renderTipForCard(float cardX, float cardY, const std::vector<std
 }
 
 void TipHelper::renderTipForCard(const CardTipSpot& spot, const std::vector<std::string>& keywords) {
-    if (request.made) return;
-    const std::vector<PowerTip> tips = tipsOfKeywords(keywords);
-    const float height = spot.isOnFoot ? arrange(tips, 0, 0, ONE_COLUMN) : 0;
-    queuePowerTips(spot.x, spot.y + height - RIM * Settings::scale, tips, ONE_COLUMN);
+    if (!request.made)
+        queuePowerTips(spot.x, spot.y - RIM * Settings::scale, tipsOfKeywords(keywords), ONE_COLUMN);
 }
 
 void TipHelper::render(SpriteBatch& sb) {

@@ -10,8 +10,7 @@
 namespace quillmarn {
 
 struct CardTipSpot {
-    float x, y;            // of the left edge, and of the top of the first box
-    bool isOnFoot = false; // or of the bottom of the last one
+    float x, y; // of the left edge, and of the top of the first box
 };
 
 struct TipHelper {
@@ -25,6 +24,7 @@ struct TipHelper {
     static void renderTipForCard(float cardX, float cardY, const std::vector<std::string>& keywords);
     static void renderTipForCard(const CardTipSpot& spot, const std::vector<std::string>& keywords);
     static float boxWidth();
+    static float columnHeight(const std::vector<std::string>& keywords);
     static std::vector<PowerTip> tipsOfKeywords(const std::vector<std::string>& keywords);
 
     // Last of all, once a frame. While the player carries a card or aims, discard instead.

@@ -193,8 +193,11 @@ struct PowerPotion final : PotionOf<PowerPotion> {
 
 // Choose one of three colourless cards.
 struct ColorlessPotion final : PotionOf<ColorlessPotion> {
-    static constexpr PotionRow row{
-        .id = "ColorlessPotion", .size = CARD, .colors = Colors::WHITE, .potency = 1};
+    static constexpr PotionRow row{.id = "ColorlessPotion",
+                                   .size = CARD,
+                                   .colors = Colors::WHITE,
+                                   .potency = 1,
+                                   .keywords = {"COLORLESS"}};
     void use() { queueLast<DiscoveryAction>(true, potency); }
 };
 

@@ -43,6 +43,7 @@ struct PotionOfCapacity final : PotionOf<PotionOfCapacity> {
                                    .size = SPHERE,
                                    .colors = Colors::BLUE,
                                    .potency = 2,
+                                   .keywords = {"ORB"},
                                    .owner = PlayerClass::DEFECT};
     void use() { queueLast<IncreaseMaxOrbAction>(potency); }
 };

@@ -402,14 +402,16 @@ void AbstractCard::renderHoverTips(SpriteBatch& batch, const CardTipSpot* spot) 
         isKnown ? asShown().tipKeywords() : std::vector<std::string>{isLocked ? "locked" : "unseen"};
     spot ? TipHelper::renderTipForCard(*spot, keywords)
          : TipHelper::renderTipForCard(currentX, currentY, keywords);
-    if (isKnown) renderPreviewBeside(batch);
+    if (isKnown && !(player && player->isDraggingCard))
+        renderPreview(batch, currentX + previewSide() * (0.9f * CARD_WIDTH() + 16) * drawScale,
+                      currentY + 0.1f * CARD_HEIGHT() * drawScale, 0.8f * drawScale);
 }
 
-void AbstractCard::renderPreviewBeside(SpriteBatch& batch) {
-    if (AbstractDungeon::player && AbstractDungeon::player->isDraggingCard) return;
-    const float side = currentX > 0.75f * float(Settings::screenWidth) ? 1 : -1;
-    renderPreview(batch, currentX + side * (0.9f * CARD_WIDTH() + 16) * drawScale,
-                  currentY + 0.1f * CARD_HEIGHT() * drawScale, 0.8f * drawScale);
+float AbstractCard::previewSide() const {
+    const auto width = float(Settings::screenWidth);
+    const float side = currentX > 0.75f * width ? 1 : -1;
+    const float outerEdge = currentX + side * (1.3f * CARD_WIDTH() + 16) * drawScale;
+    return outerEdge < 0 || outerEdge > width ? -side : side;
 }
 
 void AbstractCard::renderPreviewFixed(SpriteBatch& batch) {

@@ -1,11 +1,14 @@
 // The hand as a fan, and piles on the screen.
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "compat/LogManager.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
+#include "engine/math/Vector2.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/ImageMaster.h"
+#include "game/base/input/InputHelper.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/cards/AbstractCard.h"
@@ -17,7 +20,7 @@
 #include "game/run/orbs/AbstractOrb.h"
 #include "game/run/powers/MarkerPowers.h"
 #include "game/run/relics/AbstractRelic.h"
-#include "game/run/screens/CurrentScreen.h"
+#include "game/run/ui/buttons/PeekButton.h"
 #include "game/run/unlock/UnlockTracker.h"
 
 namespace quillmarn {
@@ -54,6 +57,41 @@ float handScale(int count) {
 float arcHeight(int index, int count) {
     const int stepsFromTop = std::abs(2 * index - (count - 1)) / 2;
     return 80 - std::trunc(float(stepsFromTop) * 1.7f) * (300 / float(count)) / 2;
+}
+
+// The outer cards lean far over.
+bool isPointerOnFace(const AbstractCard& card) {
+    const engine::Vector2 fromMiddle =
+        engine::Vector2{float(InputHelper::mX) - card.currentX, float(InputHelper::mY) - card.currentY}
+            .rotate(-card.angle);
+    return card.isPointerOver(1) &&
+           std::abs(fromMiddle.x) < card.drawScale * AbstractCard::CARD_WIDTH() / 2 &&
+           std::abs(fromMiddle.y) < card.drawScale * AbstractCard::CARD_HEIGHT() / 2;
+}
+
+float endOfFreeRoom() { // before the climber
+    const float climber = AbstractDungeon::player->hitbox.cX;
+    auto end = float(Settings::screenWidth);
+    if (const MonsterGroup* monsters = AbstractDungeon::monstersInRoom())
+        for (const auto& monster : monsters->monsters)
+            if (!monster->isGoneFromFight() && monster->hitbox.cX > climber)
+                end = std::min(end, monster->hitbox.x);
+    return end;
+}
+
+// Tips stand over the raised card and between the fighters, who are all in sight. A column that is too tall for
+// that, or would lie on the cards chosen out of the hand, stands beside the card.
+CardTipSpot tipSpotOf(AbstractCard& card) {
+    const float unit = Settings::scale, width = TipHelper::boxWidth(), end = endOfFreeRoom();
+    const float height = TipHelper::columnHeight(card.tipKeywords()), overCard = 432 * unit + height;
+    if (PeekButton::isFightInView() && overCard < float(Settings::screenHeight) - 64 * unit) {
+        const Hitbox& climber = AbstractDungeon::player->hitbox;
+        return {std::min(std::max(card.currentX - width / 2, climber.x + climber.width), end - width),
+                overCard};
+    }
+    const float apart = AbstractCard::CARD_WIDTH() / 2 + 12 * unit;
+    const bool isOnTheRight = card.row.preview ? card.previewSide() < 0 : card.currentX + apart + width < end;
+    return {card.currentX + (isOnTheRight ? apart : -apart - width), 250 * unit + height};
 }
 
 } // namespace
@@ -104,9 +142,8 @@ void CardGroup::layoutHand() {
 }
 
 void CardGroup::refreshGlow() {
-    const bool isChoosing = AbstractDungeon::screen == CurrentScreen::HAND_SELECT;
     for (const auto& card : cards) {
-        if (card->checkUsable(AbstractDungeon::player, nullptr) && !isChoosing)
+        if (card->checkUsable(AbstractDungeon::player, nullptr) && !AbstractDungeon::isScreenUp)
             card->startGlow();
         else
             card->stopGlow();
@@ -132,9 +169,13 @@ void CardGroup::spreadAroundHovered(AbstractCard* hovered) {
 }
 
 AbstractCard* CardGroup::hoveredCard() const {
-    for (const auto& card : cards)
-        if (card->isPointerOver(0.7f) && !card->isQueued()) return card.get();
-    return nullptr;
+    const auto findIf = [](auto&& row, auto isMeant) -> AbstractCard* {
+        for (const auto& card : row)
+            if (isMeant(*card) && !card->isQueued()) return card.get();
+        return nullptr;
+    };
+    AbstractCard* const nearest = findIf(cards, [](const auto& card) { return card.isPointerOver(0.7f); });
+    return nearest ? nearest : findIf(std::views::reverse(cards), isPointerOnFace);
 }
 
 void CardGroup::updateAll() {
@@ -153,14 +194,10 @@ void CardGroup::renderAllFull(SpriteBatch& batch) {
     for (const auto& card : cards) card->renderCard(batch);
 }
 
-// Tips stand on the hand, between the fighters: they cover none of its cards. One that a card makes is shown
-// on the left.
 void CardGroup::renderAllHoverTips(SpriteBatch& batch) {
-    const float apart = AbstractCard::CARD_WIDTH() / 2 + 12 * Settings::scale;
     for (const auto& card : cards) {
-        const bool isOnTheRight = card->row.preview || card->currentX < float(Settings::screenWidth) * 0.49f;
-        const CardTipSpot spot{card->currentX + (isOnTheRight ? apart : -apart - TipHelper::boxWidth()),
-                               250 * Settings::scale, true};
+        if (!card->renderTip) continue;
+        const CardTipSpot spot = tipSpotOf(*card);
         card->renderHoverTips(batch, &spot);
     }
 }

@@ -133,8 +133,10 @@ void RemovalService::update(float x, float y, bool isPicked) {
     removalScale = MathHelper::easeScale(removalScale, isRaised ? 1 : CARD_SCALE);
     if (sold || !box.hovered) return;
     const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("Shop Tip");
+    const bool isPriceFixed = player().holdsRelic("Smiling Mask");
     TipHelper::renderGenericTip(x - scaled(490), y + scaled(200), tip.LABEL[0],
-                                fillIn(tip.TEXT[0], {{"n", RemovalCost::RISE}}));
+                                tip.TEXT[0] +
+                                    (isPriceFixed ? "" : fillIn(tip.TEXT[2], {{"n", RemovalCost::RISE}})));
 }
 
 void RemovalService::render(SpriteBatch& batch) {

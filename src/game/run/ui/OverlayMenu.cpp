@@ -96,6 +96,7 @@ void OverlayMenu::showCombatPanels() {
     endTurnButton->showButton();
     if (!AbstractDungeon::ftue) proceedButton->hideButton();
     player->hand.layoutHand();
+    player->hand.refreshGlow();
 }
 
 void OverlayMenu::hideCombatPanels() {

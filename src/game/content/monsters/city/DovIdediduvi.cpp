@@ -56,7 +56,9 @@ struct DovIdediduvi final : MonsterOf<DovIdediduvi> {
                                     .speech = {-180, 10},
                                     .place = {60, 0},
                                     .flinch = "Hit"};
-    using MonsterOf::MonsterOf;
+    DovIdediduvi(float x, float y) : MonsterOf(x, y) {
+        intentShiftX = 275 * Settings::scale; // out of the fire on its cap
+    }
 
     void openingSetup() override {
         startBossMusic("BOSS_CITY");

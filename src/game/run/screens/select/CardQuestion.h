@@ -24,6 +24,8 @@ struct CardQuestion {
     bool isAnsweredBy(int chosen) const {
         return chosen == count || (chosen == 0 ? orNone : orFewer && chosen < count);
     }
+    std::string countText(int chosen) const; // "2 of 3 chosen"; nothing where one card is asked for
+    const std::string& changeText() const;   // "Upgrade?", of the chosen ones
 
     std::string prompt;
     CardList cards = {}; // none to choose out of the hand

@@ -6,8 +6,6 @@
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/coverScreen.h"
 #include "game/base/drawing/screenTools.h"
-#include "game/base/localization/LocalizedStrings.h"
-#include "game/base/localization/fillIn.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -205,21 +203,15 @@ void GridCardSelectScreen::render(SpriteBatch& batch) {
         else if (isGift())
             grid.render(batch);
         else
-            grid.render(batch, question.prompt, countText());
+            grid.render(batch, question.prompt, question.countText(int(chosenCards.size())));
         confirmButton.render(batch);
     }
     peekButton.render(batch);
 }
 
-std::string GridCardSelectScreen::countText() const {
-    if (question.count == 1) return {};
-    return fillIn(LocalizedStrings::getUIStrings("GridCardSelectScreen").TEXT[0],
-                  {{"n", int(chosenCards.size())}, {"all", question.count}});
-}
-
 void GridCardSelectScreen::renderConsequence(SpriteBatch& batch) {
     coverScreen(batch, {0, 0, 0, 0.4f});
-    FontHelper::drawScreenHint(batch, question.prompt, scaled(96), Settings::CREAM_COLOR);
+    FontHelper::drawScreenHint(batch, question.changeText(), scaled(56), Settings::CREAM_COLOR);
     for (const auto& card : chosenCards) card->renderPlain(batch);
     if (!previewCard) return;
     previewCard->renderPlain(batch);

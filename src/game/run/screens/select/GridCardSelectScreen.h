@@ -35,7 +35,6 @@ private:
     bool asksForMany() const {
         return question.purpose == CardQuestion::TAKE && (question.count > 1 || question.orFewer);
     }
-    std::string countText() const;
     void tap(AbstractCard& card);
     void showConsequence();
     void placeConsequence();

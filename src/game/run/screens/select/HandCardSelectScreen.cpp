@@ -44,7 +44,7 @@ void HandCardSelectScreen::open(CardQuestion newQuestion, CardAnswer then) {
     AbstractDungeon::player->handInput->markTurnEnding();
     question = std::move(newQuestion);
     answer = std::move(then);
-    countText = describeCount(question.count, question.orFewer);
+    askedCount = describeCount(question.count, question.orFewer);
     question.count = std::min(question.count, hand().cardCount());
     pickedCards.emptyGroup();
     previewCard = nullptr;
@@ -138,6 +138,7 @@ void HandCardSelectScreen::giveBack(AbstractCard* card) {
 void HandCardSelectScreen::cardsMoved() {
     hand().layoutHand();
     const int picked = pickedCards.cardCount();
+    countText = picked == 0 || question.count == 1 ? askedCount : question.countText(picked);
     confirmButton.isDisabled = !question.isAnsweredBy(picked);
 
     previewCard = nullptr;

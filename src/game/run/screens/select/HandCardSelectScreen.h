@@ -39,7 +39,7 @@ private:
     void confirm();
 
     CardQuestion question;
-    std::string countText;
+    std::string askedCount, countText;
     bool isPressed = false;
     Ref<AbstractCard> previewCard; // the picked one, upgraded
     PeekButton peekButton;
