@@ -109,17 +109,16 @@ uint32_t textHash(std::string_view text) {
     return hash;
 }
 
-static std::string recased(std::string_view text, bool withCapitals) {
+static std::string recased(std::string_view text, bool startsWithCapital) {
     static const locale_t unicode = [] {
         const locale_t found = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
         return found ? found : newlocale(LC_CTYPE_MASK, "C", nullptr);
     }();
     std::string out;
     while (!text.empty()) {
-        const bool startsWord = out.empty() || out.back() == ' ';
         const char32_t letter = takeCharacter(text);
-        appendCharacter(out, withCapitals && startsWord ? towupper_l(letter, unicode)
-                                                        : towlower_l(letter, unicode));
+        appendCharacter(out, startsWithCapital && out.empty() ? towupper_l(letter, unicode)
+                                                              : towlower_l(letter, unicode));
     }
     return out;
 }

@@ -34,7 +34,7 @@ uint32_t textHash(std::string_view text); // the same on every machine
 
 // In every alphabet that has capitals, whatever the player's locale.
 std::string lowered(std::string_view text);
-std::string capitalized(std::string_view text); // the first letter of each word, and no other
+std::string capitalized(std::string_view text); // the first letter a capital, and no other
 
 // As in a register: capitals count only between texts that are the same otherwise. Below 0: `a` comes first.
 int compareAlphabetically(const std::string& a, const std::string& b);

@@ -215,6 +215,10 @@ float TipHelper::overflowOffset(const std::vector<PowerTip>& tips, float y) {
     return std::max(0.0f, arrange(tips, 0, 0) - y);
 }
 
-std::string TipHelper::capitalize(std::string_view text) { return compat::capitalized(text); }
+std::string TipHelper::capitalize(std::string_view text) {
+    const size_t space = text.find(' ');
+    if (space == std::string_view::npos) return compat::capitalized(text);
+    return compat::capitalized(text.substr(0, space)) + ' ' + capitalize(text.substr(space + 1));
+}
 
 } // namespace quillmarn

@@ -146,7 +146,7 @@ public:
     void renderSilhouette(SpriteBatch& batch);                                   // in place of a hidden card
     void renderHoverTips(SpriteBatch& batch, const CardTipSpot* spot = nullptr); // without one, beside it
     void renderPreviewFixed(SpriteBatch& batch);
-    float previewSide() const;                         // of the card that it makes, -1: on the left
+    void renderPreviewBeside(SpriteBatch& batch);
     const engine::AtlasRegion* typeFrameImage() const; // the outline of its type, filled
     std::string imagePath() const;                     // of the portrait: "red/attack/body_slam"
 

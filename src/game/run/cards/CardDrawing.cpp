@@ -402,16 +402,17 @@ void AbstractCard::renderHoverTips(SpriteBatch& batch, const CardTipSpot* spot) 
         isKnown ? asShown().tipKeywords() : std::vector<std::string>{isLocked ? "locked" : "unseen"};
     spot ? TipHelper::renderTipForCard(*spot, keywords)
          : TipHelper::renderTipForCard(currentX, currentY, keywords);
-    if (isKnown && !(player && player->isDraggingCard))
-        renderPreview(batch, currentX + previewSide() * (0.9f * CARD_WIDTH() + 16) * drawScale,
-                      currentY + 0.1f * CARD_HEIGHT() * drawScale, 0.8f * drawScale);
+    if (isKnown) renderPreviewBeside(batch);
 }
 
-float AbstractCard::previewSide() const {
+void AbstractCard::renderPreviewBeside(SpriteBatch& batch) {
+    if (AbstractDungeon::player && AbstractDungeon::player->isDraggingCard) return;
     const auto width = float(Settings::screenWidth);
-    const float side = currentX > 0.75f * width ? 1 : -1;
-    const float outerEdge = currentX + side * (1.3f * CARD_WIDTH() + 16) * drawScale;
-    return outerEdge < 0 || outerEdge > width ? -side : side;
+    const float step = (0.9f * CARD_WIDTH() + 16) * drawScale, reach = step + 0.4f * CARD_WIDTH() * drawScale;
+    const bool isOnTheRight =
+        currentX > 0.75f * width ? currentX + reach < width : currentX - reach < 0; // all of it on the screen
+    renderPreview(batch, currentX + (isOnTheRight ? step : -step),
+                  currentY + 0.1f * CARD_HEIGHT() * drawScale, 0.8f * drawScale);
 }
 
 void AbstractCard::renderPreviewFixed(SpriteBatch& batch) {

@@ -90,7 +90,9 @@ CardTipSpot tipSpotOf(AbstractCard& card) {
                 overCard};
     }
     const float apart = AbstractCard::CARD_WIDTH() / 2 + 12 * unit;
-    const bool isOnTheRight = card.row.preview ? card.previewSide() < 0 : card.currentX + apart + width < end;
+    // What a card makes is shown on its left, where there is room.
+    const bool isOnTheRight = card.row.preview ? card.currentX > 1.3f * AbstractCard::CARD_WIDTH() + 16
+                                               : card.currentX + apart + width < end;
     return {card.currentX + (isOnTheRight ? apart : -apart - width), 250 * unit + height};
 }
 

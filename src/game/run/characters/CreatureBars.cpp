@@ -136,7 +136,7 @@ static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>
     const Color white{1, 1, 1, alpha};
     forEachPower([&](AbstractPower& it, float iconX, float y) { it.drawIcon(batch, iconX, y, white, size); });
     forEachPower([&](AbstractPower& it, float iconX, float y) {
-        it.drawAmount(batch, iconX + 22 * unit, y - 22 * unit, white, size);
+        it.drawAmount(batch, iconX + (22 + margin(it)) * unit, y - 22 * unit, white, size);
     });
 }
 

@@ -1,11 +1,14 @@
 // The Heart of Drelt: the boiler that every pipe on the stair leads to.
 #include <algorithm>
 
+#include "game/base/core/Services.h"
+#include "game/base/drawing/ScreenShake.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/content/monsters/AnimationListeners.h"
 #include "game/content/monsters/MonsterOf.h"
 #include "game/content/powers/ReactionPowers.h"
 #include "game/content/vfx/HeartEffects.h"
+#include "game/content/vfx/SmokeEffects.h"
 #include "game/run/CurrentRun.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardLibrary.h"
@@ -134,14 +137,24 @@ struct CorruptHeart final : MonsterOf<CorruptHeart> {
     void perish() override {
         if (isFightHeldOpen()) return;
         MonsterOf::perish();
+        deathFadeTimer += 1.5f; // the boiler bursts
+        Services::screenShake->shake(ScreenShake::ShakeIntensity::HIGH, ScreenShake::ShakeDur::XLONG, false);
         if (animState) animState->removeListener(beatListener.get());
         handleBossDefeat();
         checkFinalVictoryAchievements();
         CurrentRun::stopClock = true;
     }
 
+    void updateMonster() override {
+        MonsterOf::updateMonster();
+        if (dying && !dead && isDue(burstTimer, 0.2f))
+            queueEffect(
+                make<ExplosionSmallEffect>(hitbox.cX + scaled(around(180)), hitbox.cY + scaled(around(150))));
+    }
+
     const std::shared_ptr<HeartAnimListener> beatListener = std::make_shared<HeartAnimListener>();
     int empowerCount = 0;
+    float burstTimer = 0;
 };
 
 } // namespace

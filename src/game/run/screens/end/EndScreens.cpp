@@ -31,7 +31,7 @@ constexpr float SHEET_Y = -16, LINES_TOP = 226, LINES_HEIGHT = 476, TOTAL_Y = -2
                 HALF_WIDTH = 226; // from the middle
 constexpr Color STRAW{0xC9B48AFF};
 
-enum Text { DEATH_TITLE, VICTORY_TITLE, RETURN, SCORE, TRUE_VICTORY_TITLE };
+enum Text { DEATH_TITLE, VICTORY_TITLE, RETURN, SCORE, TRUE_VICTORY_TITLE, GO_ON };
 const std::string& word(Text text) { return LocalizedStrings::getUIStrings("DeathScreen").TEXT[text]; }
 
 float fromMiddle(float pixels) { return onScreenY(0.5f) + scaled(pixels); }
@@ -83,9 +83,8 @@ EndScreen::EndScreen(RunEnding ending, CurrentScreen id)
     Dungeon::previousScreen = CurrentScreen::NULL_SCREEN;
     Dungeon::runEndedInVictory = CurrentRun::creditsWithMusic = id == CurrentScreen::VICTORY;
     CurrentRun::stopClock = true;
-    returnButton.setLabel(word(RETURN));
-    EndScreen::reopen();
     gain = recordRunEnd(ending);
+    EndScreen::reopen();
 }
 
 void EndScreen::reopen() {
@@ -93,7 +92,10 @@ void EndScreen::reopen() {
     hideCancelButton();
     constexpr Text TITLES[] = {DEATH_TITLE, VICTORY_TITLE, TRUE_VICTORY_TITLE};
     Dungeon::dynamicBanner->appearAt(word(TITLES[int(ending)]), fromMiddle(300));
+    returnButton.setLabel(word(isMoreToCome() ? GO_ON : RETURN));
 }
+
+bool EndScreen::isMoreToCome() const { return gain.climber || !gain.bundle.empty(); }
 
 // ---- frame
 
@@ -107,7 +109,7 @@ void EndScreen::update() {
 }
 
 void EndScreen::leave() {
-    if (gain.climber || !gain.bundle.empty()) { // one for each press
+    if (isMoreToCome()) { // one for each press
         Dungeon::previousScreen = Dungeon::screen;
         if (gain.climber) return Dungeon::unlockScreen->open(std::exchange(gain.climber, nullptr));
         return Dungeon::zereUnlockScreen->open(std::exchange(gain.bundle, {}));

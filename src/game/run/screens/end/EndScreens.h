@@ -22,6 +22,7 @@ protected:
     EndScreen(RunEnding ending, CurrentScreen id); // ends the run
 
 private:
+    bool isMoreToCome() const; // that the run has unlocked
     void leave();
     void renderScore(SpriteBatch& batch) const;
 

@@ -141,7 +141,6 @@ void UnlockScreen::present(AbstractUnlock& unlock, float x) {
 void UnlockScreen::renderUnlock(SpriteBatch& batch, const AbstractUnlock& unlock) {
     unlock.onShownInUnlockScreen(batch);
     if (AbstractCard* card = unlock.card.get()) {
-        card->renderShadow(batch);
         card->renderPlain(batch);
         card->renderHoverTips(batch);
     } else if (unlock.relic) {
