@@ -1,5 +1,7 @@
 #include "game/run/ui/CardGrid.h"
 
+#include <cmath>
+
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
@@ -15,17 +17,17 @@ namespace {
 
 // A card that is pointed at grows, and even then clears the planks in the corners.
 constexpr float CARD_SCALE = 0.75f, GAP_X = 18, GAP_Y = 40;
-constexpr float STRIP_HEIGHT = 100, FADE_HEIGHT = 50;
+constexpr float STRIP_HEIGHT = 100, RELICS_HEIGHT = 172, FADE_HEIGHT = 50;
 
 float columnStep() { return CARD_SCALE * AbstractCard::CARD_WIDTH() + scaled(GAP_X); }
 float rowStep() { return CARD_SCALE * AbstractCard::CARD_HEIGHT() + scaled(GAP_Y); }
 
-void drawStrip(SpriteBatch& batch) {
-    const float width = onScreenX(1), height = scaled(STRIP_HEIGHT);
+// From an edge of the screen towards its middle.
+void drawStrip(SpriteBatch& batch, float edge, float height) {
+    const float fade = std::copysign(scaled(FADE_HEIGHT), height);
     batch.setTint(Color::BLACK);
-    batch.drawTextureRect(Images::WHITE_SQUARE_32, 0, 0, width, height);
-    batch.drawTextureRect(Images::SCROLL_GRADIENT, 0, height + scaled(FADE_HEIGHT), width,
-                          -scaled(FADE_HEIGHT));
+    batch.drawTextureRect(Images::WHITE_SQUARE_32, 0, edge, onScreenX(1), height);
+    batch.drawTextureRect(Images::SCROLL_GRADIENT, 0, edge + height + fade, onScreenX(1), -fade);
 }
 
 bool isFarOff(float y) { return y < -rowStep() || y > onScreenY(1) + rowStep(); }
@@ -134,7 +136,8 @@ void CardGrid::moveFocus() {
 void CardGrid::render(SpriteBatch& batch, const std::string& caption, const std::string& note) {
     scroller.render(batch);
     cards.renderExceptMarkingBottles(batch, hovered.get());
-    if (!caption.empty()) drawStrip(batch);
+    if (!caption.empty()) drawStrip(batch, 0, scaled(STRIP_HEIGHT));
+    if (layout.hasCaption && scroller.offset() > 0) drawStrip(batch, onScreenY(1), -scaled(RELICS_HEIGHT));
     if (hovered) {
         hovered->renderShadow(batch);
         hovered->renderCard(batch);
