@@ -134,9 +134,9 @@ void RemovalService::update(float x, float y, bool isPicked) {
     if (sold || !box.hovered) return;
     const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("Shop Tip");
     const bool isPriceFixed = player().holdsRelic("Smiling Mask");
-    TipHelper::renderGenericTip(x - scaled(490), y + scaled(200), tip.LABEL[0],
-                                tip.TEXT[0] +
-                                    (isPriceFixed ? "" : fillIn(tip.TEXT[2], {{"n", RemovalCost::RISE}})));
+    TipHelper::renderGenericTip(
+        x - scaled(490), y + scaled(200), tip.LABEL[0],
+        tip.TEXT[0] + (isPriceFixed ? "" : " NL " + fillIn(tip.TEXT[2], {{"n", RemovalCost::RISE}})));
 }
 
 void RemovalService::render(SpriteBatch& batch) {
