@@ -143,7 +143,7 @@ Hitbox& RelicViewScreen::moveItem(Place place, float x, float y) {
 void RelicViewScreen::updateHovered(Place place, bool isTapped) {
     const RelicList& shelf = shelves[size_t(place.shelf)];
     Services::cursor.changeType(CursorType::INSPECT);
-    if (isTapped) LargeViews::relicPopup->openInCompendium(shelf[size_t(place.index)].get(), shelf);
+    if (isTapped) LargeViews::relicPopup->openInCompendium(shelf[size_t(place.index)], shelf);
 }
 
 void RelicViewScreen::renderItem(SpriteBatch& batch, Place place) {

@@ -151,9 +151,9 @@ void RunPage::update() {
     };
     for (Hitbox& floor : floors) floor.update();
     for (const auto& relic : relics)
-        if (isTapped(relic->hitbox)) LargeViews::relicPopup->openInGroup(relic.get(), relics);
+        if (isTapped(relic->hitbox)) LargeViews::relicPopup->openInGroup(relic, relics);
     for (TinyCard& tiny : deck)
-        if (isTapped(tiny.hitbox)) LargeViews::cardPopup->open(tiny.card.get());
+        if (isTapped(tiny.hitbox)) LargeViews::cardPopup->open(tiny.card);
 }
 
 void RunPage::render(SpriteBatch& batch) {

@@ -267,7 +267,7 @@ void HandInput::playHeldCard() {
     AbstractMonster* const target = card->needsTarget() ? player.hoveredMonster : nullptr;
     if (!card->checkUsable(&player, target)) return rejectCard(nullptr);
     if (target) player.turnTo(*target);
-    AbstractDungeon::actionManager->enqueueCardPlay({card.get(), target});
+    AbstractDungeon::actionManager->enqueueCardPlay({card, target});
     player.hoverStartTimer = 1;
     releaseCard();
     InputHelper::moveCursorAside();

@@ -76,7 +76,7 @@ void StoreCard::renderSaleTag(SpriteBatch& batch) const {
     drawButtonGlow(batch, discountTag, x, y, {1, 1, 1, (MathUtils::cosDegLookup(degrees) + 1.25f) / 6}, size);
 }
 
-void StoreCard::inspect() { LargeViews::cardPopup->open(card.get()); }
+void StoreCard::inspect() { LargeViews::cardPopup->open(card); }
 
 // ---- relics
 
@@ -99,7 +99,7 @@ void StoreRelic::render(SpriteBatch& batch) {
     renderPrice(batch, relic->currentX, relic->currentY - scaled(74));
 }
 
-void StoreRelic::inspect() { LargeViews::relicPopup->openSingle(relic.get()); }
+void StoreRelic::inspect() { LargeViews::relicPopup->openSingle(relic); }
 
 // ---- potions
 

@@ -164,7 +164,7 @@ TEST(TopPanel, TheMenuOfABottleCoversTheRelics) {
     InputHelper::mY = int(relic.cY);
     fight.frames();
     ASSERT_TRUE(relic.hovered);
-    AbstractDungeon::topPanel->potionPopUp->open(player.potions[0].get());
+    AbstractDungeon::topPanel->potionPopUp->open(player.potions[0]);
     fight.frames();
     EXPECT_FALSE(relic.hovered);
 }

@@ -114,7 +114,7 @@ void playAgain(const AbstractCard& card, const UseCardAction& use) {
     copy->targetY = float(Settings::screenHeight) / 2;
     if (target) copy->computeValuesAgainst(target);
     copy->purgeOnUse = true;
-    AbstractDungeon::actionManager->enqueueCardPlay({copy.get(), target, card.energyOnUse, true, true}, true);
+    AbstractDungeon::actionManager->enqueueCardPlay({copy, target, card.energyOnUse, true, true}, true);
 }
 
 // ---- plays to come
@@ -145,7 +145,7 @@ void NewQueueCardAction::act() {
         compat::LogManager::obtainLogger().logWarning(
             "NewQueueCardAction does not contain an AbstractMonster!");
     } else {
-        actions.enqueueCardPlay({card.get(), monster, energy, false, autoplay}, inFront);
+        actions.enqueueCardPlay({card, monster, energy, false, autoplay}, inFront);
     }
 }
 

@@ -23,10 +23,11 @@ protected:
     InspectionPopup(float width, float height, Closes closes);
     void openAt(int firstPage, int pageCount);
     // The page of a thing. One that is not in the group becomes the whole group.
-    template <class Thing> static int findOrStandAlone(std::vector<Ref<Thing>>& group, Thing* thing) {
-        const auto found = std::ranges::find(group, thing, &Ref<Thing>::get);
+    template <class Thing>
+    static int findOrStandAlone(std::vector<Ref<Thing>>& group, const Ref<Thing>& thing) {
+        const auto found = std::ranges::find(group, thing);
         if (found != group.end()) return int(found - group.begin());
-        group = {Ref<Thing>(thing)};
+        group = {thing};
         return 0;
     }
 

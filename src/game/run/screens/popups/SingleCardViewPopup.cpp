@@ -37,13 +37,13 @@ SingleCardViewPopup::SingleCardViewPopup()
 
 SingleCardViewPopup::~SingleCardViewPopup() = default;
 
-void SingleCardViewPopup::open(AbstractCard* inspected) { openAmong(inspected, {}); }
+void SingleCardViewPopup::open(Ref<AbstractCard> inspected) { openAmong(inspected, {}); }
 
-void SingleCardViewPopup::openInGroup(AbstractCard* inspected, const CardGroup& cards) {
+void SingleCardViewPopup::openInGroup(Ref<AbstractCard> inspected, const CardGroup& cards) {
     openAmong(inspected, cards.cards);
 }
 
-void SingleCardViewPopup::openAmong(AbstractCard* inspected, std::vector<Ref<AbstractCard>> cards) {
+void SingleCardViewPopup::openAmong(Ref<AbstractCard> inspected, std::vector<Ref<AbstractCard>> cards) {
     isViewingUpgrade = AbstractCard::showUpgrades;
     group = std::move(cards);
     const int page = findOrStandAlone(group, inspected);

@@ -12,13 +12,13 @@ public:
     SingleCardViewPopup();
     ~SingleCardViewPopup() override;
 
-    void open(AbstractCard* inspected); // it shows copies: the card itself stays as it is
-    void openInGroup(AbstractCard* inspected, const CardGroup& cards);
+    void open(Ref<AbstractCard> inspected); // it shows copies: the card itself stays as it is
+    void openInGroup(Ref<AbstractCard> inspected, const CardGroup& cards);
 
     const AbstractCard* shownCard() const { return card.get(); }
 
 private:
-    void openAmong(AbstractCard* inspected, std::vector<Ref<AbstractCard>> cards);
+    void openAmong(Ref<AbstractCard> inspected, std::vector<Ref<AbstractCard>> cards);
     void showPage(int page) override;
     void release() override;
     void updateBody() override;

@@ -62,15 +62,15 @@ SingleRelicViewPopup::SingleRelicViewPopup() : InspectionPopup(550, 680, Closes:
 
 SingleRelicViewPopup::~SingleRelicViewPopup() = default;
 
-void SingleRelicViewPopup::openSingle(AbstractRelic* inspected) { openInGroup(inspected, {}); }
+void SingleRelicViewPopup::openSingle(Ref<AbstractRelic> inspected) { openInGroup(inspected, {}); }
 
-void SingleRelicViewPopup::openInGroup(AbstractRelic* inspected, std::vector<Ref<AbstractRelic>> relics) {
+void SingleRelicViewPopup::openInGroup(Ref<AbstractRelic> inspected, std::vector<Ref<AbstractRelic>> relics) {
     group = std::move(relics);
     const int page = findOrStandAlone(group, inspected);
     openAt(page, int(group.size()));
 }
 
-void SingleRelicViewPopup::openInCompendium(AbstractRelic* inspected,
+void SingleRelicViewPopup::openInCompendium(Ref<AbstractRelic> inspected,
                                             const std::vector<Ref<AbstractRelic>>& shelf) {
     openInGroup(inspected, shelf);
     hidesLocked = true;

@@ -11,9 +11,9 @@ public:
     SingleRelicViewPopup();
     ~SingleRelicViewPopup() override;
 
-    void openSingle(AbstractRelic* inspected);
-    void openInGroup(AbstractRelic* inspected, std::vector<Ref<AbstractRelic>> relics);
-    void openInCompendium(AbstractRelic* inspected, const std::vector<Ref<AbstractRelic>>& shelf);
+    void openSingle(Ref<AbstractRelic> inspected);
+    void openInGroup(Ref<AbstractRelic> inspected, std::vector<Ref<AbstractRelic>> relics);
+    void openInCompendium(Ref<AbstractRelic> inspected, const std::vector<Ref<AbstractRelic>>& shelf);
 
     const AbstractRelic* shownRelic() const { return relic.get(); }
 

@@ -61,9 +61,9 @@ void BossRelicSelectScreen::open(BossChest& opened) {
     offers.clear();
     for (const auto& relic : chest->relics) {
         UnlockTracker::noteRelicSeen(relic->relicId);
-        addOffer(relic.get(), relic->largeImagePath());
+        addOffer(relic, relic->largeImagePath());
     }
-    for (const auto& blight : chest->blights) addOffer(blight.get(), blight->image);
+    for (const auto& blight : chest->blights) addOffer(blight, blight->image);
     float place = -float(offers.size() - 1) / 2;
     for (Offer& offer : offers)
         offer.hitbox.moveCenter(onScreenX(0.5f) + place++ * scaled(PLAQUE_STEP),
@@ -74,8 +74,9 @@ void BossRelicSelectScreen::open(BossChest& opened) {
     reopen();
 }
 
-void BossRelicSelectScreen::addOffer(BarItem* item, TextureRef picture) {
-    offers.push_back({item, std::move(picture), Hitbox(scaled(PLAQUE_WIDTH), scaled(PLAQUE_HEIGHT))});
+void BossRelicSelectScreen::addOffer(Ref<BarItem> item, TextureRef picture) {
+    offers.push_back(
+        {std::move(item), std::move(picture), Hitbox(scaled(PLAQUE_WIDTH), scaled(PLAQUE_HEIGHT))});
 }
 
 void BossRelicSelectScreen::reopen() {

@@ -37,7 +37,7 @@ public:
     ConfirmButton confirmButton;
 
 private:
-    void addOffer(BarItem* item, TextureRef picture);
+    void addOffer(Ref<BarItem> item, TextureRef picture);
     void shine();
     void renderOffer(SpriteBatch& batch, const Offer& offer, bool isSelected) const;
 

@@ -145,7 +145,7 @@ void CardRewardScreen::update() {
     updateCards();
     if (showPowerTip() || !hovered) return;
     if (InputHelper::justClickedRight || takePress(Pad::proceed) || (hovered == selected && scroller.isTap()))
-        LargeViews::cardPopup->open(hovered.get());
+        LargeViews::cardPopup->open(hovered);
     else if (takePress(Pad::select))
         take(*hovered);
     else if (scroller.isTap())

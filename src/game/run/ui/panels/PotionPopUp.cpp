@@ -56,9 +56,9 @@ void explainRefusal(const AbstractPotion& potion) {
 PotionPopUp::PotionPopUp() : useButton(scaled(312), scaled(126)), discardButton(scaled(312), scaled(126)) {}
 PotionPopUp::~PotionPopUp() = default;
 
-void PotionPopUp::open(AbstractPotion* chosen) {
+void PotionPopUp::open(Ref<AbstractPotion> chosen) {
     stopAiming(); // with the one before
-    potion = chosen;
+    potion = std::move(chosen);
     x = potion->posX;
     y = onScreenY(1) - scaled(230);
     useGlow = discardGlow = 0;

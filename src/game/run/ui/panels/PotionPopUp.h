@@ -11,7 +11,7 @@ public:
     PotionPopUp();
     ~PotionPopUp();
 
-    void open(AbstractPotion* potion);
+    void open(Ref<AbstractPotion> chosen);
     void update();
     void render(SpriteBatch& batch);
 
