@@ -178,8 +178,12 @@ void QuillmarnGame::reloadSaveSlotProfile() {
 }
 
 void QuillmarnGame::signIn() {
-    publisherIntegration =
-        std::make_unique<platform::PublisherIntegration>(platform::GameService::Player{playerName, alias});
+    const auto save = [](const std::string& path, const std::string& text) {
+        AsyncSaver::save(path, text);
+        Engine::app->postRunnable(AsyncSaver::flush); // not while a run's end is being put together
+    };
+    publisherIntegration = std::make_unique<platform::PublisherIntegration>(
+        platform::GameService::Player{playerName, alias}, "", save);
 }
 
 void QuillmarnGame::storeSlotSummary() {

@@ -14,6 +14,7 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "platform/console/CloudSync.h"
 #include "platform/console/ConsoleSave.h"
+#include "platform/console/PublisherIntegration.h"
 #include "support/GameDriver.h"
 #include "support/Menu.h"
 #include "support/Run.h"
@@ -186,16 +187,21 @@ TEST(Game, DamagedProgressComesBackFromTheRecordBeforeItIsRead) {
 }
 
 TEST(Game, WhatCouldNotBeSavedIsSavedAsSoonAsItCan) {
-    Start start(Player::NEW);
-    const std::string folder = platform::ConsoleSave::documentsRoot() + "runs";
-    std::ofstream(folder) << "in the way";
-    AsyncSaver::save(folder + "/1.run", "{}");
+    writeFiles({{"KDRPlayer", R"({"name":"Ann"})"}});
+    Start start;
+    support::reachMenu(start.driver);
+    const std::string boards = platform::ConsoleSave::documentsRoot() + "cloud/leaderboards";
+    std::filesystem::create_directories(boards); // in the way
+    QuillmarnGame::publisherIntegration->uploadLeaderboardScore("DEFECT_HIGH_SCORE", 300);
+    compat::WorkerPool::finish();
+    start.driver.frames();
     AsyncSaver::flushAndWait();
-    std::filesystem::remove(folder);
+    EXPECT_TRUE(AsyncSaver::isFailing());
+    std::filesystem::remove(boards);
     start.driver.frameLength = 0.25f;
     start.driver.frames(25);
-    compat::WorkerPool::finish();
-    EXPECT_TRUE(std::filesystem::exists(folder + "/1.run"));
+    AsyncSaver::flushAndWait();
+    EXPECT_NE(platform::ConsoleSave::readBytes(boards).value_or("").find("300"), std::string::npos);
 }
 
 TEST(Game, AWindowOfAnOddShapeGetsBars) {

@@ -30,8 +30,9 @@ constexpr int PAGE = 20, DAILY_BOARDS = 30, DAY_SHIFT = 48;
 
 class LocalGameService final : public GameService {
 public:
-    LocalGameService(std::string folder, Player player)
-        : path(std::move(folder) + "/leaderboards"), player(std::move(player)) {}
+    LocalGameService(std::string folder, Player player, WriteText write)
+        : path(std::move(folder) + "/leaderboards"), player(std::move(player)),
+          write(write ? std::move(write) : ConsoleSave::writeFile) {}
 
     std::optional<Player> localPlayer() const override {
         return player.id.empty() || player.name.empty() ? std::nullopt : std::optional(player);
@@ -63,7 +64,7 @@ public:
         }
         scores[player.id] = Json::Map{{"name", player.name}, {"value", value}};
         boards[board] = scores;
-        ConsoleSave::writeFile(path, compat::JSONWriter::toJson(boards));
+        write(path, compat::JSONWriter::toJson(boards));
     }
 
 private:
@@ -72,7 +73,8 @@ private:
     Json::Map read() const {
         Json::Map boards;
         bool damaged;
-        readJson(compat::JSONParser::recover(ConsoleSave::readBytes(path).value_or("{}"), damaged), boards);
+        readJson(compat::JSONParser::recover(ConsoleSave::readFileText(path).value_or("{}"), damaged),
+                 boards);
         return boards;
     }
 
@@ -97,6 +99,7 @@ private:
     static inline std::mutex lock;
     const std::string path;
     const Player player;
+    const WriteText write;
 };
 
 // ---- the time server
@@ -133,13 +136,16 @@ void fetchServerTime(const std::string& address) {
 
 } // namespace
 
-std::unique_ptr<GameService> localGameService(std::string folder, GameService::Player player) {
-    return std::make_unique<LocalGameService>(std::move(folder), std::move(player));
+std::unique_ptr<GameService> localGameService(std::string folder, GameService::Player player,
+                                              WriteText write) {
+    return std::make_unique<LocalGameService>(std::move(folder), std::move(player), std::move(write));
 }
 
-PublisherIntegration::PublisherIntegration(GameService::Player player, std::string timeServer)
-    : PublisherIntegration(localGameService(ConsoleSave::documentsRoot() + "cloud", std::move(player)),
-                           std::move(timeServer)) {}
+PublisherIntegration::PublisherIntegration(GameService::Player player, std::string timeServer,
+                                           WriteText writeBoards)
+    : PublisherIntegration(
+          localGameService(ConsoleSave::documentsRoot() + "cloud", std::move(player), std::move(writeBoards)),
+          std::move(timeServer)) {}
 
 PublisherIntegration::PublisherIntegration(std::unique_ptr<GameService> gameService, std::string timeServer)
     : service(std::move(gameService)) {

@@ -37,8 +37,11 @@ public:
     virtual void showPresence(const Presence&) {} // to the player's friends, if it knows any; returns at once
 };
 
-// The boards as a file, on which the profiles of this machine compete.
-std::unique_ptr<GameService> localGameService(std::string folder, GameService::Player player);
+// The boards as a file, on which the profiles of this machine compete. Who writes it for them may do so later,
+// as long as ConsoleSave::readFileText already knows the text.
+using WriteText = std::function<void(const std::string& path, const std::string& text)>;
+std::unique_ptr<GameService> localGameService(std::string folder, GameService::Player player,
+                                              WriteText write = nullptr);
 
 class PublisherIntegration {
 public:
@@ -58,7 +61,8 @@ public:
     };
 
     // The time server is an HTTPS address that answers with the seconds since 1970; none: the device's clock.
-    PublisherIntegration(GameService::Player player, std::string timeServer = "");
+    PublisherIntegration(GameService::Player player, std::string timeServer = "",
+                         WriteText writeBoards = nullptr);
     PublisherIntegration(std::unique_ptr<GameService> service, std::string timeServer);
 
     bool isSignedIn() const;

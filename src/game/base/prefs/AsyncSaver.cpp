@@ -82,11 +82,12 @@ bool readUnwritten(const std::string& path, std::optional<std::string>& text) {
     return false;
 }
 
-// Run records and what belongs to this device stay here.
+// Run records, the boards and what belongs to this device stay here.
 bool goesToCloud(const std::string& path) {
     const std::string name = path.substr(path.rfind('/') + 1);
     const auto holds = [&](const char* part) { return name.find(part) != name.npos; };
-    return AsyncSaver::cloudSync && !holds(".run") && !holds("Settings") && !holds("Sound");
+    return AsyncSaver::cloudSync && !holds(".run") && !holds("leaderboards") && !holds("Settings") &&
+           !holds("Sound");
 }
 
 bool attempt(const std::function<void()>& step) {
