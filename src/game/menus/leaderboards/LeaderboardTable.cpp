@@ -60,7 +60,7 @@ void LeaderboardTable::ask(int first, bool aroundPlayer) {
 
 void LeaderboardTable::update() {
     previous.isDisabled = waiting || firstRank <= 1;
-    myRank.isDisabled = waiting || !isSignedIn();
+    myRank.isDisabled = waiting || !isSignedIn() || entries.empty();
     next.isDisabled = entries.size() < ROWS;
     const auto isPressed = [](Button& button) {
         return button.update() || (!button.isDisabled && button.hitbox.hovered && takePress(Pad::select));

@@ -191,7 +191,8 @@ void RunPage::renderPath(SpriteBatch& batch) const {
     for (size_t i = 0; i < floors.size(); ++i) {
         const Hitbox& box = floors[i];
         if (!page::isInSight(box.cY)) continue;
-        const bool isBehindLastBoss = !run.is_endless && i >= 2 * FLOORS_IN_AN_ACT;
+        const bool isBehindLastBoss =
+            (run.victory && i + 1 == floors.size()) || (!run.is_endless && i >= 2 * FLOORS_IN_AN_ACT);
         const RoomLook look = lookOf(run.floors[i], isBehindLastBoss);
         if (box.hovered) page::drawBand(batch, box.x, box.cY, box.width, box.height, true);
         page::drawIcon(batch, run.floors[i].wasUnknown ? look.unknown : look.icon, box.cX, box.cY,

@@ -81,6 +81,12 @@ void LargeDialogOptionButton::renderPreviews(SpriteBatch& batch) const {
         cardToPreview->currentX = hitbox.cX + hitbox.width / 1.75f;
         cardToPreview->currentY = std::max(hitbox.cY, AbstractCard::HITBOX_HEIGHT() / 2 + 5);
         cardToPreview->renderPlain(batch);
+        const std::vector<std::string>& keywords = cardToPreview->tipKeywords();
+        TipHelper::renderTipForCard({cardToPreview->currentX - TipHelper::boxWidth() / 2,
+                                     cardToPreview->currentY + scaled(12) +
+                                         TipHelper::columnHeight(keywords) +
+                                         cardToPreview->drawScale * AbstractCard::CARD_HEIGHT() / 2},
+                                    keywords);
     }
     if (relicToPreview && !Settings::isControllerMode) {
         const auto y = float(InputHelper::mY);

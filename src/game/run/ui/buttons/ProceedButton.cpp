@@ -54,6 +54,15 @@ void openTip(int text) {
                   onScreenY(0.5f));
 }
 
+// Of what is left for good.
+bool warnOnce(const char* tip, int text) {
+    if (TipTracker::isRetired(tip)) return false;
+    openTip(text);
+    TipTracker::retireTip(tip);
+    return true;
+}
+bool warnOfRewards() { return areRewardsUp() && !rewards().empty() && warnOnce("CARD_REWARD_TIP", 1); }
+
 void changeMusic() {
     Services::music->fadeOutMainTracks();
     Services::music->returnToMainTrack();
@@ -100,6 +109,7 @@ void ProceedButton::press() {
 }
 
 void ProceedButton::leaveBoss() {
+    if (warnOfRewards()) return;
     const bool isThirdAct = Dungeon::actId == "VerOvidev";
     if (isThirdAct && Dungeon::ascensionLevel >= 20 && Dungeon::bossList.size() == 2) {
         Dungeon::bossKey = Dungeon::bossList.front();
@@ -125,6 +135,7 @@ void ProceedButton::goTo(int x, int y, Ref<AbstractRoom> room) {
 void ProceedButton::leaveAct(AbstractRoom& room) {
     if (showRewardTip()) return;
     const auto& treasury = static_cast<TreasureRoomBoss&>(room);
+    if (!treasury.choseRelic && warnOnce("BOSS_RELIC_TIP", 2)) return;
     if (!treasury.choseRelic) BossRelicSelectScreen::recordSkip(*treasury.chest);
     changeMusic();
     Dungeon::startFadeOut();
@@ -138,11 +149,7 @@ void ProceedButton::leaveRewards(AbstractRoom& room) {
         closeScreen(); // the event goes on
         return hideButton();
     }
-    if (!rewards().empty() && !TipTracker::isRetired("CARD_REWARD_TIP")) {
-        openTip(1);
-        return TipTracker::retireTip("CARD_REWARD_TIP");
-    }
-    if (showRewardTip()) return;
+    if (warnOfRewards() || showRewardTip()) return;
     if (room.is<ZereRoom>()) room.phase = RoomPhase::COMPLETE;
     for (const auto& reward : rewards()) reward->recordSkip();
     if (!room.is<ShopRoom>()) return openMapOverRewards();
