@@ -23,9 +23,9 @@ float columnStep() { return CARD_SCALE * AbstractCard::CARD_WIDTH() + scaled(GAP
 float rowStep() { return CARD_SCALE * AbstractCard::CARD_HEIGHT() + scaled(GAP_Y); }
 
 // From an edge of the screen towards its middle.
-void drawStrip(SpriteBatch& batch, float edge, float height) {
+void drawStrip(SpriteBatch& batch, float edge, float height, float alpha = 1) {
     const float fade = std::copysign(scaled(FADE_HEIGHT), height);
-    batch.setTint(Color::BLACK);
+    batch.setTint(withAlpha(Color::BLACK, alpha));
     batch.drawTextureRect(Images::WHITE_SQUARE_32, 0, edge, onScreenX(1), height);
     batch.drawTextureRect(Images::SCROLL_GRADIENT, 0, edge + height + fade, onScreenX(1), -fade);
 }
@@ -137,7 +137,9 @@ void CardGrid::render(SpriteBatch& batch, const std::string& caption, const std:
     scroller.render(batch);
     cards.renderExceptMarkingBottles(batch, hovered.get());
     if (!caption.empty()) drawStrip(batch, 0, scaled(STRIP_HEIGHT));
-    if (layout.hasCaption && scroller.offset() > 0) drawStrip(batch, onScreenY(1), -scaled(RELICS_HEIGHT));
+    if (layout.hasCaption && scroller.offset() > 0)
+        drawStrip(batch, onScreenY(1), -scaled(RELICS_HEIGHT),
+                  std::min(scroller.offset() / scaled(FADE_HEIGHT), 1.f));
     if (hovered) {
         hovered->renderShadow(batch);
         hovered->renderCard(batch);

@@ -4,6 +4,8 @@
 
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/widgets/TipHelper.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/HandInput.h"
@@ -56,6 +58,9 @@ void PeekButton::render(SpriteBatch& batch) const {
     if (isPeeking) drawButtonGlow(batch, picture, x(), y(), {0.6f, 1, 1, 1}, 1.05f + 0.05f * std::cos(pulse));
     drawButtonKey(batch, Pad::peek, x(), y() - scaled(64));
     hitbox.render(batch);
+    if (!hitbox.hovered || isPeeking) return;
+    const Texts& texts = LocalizedStrings::getUIStrings("Peek Button").TEXT;
+    TipHelper::renderGenericTip(x() + scaled(90), y() + scaled(30), texts[0], texts[1]);
 }
 
 } // namespace quillmarn

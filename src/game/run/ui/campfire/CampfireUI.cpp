@@ -165,9 +165,13 @@ void CampfireUI::render(SpriteBatch& batch) {
                                         topY() + scaled(95) + bob.y / 3, Settings::CREAM_COLOR, 1.2f);
     for (const auto& option : options) option->render(batch);
     for (const auto& option : options) option->renderLabel(batch);
-    const auto& lit = *std::ranges::max_element(options, {}, [](const auto& each) { return each->glow(); });
+    // A grey one says why.
+    const auto lightOf = [](const auto& each) {
+        return !each->usable && each->hitbox.hovered ? 1 : each->glow();
+    };
+    const auto& lit = *std::ranges::max_element(options, {}, lightOf);
     FontHelper::drawTextCentered(batch, FontHelper::topPanelInfoFont, lit->description, middleX(),
-                                 topY() + scaled(25), withAlpha(Settings::LIGHT_YELLOW_COLOR, lit->glow()));
+                                 topY() + scaled(25), withAlpha(Settings::LIGHT_YELLOW_COLOR, lightOf(lit)));
     scroller.render(batch);
     confirmButton.render(batch);
 }
