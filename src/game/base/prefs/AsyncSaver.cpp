@@ -102,7 +102,8 @@ bool attempt(const std::function<void()>& step) {
 
 // ---- together or not at all
 // What is flushed together belongs together: a run that ended, and what it left. So all of it first goes into
-// one file. While that one lies there, the next start reads it again.
+// one file. While that one lies there, the next start reads it again. It also keeps what finds its own folder
+// locked.
 
 std::string bundlePath() { return ConsoleSave::documentsRoot() + "unsaved.json"; }
 
@@ -127,7 +128,7 @@ std::vector<File> unbundled(const std::string& text) {
 
 // Answers with those that could not be written.
 std::vector<File> write(const std::vector<File>& files, bool& wantsSync) {
-    const bool isBundled = files.size() > 1 || ConsoleSave::fileExists(bundlePath());
+    const bool isBundled = files.size() > 1 || files[0].isLate || ConsoleSave::fileExists(bundlePath());
     if (isBundled && !attempt([&] { ConsoleSave::writeFile(bundlePath(), bundled(files)); })) return files;
     std::vector<File> left;
     for (const File& file : files) {
