@@ -194,7 +194,9 @@ void PotionPopUp::drawMenu(SpriteBatch& batch) {
     label(discard, discardButton, potion->canDiscard(), Settings::RED_TEXT_COLOR);
 
     const int tip = useButton.hovered ? use : discard;
-    if (useButton.hovered || discardButton.hovered)
+    if (useButton.hovered && !mayUse(*potion) && !AbstractDungeon::inCombat())
+        TipHelper::renderGenericTip(x + scaled(174), y + scaled(20), tips.LABEL[use], tips.TEXT[3]);
+    else if (useButton.hovered || discardButton.hovered)
         TipHelper::renderGenericTip(x + scaled(174), y + scaled(20), tips.LABEL[tip], tips.TEXT[tip]);
     else
         TipHelper::queuePowerTips(x + scaled(180), y + scaled(70), potion->tips);
