@@ -1,8 +1,8 @@
 #pragma once
 // What the player chooses on the pages of settings. Part of Settings.
 //
-// What is on or off is a variable here and a row of the switches in Settings.cpp. That is all: it has a line on
-// the page of settings then, whose label stands under its key in ui/options.json.
+// What is on or off is a variable here and a row of the switches in Settings.cpp. That gives it a line on the
+// page of settings, whose label stands under its key in ui/options.json.
 #include <memory>
 #include <span>
 #include <vector>

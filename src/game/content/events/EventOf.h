@@ -15,10 +15,10 @@
 //
 // A `static bool mayCome()` beside the row says when it may be met; without one it always may.
 //
-// Name it in the list at the end of its source, and its id in the list of an act (content/acts/Acts.cpp); those
-// of oneTime.cpp are met in any act. From then on seeded runs meet other events. Its texts stand in assets/localization/eng/events, its picture in
-// assets/events (see tools/bundle/events/Events.h). An EventOf has no picture: it speaks across the room, and
-// may draw into it.
+// Name it in the list at the end of its source, and its id in the list of an act (content/acts/Acts.cpp);
+// those of oneTime.cpp are met in any act. From then on seeded runs meet other events. Its texts stand in
+// assets/localization/eng/events, its picture in assets/events (see tools/bundle/events/Events.h). An EventOf
+// has no picture: it speaks across the room, and may draw into it.
 //
 // `begin` runs again when a run is continued, also after the event's fight: it may roll, but it gives
 // nothing.
