@@ -8,6 +8,7 @@
 #include "game/menus/stats/page.h"
 #include "game/run/CurrentRun.h"
 #include "game/run/characters/CharacterManager.h"
+#include "game/run/saveAndContinue/SaveFile.h"
 #include "game/run/unlock/UnlockTracker.h"
 
 namespace quillmarn {
@@ -44,7 +45,9 @@ void StatsScreen::open() {
 }
 
 void StatsScreen::refreshData() {
-    const std::vector<CharStat> each = CurrentRun::characterManager->allCharStats();
+    std::vector<CharStat> each = CurrentRun::characterManager->allCharStats();
+    if (const auto run = CurrentRun::characterManager->savedRun()) // its time is recorded when it ends
+        each[size_t(run->playerClass)].playSeconds += run->play_time;
     columns = {{PlayerClass::NONE, valuesOf(CharStat(each))}};
     for (const PlayerClass climber : page::CLIMBERS)
         if (!UnlockTracker::characterIsLocked(climber))

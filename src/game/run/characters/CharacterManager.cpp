@@ -81,6 +81,11 @@ AbstractPlayer* CharacterManager::characterWithSave() const {
     return place == masterList.end() ? nullptr : place->get();
 }
 
+std::unique_ptr<SaveFile> CharacterManager::savedRun() const {
+    const AbstractPlayer* const character = characterWithSave();
+    return character ? SaveAndContinue::loadSaveFile(character->chosenClass) : nullptr;
+}
+
 AbstractPlayer* CharacterManager::loadSavedCharacter() {
     AbstractPlayer* const character = characterWithSave();
     if (character)

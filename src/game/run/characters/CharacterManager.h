@@ -1,5 +1,6 @@
 #pragma once
 // One object for each of the four characters, as long as the game runs.
+#include <memory>
 #include <vector>
 
 #include "game/base/core/Types.h"
@@ -7,6 +8,7 @@
 namespace quillmarn {
 
 struct CharStat;
+struct SaveFile;
 
 class CharacterManager {
 public:
@@ -18,7 +20,8 @@ public:
     AbstractPlayer* setChosenCharacter(PlayerClass playerClass); // becomes the run's player
     AbstractPlayer* recreateCharacter(PlayerClass playerClass);  // as new, for a new run
     AbstractPlayer& randomCharacter(Random& stream) const;
-    AbstractPlayer* characterWithSave() const; // the first, if there is any
+    AbstractPlayer* characterWithSave() const;  // the first, if there is any
+    std::unique_ptr<SaveFile> savedRun() const; // none without one
     bool anySaveFileExists() const { return characterWithSave() != nullptr; }
     AbstractPlayer* loadSavedCharacter(); // becomes the run's player; none without a saved run
     void refreshAllCharStats();
