@@ -1,5 +1,6 @@
 #pragma once
-// The menu's second level: a few tall panels, each of which opens a screen. A row of PANELS in the source is one.
+// The menu's second level: a few tall panels, each of which opens a screen. Each is a row of PANELS in the
+// source.
 #include <vector>
 
 #include "game/base/widgets/stepFocus.h"

@@ -41,7 +41,7 @@ struct FlashOfSteel final : ColorlessAttack<FlashOfSteel> {
 
 struct GreedAction final : FatalHitAction, Verbs {
     GreedAction(Ref<AbstractMonster> target, Ref<DamageInfo> hit, int gold)
-        : FatalHitAction(target.get(), hit, BLUNT_HEAVY, [=] {
+        : FatalHitAction(target, hit, BLUNT_HEAVY, [=] {
               player()->addGold(gold);
               const Hitbox &from = target->hitbox, &to = player()->hitbox;
               for (int i = 0; i < gold; ++i)
@@ -72,7 +72,7 @@ struct MindBlast final : ColorlessAttack<MindBlast> {
 
 struct RitualDaggerAction final : FatalHitAction, Verbs {
     RitualDaggerAction(Ref<AbstractMonster> target, Ref<DamageInfo> hit, int growth, InstanceId dagger)
-        : FatalHitAction(target.get(), hit, SLASH_HORIZONTAL,
+        : FatalHitAction(target, hit, SLASH_HORIZONTAL,
                          [=] { GetAllInBattleInstances::raiseMiscForGood(dagger, growth); }) {}
 };
 

@@ -121,7 +121,7 @@ struct Dropkick final : RedAttack<Dropkick> {
 
 struct FeedAction final : FatalHitAction {
     FeedAction(Ref<AbstractMonster> target, Ref<DamageInfo> hit, int maxHp)
-        : FatalHitAction(target.get(), hit, AttackEffect::NONE, [=] {
+        : FatalHitAction(target, hit, AttackEffect::NONE, [=] {
               AbstractDungeon::player->raiseMaxHp(maxHp);
               if (target->id == "Donu") UnlockTracker::grantAchievement("DONUT");
           }) {}

@@ -105,7 +105,7 @@ void DamageAction::stealGold() {
     Services::sound->play("GOLD_JINGLE");
     target->gold -= stolen;
     for (int i = 0; i < stolen; ++i)
-        show<GainPennyEffect>(source.get(), target->hitbox.cX, target->hitbox.cY, source->hitbox.cX,
+        show<GainPennyEffect>(source, target->hitbox.cX, target->hitbox.cY, source->hitbox.cX,
                               source->hitbox.cY, source->isPlayer);
 }
 

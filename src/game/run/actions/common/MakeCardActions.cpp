@@ -28,9 +28,9 @@ constexpr Places IN_HAND[4][4] = {{}, {{}, {-2}}, {{}, {-1}, {2, -2}}, {{}, {-2}
 constexpr Places IN_DISCARD[4][4] = {{}, {{}, {2}}, {{}, {-1}, {-1, 1}}, {{}, {2}, {0, 2}, {0, -2, 2}}};
 
 template <class Effect, class Copy> void showAt(int place, const Copy& copy) {
-    if (place == OWN) return show<Effect>(copy().get());
+    if (place == OWN) return show<Effect>(copy());
     const float gap = 25 * Settings::scale * float((place > 0) - (place < 0));
-    show<Effect>(copy().get(), onScreenX(0.5f) + gap + float(place) * AbstractCard::CARD_WIDTH() / 2,
+    show<Effect>(copy(), onScreenX(0.5f) + gap + float(place) * AbstractCard::CARD_WIDTH() / 2,
                  onScreenY(0.5f));
 }
 
@@ -39,7 +39,7 @@ template <class Effect, class Copy> void showAnywhere(int count, const Copy& cop
         const Ref<AbstractCard> card = copy();
         const float x = MathUtils::randomFloatBetween(onScreenX(0.2f), onScreenX(0.8f));
         const float y = MathUtils::randomFloatBetween(onScreenY(0.3f), onScreenY(0.7f));
-        show<Effect>(card.get(), x, y);
+        show<Effect>(card, x, y);
     }
 }
 

@@ -138,7 +138,7 @@ ParticleRow coin(float x, float y) {
 
 } // namespace
 
-GainPennyEffect::GainPennyEffect(AbstractCreature* owner, float fromX, float fromY, float toX, float toY,
+GainPennyEffect::GainPennyEffect(Ref<AbstractCreature> owner, float fromX, float fromY, float toX, float toY,
                                  bool showText)
     : Particle(coin(fromX, fromY)), owner(owner), toX(toX + scaled(around(50))),
       toY(toY + scaled(between(-50, 100))), showText(showText) {}

@@ -140,7 +140,8 @@ private:
 // A coin on its way to its new owner. A monster has it when it arrives, the player before.
 class GainPennyEffect final : public Particle {
 public:
-    GainPennyEffect(AbstractCreature* owner, float fromX, float fromY, float toX, float toY, bool showText);
+    GainPennyEffect(Ref<AbstractCreature> owner, float fromX, float fromY, float toX, float toY,
+                    bool showText);
     ~GainPennyEffect() override;
 
 private:
