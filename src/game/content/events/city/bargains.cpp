@@ -79,7 +79,7 @@ struct TheLibrary final : ImageEventOf<TheLibrary> {
     void begin() override {
         offer(option(0, {{"n", BOOKS}}), [this] {
             pickCards({.prompt = option(2).text, .cards = shelf().cards}, [this](const CardList& cards) {
-                obtainCard(cards[0]->freshCopy());
+                obtainCard(cards[0]->copyWithStats()); // a relic may have upgraded it
                 recordOutcome("Read");
             });
             offerProceed(text(2 + MathUtils::randomIntUpTo(2)));

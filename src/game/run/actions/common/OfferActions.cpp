@@ -49,8 +49,10 @@ void OfferCardsAction::act() {
     for (int rollsLeft = 1000; cards.size() < count && rollsLeft > 0; --rollsLeft) {
         const AbstractCard* const card = roll();
         if (!card) continue;
-        if (std::ranges::none_of(cards, [&](const auto& offered) { return offered->cardId == card->cardId; }))
-            cards.push_back(card->freshCopy());
+        if (std::ranges::any_of(cards, [&](const auto& offered) { return offered->cardId == card->cardId; }))
+            continue;
+        cards.push_back(card->freshCopy());
+        if (offer.isFree) cards.back()->setTurnCost(0);
     }
     isDone = cards.empty(); // the player could not get out of that screen
     if (isDone) return;
@@ -64,11 +66,10 @@ void OfferCardsAction::act() {
 }
 
 // Side by side in the middle of the screen. What the hand has no room for is discarded.
-static void giveCopies(const AbstractCard& pick, int copies, bool isFree) {
+static void giveCopies(const AbstractCard& pick, int copies) {
     const int room = 10 - player().hand.cardCount();
     for (int i = 0; i < copies; ++i) {
         const Ref<AbstractCard> card = makeCard(pick);
-        if (isFree) card->setTurnCost(0);
         card->currentX = -1000 * Settings::xScale;
         const float x = onScreenX(0.5f) + (float(i) - float(copies - 1) / 2) * AbstractCard::CARD_WIDTH();
         if (i < room)
@@ -78,19 +79,19 @@ static void giveCopies(const AbstractCard& pick, int copies, bool isFree) {
     }
 }
 
-void ChooseOneColorless::take(const AbstractCard& pick) { giveCopies(pick, 1, false); }
+void ChooseOneColorless::take(const AbstractCard& pick) { giveCopies(pick, 1); }
 
 DiscoveryAction::DiscoveryAction(bool isColorless, int copies)
-    : OfferCardsAction({.isColorless = isColorless}) {
+    : OfferCardsAction({.isColorless = isColorless, .isFree = true}) {
     amount = copies;
 }
 
 DiscoveryAction::DiscoveryAction(CardType type, int copies)
-    : OfferCardsAction({.type = type, .maySkip = true}) {
+    : OfferCardsAction({.type = type, .maySkip = true, .isFree = true}) {
     amount = copies;
 }
 
-void DiscoveryAction::take(const AbstractCard& pick) { giveCopies(pick, amount, true); }
+void DiscoveryAction::take(const AbstractCard& pick) { giveCopies(pick, amount); }
 
 void CodexAction::take(const AbstractCard& pick) {
     show<ShowCardAndAddToDrawPileEffect>(makeCard(pick), onScreenX(0.5f), onScreenY(0.5f), true);
@@ -104,6 +105,6 @@ const AbstractCard* ForeignInfluenceAction::roll() const {
                                                                                     : RARE);
 }
 
-void ForeignInfluenceAction::take(const AbstractCard& pick) { giveCopies(pick, 1, isFree); }
+void ForeignInfluenceAction::take(const AbstractCard& pick) { giveCopies(pick, 1); }
 
 } // namespace quillmarn

@@ -12,6 +12,7 @@ public:
         bool isColorless = false;     // or of the run's own pools,
         std::optional<CardType> type; // and perhaps of one type
         bool maySkip = false;
+        bool isFree = false; // this turn
     };
 
 protected:
@@ -48,14 +49,12 @@ struct CodexAction final : OfferCardsAction {
 // Attacks of any colour. The pick, if there is one, comes into the hand.
 class ForeignInfluenceAction final : public OfferCardsAction {
 public:
-    explicit ForeignInfluenceAction(bool isFree) : OfferCardsAction({.maySkip = true}), isFree(isFree) {}
+    explicit ForeignInfluenceAction(bool isFree) : OfferCardsAction({.maySkip = true, .isFree = isFree}) {}
 
 private:
     void take(const AbstractCard& pick) override;
     size_t countKinds() const override { return 3; } // with fewer, the rolls run out
     const AbstractCard* roll() const override;
-
-    const bool isFree;
 };
 
 } // namespace quillmarn

@@ -18,6 +18,7 @@
 #include "game/run/orbs/AbstractOrb.h"
 #include "game/run/powers/CommonPowers.h"
 #include "game/run/powers/HealthPowers.h"
+#include "game/run/powers/MarkerPowers.h"
 #include "game/run/powers/RulePowers.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
@@ -81,8 +82,9 @@ ApplyPowerAction::ApplyPowerAction(Ref<AbstractCreature> target, Ref<AbstractCre
 }
 
 void ApplyPowerAction::act() {
-    isDone = !target || target->isGoneFromFight() ||
-             (powerToApply->is<NoDrawPower>() && target->holds<NoDrawPower>());
+    // Some are there or not: another one that was queued meanwhile has nothing to tell.
+    const bool isMark = powerToApply->is<NoDrawPower>() || powerToApply->is<BackAttackPower>();
+    isDone = !target || target->isGoneFromFight() || (isMark && target->holdsPower(powerToApply->id));
     if (isDone) return;
     tellListeners();
     if (!target->isPlayer && target->isGoneFromFight()) {
