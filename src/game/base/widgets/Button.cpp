@@ -76,8 +76,8 @@ void Button::drawFace(SpriteBatch& batch, const TextureRef& picture, float faceX
 void Button::drawLabel(SpriteBatch& batch, float scale) const {
     BitmapFont& font = FontHelper::buttonLabelFont;
     const float room = hitbox.width - 2 * scaled(LABEL_MARGIN);
-    const float width = FontHelper::measureTextWidth(font, label);
-    if (width > room) scale *= room / width;
+    const float width = FontHelper::measureTextWidth(font, label, row.labelSize);
+    scale *= row.labelSize * std::min(1.f, room / std::max(width, 1.f));
     const Color& color = isDisabled            ? DISABLED_LABEL
                          : hitbox.clickStarted ? PRESSED_LABEL
                          : hitbox.hovered      ? Color::WHITE

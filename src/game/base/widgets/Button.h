@@ -27,7 +27,8 @@ struct ButtonRow { // lengths in pixels of a screen 1920 wide
     Anchor anchor = LOWER_LEFT;
     float x = 0, y = 0; // its middle, from the anchor
     float width = 260, height = 80;
-    float slide = 0; // how far to the right it hides; 0: it fades
+    float labelSize = 1; // of what is usual
+    float slide = 0;     // how far to the right it hides; 0: it fades
     CInputAction* key = nullptr;
     const TextureRef* picture = nullptr; // none: a plank
     bool isShown = false;

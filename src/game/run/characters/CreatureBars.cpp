@@ -108,7 +108,7 @@ static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>
     constexpr float STEP = 55, ICON = 48, LARGEST_OF_TWO_ROWS = 0.6f;
     // A long amount needs room on both sides.
     const auto margin = [](const AbstractPower& power) {
-        return power.amount > 99 || power.amount < -9 ? 12.f : 0.f;
+        return power.amount > 99 || power.amount < -9 ? 12.f : power.amount > 9 ? 4.f : 0.f;
     };
     const auto widthOf = [&](std::span<const Ref<AbstractPower>> row) {
         float width = 0;

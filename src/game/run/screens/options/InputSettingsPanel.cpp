@@ -68,7 +68,7 @@ float visibilityOf(const Hitbox& cell) {
 InputSettingsPanel::InputSettingsPanel()
     : controllerBox({.width = 400, .height = 64, .isShown = true}, texts().TEXT[USE_CONTROLLER]),
       touchBox({.width = 640, .height = 64, .isShown = true}, texts().TEXT[USE_TOUCH]),
-      resetButton({.width = 300, .picture = &Images::OPTION_QUIT_BUTTON, .isShown = true},
+      resetButton({.width = 320, .picture = &Images::OPTION_QUIT_BUTTON, .isShown = true},
                   texts().TEXT[RESET]),
       scroller(
           {.from = sheetY(LIST_TOP), .to = sheetY(LIST_BOTTOM)},

@@ -21,7 +21,7 @@ namespace quillmarn {
 namespace {
 
 constexpr size_t LINES_IN_COLUMN = 10;
-constexpr float BUTTON_WIDTH = 300, BUTTON_SPACING = 320;
+constexpr float BUTTON_WIDTH = 320, BUTTON_SPACING = 318;
 
 const auto& words() { return LocalizedStrings::getUIStrings("OptionsPanel").TEXT_DICT; }
 std::string word(const std::string& id) { return words().contains(id) ? words().at(id) : id; }
@@ -143,8 +143,9 @@ void OptionsPanel::addLanguageLine() {
 
 void OptionsPanel::addButton(const std::string& id, Deed deed, const TextureRef& picture,
                              ConfirmPopup::Weight weight) {
-    Action action{Button({.width = BUTTON_WIDTH, .picture = &picture, .isShown = true}, word(id)), deed,
-                  nullptr, id};
+    Action action{
+        Button({.width = BUTTON_WIDTH, .labelSize = 0.9f, .picture = &picture, .isShown = true}, word(id)),
+        deed, nullptr, id};
     if (words().contains(id + "?"))
         action.question = std::make_unique<ConfirmPopup>(word(id), word(id + "?"), std::move(deed), weight);
     actions.push_back(std::move(action));

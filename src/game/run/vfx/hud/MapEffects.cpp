@@ -98,16 +98,17 @@ void LevelTransitionTextOverlayEffect::update() {
 }
 
 void LevelTransitionTextOverlayEffect::render(SpriteBatch& batch) {
-    drawActTitle(batch, name, levelText, onScreenY(0.5f) + scaled(higher ? 190 : -330),
-                 color.a); // below the boss
+    // Between the climber and Zere's face, or below the boss.
+    drawActTitle(batch, name, levelText, onScreenY(0.5f) + scaled(higher ? 190 : -330), color.a,
+                 higher ? 0.7f : 1);
 }
 
 void drawActTitle(SpriteBatch& batch, const std::string& name, const std::string& levelText, float y,
-                  float alpha) {
+                  float alpha, float size) {
     FontHelper::drawTextCentered(batch, FontHelper::SCP_cardTitleFont, levelText, onScreenX(0.5f),
                                  y + scaled(100), withAlpha(Settings::BLUE_TEXT_COLOR, alpha));
-    FontHelper::drawTextCentered(batch, FontHelper::dungeonTitleFont, name, onScreenX(0.5f), y,
-                                 withAlpha(Settings::GOLD_COLOR, alpha));
+    FontHelper::drawTextCenteredAtScale(batch, FontHelper::dungeonTitleFont, name, onScreenX(0.5f), y,
+                                        withAlpha(Settings::GOLD_COLOR, alpha), size);
 }
 
 } // namespace quillmarn

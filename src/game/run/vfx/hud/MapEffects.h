@@ -54,6 +54,6 @@ private:
 };
 
 void drawActTitle(SpriteBatch& batch, const std::string& name, const std::string& levelText, float y,
-                  float alpha);
+                  float alpha, float size = 1);
 
 } // namespace quillmarn

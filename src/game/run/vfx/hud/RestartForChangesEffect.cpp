@@ -25,7 +25,7 @@ void RestartForChangesEffect::render(SpriteBatch& batch) {
     BitmapFont& font = FontHelper::panelNameFont;
     const float x = onScreenX(0.5f), y = Settings::popupCenterY + scaled(460);
     const float width = FontHelper::measureTextWidth(font, text, scale) + scaled(100),
-                height = 1.4f * scale * FontHelper::measureLineHeight(font);
+                height = 2.2f * scale * FontHelper::measureLineHeight(font);
     batch.setTint({0, 0, 0, duration / startDuration});
     batch.drawTextureRect(Images::WHITE_SQUARE_32, x - width / 2, y - height / 2, width, height);
     FontHelper::drawTextCenteredAtScale(batch, font, text, x, y, color, scale);
