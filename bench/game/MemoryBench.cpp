@@ -9,7 +9,6 @@
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/dungeons/ActRow.h"
 #include "game/run/monsters/MonsterHelper.h"
-#include "game/run/rooms/MonsterRoom.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
 #include "game/run/shop/ShopScreen.h"
 #include "platform/host/ConsoleAudio.h"
@@ -56,14 +55,6 @@ struct OldGame {
     support::Hands hands{support::Screen::OFFSCREEN};
 };
 
-void enter(const Ref<AbstractRoom>& room) { Dungeon::enterRoom(make<MapRoomNode>(0, 0, room.get()).get()); }
-
-void enterFight(const std::string& encounter) {
-    const auto room = make<MonsterRoom>();
-    room->setMonsters(MonsterHelper::getEncounter(encounter));
-    enter(room);
-}
-
 // The last act gets what no act lists: its own fights and those of events.
 bool isFoughtIn(const ActRow& act, const std::string& encounter) {
     const auto lists = [&](const auto& pool) {
@@ -106,12 +97,12 @@ void everyRoomOfEveryAct(benchmark::State& state) {
                 Dungeon::beginAct(QuillmarnGame::createDungeonForAct(act));
             });
             visit("map", [] { Dungeon::dungeonMapScreen->open(false); });
-            visit("hearth", [] { enter(makeRoom(RoomKind::REST)); });
-            visit("chest", [] { enter(makeRoom(RoomKind::TREASURE)); });
-            visit("shop", [] { enter(makeRoom(RoomKind::SHOP)), Dungeon::shopScreen->open(); });
+            visit("hearth", [] { support::enterRoom(makeRoom(RoomKind::REST)); });
+            visit("chest", [] { support::enterRoom(makeRoom(RoomKind::TREASURE)); });
+            visit("shop", [] { support::enterRoom(makeRoom(RoomKind::SHOP)), Dungeon::shopScreen->open(); });
             for (const std::string& encounter : std::exchange(unmet, {}))
                 if (isFoughtIn(QuillmarnGame::dungeon->row, encounter))
-                    visit("fight", [&] { enterFight(encounter); });
+                    visit("fight", [&] { support::enterFight(encounter); });
                 else
                     unmet.push_back(encounter);
         }

@@ -73,7 +73,7 @@ void frameOfTheShop(benchmark::State& state) {
     QuillmarnGame game;
     support::GameDriver driver(game);
     startRun(driver);
-    AbstractDungeon::enterRoom(make<MapRoomNode>(0, 0, makeRoom(RoomKind::SHOP).get()).get());
+    support::enterRoom(makeRoom(RoomKind::SHOP));
     AbstractDungeon::shopScreen->open();
     driver.frames(180);
     for (auto _ : state) {

@@ -25,7 +25,7 @@ TEST(LoadingAhead, NoLargePictureHoldsUpTheRugAsItSlidesIn) {
     QuillmarnGame::dungeonTransitionScreen = std::make_unique<DungeonTransitionScreen>("Vadidova");
     driver.frames();
     QuillmarnGame::dungeonTransitionScreen = nullptr;
-    AbstractDungeon::enterRoom(make<MapRoomNode>(0, 0, makeRoom(RoomKind::SHOP)));
+    support::enterRoom(makeRoom(RoomKind::SHOP));
     EXPECT_GT(widestLoadedByAFrame(), 1000);
 
     AbstractDungeon::shopScreen->open();

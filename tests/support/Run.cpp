@@ -10,6 +10,7 @@
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
 #include "game/run/rooms/EventRoom.h"
+#include "game/run/rooms/MonsterRoom.h"
 #include "game/run/saveAndContinue/SaveFile.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/DungeonTransitionScreen.h"
@@ -72,6 +73,16 @@ void startInFirstFight(int64_t seed, PlayerClass character) {
     startBelowMap(seed, character);
     Dungeon::firstRoomChosen = true;
     Dungeon::enterRoom(nodesOnWays(Dungeon::actMap).front());
+}
+
+void enterRoom(Ref<AbstractRoom> room) {
+    Dungeon::firstRoomChosen = true;
+    Dungeon::enterRoom(make<MapRoomNode>(0, 0, std::move(room)));
+}
+
+void enterFight(const std::string& encounter) {
+    Dungeon::monsterList = {encounter};
+    enterRoom(make<MonsterRoom>());
 }
 
 std::shared_ptr<void> Run::begin() {

@@ -72,5 +72,8 @@ void unlockEverything();
 void startInFirstFight(int64_t seed, quillmarn::PlayerClass character = quillmarn::PlayerClass::ZEZAZUZI);
 // The same below the map, with no screen up.
 void startBelowMap(int64_t seed, quillmarn::PlayerClass character = quillmarn::PlayerClass::ZEZAZUZI);
+// From there into a room that no map has, or into any fight.
+void enterRoom(quillmarn::Ref<quillmarn::AbstractRoom> room);
+void enterFight(const std::string& encounter);
 
 } // namespace support

@@ -6,8 +6,6 @@
 #include "game/menus/mainMenu/MainMenuScreen.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardLibrary.h"
-#include "game/run/monsters/MonsterHelper.h"
-#include "game/run/rooms/MonsterRoom.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
 #include "game/run/shop/ShopScreen.h"
 #include "support/Run.h"
@@ -50,11 +48,6 @@ double areaOf(const Shape& shape) {
     return std::abs(sum) / 2;
 }
 
-void enter(const Ref<AbstractRoom>& room) {
-    Dungeon::firstRoomChosen = true;
-    Dungeon::enterRoom(make<MapRoomNode>(0, 0, room));
-}
-
 void openTitle() {
     QuillmarnGame::saveSlotPrefs->writeInt("DEFAULT_SLOT", 0);
     QuillmarnGame::mainMenuScreen->open(CurScreen::MAIN_MENU);
@@ -69,9 +62,7 @@ void openFullFight() {
         if (Dungeon::player->masterDeck.cardCount() < 60)
             Dungeon::player->masterDeck.cards.push_back(card->freshCopy());
     Dungeon::player->masterHandSize = 10;
-    auto room = make<MonsterRoom>();
-    room->setMonsters(MonsterHelper::getEncounter("Lots of Slimes"));
-    enter(std::move(room));
+    enterFight("Lots of Slimes");
 }
 
 void openMap() {
@@ -81,13 +72,13 @@ void openMap() {
 
 void openShop() {
     startBelowMap(1);
-    enter(makeRoom(RoomKind::SHOP));
+    enterRoom(makeRoom(RoomKind::SHOP));
     Dungeon::shopScreen->open();
 }
 
 void openHearth() {
     startBelowMap(1);
-    enter(makeRoom(RoomKind::REST));
+    enterRoom(makeRoom(RoomKind::REST));
 }
 
 void openEvent() {

@@ -160,8 +160,7 @@ TEST(MusicOfARun, NothingOfItFollowsThePlayerIntoTheMenu) {
             title.menu().applyAmbienceSetting();
             title.menu().fadeOutMusic();
             support::startBelowMap(1);
-            Dungeon::firstRoomChosen = true;
-            Dungeon::enterRoom(make<MapRoomNode>(0, 0, room()));
+            support::enterRoom(room());
             title.driver.frames(8);
             if (Dungeon::inCombat()) queueLast<ChangeStanceAction>("Wrath");
             title.driver.frames(8);

@@ -126,9 +126,8 @@ TEST(RunScreens, EachIsShownAndClosedOnEveryShapeOfScreen) {
             if (!RunScreens::screenOf(id)) continue;
             SCOPED_TRACE(number);
             support::startBelowMap(1);
-            const Ref<AbstractRoom> room =
-                id == CurrentScreen::SHOP ? makeRoom(RoomKind::SHOP) : make<TreasureRoomBoss>();
-            Dungeon::enterRoom(make<MapRoomNode>(0, 0, room));
+            support::enterRoom(id == CurrentScreen::SHOP ? makeRoom(RoomKind::SHOP)
+                                                         : make<TreasureRoomBoss>());
             if (id == CurrentScreen::BOSS_REWARD) Dungeon::currentRoom<TreasureRoomBoss>()->chest->open();
             Dungeon::screen = id;
             Dungeon::isScreenUp = true;
