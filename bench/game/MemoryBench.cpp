@@ -93,7 +93,7 @@ void everyRoomOfEveryAct(benchmark::State& state) {
                 player.masterDeck.cards.push_back(card->freshCopy());
             player.masterHandSize = 10;
             visit("act", [&] {
-                RunPages::load(); // as its title does
+                RunPages::expect(); // as its title does
                 Dungeon::beginAct(QuillmarnGame::createDungeonForAct(act));
             });
             visit("map", [] { Dungeon::dungeonMapScreen->open(false); });

@@ -290,6 +290,7 @@ static void drawSaveNotice(SpriteBatch& batch) {
 }
 
 void QuillmarnGame::draw() {
+    engine::Texture::takeOverExpected();
     spriteBatch->setProjectionMatrix(camera->combined);
     polygonBatch->setProjectionMatrix(camera->combined);
     Engine::gl->glClear(engine::gl::COLOR_BUFFER_BIT);

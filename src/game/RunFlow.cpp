@@ -12,6 +12,7 @@
 #include "game/menus/mainMenu/MainMenuScreen.h"
 #include "game/run/cards/CardHelper.h"
 #include "game/run/cards/CardLibrary.h"
+#include "game/run/cards/expectCards.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/CharacterManager.h"
 #include "game/run/daily/ModHelper.h"
@@ -106,12 +107,20 @@ void enterAct() {
     if (!TipTracker::isRetired("ZERE_SKIP")) TipTracker::retireTip("ZERE_SKIP");
 }
 
+// What the act draws from is read meanwhile.
+void showActTitle() {
+    Game::dungeonTransitionScreen = std::make_unique<DungeonTransitionScreen>(Game::nextDungeon);
+    RunPages::expect();
+    expectCardsOf(Dungeon::player->character.cardColor);
+}
+
 } // namespace
 
 // ---- from the menu
 
 bool QuillmarnGame::startRun() {
     mainMenuScreen = nullptr;
+    engine::Texture::releaseAllOnDemand(); // the act's title lets those of the run be read
     AbstractPlayer::onDeath = DeathScreen::open;
     metricData->clear();
     if (!loadingSave) {
@@ -122,7 +131,7 @@ bool QuillmarnGame::startRun() {
     }
     mode = GameMode::GAMEPLAY;
     nextDungeon = loadingSave ? saveFile->level_name : "Vadidova";
-    dungeonTransitionScreen = std::make_unique<DungeonTransitionScreen>(nextDungeon);
+    showActTitle();
     dungeonTransitionScreen->isComplete = loadingSave;
     return true;
 }
@@ -156,15 +165,13 @@ void QuillmarnGame::updateRun() {
     if (!Dungeon::dungeonFinished || Dungeon::isFadingOut) return;
     dungeon = nullptr;
     Dungeon::scene->fadeAmbienceOut();
-    dungeonTransitionScreen = std::make_unique<DungeonTransitionScreen>(nextDungeon);
+    showActTitle();
 }
 
 void QuillmarnGame::renderRun(SpriteBatch& batch) {
     if (dungeonTransitionScreen) {
-        RunPages::load();
         dungeonTransitionScreen->render(batch);
     } else if (dungeon) {
-        RunPages::loadExpected();
         dungeon->render(batch);
     }
 }

@@ -1,5 +1,8 @@
+#include "compat/WorkerPool.h"
+#include "engine/graphics/Texture.h"
 #include "game/QuillmarnGame.h"
-#include "game/run/screens/DungeonTransitionScreen.h"
+#include "game/menus/mainMenu/MenuPanelScreen.h"
+#include "game/run/screens/views/DungeonMapScreen.h"
 #include "game/run/shop/ShopScreen.h"
 #include "support/Menu.h"
 #include "support/Run.h"
@@ -8,26 +11,46 @@
 
 using namespace quillmarn;
 
-TEST(LoadingAhead, NoLargePictureHoldsUpTheRugAsItSlidesIn) {
+TEST(LoadingAhead, NoScreenWaitsForALargePictureWhenTheOneBeforeItHasBeenSeen) {
     QuillmarnGame game;
     support::GameDriver driver(game);
     support::signInWithoutTips(driver);
-    support::startBelowMap(1);
-    const auto widestLoadedByAFrame = [&] {
+    engine::Texture::releaseAllOnDemand(); // also what another test's game may have left
+    QuillmarnGame::mainMenuScreen->createDeferredScreens();
+    support::unlockEverything();
+    const auto openInMenu = [](CurScreen id) { return [id] { QuillmarnGame::mainMenuScreen->open(id); }; };
+    const auto openPanels = [&](PanelScreen group) {
+        QuillmarnGame::mainMenuScreen->get<MenuPanelScreen>(CurScreen::PANEL_MENU).initializePanels(group);
+        openInMenu(CurScreen::PANEL_MENU)();
+    };
+    const auto look = [&] {
+        for (int frame = 0; frame < 100; ++frame) {
+            compat::WorkerPool::finish();
+            driver.frames();
+        }
+    };
+    const struct {
+        const char* name;
+        std::function<void()> open;
+        bool isBlackAtFirst = false;
+    } WAY[] = {{"compendium", [&] { openPanels(PanelScreen::COMPENDIUM); }},
+               {"cards", openInMenu(CurScreen::CARD_LIBRARY)},
+               {"ways to play", [&] { openPanels(PanelScreen::PLAY); }},
+               {"climbers", openInMenu(CurScreen::CHAR_SELECT)},
+               {"a climber", [&] { driver.tap(630, 250); }},
+               {"act", [] { support::startBelowMap(1); }, true},
+               {"map", [] { AbstractDungeon::dungeonMapScreen->open(false); }},
+               {"shop", [] { support::enterRoom(makeRoom(RoomKind::SHOP)); }, true},
+               {"wares", [] { AbstractDungeon::shopScreen->open(); }}};
+    look();
+    for (const auto& [name, open, isBlackAtFirst] : WAY) {
         driver.recordingGL.clear();
-        driver.frames();
+        open();
+        driver.frames(2);
         float widest = 0;
         for (const auto& call : driver.recordingGL.calls)
             if (call.name == "glTexImage2D") widest = std::max(widest, call.arguments[3]);
-        return widest;
-    };
-
-    QuillmarnGame::dungeonTransitionScreen = std::make_unique<DungeonTransitionScreen>("Vadidova");
-    driver.frames();
-    QuillmarnGame::dungeonTransitionScreen = nullptr;
-    support::enterRoom(makeRoom(RoomKind::SHOP));
-    EXPECT_GT(widestLoadedByAFrame(), 1000);
-
-    AbstractDungeon::shopScreen->open();
-    for (int frame = 0; frame < 30; ++frame) EXPECT_LT(widestLoadedByAFrame(), 1000) << frame;
+        EXPECT_LT(widest, isBlackAtFirst ? 10'000 : 1000) << name;
+        look();
+    }
 }

@@ -1,12 +1,14 @@
 #include "engine/graphics/Texture.h"
 
 #include "compat/LogManager.h"
+#include "compat/WorkerPool.h"
 #include "engine/FileHandle.h"
 #include "engine/GL20.h"
 #include "engine/graphics/Pixmap.h"
 #include "engine/utils/EngineRuntimeException.h"
 
 #include <algorithm>
+#include <atomic>
 #include <tuple>
 #include <utility>
 #include <vector>
@@ -56,15 +58,49 @@ Pixmap readOrClear(const FileHandle& file, std::optional<Format> format) {
 size_t bytesOf(const Texture& texture) { return size_t(texture.getWidth()) * texture.getHeight() * 4; }
 
 std::vector<std::weak_ptr<Texture>> fetched; // those on demand that hold their pixels
+std::vector<std::weak_ptr<Texture>> expected;
+
+// In bytes: what one frame has time for, and what may lie in memory besides.
+constexpr size_t MOST_TAKEN_OVER = 8 << 20, MOST_READ_AHEAD = 8 << 20;
 
 } // namespace
+
+// The pixels of a file, which another thread reads, or the frame that cannot wait if it is there first.
+struct Texture::Reading {
+    const FileHandle file;
+    const std::optional<Format> format;
+    std::atomic<bool> isBegun = false;
+    std::optional<Pixmap> image;
+};
 
 struct Texture::Source {
     FileHandle file;
     std::optional<Format> format;
-    bool isFetched = false;
-    int64_t lastFrame = 0; // that drew it
+    bool isFetched = false, isExpected = false;
+    int64_t lastFrame = 0;                      // that drew it
+    std::shared_ptr<Reading> reading = nullptr; // once it is expected
+    compat::WorkerPool::Task task = {};
+
+    void readAhead();
+    Pixmap takePixels();
 };
+
+void Texture::Source::readAhead() {
+    reading.reset(new Reading{file, format});
+    task = compat::WorkerPool::run([awaited = std::weak_ptr(reading)] {
+        const auto still = awaited.lock();
+        if (still && !still->isBegun.exchange(true)) still->image = readOrClear(still->file, still->format);
+    });
+}
+
+Pixmap Texture::Source::takePixels() {
+    const auto ahead = std::exchange(reading, nullptr);
+    if (ahead && ahead->isBegun.exchange(true)) {
+        task.wait();
+        if (ahead->image) return std::move(*ahead->image);
+    }
+    return readOrClear(file, format);
+}
 
 size_t Texture::budget = 224 << 20;
 
@@ -167,8 +203,36 @@ void Texture::bind() {
 void Texture::fetch() {
     makeRoom(bytesOf(*this));
     source->isFetched = true;
+    source->isExpected = false;
     fetched.push_back(weak_from_this());
-    upload(readOrClear(source->file, source->format));
+    upload(source->takePixels());
+}
+
+void Texture::expect() {
+    if (!source) return;
+    source->lastFrame = Engine::graphics->getFrameId(); // what others held longer makes room for it
+    if (source->isFetched || std::exchange(source->isExpected, true)) return;
+    if (expected.size() == expected.capacity()) // now and then, or a game that draws nothing would fill it
+        std::erase_if(expected, [](const auto& entry) { return entry.expired(); });
+    expected.push_back(weak_from_this());
+}
+
+void Texture::takeOverExpected() {
+    size_t takenOver = 0, readAhead = 0;
+    std::erase_if(expected, [&](const auto& entry) {
+        const auto texture = entry.lock();
+        if (!texture || !texture->source || texture->source->isFetched) return true;
+        Source& awaited = *texture->source;
+        const size_t bytes = bytesOf(*texture);
+        if (awaited.reading && awaited.task.isFinished() && takenOver < MOST_TAKEN_OVER) {
+            takenOver += bytes;
+            texture->bind();
+            return true;
+        }
+        if (!awaited.reading && (readAhead == 0 || readAhead + bytes <= MOST_READ_AHEAD)) awaited.readAhead();
+        if (awaited.reading) readAhead += bytes;
+        return false;
+    });
 }
 
 void Texture::release() {
@@ -177,6 +241,12 @@ void Texture::release() {
 }
 
 void Texture::releaseAllOnDemand() {
+    if (!Engine::gl) return;
+    for (const auto& entry : std::exchange(expected, {}))
+        if (const auto texture = entry.lock(); texture && texture->source) {
+            texture->source->reading = nullptr;
+            texture->source->isExpected = false;
+        }
     for (const auto& entry : std::exchange(fetched, {}))
         if (const auto texture = entry.lock(); texture && texture->source) texture->release();
 }

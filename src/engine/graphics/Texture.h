@@ -34,6 +34,10 @@ public:
                                              bool useMipMaps = false);
     static size_t budget; // in bytes; what the last two frames drew stays in any case
     static void releaseAllOnDemand();
+    // What is expected is read by other threads, so that the frame which first draws it need not wait. Each
+    // frame takes over some of it.
+    void expect();
+    static void takeOverExpected();
 
     // An image of the bundle. One that is missing or damaged is logged and becomes a single clear pixel.
     explicit Texture(const std::string& path);
@@ -57,6 +61,7 @@ public:
 
 private:
     struct Source;
+    struct Reading;
     explicit Texture(std::unique_ptr<Source> source, bool useMipMaps);
     void upload(const Pixmap& image);
     void sendParameters() const;

@@ -34,7 +34,8 @@ Color between(const Color& from, const Color& to, float progress) { // the alpha
 SplashScreen::SplashScreen()
     : film(std::exchange(platform::SplashVidController::lastFrame, std::nullopt)),
       filmPicture(film ? film->load() : nullptr), lantern(Images::loadImage("images/vorThane.png")),
-      logo(Images::loadImage("images/pellory.png")), y(heightOnStair()) {}
+      logo(Images::loadImage("images/pellory.png")), title(TitleBackground::loadLayers()),
+      y(heightOnStair()) {}
 
 void SplashScreen::update() {
     const bool isHurried = InputHelper::justClickedLeft || CInputActionSet::select.wasJustPressed() ||

@@ -24,6 +24,7 @@ private:
 
     std::optional<platform::SplashVidController::Frame> film;
     TextureRef filmPicture, lantern, logo;
+    const std::shared_ptr<engine::TextureAtlas> title;
     Phase phase = Phase::INIT;
     float timer = 0, pace = 1;
     float y, lowered = 0;                               // the lantern's: 1 where it hangs in the title

@@ -9,7 +9,7 @@
 namespace platform {
 
 void Figure::load(const std::string& atlasPath, const std::string& skeletonPath, float scale) {
-    atlas = engine::Engine::gl ? std::make_shared<engine::TextureAtlas>(atlasPath) : nullptr;
+    atlas = engine::Engine::gl ? engine::TextureAtlas::shared(atlasPath) : nullptr;
     SkeletonJson json(atlas.get());
     json.setScale(scale);
     const auto data = json.readSkeletonData(engine::Engine::files->internalFile(skeletonPath));

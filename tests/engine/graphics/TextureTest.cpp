@@ -1,4 +1,5 @@
 #include "engine/graphics/Texture.h"
+#include "compat/WorkerPool.h"
 #include "support/DrawingTest.h"
 
 #include <gmock/gmock.h>
@@ -61,6 +62,31 @@ TEST_F(TextureOnDemand, AScreenThatNeedsMoreThanTheBudgetIsNotLoadedOverAndOver)
     EXPECT_EQ(frameWith({a, b}), 2);
     EXPECT_EQ(frameWith({c, a, b}), 1);
     EXPECT_EQ(frameWith({c, a, b}), 0);
+}
+
+TEST_F(TextureOnDemand, WhatIsExpectedIsThereBeforeItIsDrawnUnlessItIsNeededAtOnce) {
+    const auto a = picture(), b = picture(), c = picture();
+    for (const auto& texture : {a, b, c}) texture->expect();
+    const auto passFrame = [&] {
+        gl.clear();
+        Texture::takeOverExpected();
+        compat::WorkerPool::finish();
+        return gl.count("glTexImage2D");
+    };
+    EXPECT_EQ(passFrame(), 0);
+    EXPECT_EQ(frameWith({b}), 1);
+    EXPECT_EQ(passFrame(), 2);
+    EXPECT_EQ(frameWith({a, b, c}), 0);
+
+    Texture::releaseAllOnDemand();
+    a->expect();
+    Texture::takeOverExpected();
+    EXPECT_EQ(frameWith({a}), 1) << "whoever reads it";
+    b->expect();
+    Texture::takeOverExpected();
+    Texture::releaseAllOnDemand();
+    compat::WorkerPool::finish();
+    EXPECT_EQ(passFrame(), 0) << "nobody waits for it any more";
 }
 
 TEST_F(TextureOnDemand, DamageInItsHeadOrItsPixelsIsLoggedOnce) {

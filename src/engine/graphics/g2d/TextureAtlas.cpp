@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <span>
 #include <strings.h>
+#include <unordered_map>
 
 namespace engine {
 
@@ -132,6 +133,16 @@ TextureAtlas::TextureAtlas(const FileHandle& packFile, const FileHandle& imagesD
     std::stable_sort(regions.begin(), regions.end(), [](const AtlasRegion& a, const AtlasRegion& b) {
         return uint32_t(a.index) < uint32_t(b.index); // -1 comes last
     });
+}
+
+std::shared_ptr<TextureAtlas> TextureAtlas::shared(const std::string& path) {
+    static std::unordered_map<std::string, std::weak_ptr<TextureAtlas>> known;
+    std::weak_ptr<TextureAtlas>& entry = known[path];
+    if (auto atlas = entry.lock()) return atlas;
+    const std::shared_ptr<TextureAtlas> atlas(new TextureAtlas(path));
+    for (const auto& page : atlas->textures) page->expect();
+    entry = atlas;
+    return atlas;
 }
 
 const AtlasRegion* TextureAtlas::findRegion(std::string_view name) const {

@@ -3,6 +3,7 @@
 #include "engine/graphics/g2d/TextureRegion.h"
 
 #include <array>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -38,6 +39,9 @@ public:
     TextureAtlas(const FileHandle& packFile, const FileHandle& imagesDir);
     TextureAtlas(const TextureAtlas&) = delete;
     TextureAtlas& operator=(const TextureAtlas&) = delete;
+
+    // One for all who hold it at the same time; its pages are expected.
+    static std::shared_ptr<TextureAtlas> shared(const std::string& path);
 
     // The first region of that name, those with an index before the others; none for an unknown name. Lives
     // as long as the atlas.

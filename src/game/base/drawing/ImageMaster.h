@@ -13,8 +13,11 @@ namespace quillmarn {
 namespace ImageMaster {
 
 void initialize(); // loads them; takes a while
-// Loads anew at each call: keep the result. None, and logged once, when there is no such file.
+// For who keeps it and will draw it soon: it is read meanwhile. None, and logged once, when there is no such
+// file.
 TextureRef loadImage(const std::string& path);
+void expect(const TextureRef& picture); // the same for one that is here already
+void expectMenus();                     // for those of ImageMaster.def that wait behind the title
 
 void loadRelicImage(const std::string& relicId, const std::string& fileName);
 TextureRef getRelicImage(const std::string& relicId);

@@ -1,6 +1,6 @@
 #pragma once
-// A picture is loaded when it is first drawn, and a large one holds up that frame. These are loaded ahead,
-// where nobody sees the pause.
+// The large pictures that any act draws from. They are read behind its title: else the frame that first needs
+// one would wait for it.
 #include <memory>
 #include <string_view>
 
@@ -12,14 +12,9 @@ class TextureAtlas;
 namespace quillmarn {
 
 struct RunPages {
-    // What any act draws from: behind its title.
     static void add(const engine::TextureAtlas& atlas, std::string_view regionPrefix = "");
     static void add(const std::shared_ptr<engine::Texture>& picture);
-    static void load();
-
-    // What a room or a screen will show later: with its first frame.
-    static void expect(const std::shared_ptr<engine::Texture>& picture);
-    static void loadExpected();
+    static void expect();
 };
 
 } // namespace quillmarn

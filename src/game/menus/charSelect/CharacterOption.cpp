@@ -50,12 +50,11 @@ void drawRelic(SpriteBatch& batch, const AbstractRelic& relic, float x, float si
 
 CharacterOption::CharacterOption(AbstractPlayer& character)
     : character(character), charInfo(CharSelectInfo::describeLoadout(character)),
-      locked(UnlockTracker::characterIsLocked(character.chosenClass)), hitbox(scaled(180), scaled(180)),
-      infoX(hiddenInfoX()) {
+      locked(UnlockTracker::characterIsLocked(character.chosenClass)),
+      portrait(locked ? nullptr : Images::loadImage(rowOf(character).portrait)),
+      hitbox(scaled(180), scaled(180)), infoX(hiddenInfoX()) {
     hitbox.moveCenter(onScreenX(0.5f) + scaled(220 * float(character.chosenClass) - 330), scaled(250));
 }
-
-TextureRef CharacterOption::loadPortrait() const { return Images::loadImage(rowOf(character).portrait); }
 
 bool CharacterOption::update() {
     infoX = MathHelper::easePosition(infoX, selected ? 160 * Settings::xScale : hiddenInfoX());

@@ -12,11 +12,11 @@ public:
     explicit CharacterOption(AbstractPlayer& character);
     bool update(); // true when it is clicked
     void render(SpriteBatch& batch) const;
-    TextureRef loadPortrait() const;
 
     AbstractPlayer& character;
     CharSelectInfo charInfo;
     const bool locked;
+    const TextureRef portrait; // covers the screen while it is selected
     bool selected = false;
     Hitbox hitbox;
 

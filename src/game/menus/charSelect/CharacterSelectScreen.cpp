@@ -48,7 +48,7 @@ void CharacterSelectScreen::select(CharacterOption* option) {
     for (CharacterOption& each : options) each.selected = &each == option;
     ascension.offerTo(option ? &option->character : nullptr);
     formerImg = option ? bgCharImg : nullptr;
-    bgCharImg = option ? option->loadPortrait() : nullptr;
+    bgCharImg = option ? option->portrait : nullptr;
     bgCharAlpha = 0;
     if (!option) return confirmButton.hideAtOnce();
     confirmButton.showButton();

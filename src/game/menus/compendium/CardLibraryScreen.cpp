@@ -1,10 +1,12 @@
 #include "game/menus/compendium/CardLibraryScreen.h"
 
 #include "game/base/core/Services.h"
+#include "game/base/drawing/RunPages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/GameCursor.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardLibrary.h"
+#include "game/run/cards/expectCards.h"
 #include "game/run/dungeons/runLog.h"
 #include "game/run/screens/popups/LargeViews.h"
 #include "game/run/screens/popups/SingleCardViewPopup.h"
@@ -18,6 +20,9 @@ CardLibraryScreen::CardLibraryScreen()
     : MenuScreen(LocalizedStrings::getUIStrings("CardLibraryScreen").TEXT[0]),
       grid({.columns = columnsThatFit(), .top = 70, .headroom = 156, .hasHeader = true}) {
     logRun("Initializing card library screen.");
+    RunPages::expect();
+    for (const CardColor color : {CardColor::RED, CardColor::GREEN, CardColor::BLUE, CardColor::PURPLE})
+        expectCardsOf(color);
     sortHeader.neighbour = &colorBar.viewUpgrade.hitbox;
 }
 
@@ -56,7 +61,10 @@ void CardLibraryScreen::update() {
     }
     if (colorBar.update(sortHeader.y())) showTab();
     AbstractCard* tapped = grid.update(!sortHeader.hasFocus());
-    if (grid.hoveredCard()) Services::cursor.changeType(CursorType::INSPECT);
+    if (const AbstractCard* const hovered = grid.hoveredCard()) {
+        Services::cursor.changeType(CursorType::INSPECT);
+        expectEnlarged(*hovered);
+    }
     if (tapped) LargeViews::cardPopup->openInGroup(tapped, grid.cards);
 }
 

@@ -24,8 +24,11 @@ CreditsScreen::CreditsScreen() {
     }
 }
 
+static CurScreen next() { return CurrentRun::showDoor ? CurScreen::DOOR_UNLOCK : CurScreen::ZERE_SCREEN; }
+
 void CreditsScreen::open() {
     MenuScreen::open();
+    if (!QuillmarnGame::mainMenuScreen->isOverPanels()) QuillmarnGame::mainMenuScreen->prepare(next());
     castLeft = Images::loadImage("images/ending/castLeft.png");
     castRight = Images::loadImage("images/ending/castRight.png");
     firstLineY = onScreenY(0.4f);
@@ -48,7 +51,9 @@ void CreditsScreen::close() {
     Services::music->returnToMainTrack();
     MainMenuScreen& menu = *QuillmarnGame::mainMenuScreen;
     if (menu.isOverPanels()) return menu.goBack();
-    menu.open(std::exchange(CurrentRun::showDoor, false) ? CurScreen::DOOR_UNLOCK : CurScreen::ZERE_SCREEN);
+    const CurScreen last = next();
+    CurrentRun::showDoor = false;
+    menu.open(last);
 }
 
 void CreditsScreen::render(SpriteBatch& batch) {

@@ -19,8 +19,12 @@ float bubbleY() { return onScreenY(0.5f) + scaled(160); }
 
 } // namespace
 
+ZereNarrationScreen::ZereNarrationScreen() { loadPicture(); }
+
+void ZereNarrationScreen::loadPicture() { picture = Images::loadImage("images/ending/zere.jpg"); }
+
 void ZereNarrationScreen::open() {
-    picture = Images::loadImage("images/ending/zere.jpg");
+    loadPicture();
     GameCursor::hidden = true;
     said = 0;
     alpha = 0;

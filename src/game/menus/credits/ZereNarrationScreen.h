@@ -7,11 +7,13 @@ namespace quillmarn {
 
 class ZereNarrationScreen final : public MenuScreen {
 public:
+    ZereNarrationScreen();
     void open() override;
     void update() override;
     void render(SpriteBatch& batch) override;
 
 private:
+    void loadPicture();
     void sayNext();
 
     TextureRef picture;

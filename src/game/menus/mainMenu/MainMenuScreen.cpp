@@ -11,6 +11,7 @@
 #include "game/base/core/RunFlags.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/coverScreen.h"
 #include "game/base/drawing/screenTools.h"
@@ -48,6 +49,7 @@ using enum CurScreen;
 namespace {
 
 struct DoorInMenu final : MenuScreen {
+    DoorInMenu() { door.loadPictures(); }
     void open() override { door.openInMenu(CurrentRun::chosenCharacter, whenLeft); }
     void update() override { door.update(); }
     void render(SpriteBatch& batch) override { door.render(batch); }
@@ -112,6 +114,7 @@ void MainMenuScreen::createDeferredScreens() {
     applyAmbienceSetting();
     setMainMenuButtons();
     titleBackground.activate();
+    Images::expectMenus();
     isReady = true;
 }
 

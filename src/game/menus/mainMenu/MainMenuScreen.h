@@ -51,6 +51,7 @@ public:
 
     void open(CurScreen id);
     void goBack();
+    void prepare(CurScreen id) { screenOf(id); } // makes it, so that its pictures are there when it opens
     bool isOverPanels() const { return hasPanels; }
     template <class Kind> Kind& get(CurScreen id) { return dynamic_cast<Kind&>(*screenOf(id)); }
     static std::vector<CurScreen> allScreens();

@@ -94,6 +94,7 @@ void MenuPanelScreen::initializePanels(PanelScreen group) {
             panel.hitbox.moveCenter(panel.hitbox.cX,
                                     wayBack.y + wayBack.height + scaled(30) + panel.hitbox.height / 2);
     focus = NO_FOCUS;
+    prepared = 0;
 }
 
 void MenuPanelScreen::update() {
@@ -117,6 +118,7 @@ void MenuPanelScreen::update() {
 void MenuPanelScreen::render(SpriteBatch& batch) {
     for (const MainMenuPanelButton& panel : panels) panel.render(batch);
     cancelButton.render(batch);
+    if (prepared < panels.size()) QuillmarnGame::mainMenuScreen->prepare(panels[prepared++].row.target);
 }
 
 } // namespace quillmarn

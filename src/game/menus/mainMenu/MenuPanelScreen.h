@@ -45,6 +45,7 @@ public:
 
 private:
     int focus = NO_FOCUS; // among those that are not locked
+    size_t prepared = 0;  // so many of the screens behind them
 };
 
 } // namespace quillmarn

@@ -54,8 +54,11 @@ struct LogoFlameEffect final : Particle {
 
 } // namespace
 
-TitleBackground::TitleBackground()
-    : atlas("titleScene/scene.atlas"), logo(Images::loadImage("images/pellory.png")) {}
+TitleBackground::TitleBackground() : atlas(loadLayers()), logo(Images::loadImage("images/pellory.png")) {}
+
+std::shared_ptr<engine::TextureAtlas> TitleBackground::loadLayers() {
+    return engine::TextureAtlas::shared("titleScene/scene.atlas");
+}
 
 float TitleBackground::logoY() const {
     return onScreenY(LOGO_HEIGHT + 0.5f * logoAway) + scaled(5) * std::sin(time * 0.9f);
@@ -93,13 +96,13 @@ void TitleBackground::render(SpriteBatch& batch) {
 
 // The eye wanders a little, so that what is near moves against what is far. Only a layer of one piece swings.
 void TitleBackground::drawLayer(SpriteBatch& batch, const char* name, float nearness, float swing) {
-    const engine::AtlasRegion* const layer = atlas.findRegion(name);
+    const engine::AtlasRegion* const layer = atlas->findRegion(name);
     if (!layer) return;
     const float unit = std::max(Settings::xScale, Settings::yScale);
     const float hookX = onScreenX(0.5f) + 30 * std::sin(time * 0.23f) * nearness * unit,
                 hookY = onScreenY(0.5f) + (CANVAS_HEIGHT / 2 + 14 * std::sin(time * 0.31f) * nearness) * unit;
     if (swing == 0)
-        return forEachPiece(atlas, name,
+        return forEachPiece(*atlas, name,
                             {hookX - CANVAS_WIDTH / 2 * unit, hookY - CANVAS_HEIGHT * unit, unit},
                             [&](const auto& piece, const Edges& at) { drawBetween(batch, piece, at); });
     const float originX = CANVAS_WIDTH / 2 - layer->offsetX, originY = CANVAS_HEIGHT - layer->offsetY;

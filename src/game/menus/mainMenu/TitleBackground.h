@@ -12,6 +12,8 @@ public:
     static constexpr float LOGO_HEIGHT = 0.77f; // of the screen
 
     TitleBackground();
+    // Whoever leads to it holds them meanwhile, so that they are there.
+    static std::shared_ptr<engine::TextureAtlas> loadLayers();
     void activate() { activated = true; }
     void update();
     void render(SpriteBatch& batch);
@@ -25,7 +27,7 @@ private:
     void emit();
     float logoY() const;
 
-    engine::TextureAtlas atlas;
+    const std::shared_ptr<engine::TextureAtlas> atlas;
     TextureRef logo;
     float time = 0, emitTimer = 0, logoAway = 0;
 };

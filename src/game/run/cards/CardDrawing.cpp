@@ -13,11 +13,11 @@
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
-#include "game/base/drawing/RunPages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardLibrary.h"
+#include "game/run/cards/expectCards.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/screens/CurrentScreen.h"
@@ -156,7 +156,6 @@ bool isTooDear(AbstractCard& card) {
 void AbstractCard::loadCardAtlases() {
     const engine::Stopwatch watch;
     portraits = std::make_unique<engine::TextureAtlas>("cards/cards.atlas");
-    RunPages::add(*portraits);
     platform::ConsoleApplication::onShutdown([] { portraits.reset(); });
     compat::LogManager::obtainLogger().logInfo(fmt::format("Card Image load time: {}ms", watch.millis()));
 }
@@ -202,6 +201,25 @@ void AbstractCard::drawPiece(SpriteBatch& batch, const AtlasRegion* region, floa
                              float y) const {
     const float detail = isLarge ? 2 : 1;
     drawPart(batch, region, {1, 1, 1, transparency}, stretch / detail, 1 / detail, x * detail, y * detail);
+}
+
+void expectCardsOf(CardColor color) {
+    if (!portraits) return; // there is no window
+    constexpr std::string_view FOLDERS[] = {"red/", "green/", "blue/", "purple/"};
+    for (const AtlasRegion& region : portraits->getRegions())
+        if (!std::ranges::count(FOLDERS, region.name.substr(0, region.name.find('/') + 1)) ||
+            (color <= CardColor::PURPLE && region.name.starts_with(FOLDERS[int(color)])))
+            region.texture->expect();
+}
+
+void expectEnlarged(const AbstractCard& card) {
+    const Pieces pieces = largePieces();
+    const Outline outline = outlineOf(card.type);
+    const Metal metal = metalOf(card.rarity);
+    for (const AtlasRegion* piece :
+         {pieces.backgrounds[outline][int(std::min(card.color, CardColor::COLORLESS))],
+          pieces.frames[outline][metal], pieces.banners[metal]})
+        if (piece) ImageMaster::expect(piece->texture);
 }
 
 void AbstractCard::enlargeAt(float x, float y) {

@@ -1,7 +1,6 @@
 #include "game/run/characters/AnimatedNpc.h"
 
 #include "engine/Engine.h"
-#include "engine/graphics/g2d/TextureAtlas.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/drawSkeletons.h"
 #include "platform/skeleton/AnimationState.h"
@@ -24,9 +23,7 @@ void AnimatedNpc::drawTinted(engine::SpriteBatch& batch, const engine::Color& co
     drawSkeletons(batch, {skeleton.get()});
 }
 
-void AnimatedNpc::dispose() {
-    if (atlas) atlas->dispose();
-}
+void AnimatedNpc::dispose() { static_cast<Figure&>(*this) = {}; }
 
 void AnimatedNpc::setTimeScale(float scale) {
     if (animState) animState->setTimeScale(scale);

@@ -30,6 +30,7 @@ void drawCovering(SpriteBatch& batch, const TextureRef& picture, float zoom) {
 void Cutscene::load() {
     pictures = {Images::loadImage(BLOWS[int(climber)]), Images::loadImage("images/ending/quiet.jpg"),
                 Images::loadImage(SUMMITS[int(climber)])};
+    victory = Images::loadImage(VictoryScreen::PICTURE);
 }
 
 void Cutscene::update() {

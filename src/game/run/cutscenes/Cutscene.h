@@ -19,6 +19,7 @@ private:
 
     const PlayerClass climber;
     std::array<TextureRef, PICTURES> pictures;
+    TextureRef victory; // what the screen after them shows
     bool isLoaded = false;
     int shown = 0;
     float age = 0, end = 0; // of the picture that is shown

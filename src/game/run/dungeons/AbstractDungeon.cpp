@@ -9,7 +9,6 @@
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
-#include "game/base/drawing/RunPages.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
@@ -217,7 +216,6 @@ void AbstractDungeon::furnish() {
 
 void AbstractDungeon::initEventPanel() {
     eventBackgroundImg = ImageMaster::loadImage("images/ui/event/panel.png");
-    RunPages::expect(eventBackgroundImg);
 }
 
 void AbstractDungeon::start() {

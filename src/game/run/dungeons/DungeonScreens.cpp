@@ -135,7 +135,10 @@ void AbstractDungeon::render(SpriteBatch& batch) {
         Services::screenShake->drawShaken(batch, *Services::viewport, draw);
     };
     AbstractRoom& room = *roomOfCurrentNode();
-    if (!isRoomHidden()) {
+    dungeonMapScreen->map.loadPictures(); // it may be opened at any moment
+    if (isRoomHidden()) {
+        scene->expectFirstRoom();
+    } else {
         shaken([&] {
             renderBackdrop(batch);
             renderEffects(batch, effectList, true);

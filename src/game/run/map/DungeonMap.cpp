@@ -8,7 +8,6 @@
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
-#include "game/base/drawing/RunPages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/base/widgets/buttonParts.h"
@@ -78,8 +77,6 @@ const mapLook::RoomSign& signOf(const MapRoomNode& node) {
 } // namespace
 
 struct DungeonMap::Pictures {
-    Pictures() { RunPages::expect(top); } // or it would be loaded in the middle of a scroll
-
     const TextureRef top = loadPicture("mapTop"), walls = loadPicture("mapMid"), foot = loadPicture("mapBot"),
                      ledge = loadPicture("ledge"), lantern = loadPicture("lantern");
     std::string bossKey;
@@ -178,8 +175,13 @@ void DungeonMap::updateLanding(Landing& landing) {
 
 // ---- render
 
-void DungeonMap::render(SpriteBatch& batch) {
+void DungeonMap::loadPictures() {
     if (!pictures) pictures = std::make_unique<Pictures>();
+    if (pictures->bossKey != Dungeon::bossKey)
+        pictures->boss = loadBossPicture(pictures->bossKey = Dungeon::bossKey);
+}
+
+void DungeonMap::render(SpriteBatch& batch) {
     renderWalls(batch);
     for (const Landing& landing : landings) renderWays(batch, landing);
     for (const Landing& landing : landings) renderLanding(batch, landing);
@@ -242,8 +244,6 @@ void DungeonMap::renderLanding(SpriteBatch& batch, const Landing& landing) const
 }
 
 void DungeonMap::renderBoss(SpriteBatch& batch) {
-    if (pictures->bossKey != Dungeon::bossKey)
-        pictures->boss = loadBossPicture(pictures->bossKey = Dungeon::bossKey);
     const float x = onScreenX(0.5f), y = bossY + scrollY;
     const bool isOpen = Dungeon::currMapNode->leadsToBoss() && DungeonMapScreen::mayLeaveRoom();
     if (isOpen) {

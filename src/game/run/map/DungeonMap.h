@@ -40,6 +40,7 @@ public:
     void showMap(); // the current act's; it fades in
     void forget();
     void update(float newScrollY); // where the foot of the map is on the screen
+    void loadPictures();           // before it is drawn
     void render(SpriteBatch& batch);
     bool isOpaque() const { return alpha == 1; }
 
@@ -64,7 +65,7 @@ private:
     void renderLantern(SpriteBatch& batch);
 
     float scrollY = 0, alpha = 0, bossY = 0, bossSize = 1, time = 0;
-    std::unique_ptr<Pictures> pictures; // loaded when the map is first drawn
+    std::unique_ptr<Pictures> pictures;
 };
 
 } // namespace quillmarn

@@ -5,7 +5,6 @@
 #include "game/base/core/RunFlags.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/ImageMaster.h"
-#include "game/base/drawing/RunPages.h"
 #include "game/base/input/GameCursor.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/run/CurrentRun.h"
@@ -129,7 +128,7 @@ void TreasureRoomBoss::enterRoom() {
     Services::music->silenceMainTracks();
     playTempTrack("SHRINE");
     chest = make<BossChest>();
-    RunPages::expect(ImageMaster::BOSS_RELIC_SCREEN_OVERLAY);
+    Images::expect(Images::BOSS_RELIC_SCREEN_OVERLAY);
 }
 
 // ---- the end

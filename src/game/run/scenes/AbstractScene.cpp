@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <optional>
 
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
@@ -52,8 +51,12 @@ public:
     explicit Atlas(std::string folder) : folder(std::move(folder)) {}
 
     const engine::AtlasRegion* operator[](const char* name) {
-        if (!atlas) atlas.emplace(folder + "/scene.atlas");
+        load();
         return atlas->findRegion(name);
+    }
+
+    void load() {
+        if (!atlas) atlas = engine::TextureAtlas::shared(folder + "/scene.atlas");
     }
 
     // As wide as that in the drawing, however many pixels it has.
@@ -72,7 +75,7 @@ public:
     const std::string folder;
 
 private:
-    std::optional<engine::TextureAtlas> atlas;
+    std::shared_ptr<engine::TextureAtlas> atlas;
 };
 
 AbstractScene::AbstractScene(const SceneRow& row) : row(row), act(std::make_unique<Atlas>(row.folder)) {}
@@ -160,6 +163,12 @@ AbstractScene::Atlas& AbstractScene::atlasOfWall(const char* name) {
     const std::string folder = std::string("walls/") + name;
     if (!shownWall || shownWall->folder != folder) shownWall = std::make_unique<Atlas>(folder);
     return *shownWall;
+}
+
+void AbstractScene::expectFirstRoom() {
+    if (shownWall) return;
+    act->load();
+    atlasOfWall(wall->name).load();
 }
 
 // ---- a frame

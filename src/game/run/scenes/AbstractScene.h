@@ -41,6 +41,7 @@ public:
 
     virtual void randomizeScene();
     void enterRoom(AbstractRoom& room);
+    void expectFirstRoom(); // while the act's map still hides it
     void update();
     void renderCombatRoomBg(SpriteBatch& batch);
     void renderCombatRoomFg(SpriteBatch& batch);

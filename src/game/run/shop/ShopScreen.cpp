@@ -6,7 +6,6 @@
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/ImageMaster.h"
-#include "game/base/drawing/RunPages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/widgets/buttonParts.h"
@@ -50,7 +49,6 @@ void ShopScreen::stockShop() {
     stock = std::make_unique<ShopStock>();
     rugTexture = Images::loadImage("images/npcs/rug/eng.png");
     handTexture = Images::loadImage("images/npcs/merchantHand.png");
-    RunPages::expect(rugTexture);
 }
 
 void ShopScreen::open() {

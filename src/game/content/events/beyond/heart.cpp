@@ -62,6 +62,7 @@ struct DreltHeart final : EventOf<DreltHeart> {
     void offerEnd() {
         const bool goesOn = Settings::isFinalActAvailable && Settings::hasRubyKey &&
                             Settings::hasEmeraldKey && Settings::hasSapphireKey;
+        if (goesOn) Dungeon::doorUnlockScreen->loadPictures();
         say(text(goesOn ? 7 : 6));
         offer(option(goesOn ? 2 : 1), [=, this] {
             dialog->clear();

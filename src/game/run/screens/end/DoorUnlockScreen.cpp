@@ -91,7 +91,7 @@ void DoorUnlockScreen::openInMenu(PlayerClass winner, std::function<void()> leav
           std::move(leave));
 }
 
-void DoorUnlockScreen::begin(std::array<Lock, 3> newLocks, std::function<void()> leave) {
+void DoorUnlockScreen::loadPictures() {
     const auto load = [](const std::string& name) {
         return Images::loadImage("images/ui/door/" + name + ".png");
     };
@@ -99,6 +99,10 @@ void DoorUnlockScreen::begin(std::array<Lock, 3> newLocks, std::function<void()>
     leftHalf = load("left");
     rightHalf = load("right");
     for (int i = 0; i < 3; ++i) lockPictures[i] = load("lock" + std::to_string(i + 1));
+}
+
+void DoorUnlockScreen::begin(std::array<Lock, 3> newLocks, std::function<void()> leave) {
+    loadPictures();
     locks = newLocks;
     leaveToMenu = std::move(leave);
     phase = Phase::LOCKS;

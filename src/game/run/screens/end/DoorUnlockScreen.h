@@ -14,7 +14,8 @@ public:
     DoorUnlockScreen();
     ~DoorUnlockScreen() override;
 
-    void openInRun(); // with three keys: lock after lock, and on into the final act
+    void loadPictures(); // while something else leads to it: they are large
+    void openInRun();    // with three keys: lock after lock, and on into the final act
     // After a climber's first win. The locks of those who had won before are open, and theirs opens now. The
     // menu updates and draws it until a press calls `leave`.
     void openInMenu(PlayerClass winner, std::function<void()> leave);

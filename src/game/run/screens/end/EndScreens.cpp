@@ -67,7 +67,7 @@ VictoryScreen::VictoryScreen() : EndScreen(RunEnding::TRUE_VICTORY, CurrentScree
 }
 
 void VictoryScreen::render(SpriteBatch& batch) {
-    if (!summit) summit = Images::loadImage("images/ending/summit.jpg");
+    if (!summit) summit = Images::loadImage(PICTURE);
     daylight = std::min(daylight + frameTime(), 1.f);
     // Dim enough for what glows before it.
     batch.setTint({0.6f * daylight, 0.52f * daylight, 0.62f * daylight, 1});

@@ -41,6 +41,8 @@ struct DeathScreen final : EndScreen {
 
 // After the true ending.
 struct VictoryScreen final : EndScreen {
+    static constexpr const char* PICTURE = "images/ending/summit.jpg";
+
     static void open();
     VictoryScreen();
     void render(SpriteBatch& batch) override;

@@ -11,6 +11,7 @@
 #include "game/base/prefs/TipTracker.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/cards/AbstractCard.h"
+#include "game/run/cards/expectCards.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/screens/CurrentScreen.h"
@@ -144,6 +145,7 @@ void CardRewardScreen::update() {
     }
     updateCards();
     if (showPowerTip() || !hovered) return;
+    expectEnlarged(*hovered);
     if (InputHelper::justClickedRight || takePress(Pad::proceed) || (hovered == selected && scroller.isTap()))
         LargeViews::cardPopup->open(hovered);
     else if (takePress(Pad::select))

@@ -6,6 +6,7 @@
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/GameCursor.h"
 #include "game/run/cards/AbstractCard.h"
+#include "game/run/cards/expectCards.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/characters/Characters.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -48,7 +49,10 @@ void MasterDeckViewScreen::update() {
         grid.cards.cardCount() != Dungeon::player->masterDeck.cardCount(); // one was on its way
     if (sortHeader.update(grid) || hasGrown) grid.rearrange(sortedDeck().cards);
     AbstractCard* tapped = grid.update(!sortHeader.hasFocus());
-    if (grid.hoveredCard()) Services::cursor.changeType(CursorType::INSPECT);
+    if (const AbstractCard* const hovered = grid.hoveredCard()) {
+        Services::cursor.changeType(CursorType::INSPECT);
+        expectEnlarged(*hovered);
+    }
     if (tapped) LargeViews::cardPopup->openInGroup(tapped, Dungeon::player->masterDeck);
 }
 

@@ -1,0 +1,10 @@
+#pragma once
+// Has the pictures of cards read before they are drawn: they are large.
+#include "game/base/core/Types.h"
+
+namespace quillmarn {
+
+void expectCardsOf(CardColor color);           // and those that any climber may get
+void expectEnlarged(const AbstractCard& card); // while it is pointed at
+
+} // namespace quillmarn
