@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+// Newer ones lose a kilobyte when they are asked for controllers.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus"; }
+
 int main(int argc, char** argv) {
     const support::PlayerFolder folder; // no test touches the files of who runs it
     testing::InitGoogleTest(&argc, argv);
