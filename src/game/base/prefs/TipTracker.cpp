@@ -10,10 +10,9 @@ namespace quillmarn {
 namespace {
 
 constexpr const char *OPENING_TIPS[] = {"ZERE_SKIP", "ZERE_INTRO"},
-                     *TUTORIAL_TIPS[] = {"BLOCK TIP",   "BOSS_RELIC_TIP", "CARD_REWARD_TIP",
-                                         "COMBAT_TIP",  "ENERGY_USE_TIP", "INTENT_TIP",
-                                         "M_POWER_TIP", "NO_FTUE",        "POTION_TIP",
-                                         "POWER_TIP",   "RELIC_TIP",      "SHUFFLE_TIP"};
+                     *TUTORIAL_TIPS[] = {"BLOCK TIP",  "CARD_REWARD_TIP", "COMBAT_TIP", "ENERGY_USE_TIP",
+                                         "INTENT_TIP", "M_POWER_TIP",     "NO_FTUE",    "POTION_TIP",
+                                         "POWER_TIP",  "RELIC_TIP",       "SHUFFLE_TIP"};
 
 std::shared_ptr<Prefs> openStore;
 

@@ -83,7 +83,7 @@ public:
     void enterRoom() override;
     static bool holdsBlights(); // then one of them has to be taken
 
-    bool choseRelic = false;
+    bool choseRelic = false, isWarned = false; // of leaving without one
 };
 
 // Behind the last boss of all.

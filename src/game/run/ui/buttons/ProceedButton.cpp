@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/core/RunFlags.h"
@@ -54,14 +55,12 @@ void openTip(int text) {
                   onScreenY(0.5f));
 }
 
-// Of what is left for good.
-bool warnOnce(const char* tip, int text) {
-    if (TipTracker::isRetired(tip)) return false;
-    openTip(text);
-    TipTracker::retireTip(tip);
+bool warnOfRewards() {
+    if (!areRewardsUp() || rewards().empty() || TipTracker::isRetired("CARD_REWARD_TIP")) return false;
+    openTip(1);
+    TipTracker::retireTip("CARD_REWARD_TIP");
     return true;
 }
-bool warnOfRewards() { return areRewardsUp() && !rewards().empty() && warnOnce("CARD_REWARD_TIP", 1); }
 
 void changeMusic() {
     Services::music->fadeOutMainTracks();
@@ -134,8 +133,8 @@ void ProceedButton::goTo(int x, int y, Ref<AbstractRoom> room) {
 
 void ProceedButton::leaveAct(AbstractRoom& room) {
     if (showRewardTip()) return;
-    const auto& treasury = static_cast<TreasureRoomBoss&>(room);
-    if (!treasury.choseRelic && warnOnce("BOSS_RELIC_TIP", 2)) return;
+    auto& treasury = static_cast<TreasureRoomBoss&>(room);
+    if (!treasury.choseRelic && !std::exchange(treasury.isWarned, true)) return openTip(2);
     if (!treasury.choseRelic) BossRelicSelectScreen::recordSkip(*treasury.chest);
     changeMusic();
     Dungeon::startFadeOut();
