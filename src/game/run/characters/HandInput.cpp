@@ -308,7 +308,10 @@ void HandInput::readKeys() {
         if (!isHeld && !card->isQueued()) {
             raiseCard(card);
             holdCard(true);
-            if (Settings::isControllerMode) takeIntoFight(); // there is no pointer to follow
+            if (Settings::isControllerMode)
+                takeIntoFight(); // there is no pointer to follow
+            else
+                card->flashInColor(Color::SKY); // or it would look as if it were only pointed at
         }
         return;
     }

@@ -48,7 +48,6 @@ DungeonMapScreen::DungeonMapScreen() : scroller({.from = onScreenY(1), .to = 0, 
 
 void DungeonMapScreen::open(bool scrollIn) {
     becomeCurrent(CurrentScreen::MAP);
-    focus = NO_FOCUS;
     Services::sound->play(MathUtils::randomChance(0.5f) ? "MAP_OPEN" : "MAP_OPEN_2");
     dismissable = !scrollIn;
     scrollInTimer = scrollIn ? SCROLL_IN_SECONDS : 0;
@@ -178,6 +177,7 @@ bool DungeonMapScreen::choose(MapRoomNode& node) {
 void DungeonMapScreen::updateMove() {
     if (!chosen || (moveDelay -= frameTime()) > 0) return;
     CurrentRun::metricData->path_taken.push_back(chosen->symbolText(true));
+    focus = NO_FOCUS;
     Dungeon::goTo(*std::exchange(chosen, nullptr));
 }
 
