@@ -210,6 +210,7 @@ void MainMenuScreen::update() {
     titleBackground.showsLogo = screen == MAIN_MENU;
     titleBackground.update();
     if (!isReady || isRebuilding) return;
+    laidOut = screen;
     darkness = MathHelper::easeMenu(darkness, screen == MAIN_MENU ? 0 : rowOf(screen)->darkness);
     for (MenuButton& button : buttons) button.move(screen == MAIN_MENU && !isFadingOut);
     if (isFadingOut) {
@@ -256,7 +257,8 @@ void MainMenuScreen::render(SpriteBatch& batch) {
         abandonPopup.render(batch);
     }
     if (darkness > 0) coverScreen(batch, {0.04f, 0.03f, 0.07f, darkness});
-    if (MenuScreen* current = screenOf(screen); current && !isRebuilding) current->render(batch);
+    if (MenuScreen* current = screenOf(screen); current && laidOut == screen && !isRebuilding)
+        current->render(batch);
     if (fade > 0) coverScreen(batch, {0, 0, 0, fade});
     if (!Services::showVersion) return;
     FontHelper::drawText(batch, FontHelper::cardDescFont_N, compat::escapeMarkup(Services::displayVersion),

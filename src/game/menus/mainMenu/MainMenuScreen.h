@@ -78,7 +78,8 @@ private:
     void renderProfileCorner(SpriteBatch& batch) const;
 
     std::map<CurScreen, std::unique_ptr<MenuScreen>> screens;
-    bool hasPanels = false; // behind the current screen
+    CurScreen laidOut = CurScreen::MAIN_MENU; // one that has just opened is drawn from its first update on
+    bool hasPanels = false;                   // behind the current screen
     int focus = NO_FOCUS;
     float darkness = 0, fade = 0;
     int64_t windId = 0;
