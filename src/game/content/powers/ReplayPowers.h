@@ -30,7 +30,7 @@ struct BurstPower final : PowerOf<BurstPower, ReplayPower> {
 
 // Cards of any kind. What is left of it after a round is one less.
 struct DuplicationPower final : PowerOf<DuplicationPower, ReplayPower> {
-    static constexpr PowerRow row{.id = "DuplicationPower", .icon = "doubleTap"};
+    static constexpr PowerRow row{.id = "DuplicationPower", .icon = "duplication"};
     using PowerOf::PowerOf;
     bool replays(CardType) const override { return true; }
     void whenTurnEnds(bool) override {}

@@ -58,7 +58,7 @@ struct NextTurnBlockPower final : PowerOf<NextTurnBlockPower> {
 
 // An upgraded Miracle at the start of so many turns.
 struct CollectPower final : PlayerPower<CollectPower, CappedPower> {
-    static constexpr PowerRow row{.id = "Collect", .icon = "energized_blue", .isTurnBased = true};
+    static constexpr PowerRow row{.id = "Collect", .icon = "fullNet", .isTurnBased = true};
     using PlayerPower::PlayerPower;
     void whenEnergyRefilled() override;
 };

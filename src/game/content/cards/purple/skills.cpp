@@ -330,7 +330,7 @@ struct Scrawl final : PurpleSkill<Scrawl> {
 };
 
 struct WrathNextTurnPower final : PlayerPower<WrathNextTurnPower> {
-    static constexpr PowerRow row{.id = "WrathNextTurnPower", .icon = "anger"};
+    static constexpr PowerRow row{.id = "WrathNextTurnPower", .icon = "slowBoil"};
     explicit WrathNextTurnPower(AbstractCreature* owner) : PlayerPower(owner) {}
     void whenTurnBegins() override {
         enterStance(WRATH);

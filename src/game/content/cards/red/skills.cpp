@@ -223,7 +223,7 @@ struct PowerThrough final : RedSkill<PowerThrough> {
 };
 
 struct RagePower final : PlayerPower<RagePower> {
-    static constexpr PowerRow row{.id = "Rage", .icon = "anger"};
+    static constexpr PowerRow row{.id = "Rage", .icon = "pigHeaded"};
     using PlayerPower::PlayerPower;
     void whenCardPlayed(AbstractCard& card, UseCardAction&) override {
         if (card.type != ATTACK) return;
