@@ -42,6 +42,7 @@
 #include "game/run/saveAndContinue/SaveHelper.h"
 #include "game/run/screens/popups/SingleCardViewPopup.h"
 #include "game/run/screens/popups/SingleRelicViewPopup.h"
+#include "game/run/unlock/AchievementNotice.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "platform/console/CloudSync.h"
 #include "platform/console/ConsoleApplication.h"
@@ -239,6 +240,7 @@ void QuillmarnGame::update() {
     if (Settings::isDebug) updateDeveloperKeys();
     syncMessage->update(mode == GameMode::CHAR_SELECT && cloudSync->isSyncRunning());
     retrySaving();
+    AchievementNotice::update();
     InputHelper::updateLast();
     CInputHelper::updateLast();
 }
@@ -305,6 +307,7 @@ void QuillmarnGame::draw() {
     const AbstractPlayer* player = AbstractDungeon::player;
     const bool isHoldingCard = player && (player->isDraggingCard || player->inSingleTargetMode);
     isHoldingCard ? TipHelper::discard() : TipHelper::render(*spriteBatch);
+    AchievementNotice::render(*spriteBatch);
 
     if (mode != GameMode::SPLASH) {
         coverScreen(*spriteBatch, screenColor);

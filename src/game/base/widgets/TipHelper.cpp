@@ -206,6 +206,10 @@ void TipHelper::render(SpriteBatch& sb) {
 
 void TipHelper::discard() { request = {}; }
 
+void TipHelper::renderBox(SpriteBatch& sb, float x, float y, const PowerTip& tip) {
+    drawBox(sb, {&tip, x, y, middleOf(tip)});
+}
+
 float TipHelper::powerTipsOffsetY(const std::vector<PowerTip>& tips, float y) {
     if (tips.empty()) return 0;
     return (1 - y / Settings::screenHeight) * arrange(tips, 0, 0) - heightOf(tips.front()) / 2;

@@ -14,6 +14,7 @@
 #include "game/run/characters/CharacterManager.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
+#include "game/run/unlock/AchievementNotice.h"
 #include "game/run/unlock/CharStat.h"
 #include "game/run/unlock/UnlockStores.h"
 
@@ -35,6 +36,7 @@ void unlock(std::string_view key) {
     if (UnlockTracker::hasAchievement(key)) return;
     stores.achievements.writeSwitch(key, true);
     compat::LogManager::obtainLogger().logInfo(fmt::format("Achievement Unlocked: {}", key));
+    AchievementNotice::tellOf(key);
 }
 
 float shareOf(const auto& all, auto isDone) {

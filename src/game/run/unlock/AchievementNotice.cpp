@@ -1,0 +1,38 @@
+#include "game/run/unlock/AchievementNotice.h"
+
+#include <algorithm>
+
+#include "game/base/drawing/ImageMaster.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/base/localization/LocalizedStrings.h"
+#include "game/base/widgets/TipHelper.h"
+
+namespace quillmarn {
+
+static constexpr float SECONDS = 4, SLIDE_SECONDS = 0.4f;
+
+void AchievementNotice::tellOf(std::string_view key) {
+    // One that is there already stays; one that was on its way out comes back.
+    secondsLeft = keys.empty() ? SECONDS : std::max(secondsLeft, SECONDS - SLIDE_SECONDS);
+    keys.emplace_back(key);
+}
+
+void AchievementNotice::update() {
+    if (!keys.empty() && (secondsLeft -= frameTime()) <= 0) keys.clear();
+}
+
+// Below the relics, at the edge: nothing stands there that one clicks on.
+void AchievementNotice::render(SpriteBatch& batch) {
+    if (keys.empty()) return;
+    std::string names;
+    for (const std::string& key : keys)
+        names += (names.empty() ? "" : " NL ") + LocalizedStrings::getAchievementStrings(key).NAMES[0];
+    const float way = std::min({SECONDS - secondsLeft, secondsLeft, SLIDE_SECONDS}) / SLIDE_SECONDS;
+    const float shown = Interpolation::fade.ease(std::max(way, 0.f));
+    const float margin = scaled(16), width = TipHelper::boxWidth() + margin;
+    TipHelper::renderBox(
+        batch, margin - (1 - shown) * width, onScreenY(1) - scaled(220),
+        {LocalizedStrings::getUIStrings("AchievementNotice").TEXT[0], names, Images::LEADERBOARDS_SCORE});
+}
+
+} // namespace quillmarn
