@@ -179,6 +179,7 @@ void QuillmarnGame::renderRun(SpriteBatch& batch) {
 // ---- back to the menu
 
 void QuillmarnGame::leaveRun() {
+    if (dungeon) SaveAndContinue::restoreSave(Dungeon::player->chosenClass);
     AsyncSaver::flushAndWait(); // no save of this run may land later
     Dungeon::resetRunState();
     dungeon = nullptr;

@@ -134,6 +134,12 @@ bool ConsoleSave::storeFileText(const std::string& path, std::string_view text) 
     return true;
 }
 
+std::optional<std::string> ConsoleSave::knownText(const std::string& path) {
+    const std::lock_guard guard(store().lock);
+    const auto known = store().knownTexts.find(path);
+    return known == store().knownTexts.end() ? std::nullopt : std::optional(known->second);
+}
+
 void ConsoleSave::cacheFileIfAbsent(const std::string& path, std::string_view text) {
     const std::lock_guard guard(store().lock);
     store().knownTexts.try_emplace(path, text);

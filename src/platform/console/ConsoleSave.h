@@ -33,6 +33,7 @@ public:
 
     // Whether the text differs from the last one known for the path. It is the known one from now on.
     static bool storeFileText(const std::string& path, std::string_view text);
+    static std::optional<std::string> knownText(const std::string& path);
     static void cacheFileIfAbsent(const std::string& path, std::string_view text);
     static bool forgetCachedFile(const std::string& path);
     static void clearFileCache();

@@ -186,6 +186,14 @@ void AsyncSaver::save(const std::string& path, const std::string& text) {
     put(saver().pending, {path, text});
 }
 
+void AsyncSaver::restore(const std::string& path) {
+    const std::optional<std::string> text = ConsoleSave::knownText(path);
+    if (!text || ConsoleSave::fileExists(path)) return;
+    logger.logInfo("Somebody has deleted " + path);
+    const std::lock_guard guard(saver().lock);
+    put(saver().pending, {path, text});
+}
+
 void AsyncSaver::remove(const std::string& path) {
     ConsoleSave::forgetCachedFile(path);
     const std::lock_guard guard(saver().lock);

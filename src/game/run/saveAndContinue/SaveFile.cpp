@@ -318,6 +318,10 @@ bool SaveAndContinue::isSound(const std::string& path, const std::string& bytes)
     return false;
 }
 
+void SaveAndContinue::restoreSave(PlayerClass playerClass) {
+    AsyncSaver::restore(fullPath(getSavePath(playerClass)));
+}
+
 void SaveAndContinue::deleteSave(PlayerClass playerClass) {
     const std::string path = getSavePath(playerClass);
     LogManager::obtainLogger().logInfo("DELETING " + path + " SAVE");

@@ -67,6 +67,7 @@ struct SaveFile {
     bool seed_set = false, is_daily = false, is_trial = false, is_final_act_on = false;
     bool has_ruby_key = false, has_emerald_key = false, has_sapphire_key = false;
     std::vector<std::string> daily_mods, custom_mods;
+    bool counts() const { return !is_trial && !seed_set; } // in the statistics, once it has ended
 
     int32_t monster_seed_count = 0, event_seed_count = 0, merchant_seed_count = 0, card_seed_count = 0;
     int32_t treasure_seed_count = 0, relic_seed_count = 0, potion_seed_count = 0;
@@ -100,7 +101,8 @@ struct SaveAndContinue {
     static std::unique_ptr<SaveFile> loadSaveFile(PlayerClass playerClass); // null: nothing to continue
     static bool saveExistsAndIsValid(PlayerClass playerClass);
     static inline float noticeSeconds = 0; // for so long the player is told that a run was set aside
-    static void deleteSave(PlayerClass playerClass); // with the next flush
+    static void deleteSave(PlayerClass playerClass);  // with the next flush
+    static void restoreSave(PlayerClass playerClass); // where somebody has deleted it during the run
     static bool isSound(const std::string& path, const std::string& bytes); // a saved run or a store
 };
 

@@ -156,9 +156,12 @@ TEST_F(RunOnDisk, AFightThatWasLeftBeginsAgain) {
     EXPECT_NE(text.find(R"("current_room":"com.vorthane.quillmarn.rooms.MonsterRoom")"), text.npos);
     const std::string left = describeFight();
 
-    ASSERT_TRUE(reload());
-    EXPECT_EQ(savedText(), text) << "it was saved anew";
-    EXPECT_EQ(describeFight(), left);
+    for (const bool isFileLost : {false, true}) { // to somebody who tidies up while the game runs
+        if (isFileLost) std::filesystem::remove(folder.path + SaveAndContinue::getSavePath(character));
+        ASSERT_TRUE(reload());
+        EXPECT_EQ(savedText(), text) << "it was saved anew";
+        EXPECT_EQ(describeFight(), left);
+    }
 }
 
 TEST_F(RunOnDisk, AFightThatWasWonStaysWon) {
