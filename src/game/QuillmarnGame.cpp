@@ -189,8 +189,7 @@ void QuillmarnGame::signIn() {
 
 void QuillmarnGame::storeSlotSummary() {
     Settings::totalPlayTime = UnlockTracker::totalPlaySeconds();
-    // The statistics get a run's time when it ends.
-    const auto run = characterManager->savedRun();
+    const auto run = characterManager->savedRunThatCounts();
     saveSlotPrefs->writeFloat(SaveHelper::slotFileName("COMPLETION", saveSlot),
                               UnlockTracker::completionPercent());
     saveSlotPrefs->writeLong(SaveHelper::slotFileName("PLAYTIME", saveSlot),

@@ -13,6 +13,8 @@
 
 namespace quillmarn {
 
+static constexpr float LONGEST_REST = 2;
+
 CreditsScreen::CreditsScreen() {
     float below = 0;
     for (const char* id : {"GAME", "CAST", "ICONS", "FONTS", "THANKS"}) {
@@ -34,12 +36,15 @@ void CreditsScreen::open() {
     firstLineY = onScreenY(0.4f);
     GameCursor::hidden = true;
     pointerX = InputHelper::mX;
+    restSeconds = LONGEST_REST;
     if (std::exchange(CurrentRun::creditsWithMusic, false) && !QuillmarnGame::mainMenuScreen->isOverPanels())
         Services::music->startTemporaryTrackLooping("CREDITS", true);
 }
 
 void CreditsScreen::update() {
-    if (InputHelper::mX != pointerX) GameCursor::hidden = false; // somebody is looking for the button
+    // The button lies on the cast: it shows while the pointer moves, or is on it.
+    restSeconds = std::exchange(pointerX, InputHelper::mX) == InputHelper::mX ? restSeconds + frameTime() : 0;
+    GameCursor::hidden = restSeconds > LONGEST_REST && !cancelButton.hitbox.hovered;
     firstLineY += scaled(InputHelper::isMouseDown ? 400 : 50) * frameTime();
     if (cancelButton.update() || firstLineY - lines.back().below > onScreenY(1)) close();
 }
@@ -69,7 +74,7 @@ void CreditsScreen::render(SpriteBatch& batch) {
                 batch, isHeader ? FontHelper::charTitleFont : FontHelper::charDescFont, text, onScreenX(0.5f),
                 y, withAlpha(isHeader ? Settings::GOLD_COLOR : Settings::CREAM_COLOR, alpha));
     }
-    if (!GameCursor::hidden) cancelButton.render(batch); // it lies on the cast
+    if (!GameCursor::hidden) cancelButton.render(batch);
 }
 
 } // namespace quillmarn

@@ -26,7 +26,8 @@ private:
     std::vector<Line> lines;
     TextureRef castLeft, castRight; // while it is open
     float firstLineY = 0;
-    int pointerX = 0; // when they began
+    int pointerX = 0;
+    float restSeconds = 0; // of the pointer
 };
 
 } // namespace quillmarn

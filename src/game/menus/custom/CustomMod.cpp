@@ -7,6 +7,7 @@
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
+#include "game/base/localization/fillIn.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/menus/stats/page.h"
@@ -32,6 +33,10 @@ float lineSpacing() { return scaled(Settings::biggerText ? 40 : 32); }
 CustomMod::CustomMod(std::string modId, char color) : Button({.isShown = true}), id(std::move(modId)) {
     const RunModStrings& texts = LocalizedStrings::getRunModStrings(id);
     label = FontHelper::colorizeWords(texts.NAME + ":", color) + " " + texts.DESCRIPTION;
+    fitToLabel();
+}
+
+void CustomMod::fitToLabel() {
     const float furtherLines =
         -FontHelper::measureRichTextHeight(lineFont(), label, scaled(LINE_WIDTH - BOX_WIDTH), lineSpacing());
     hitbox.resize(scaled(LINE_WIDTH), scaled(LINE_HEIGHT) + furtherLines);
@@ -43,6 +48,17 @@ bool CustomMod::excludes(const CustomMod& other) const {
     return std::ranges::any_of(EXCLUSIONS, [&](const auto& pair) {
         return (pair.first == id && pair.second == other.id) || (pair.first == other.id && pair.second == id);
     });
+}
+
+void CustomMod::nameExcluded(const std::vector<CustomMod>& offered) {
+    std::string names;
+    for (const CustomMod& other : offered)
+        if (excludes(other))
+            names += (names.empty() ? "" : ", ") + LocalizedStrings::getRunModStrings(other.id).NAME;
+    if (names.empty()) return;
+    label +=
+        " " + fillIn(LocalizedStrings::getUIStrings("CustomModeScreen").EXTRA_TEXT[1], {{"names", names}});
+    fitToLabel();
 }
 
 void CustomMod::render(SpriteBatch& batch) const {

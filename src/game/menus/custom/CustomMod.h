@@ -1,6 +1,7 @@
 #pragma once
 // What the custom run screen is made of: a line for each rule, and a button for each climber.
 #include <string>
+#include <vector>
 
 #include "game/base/widgets/Button.h"
 
@@ -12,9 +13,13 @@ public:
     void placeAt(float left, float top);
     void render(SpriteBatch& batch) const;
     bool excludes(const CustomMod& other) const;
+    void nameExcluded(const std::vector<CustomMod>& offered); // at the end of its line
 
     const std::string id;
     bool selected = false;
+
+private:
+    void fitToLabel();
 };
 
 class CustomModeCharacterButton final : public Button {

@@ -82,6 +82,7 @@ CustomModeScreen::CustomModeScreen()
     for (const auto& [color, ids] : MOD_GROUPS)
         for (const std::string& id : ids)
             if (isOffered(id)) modList.emplace_back(id, color);
+    for (CustomMod& mod : modList) mod.nameExcluded(modList);
 }
 
 void CustomModeScreen::open() {

@@ -26,6 +26,8 @@ namespace {
 enum Text { TITLE, TIME_LEFT, RULES, PLAYED, FIRST_COUNTS };
 const Texts& texts() { return LocalizedStrings::getUIStrings("DailyScreen").TEXT; }
 
+constexpr float BOARD_X = 175; // its middle, from that of the screen
+
 // On a page 1920 x 1080 in the middle of the screen, from its upper left corner.
 float pageX(float x) { return onScreenX(0.5f) + scaled(x - 960); }
 float pageY(float y) { return onScreenY(0.5f) + scaled(540 - y); }
@@ -43,7 +45,7 @@ std::string dateOf(int64_t day) {
 } // namespace
 
 DailyScreen::DailyScreen()
-    : table(175), confirmButton(LocalizedStrings::getUIStrings("CharacterSelectScreen").TEXT[1]) {}
+    : table(BOARD_X), confirmButton(LocalizedStrings::getUIStrings("CharacterSelectScreen").TEXT[1]) {}
 
 void DailyScreen::open() {
     MenuScreen::open();
@@ -108,8 +110,8 @@ void DailyScreen::renderRun(SpriteBatch& batch) const {
              FontHelper::measureRichTextHeight(FontHelper::tipBodyFont, rule.DESCRIPTION, scaled(535), 30);
     }
     const bool isPlayed = Settings::dailyPrefs->readLongOr("LAST_DAILY", -1) == today->day;
-    write(batch, FontHelper::tipBodyFont, texts()[isPlayed ? PLAYED : FIRST_COUNTS], 380, 1040,
-          Settings::LIGHT_YELLOW_COLOR);
+    FontHelper::drawTextCentered(batch, FontHelper::tipBodyFont, texts()[isPlayed ? PLAYED : FIRST_COUNTS],
+                                 pageX(960 + BOARD_X), pageY(1040), Settings::LIGHT_YELLOW_COLOR);
 }
 
 } // namespace quillmarn

@@ -113,12 +113,18 @@ void MenuPanelScreen::update() {
         CurrentRun::showDoor = false; // from here the credits lead back
         return QuillmarnGame::mainMenuScreen->open(panel.row.target);
     }
+    prepareNext();
+}
+
+// One in a frame.
+void MenuPanelScreen::prepareNext() {
+    while (prepared < panels.size() && panels[prepared].isLocked) ++prepared;
+    if (prepared < panels.size()) QuillmarnGame::mainMenuScreen->prepare(panels[prepared++].row.target);
 }
 
 void MenuPanelScreen::render(SpriteBatch& batch) {
     for (const MainMenuPanelButton& panel : panels) panel.render(batch);
     cancelButton.render(batch);
-    if (prepared < panels.size()) QuillmarnGame::mainMenuScreen->prepare(panels[prepared++].row.target);
 }
 
 } // namespace quillmarn

@@ -44,6 +44,8 @@ public:
     std::vector<MainMenuPanelButton> panels;
 
 private:
+    void prepareNext();
+
     int focus = NO_FOCUS; // among those that are not locked
     size_t prepared = 0;  // so many of the screens behind them
 };

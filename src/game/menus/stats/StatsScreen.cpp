@@ -46,7 +46,7 @@ void StatsScreen::open() {
 
 void StatsScreen::refreshData() {
     std::vector<CharStat> each = CurrentRun::characterManager->allCharStats();
-    if (const auto run = CurrentRun::characterManager->savedRun()) // its time is recorded when it ends
+    if (const auto run = CurrentRun::characterManager->savedRunThatCounts())
         each[size_t(run->playerClass)].playSeconds += run->play_time;
     columns = {{PlayerClass::NONE, valuesOf(CharStat(each))}};
     for (const PlayerClass climber : page::CLIMBERS)

@@ -81,9 +81,10 @@ AbstractPlayer* CharacterManager::characterWithSave() const {
     return place == masterList.end() ? nullptr : place->get();
 }
 
-std::unique_ptr<SaveFile> CharacterManager::savedRun() const {
+std::unique_ptr<SaveFile> CharacterManager::savedRunThatCounts() const {
     const AbstractPlayer* const character = characterWithSave();
-    return character ? SaveAndContinue::loadSaveFile(character->chosenClass) : nullptr;
+    auto run = character ? SaveAndContinue::loadSaveFile(character->chosenClass) : nullptr;
+    return run && run->counts() ? std::move(run) : nullptr;
 }
 
 AbstractPlayer* CharacterManager::loadSavedCharacter() {

@@ -20,8 +20,8 @@ public:
     AbstractPlayer* setChosenCharacter(PlayerClass playerClass); // becomes the run's player
     AbstractPlayer* recreateCharacter(PlayerClass playerClass);  // as new, for a new run
     AbstractPlayer& randomCharacter(Random& stream) const;
-    AbstractPlayer* characterWithSave() const;  // the first, if there is any
-    std::unique_ptr<SaveFile> savedRun() const; // none without one
+    AbstractPlayer* characterWithSave() const;            // the first, if there is any
+    std::unique_ptr<SaveFile> savedRunThatCounts() const; // the statistics get its time when it ends
     bool anySaveFileExists() const { return characterWithSave() != nullptr; }
     AbstractPlayer* loadSavedCharacter(); // becomes the run's player; none without a saved run
     void refreshAllCharStats();

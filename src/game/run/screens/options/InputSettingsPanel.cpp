@@ -177,6 +177,8 @@ void InputSettingsPanel::render(SpriteBatch& batch) {
     controllerBox.render(batch, Settings::controllerEnabled);
     touchBox.render(batch, Settings::touchscreenEnabled);
     resetButton.render(batch);
+    for (const Button* button : std::initializer_list<const Button*>{&controllerBox, &touchBox, &resetButton})
+        drawFocusCorners(batch, button->hitbox);
     for (size_t column = 0; column < 2; ++column)
         drawOptionText(batch, texts().TEXT[KEYS + column], sheetX(COLUMN_X[column]), sheetY(LIST_TOP + 30),
                        scaled(CELL_WIDTH), 0.5f, Settings::GOLD_COLOR);

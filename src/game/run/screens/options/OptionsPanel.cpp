@@ -189,7 +189,10 @@ void OptionsPanel::updateFocus() {
 void OptionsPanel::render(SpriteBatch& batch) {
     renderSheet(batch, word("Title"));
     for (const auto& line : lines) line->render(batch);
-    for (const Action& action : actions) action.button.render(batch);
+    for (const Action& action : actions) {
+        action.button.render(batch);
+        drawFocusCorners(batch, action.button.hitbox);
+    }
     renderEffects(batch, notices, false);
     for (const Action& action : actions)
         if (action.question) action.question->render(batch);
