@@ -9,6 +9,7 @@
 #include "game/base/widgets/TipHelper.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/ui/buttons/PeekButton.h"
 #include "game/run/vfx/hud/ItemEffects.h"
 
 namespace quillmarn {
@@ -72,11 +73,12 @@ void AbstractBlight::placeInBlightBarAt(AbstractPlayer& player, int index, bool 
 void AbstractBlight::update() {
     updateFlash();
     if (!arrived) return updateAwayFromBar();
-    updateInBar(true);
+    updateInBar(PeekButton::isFightInView());
 }
 
 void AbstractBlight::renderInTopPanel(SpriteBatch& batch) {
-    if (Settings::hideRelics) return;
+    // What a screen has at its top lies where they hang.
+    if (Settings::hideRelics || (arrived && !PeekButton::isFightInView())) return;
     drawOutline(batch, PASSIVE_OUTLINE);
     drawWhereItIs(batch);
 }

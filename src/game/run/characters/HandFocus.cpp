@@ -134,7 +134,7 @@ void HandInput::updateRelicBarFocus() {
             CInputHelper::moveCursorToHitbox(&player.potions.front()->hitbox);
             clearUpAndDown();
         } else if (CInputHelper::downPressed()) {
-            player.blights.empty() ? leave() : viewBlight(0);
+            player.blights.empty() || !PeekButton::isFightInView() ? leave() : viewBlight(0);
         }
     } else if (blight >= 0) {
         if (step != 0)

@@ -118,10 +118,7 @@ void TopPanel::flashPotionBelt() {
 }
 
 bool TopPanel::isPointedAt() {
-    return AbstractDungeon::hasActiveDungeon() &&
-           (float(InputHelper::mY) > onScreenY(1) - scaled(DEPTH) ||
-            std::ranges::any_of(AbstractDungeon::player->blights,
-                                [](const auto& blight) { return blight->hitbox.isPointedAt(); }));
+    return AbstractDungeon::hasActiveDungeon() && float(InputHelper::mY) > onScreenY(1) - scaled(DEPTH);
 }
 
 bool TopPanel::hasFocus() const { return selectionMode || !potionPopUp->isHidden || potionPopUp->targetMode; }

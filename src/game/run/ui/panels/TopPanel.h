@@ -35,7 +35,7 @@ public:
 
     // A potion's menu is open or the potion aims, or a controller walks the bar: the hand rests.
     bool hasFocus() const;
-    // The pointer is on the bar, its relics or the blights. What has scrolled behind them gets no tap.
+    // The pointer is on the bar or its relics. What has scrolled behind them gets no tap.
     static bool isPointedAt();
     static constexpr float DEPTH = 170; // with its relics, on a screen 1080 high
     bool selectionMode = false;         // a controller walks the bar
