@@ -45,7 +45,10 @@ float shareOf(const auto& all, auto isDone) {
 
 } // namespace
 
-void UnlockTracker::loadPreferenceStores() { stores = {}; }
+void UnlockTracker::loadPreferenceStores() {
+    stores = {};
+    AchievementNotice::keys.clear();
+}
 
 // ---- achievements
 
