@@ -41,7 +41,7 @@ bool isOffered(std::string_view id) {
 }
 
 // From the top of the page.
-constexpr float TITLE_Y = 100, CHARACTER_Y = 290, ASCENSION_Y = 510, SEED_Y = 670, MODIFIERS_Y = 805;
+constexpr float TITLE_Y = 100, CHARACTER_Y = 290, ASCENSION_Y = 510, SEED_Y = 678, MODIFIERS_Y = 805;
 
 enum Text { TITLE, NOT_COUNTED, CLIMBER, ASCENSION_HEADER, SEED_HEADER, RULES };
 const Texts& texts() { return LocalizedStrings::getUIStrings("CustomModeScreen").TEXT; }
@@ -215,7 +215,7 @@ void CustomModeScreen::renderHeaders(SpriteBatch& batch) const {
          Settings::RED_TEXT_COLOR);
     constexpr std::pair<Text, float> HEADERS[] = {{CLIMBER, CHARACTER_Y - 105},
                                                   {ASCENSION_HEADER, ASCENSION_Y - 65},
-                                                  {SEED_HEADER, SEED_Y - 75},
+                                                  {SEED_HEADER, SEED_Y - 84},
                                                   {RULES, MODIFIERS_Y - 35}};
     for (const auto& [text, y] : HEADERS)
         draw(FontHelper::panelNameFont, text, fromLeft(0), y, Settings::GOLD_COLOR);

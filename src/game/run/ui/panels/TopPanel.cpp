@@ -14,7 +14,6 @@
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/TipHelper.h"
-#include "game/run/blights/AbstractBlight.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/map/keyTips.h"
