@@ -8,6 +8,7 @@
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
+#include "game/base/drawing/coverScreen.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/base/widgets/buttonParts.h"
@@ -16,7 +17,9 @@
 #include "game/run/map/keyTips.h"
 #include "game/run/map/mapLook.h"
 #include "game/run/monsters/MonsterHelper.h"
+#include "game/run/relics/AbstractRelic.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
+#include "game/run/ui/panels/TopPanel.h"
 #include "game/run/vfx/hud/MapEffects.h"
 
 namespace quillmarn {
@@ -26,7 +29,7 @@ namespace {
 using Dungeon = AbstractDungeon;
 using Landing = DungeonMap::Landing;
 
-constexpr float COLUMN = 140.8f, ROW = 150, FIRST_ROW = 300, BOSS_ABOVE_LAST_ROW = 410, ROOF_ABOVE_BOSS = 440;
+constexpr float COLUMN = 140.8f, ROW = 150, FIRST_ROW = 255, BOSS_ABOVE_LAST_ROW = 410, ROOF_ABOVE_BOSS = 440;
 constexpr float STEP_HEIGHT = 11, ABOVE_ROOM = 34, BELOW_ROOM = 52, BELOW_BOSS = 296;
 
 constexpr std::pair<const char*, const char*> BOSS_PICTURES[] = {
@@ -189,6 +192,7 @@ void DungeonMap::render(SpriteBatch& batch) {
     renderLantern(batch);
     for (const Landing& landing : landings)
         if (landing.state == Landing::OPEN) drawFocusCorners(batch, landing.hitbox, alpha);
+    coverEdge(batch, onScreenY(1), -scaled(TopPanel::DEPTH), 0.9f * alpha);
     legend.render(batch, alpha);
 }
 
@@ -239,8 +243,17 @@ void DungeonMap::renderLanding(SpriteBatch& batch, const Landing& landing) const
     draw(sign.icon, isDim ? mapLook::LOST : sign.color, size);
     if (landing.state == Landing::WALKED)
         draw(Images::MAP_CIRCLE_5, mapLook::WALKED, size * 1.1f, landing.angle);
-    if (landing.hitbox.hovered && landing.node->guardsKey())
-        TipHelper::queuePowerTips(x + scaled(70), y, {tipOfBurningElite(), tipOfThreeKeys()});
+    std::vector<PowerTip> tips;
+    const AbstractRelic* const wings =
+        landing.state == Landing::OPEN ? Dungeon::currMapNode->wingsTo(*landing.node) : nullptr;
+    if (wings) {
+        batch.setTint(withAlpha(Color::WHITE, alpha));
+        drawCentered(batch, wings->image, x + scaled(42), y - scaled(36), scaled(0.7f));
+        tips = wings->tips;
+    }
+    if (landing.node->guardsKey()) tips.insert(tips.end(), {tipOfBurningElite(), tipOfThreeKeys()});
+    if (landing.hitbox.hovered && !tips.empty())
+        TipHelper::queuePowerTips(x + scaled(70), y - scaled(60), tips);
 }
 
 void DungeonMap::renderBoss(SpriteBatch& batch) {
@@ -262,7 +275,7 @@ void DungeonMap::renderLantern(SpriteBatch& batch) {
     const MapRoomNode& here = *Dungeon::currMapNode;
     const Landing* const landing = landingAt(here.x, here.y);
     const float x = landing ? landing->x - scaled(74) : onScreenX(0.5f) - scaled(here.y < 0 ? 0 : 310);
-    const float y = landing ? landing->y - scaled(14) : here.y < 0 ? scaled(190) : bossY - scaled(190);
+    const float y = landing ? landing->y - scaled(14) : here.y < 0 ? scaled(155) : bossY - scaled(190);
     batch.setTint(withAlpha(Color::WHITE, alpha));
     drawCentered(batch, pictures->lantern, x, y + scrollY, scaled(1.2f), 6 * std::sin(2 * time));
 }

@@ -15,6 +15,11 @@ namespace quillmarn {
 
 static std::pair<int, int> endOf(const MapEdge& edge) { return {edge.dstX, edge.dstY}; }
 
+static AbstractRelic* wings() { // null when they are worn out
+    AbstractRelic* const greaves = AbstractDungeon::player->findRelic("WingedGreaves");
+    return greaves && greaves->counter >= 1 ? greaves : nullptr;
+}
+
 Ref<AbstractRoom> makeRoom(RoomKind kind) {
     switch (kind) {
     case RoomKind::ELITE: return make<MonsterRoomElite>();
@@ -40,8 +45,11 @@ bool MapRoomNode::leadsTo(const MapRoomNode& node) const {
 
 bool MapRoomNode::reachableByFlight(const MapRoomNode& node) const {
     if (std::ranges::find(edges, node.y, &MapEdge::dstY) == edges.end()) return false;
-    const AbstractRelic* greaves = AbstractDungeon::player->findRelic("WingedGreaves");
-    return ModHelper::isModActive("Flight") || (greaves && greaves->counter >= 1);
+    return ModHelper::isModActive("Flight") || wings();
+}
+
+AbstractRelic* MapRoomNode::wingsTo(const MapRoomNode& node) const {
+    return y < 0 || leadsTo(node) ? nullptr : wings();
 }
 
 void MapRoomNode::markWayTo(const MapRoomNode* node) {

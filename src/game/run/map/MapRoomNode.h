@@ -33,7 +33,8 @@ public:
     bool leadsTo(const MapRoomNode& node) const;
     bool leadsToBoss() const { return hasOutgoingEdges() && edges.front().leadsToBoss; }
     bool reachableByFlight(const MapRoomNode& node) const;
-    void markWayTo(const MapRoomNode* node); // the player went on from here; null: to the boss
+    AbstractRelic* wingsTo(const MapRoomNode& node) const; // a flight there uses them; none where a way leads
+    void markWayTo(const MapRoomNode* node);               // the player went on from here; null: to the boss
 
     void assignRoom(Ref<AbstractRoom> newRoom);
     AbstractRoom* roomHere() const { return room.get(); }

@@ -1,9 +1,7 @@
 #include "game/run/ui/CardGrid.h"
 
-#include <cmath>
-
 #include "game/base/drawing/FontHelper.h"
-#include "game/base/drawing/ImageMaster.h"
+#include "game/base/drawing/coverScreen.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputHelper.h"
@@ -17,18 +15,10 @@ namespace {
 
 // A card that is pointed at grows, and even then clears the planks in the corners.
 constexpr float CARD_SCALE = 0.75f, GAP_X = 18, GAP_Y = 40;
-constexpr float STRIP_HEIGHT = 100, RELICS_HEIGHT = 172, FADE_HEIGHT = 50;
+constexpr float STRIP_HEIGHT = 100;
 
 float columnStep() { return CARD_SCALE * AbstractCard::CARD_WIDTH() + scaled(GAP_X); }
 float rowStep() { return CARD_SCALE * AbstractCard::CARD_HEIGHT() + scaled(GAP_Y); }
-
-// From an edge of the screen towards its middle.
-void drawStrip(SpriteBatch& batch, float edge, float height, float alpha = 1) {
-    const float fade = std::copysign(scaled(FADE_HEIGHT), height);
-    batch.setTint(withAlpha(Color::BLACK, alpha));
-    batch.drawTextureRect(Images::WHITE_SQUARE_32, 0, edge, onScreenX(1), height);
-    batch.drawTextureRect(Images::SCROLL_GRADIENT, 0, edge + height + fade, onScreenX(1), -fade);
-}
 
 bool isFarOff(float y) { return y < -rowStep() || y > onScreenY(1) + rowStep(); }
 
@@ -136,10 +126,10 @@ void CardGrid::moveFocus() {
 void CardGrid::render(SpriteBatch& batch, const std::string& caption, const std::string& note) {
     scroller.render(batch);
     cards.renderExceptMarkingBottles(batch, hovered.get());
-    if (!caption.empty()) drawStrip(batch, 0, scaled(STRIP_HEIGHT));
+    if (!caption.empty()) coverEdge(batch, 0, scaled(STRIP_HEIGHT));
     if (layout.hasCaption && scroller.offset() > 0)
-        drawStrip(batch, onScreenY(1), -scaled(RELICS_HEIGHT),
-                  std::min(scroller.offset() / scaled(FADE_HEIGHT), 1.f));
+        coverEdge(batch, onScreenY(1), -scaled(TopPanel::DEPTH),
+                  std::min(scroller.offset() / scaled(50), 1.f));
     if (hovered) {
         hovered->renderShadow(batch);
         hovered->renderCard(batch);

@@ -35,11 +35,6 @@ void playOneOfFour(const std::string& sound) {
     Services::sound->play(sound + std::to_string(MathUtils::randomIntUpTo(3) + 1));
 }
 
-void payForFlight() {
-    if (AbstractRelic* const greaves = Dungeon::player->findRelic("WingedGreaves"))
-        greaves->assignCounter(greaves->counter - 1);
-}
-
 } // namespace
 
 DungeonMapScreen::DungeonMapScreen() : scroller({.from = onScreenY(1), .to = 0, .followsPad = true}) {}
@@ -54,7 +49,7 @@ void DungeonMapScreen::open(bool scrollIn) {
     if (scrollIn)
         showTopEffect(make<LevelTransitionTextOverlayEffect>(Dungeon::actName, Dungeon::actNumberText));
     reopen();
-    scrollIn ? scrollTo(map.top(), 1) : scrollTo(map.rowY(Dungeon::currMapNode->y), 0.4f);
+    scrollIn ? scrollTo(map.top(), 1) : scrollTo(map.rowY(Dungeon::currMapNode->y), 0.37f);
     map.update(scroller.onScreen(map.top()));
 }
 
@@ -164,7 +159,8 @@ bool DungeonMapScreen::isLeaving() const { return chosen || Dungeon::isFadingOut
 bool DungeonMapScreen::choose(MapRoomNode& node) {
     if (isLeaving() || !mayLeaveRoom() || !isNextRoom(node)) return false;
     playOneOfFour("MAP_SELECT_");
-    if (Dungeon::currMapNode->y >= 0 && !Dungeon::currMapNode->leadsTo(node)) payForFlight();
+    if (AbstractRelic* const wings = Dungeon::currMapNode->wingsTo(node))
+        wings->assignCounter(wings->counter - 1);
     if (node.isOfKind(RoomKind::EVENT)) ++CurrentRun::mysteryMachine;
     if (!Settings::fastMode || !Dungeon::firstRoomChosen) showTopEffect(make<FadeWipeParticle>());
     Dungeon::firstRoomChosen = true;
