@@ -151,7 +151,7 @@ const Rule RULES[] = {
          run.enter(RoomKind::REST);
          const int before = run.player().maxHp;
          run.player().currentHp = 1;
-         RestOption(true).useOption();
+         RestOption().useOption();
          run.frames(100);
          return run.player().maxHp == before - 5 && run.player().currentHp == before - 5;
      }},

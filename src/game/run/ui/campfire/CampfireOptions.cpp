@@ -25,22 +25,15 @@ namespace quillmarn {
 namespace {
 
 constexpr float NORMAL_SCALE = 0.8f, HOVER_SCALE = 0.9f;
-enum { LABEL, DESCRIPTION, WHY_NOT, HEALS_FULLY, HEALS_MORE };
+enum { LABEL, DESCRIPTION, WHY_NOT, HEALS_FULLY, HEALS_MORE, IS_FULL, LACKS_LESS };
 
 } // namespace
 
-AbstractCampfireOption::AbstractCampfireOption(const char* textsId, const TextureRef& img, bool isUsable)
-    : hitbox(scaled(200), scaled(170)), texts(LocalizedStrings::getUIStrings(textsId).TEXT), img(img),
-      drawScale(NORMAL_SCALE) {
-    label = texts[LABEL];
-    description = texts[DESCRIPTION];
-    updateUsability(isUsable);
-}
+AbstractCampfireOption::AbstractCampfireOption(const char* textsId, const TextureRef& img, bool usable)
+    : hitbox(scaled(200), scaled(170)), usable(usable), texts(LocalizedStrings::getUIStrings(textsId).TEXT),
+      img(img), drawScale(NORMAL_SCALE) {}
 
-void AbstractCampfireOption::updateUsability(bool isUsable) {
-    usable = isUsable;
-    if (!usable) description = texts[WHY_NOT];
-}
+std::string AbstractCampfireOption::describe() const { return texts[usable ? DESCRIPTION : WHY_NOT]; }
 
 bool AbstractCampfireOption::update(bool isOpen, bool isSelected) {
     bool isChosen = false;
@@ -75,22 +68,29 @@ void AbstractCampfireOption::render(SpriteBatch& batch) const {
 }
 
 void AbstractCampfireOption::renderLabel(SpriteBatch& batch) const {
-    FontHelper::drawTextCentered(batch, FontHelper::topPanelInfoFont, label, hitbox.cX,
+    FontHelper::drawTextCentered(batch, FontHelper::topPanelInfoFont, texts[LABEL], hitbox.cX,
                                  hitbox.cY - scaled(134 * drawScale),
                                  usable ? Settings::GOLD_COLOR : Color::LIGHT_GRAY);
 }
 
 // ---- the six of them
 
-RestOption::RestOption(bool isUsable) : AbstractCampfireOption("Rest Option", Images::CAMPFIRE_SLEEP) {
+RestOption::RestOption() : AbstractCampfireOption("Rest Option", Images::CAMPFIRE_SLEEP) {}
+
+std::string RestOption::describe() const {
+    if (!usable) return AbstractCampfireOption::describe();
     int heal = CampfireSleepEffect::baseHeal();
     if (Settings::isEndless && player().holdsBlight("FullBelly")) heal /= 2;
-    description =
+    std::string text =
         fillIn(texts[ModHelper::isModActive("Night Terrors") ? HEALS_FULLY : DESCRIPTION], {{"n", heal}});
-    if (const AbstractRelic* pillow = player().findRelic("Zorav Odeziv"))
-        description += " " + fillIn(texts[HEALS_MORE],
-                                    {{"n", CampfireSleepEffect::PILLOW_HEAL}, {"other", pillow->name}});
-    updateUsability(isUsable);
+    if (const AbstractRelic* pillow = player().findRelic("Zorav Odeziv")) {
+        heal += CampfireSleepEffect::PILLOW_HEAL;
+        text += " " +
+                fillIn(texts[HEALS_MORE], {{"n", CampfireSleepEffect::PILLOW_HEAL}, {"other", pillow->name}});
+    }
+    const int missing = player().maxHp - player().currentHp;
+    if (missing < heal) text += " " + fillIn(texts[missing > 0 ? LACKS_LESS : IS_FULL], {{"n", missing}});
+    return text;
 }
 
 void RestOption::useOption() {

@@ -16,22 +16,21 @@ public:
     virtual ~AbstractCampfireOption() = default;
     template <class Option> bool is() const { return dynamic_cast<const Option*>(this) != nullptr; }
 
-    virtual void useOption() = 0; // starts the effect that does it
-    void updateUsability(bool isUsable);
+    virtual void useOption() = 0;         // starts the effect that does it
+    virtual std::string describe() const; // why it cannot be used, if so
 
     void setPosition(float x, float y) { hitbox.moveCenter(x, y); }
     bool update(bool isOpen, bool isSelected); // true when the player chooses it
     void render(SpriteBatch& batch) const;
     void renderLabel(SpriteBatch& batch) const; // above the one below, which may be raised
-    float glow() const; // 1 while it is pointed at
+    float glow() const;                         // 1 while it is pointed at
 
     Hitbox hitbox;
-    std::string label, description;
-    bool usable = true;
+    bool usable;
 
 protected:
     // Its texts are the label, the description, and why it cannot be used.
-    AbstractCampfireOption(const char* textsId, const TextureRef& img, bool isUsable = true);
+    AbstractCampfireOption(const char* textsId, const TextureRef& img, bool usable = true);
 
     const Texts& texts;
 
@@ -41,7 +40,8 @@ private:
 };
 
 struct RestOption final : AbstractCampfireOption {
-    explicit RestOption(bool isUsable);
+    RestOption();
+    std::string describe() const override;
     void useOption() override;
 };
 

@@ -48,12 +48,12 @@ CampfireUI::CampfireUI()
 
 void CampfireUI::offerOptions() {
     const bool canSmith = player().masterDeck.hasUpgradable() && !ModHelper::isModActive("Midas");
-    options.push_back(std::make_unique<RestOption>(true));
+    options.push_back(std::make_unique<RestOption>());
     options.push_back(std::make_unique<SmithOption>(canSmith));
     walk(player().relics, [&](AbstractRelic& relic) { relic.offerCampfireOptions(options); });
     for (const auto& option : options) {
         const auto allows = [&](const auto& relic) { return relic->allowsCampfireOption(*option); };
-        if (!std::ranges::all_of(player().relics, allows)) option->updateUsability(false);
+        if (!std::ranges::all_of(player().relics, allows)) option->usable = false;
     }
     if (Settings::isFinalActAvailable && !Settings::hasRubyKey)
         options.push_back(std::make_unique<RecallOption>());
@@ -170,7 +170,7 @@ void CampfireUI::render(SpriteBatch& batch) {
         return !each->usable && each->hitbox.hovered ? 1 : each->glow();
     };
     const auto& lit = *std::ranges::max_element(options, {}, lightOf);
-    FontHelper::drawTextCentered(batch, FontHelper::topPanelInfoFont, lit->description, middleX(),
+    FontHelper::drawTextCentered(batch, FontHelper::topPanelInfoFont, lit->describe(), middleX(),
                                  topY() + scaled(25), withAlpha(Settings::LIGHT_YELLOW_COLOR, lightOf(lit)));
     scroller.render(batch);
     confirmButton.render(batch);
