@@ -40,12 +40,16 @@ bool ConfirmPopup::update() {
     const bool isYes = yes.update(), isNo = no.update();
     if (!shown) return false;
     InputHelper::pressedEscape = false;
-    const bool isChosen = takePress(Pad::select), isOnNo = (focus == NO_FOCUS ? firstFocus : focus) == 1;
-    if (isNo || (isChosen && isOnNo))
+    const bool isChosen = takePress(Pad::select);
+    if (isNo || (isChosen && &answerInFocus() == &no))
         cancel();
     else if (isYes || (isChosen && !yes.isDisabled))
         confirm();
     return true;
+}
+
+const Button& ConfirmPopup::answerInFocus() const {
+    return (focus == NO_FOCUS ? firstFocus : focus) == 0 ? yes : no;
 }
 
 void ConfirmPopup::updateFocus() {
@@ -65,10 +69,10 @@ void ConfirmPopup::render(SpriteBatch& batch) {
                                  withAlpha(Settings::GOLD_COLOR, alpha));
     FontHelper::drawWrappedTextCentered(batch, FontHelper::cardDescFont_N, body, x, y + scaled(20),
                                         scaled(400), 1, withAlpha(Settings::CREAM_COLOR, alpha));
-    for (const Button* answer : {&yes, &no}) {
-        answer->render(batch);
-        if (focus != NO_FOCUS) drawFocusCorners(batch, answer->hitbox, alpha);
-    }
+    yes.render(batch);
+    no.render(batch);
+    const Button& answer = answerInFocus();
+    if (!answer.isDisabled) drawCorners(batch, answer.hitbox, alpha);
 }
 
 } // namespace quillmarn

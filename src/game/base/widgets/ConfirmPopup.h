@@ -35,6 +35,7 @@ protected:
 
 private:
     void updateFocus();
+    const Button& answerInFocus() const; // Enter takes it; beside a pointer it is the first one
 
     const std::string title, body;
     const std::function<void()> whenYes;

@@ -83,7 +83,10 @@ void drawKeyCap(SpriteBatch& batch, const std::string& caption, float x, float y
 }
 
 void drawFocusCorners(SpriteBatch& batch, const Hitbox& box, float shown) {
-    if (!Settings::isControllerMode || !box.hovered) return;
+    if (Settings::isControllerMode && box.hovered) drawCorners(batch, box, shown);
+}
+
+void drawCorners(SpriteBatch& batch, const Hitbox& box, float shown) {
     const float inset = scaled(Interpolation::fade.easeBetween(-6, 6, shown));
     batch.setTint({1, 1, 1, shown});
     const struct { float x, y, rotation; } CORNERS[] = {{-1, 1, 0}, {-1, -1, 90}, {1, -1, 180}, {1, 1, 270}};

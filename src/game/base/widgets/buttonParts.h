@@ -34,5 +34,6 @@ void drawButtonKey(SpriteBatch& batch, const CInputAction& key, float x, float y
 void drawKeyCap(SpriteBatch& batch, const std::string& caption, float x, float y, float size = 1);
 // Without a pointer, four corners around what has the focus. They close in on it as `shown` goes to 1.
 void drawFocusCorners(SpriteBatch& batch, const Hitbox& box, float shown = 1);
+void drawCorners(SpriteBatch& batch, const Hitbox& box, float shown); // whatever the player uses
 
 } // namespace quillmarn

@@ -144,7 +144,7 @@ void OptionsPanel::addLanguageLine() {
 void OptionsPanel::addButton(const std::string& id, Deed deed, const TextureRef& picture,
                              ConfirmPopup::Weight weight) {
     Action action{
-        Button({.width = BUTTON_WIDTH, .labelSize = 0.9f, .picture = &picture, .isShown = true}, word(id)),
+        Button({.width = BUTTON_WIDTH, .labelSize = 0.82f, .picture = &picture, .isShown = true}, word(id)),
         deed, nullptr, id};
     if (words().contains(id + "?"))
         action.question = std::make_unique<ConfirmPopup>(word(id), word(id + "?"), std::move(deed), weight);
