@@ -23,7 +23,6 @@
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/panels/PotionPopUp.h"
 #include "game/run/vfx/cardManip/countShown.h"
-#include "game/run/vfx/combat/CreatureEffects.h"
 #include "game/run/vfx/hud/PanelEffects.h"
 
 namespace quillmarn {
@@ -108,13 +107,7 @@ void TopPanel::clearHover() {
 
 void TopPanel::flashHealth() { queueTopEffect(make<HealPanelEffect>(hpX)); }
 
-void TopPanel::flashPotionBelt() {
-    if (potionFlash == 0) // the belt is far from where the player looks
-        queueTopEffect(make<TextAboveCreatureEffect>(
-            pointerX(), float(InputHelper::mY), LocalizedStrings::getUIStrings("Full Potion Belt").TEXT[0],
-            Palette::DAMAGE));
-    potionFlash = 1;
-}
+void TopPanel::flashPotionBelt() { potionFlash = 1.5f; }
 
 bool TopPanel::isPointedAt() {
     return AbstractDungeon::hasActiveDungeon() && float(InputHelper::mY) > onScreenY(1) - scaled(DEPTH);

@@ -166,6 +166,9 @@ void TopPanel::drawPotions(SpriteBatch& batch) {
         batch.setTint(withAlpha(Palette::DAMAGE, potionFlash / 2));
         batch.drawTextureRect(Images::WHITE_SQUARE_32, potionX - scaled(40), fromTop(64),
                               float(player.potionSlots()) * scaled(64), scaled(64));
+        // The belt is far from where the player looks.
+        FontHelper::drawScreenHint(batch, LocalizedStrings::getUIStrings("Full Potion Belt").TEXT[0],
+                                   onScreenY(0.5f), Palette::DAMAGE);
     }
     for (const auto& potion : player.potions) {
         potion->renderOutlineInColor(batch,
