@@ -106,13 +106,13 @@ static float roomForPowers(float x, float base) {
 static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>& powers, float x, float base,
                        float alpha) {
     constexpr float STEP = 55, ICON = 48, LARGEST_OF_TWO_ROWS = 0.6f;
-    // A long amount needs room on both sides.
-    const auto margin = [](const AbstractPower& power) {
-        return power.amount > 99 || power.amount < -9 ? 12.f : power.amount > 9 ? 4.f : 0.f;
+    constexpr float AMOUNT_FROM = 4; // from the icon's middle: a long one covers no more of it
+    const auto stepOf = [&](const AbstractPower& power) {
+        return std::max(STEP, ICON / 2 + AMOUNT_FROM + power.amountWidth() / Settings::scale);
     };
     const auto widthOf = [&](std::span<const Ref<AbstractPower>> row) {
         float width = 0;
-        for (const auto& power : row) width += STEP + 2 * margin(*power);
+        for (const auto& power : row) width += stepOf(*power);
         return scaled(width);
     };
     const std::span all = powers;
@@ -127,16 +127,16 @@ static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>
         float iconX = 0;
         for (size_t i = 0; i < all.size(); ++i) {
             if (i == perRow) iconX = 0;
-            iconX += margin(*all[i]);
             draw(*all[i], x - scaled(14) + (iconX + ICON / 2) * unit,
                  base - scaled(29) - (i < perRow ? 0.5f : 1.5f) * ICON * unit);
-            iconX += STEP + margin(*all[i]);
+            iconX += stepOf(*all[i]);
         }
     };
     const Color white{1, 1, 1, alpha};
     forEachPower([&](AbstractPower& it, float iconX, float y) { it.drawIcon(batch, iconX, y, white, size); });
     forEachPower([&](AbstractPower& it, float iconX, float y) {
-        it.drawAmount(batch, iconX + (22 + margin(it)) * unit, y - 22 * unit, white, size);
+        it.drawAmount(batch, iconX + AMOUNT_FROM * unit + size * it.amountWidth() / 2, y - 10 * unit, white,
+                      size);
     });
 }
 

@@ -8,6 +8,7 @@
 #include "compat/LogManager.h"
 #include "compat/escapeMarkup.h"
 #include "engine/Engine.h"
+#include "engine/graphics/g2d/BitmapFont.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/graphics/g2d/TextureAtlas.h"
 #include "engine/math/MathUtils.h"
@@ -145,12 +146,22 @@ void AbstractPower::drawIcon(SpriteBatch& batch, float x, float y, const Color& 
     for (const auto& effect : effects) effect->renderAt(batch, x, y);
 }
 
+std::string AbstractPower::amountText() const {
+    if (amount == 0 || (amount < 0 && !canGoNegative)) return "";
+    return amount < 0 ? "−" + std::to_string(-int64_t{amount}) : std::to_string(amount);
+}
+
+float AbstractPower::amountWidth() const {
+    return FontHelper::measureTextWidth(FontHelper::powerAmountFont, amountText());
+}
+
 void AbstractPower::drawAmount(SpriteBatch& batch, float x, float y, const Color& color, float share) {
-    if (amount == 0 || (amount < 0 && !canGoNegative)) return;
     Color shown = amount < 0 ? Settings::RED_TEXT_COLOR : isTurnBased ? color : Settings::GREEN_TEXT_COLOR;
     shown.a = color.a;
-    FontHelper::drawScaledTextCentered(batch, FontHelper::powerAmountFont, std::to_string(amount), x, y,
-                                       shown, fontScale * std::sqrt(share)); // it is to be read
+    engine::BitmapFont& font = FontHelper::powerAmountFont;
+    FontHelper::drawScaledTextCentered(batch, font, amountText(), x + amountWidth() / 2,
+                                       y - font.getCapHeight(), shown,
+                                       fontScale * std::sqrt(share)); // it is to be read
 }
 
 } // namespace quillmarn

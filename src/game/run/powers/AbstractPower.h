@@ -56,8 +56,9 @@ public:
     // The share is of their full size, in a crowded row.
     void drawIcon(SpriteBatch& batch, float x, float y, const Color& color, float share = 1);
     void drawAmount(SpriteBatch& batch, float x, float y, const Color& color, float share = 1);
-    void flashIcon();        // with the applied sound
-    void flashIconQuietly(); // without
+    float amountWidth() const; // at full size
+    void flashIcon();          // with the applied sound
+    void flashIconQuietly();   // without
 
     virtual void stackAmount(int added);
     virtual void reduceAmount(int removed);
@@ -165,6 +166,7 @@ protected:
     const char* icon;
 
 private:
+    std::string amountText() const; // none: the power shows no number
     template <class Glow> void flash();
     template <class Action, class... More> Ref<AbstractGameAction> onItself(More... more);
 
