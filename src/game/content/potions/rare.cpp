@@ -29,12 +29,15 @@ struct FruitJuice final : PotionOf<FruitJuice> {
 
 // Whoever would die is healed instead. The player's damage intake uses it.
 struct FairyPotion final : PotionOf<FairyPotion> {
-    static constexpr PotionRow row{
-        .id = "FairyPotion", .rarity = RARE, .size = FAIRY, .colors = Colors::FAIRY, .potency = 30};
+    static constexpr PotionRow row{.id = "FairyPotion",
+                                   .rarity = RARE,
+                                   .size = FAIRY,
+                                   .colors = Colors::FAIRY,
+                                   .potency = 30,
+                                   .worksByItself = true};
     void use() {
         player()->restoreHp(std::max(compat::toInt(float(potency) / 100 * float(player()->maxHp)), 1));
     }
-    bool isUsableNow() const override { return false; }
 };
 
 // Become Intangible.

@@ -104,8 +104,8 @@ int AbstractPotion::priceForRarity() const { return isPlaceholder() ? 999 : 25 +
 
 bool AbstractPotion::isUsableNow() const {
     const AbstractRoom* room = AbstractDungeon::roomOfCurrentNode();
-    return room && room->phase == RoomPhase::COMBAT && room->monsters && !room->monsters->allNearlyDead() &&
-           !AbstractDungeon::actionManager->turnHasEnded;
+    return !row.worksByItself && room && room->phase == RoomPhase::COMBAT && room->monsters &&
+           !room->monsters->allNearlyDead() && !AbstractDungeon::actionManager->turnHasEnded;
 }
 
 bool AbstractPotion::canDiscard() const {

@@ -67,6 +67,7 @@ struct PotionRow {
     PotionColor colors = PotionColor::NO_SCHEME;
     int potency = 0; // "{n}" in its text, and what its use applies; relics may change it
     bool isThrown = false, targetRequired = false; // at a monster that the player picks
+    bool worksByItself = false;                    // and is never used
     std::array<const char*, 3> keywords{};         // explained beside it
     PlayerClass owner = PlayerClass::NONE;         // whose runs have it; none: everybody's
     // Without a colour scheme

@@ -35,6 +35,15 @@ using Pad = CInputActionSet;
 // Not one that somebody in the room has asked for.
 bool mayUse(const AbstractPotion& potion) { return potion.isUsableNow() && potion.canDiscard(); }
 
+// Why not. What the potion itself rules out stands in its own text.
+const std::string& refusalOf(const AbstractPotion& potion) {
+    const Texts& texts = LocalizedStrings::getTutorialStrings("Potion Panel Tip").TEXT;
+    if (!potion.canDiscard()) return texts[5];
+    if (potion.row.worksByItself) return potion.description;
+    if (!AbstractDungeon::inCombat()) return texts[3];
+    return AbstractDungeon::actionManager->turnHasEnded ? texts[4] : potion.description;
+}
+
 bool isPressed(Hitbox& button) {
     if (!std::exchange(button.clicked, false) && !(button.hovered && Pad::select.wasJustPressed()))
         return false;
@@ -190,16 +199,20 @@ void PotionPopUp::drawMenu(SpriteBatch& batch) {
                                      isPossible ? color : Color::GRAY);
         button.render(batch);
     };
-    label(use, useButton, mayUse(*potion), Settings::CREAM_COLOR);
-    label(discard, discardButton, potion->canDiscard(), Settings::RED_TEXT_COLOR);
+    const bool isUsable = mayUse(*potion), isFree = potion->canDiscard();
+    label(use, useButton, isUsable, Settings::CREAM_COLOR);
+    label(discard, discardButton, isFree, Settings::RED_TEXT_COLOR);
 
-    const int tip = useButton.hovered ? use : discard;
-    if (useButton.hovered && !mayUse(*potion) && !AbstractDungeon::inCombat())
-        TipHelper::renderGenericTip(x + scaled(174), y + scaled(20), tips.LABEL[use], tips.TEXT[3]);
-    else if (useButton.hovered || discardButton.hovered)
-        TipHelper::renderGenericTip(x + scaled(174), y + scaled(20), tips.LABEL[tip], tips.TEXT[tip]);
-    else
-        TipHelper::queuePowerTips(x + scaled(180), y + scaled(70), potion->tips);
+    if (!useButton.hovered && !discardButton.hovered)
+        return TipHelper::queuePowerTips(x + scaled(180), y + scaled(70), potion->tips);
+    std::vector<PowerTip> shown;
+    const auto explain = [&](int button, bool isPossible) {
+        shown.emplace_back(tips.LABEL[button], isPossible ? tips.TEXT[button] : refusalOf(*potion));
+    };
+    if (discardButton.hovered) explain(discard, isFree);
+    // Keys never reach the upper button while it is grey.
+    if (useButton.hovered || (isFree && !isUsable)) explain(use, isUsable);
+    TipHelper::queuePowerTips(x + scaled(174), y + scaled(20), shown);
 }
 
 } // namespace quillmarn
