@@ -96,8 +96,7 @@ void AbstractMonster::repositionHitboxes() {
     const float belowRelics =
         float(Settings::screenHeight) - 270 * Settings::scale; // figures are taller on a wide screen
     intentY = std::min(top + intentShiftY + 52 * Settings::scale, belowRelics);
-    intentBox.moveCenter(hitbox.cX + intentShiftX,
-                         intentY + intentBox.height / 2 - 32 * Settings::scale);
+    intentBox.moveCenter(hitbox.cX + intentShiftX, intentY + intentBox.height / 2 - 32 * Settings::scale);
 }
 
 float AbstractMonster::blightFactor() const {
@@ -202,8 +201,8 @@ void AbstractMonster::draw(SpriteBatch& batch) {
 }
 
 void AbstractMonster::drawSigns(SpriteBatch& batch) {
-    if (!dying && !escaping && AbstractDungeon::inCombat() && !AbstractDungeon::player->dead &&
-        !Settings::hideCombatElements && showsIntent())
+    if (AbstractDungeon::inCombat() && !AbstractDungeon::player->dead && !Settings::hideCombatElements &&
+        showsIntent())
         drawIntent(batch);
     for (Hitbox* box : {&hitbox, &intentBox, &healthHitbox}) box->render(batch);
     if (AbstractDungeon::player->dead) return;

@@ -112,7 +112,8 @@ void AbstractMonster::pulseIntent() {
 }
 
 bool AbstractMonster::showsIntent() const {
-    return intent != Intent::NONE && !AbstractDungeon::player->holdsRelic("Veraz Idur");
+    return !dying && !escaping && intent != Intent::NONE &&
+           !AbstractDungeon::player->holdsRelic("Veraz Idur");
 }
 
 PowerTip AbstractMonster::intentTip() const {

@@ -169,7 +169,7 @@ struct RazuzuvaZur final : MonsterOf<RazuzuvaZur, Relit> {
     void takeHit(DamageInfo& info) override {
         MonsterOf::takeHit(info);
         if (!hasJustGoneOut()) return;
-        goOut();
+        goOut(UnawakenedPower::row.id);
         inFirstForm = false;
         queueFirst<ClearCardQueueAction>();
         std::erase_if(powers, [](const auto& power) {

@@ -12,8 +12,10 @@ protected:
     using MonsterVerbs::MonsterVerbs;
 
     bool hasJustGoneOut() const { return currentHp <= 0 && !halfDead && isFightHeldOpen(); }
-    void goOut() { // to powers and relics it is a death
+    // To powers and relics it is a death. The power that tells of its return goes out with it.
+    void goOut(const char* returningPower) {
         halfDead = true;
+        returnsBy = returningPower;
         logRun("This monster is now half dead.");
         flinch = nullptr;
         takePose("Out");
@@ -25,6 +27,14 @@ protected:
         flinch = row.flinch;
         takePose(pose, seconds);
     }
+    PowerTip intentTip() const override {
+        if (!halfDead) return MonsterVerbs::intentTip();
+        const PowerStrings& texts = LocalizedStrings::getPowerStrings(returnsBy);
+        return {texts.NAME, texts.DESCRIPTIONS[0]};
+    }
+
+private:
+    const char* returnsBy = nullptr;
 };
 
 } // namespace quillmarn

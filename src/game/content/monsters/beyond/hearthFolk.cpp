@@ -93,7 +93,7 @@ struct Darkling final : MonsterOf<Darkling, Relit> {
     void takeHit(DamageInfo& info) override {
         MonsterOf::takeHit(info);
         if (!hasJustGoneOut()) return;
-        goOut();
+        goOut(RegrowPower::row.id);
         powers.clear();
         const bool areAllOut =
             std::ranges::all_of(litter(), [&](const auto& it) { return it->id != id || it->halfDead; });
@@ -110,12 +110,6 @@ struct Darkling final : MonsterOf<Darkling, Relit> {
 
     void perish() override {
         if (!isFightHeldOpen()) MonsterOf::perish();
-    }
-
-    PowerTip intentTip() const override { // the power that would tell it went out with the pup
-        if (!halfDead) return MonsterOf::intentTip();
-        const PowerStrings& glow = LocalizedStrings::getPowerStrings(RegrowPower::row.id);
-        return {glow.NAME, glow.DESCRIPTIONS[0]};
     }
 };
 
