@@ -47,6 +47,7 @@ public:
     virtual Ref<AbstractCard> freshCopy() const = 0;
     virtual void playEffect(AbstractPlayer* player, AbstractMonster* target) = 0;
     virtual void applyUpgrade(); // once, as the row says
+    virtual const std::string& typeLabel() const;
 
     // ---- hooks, empty unless stated
     virtual bool permitsCardPlay(AbstractCard&) { return true; } // asked of every card in hand

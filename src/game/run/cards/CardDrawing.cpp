@@ -102,11 +102,6 @@ bool showsOldArt(const AbstractCard& card) {
     return Settings::playtesterArt || UnlockTracker::prefersOldArt(card.cardId);
 }
 
-const std::string& labelOf(CardType type) {
-    constexpr int ENTRIES[] = {5, 0, 1, 2, 7, 3}; // from CardType::NONE
-    return LocalizedStrings::getUIStrings("SingleCardViewPopup").TEXT[ENTRIES[int(type) + 1]];
-}
-
 void drawTurned(SpriteBatch& batch, engine::BitmapFont& font, float scale, std::string_view text,
                 const AbstractCard& card, float x, float y, const Color& color) {
     const engine::ScaledFont scaled(font, scale * card.drawScale);
@@ -152,6 +147,11 @@ bool isTooDear(AbstractCard& card) {
 }
 
 } // namespace
+
+const std::string& AbstractCard::typeLabel() const {
+    constexpr int ENTRIES[] = {5, 0, 1, 2, 7, 3}; // from CardType::NONE
+    return LocalizedStrings::getUIStrings("SingleCardViewPopup").TEXT[ENTRIES[int(type) + 1]];
+}
 
 void AbstractCard::loadCardAtlases() {
     const engine::Stopwatch watch;
@@ -301,7 +301,7 @@ void AbstractCard::drawBody(SpriteBatch& batch, bool selected) {
     drawPiece(batch, pieces.frames[outline][metal]);
     // The frame's plate fits short labels.
     constexpr float PLATE = 48;
-    const std::string& label = labelOf(type);
+    const std::string& label = typeLabel();
     const float excess =
         FontHelper::measureTextWidth(FontHelper::cardTypeFont, label) / Settings::scale - PLATE;
     if (const float stretch = 1 + 2 * excess / PLATE; stretch > 1.1f) {

@@ -56,6 +56,9 @@ struct LiveForever final : ColorlessPower<LiveForever> {
 template <class Card> struct StanceOption : CardOf<Card, CardColor::COLORLESS, CardType::STATUS> {
     void play() {}
     void onOptionChosen() override { queueLast<ChangeStanceAction>(Card::row.id); }
+    const std::string& typeLabel() const override { // not that of a status, which would be in the way
+        return LocalizedStrings::getUIStrings("SingleCardViewPopup").TEXT[8];
+    }
 };
 
 struct ChooseWrath final : StanceOption<ChooseWrath> {

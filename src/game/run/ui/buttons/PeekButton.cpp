@@ -18,7 +18,7 @@
 namespace quillmarn {
 
 PeekButton::PeekButton()
-    : Button({.anchor = {0, 0.5f}, .x = 140, .width = 170, .height = 170, .slide = -400, .key = &Pad::peek}) {
+    : Button({.anchor = {0, 0.5f}, .x = 100, .width = 170, .height = 170, .slide = -400, .key = &Pad::peek}) {
 }
 
 void PeekButton::show() {
