@@ -59,12 +59,12 @@ std::optional<Point> reachIntoHand(Hands& hands, const AbstractCard& card) {
     };
     if (!hands.insist("find the hand at rest", isReady, letGo)) return {};
 
-    // Where two overlap, the pointer means the left one.
-    const float half = 0.35f * AbstractCard::CARD_WIDTH();
-    float left = card.currentX - half;
-    for (auto other = hand.begin(); other != hand.end() && *other != &card; ++other)
-        left = std::max(left, (*other)->currentX + half);
-    return Point{(left + card.currentX + half) / 2, std::max(card.currentY, scaled(20))};
+    // The next one covers its right side.
+    const float half = card.drawScale * AbstractCard::CARD_WIDTH() / 2;
+    const auto next = std::ranges::find(hand, &card, &Ref<AbstractCard>::get) + 1;
+    const float right = next == hand.end() ? card.currentX + half : (*next)->currentX - half;
+    return Point{(card.currentX - half + std::min(right, card.currentX + half)) / 2,
+                 std::max(card.currentY, scaled(20))};
 }
 
 void AutoPlayer::fight() {

@@ -170,14 +170,11 @@ void CardGroup::spreadAroundHovered(AbstractCard* hovered) {
     for (int i = index - 1; i >= 0; --i, push /= 4) cards[i]->targetX -= push;
 }
 
+// Later cards lie over earlier ones.
 AbstractCard* CardGroup::hoveredCard() const {
-    const auto findIf = [](auto&& row, auto isMeant) -> AbstractCard* {
-        for (const auto& card : row)
-            if (isMeant(*card) && !card->isQueued()) return card.get();
-        return nullptr;
-    };
-    AbstractCard* const nearest = findIf(cards, [](const auto& card) { return card.isPointerOver(0.7f); });
-    return nearest ? nearest : findIf(std::views::reverse(cards), isPointerOnFace);
+    for (const auto& card : std::views::reverse(cards))
+        if (isPointerOnFace(*card) && !card->isQueued()) return card.get();
+    return nullptr;
 }
 
 void CardGroup::updateAll() {

@@ -1,4 +1,5 @@
 #include "engine/Input_Keys.h"
+#include "engine/math/Vector2.h"
 #include "game/base/core/Settings.h"
 #include "game/base/input/GameCursor.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -200,6 +201,18 @@ TEST(CardInputReach, ACardThatAimsHidesNoMonster) {
                     top = card.currentY + card.drawScale * AbstractCard::CARD_HEIGHT() / 2;
         for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
             EXPECT_TRUE(right < monster->hitbox.x || top < monster->hitbox.y) << monsters;
+    }
+}
+
+TEST(CardInputReach, TheCardInSightRisesNotTheOneItCovers) {
+    FightTable table(std::vector<std::string>(10, "Defend_R"));
+    for (int i = 0; i < 10; ++i) {
+        const Ref<AbstractCard> card = table.fight.player().hand.cards.at(size_t(i));
+        const float toItsLeftEdge = 0.45f * card->drawScale * AbstractCard::CARD_WIDTH();
+        const engine::Vector2 edge = engine::Vector2{-toItsLeftEdge, 0}.rotate(card->angle);
+        table.tap({card->currentX + edge.x, card->currentY + edge.y});
+        EXPECT_EQ(table.fight.player().hoveredCard, card) << i;
+        table.tap(HAND_EDGE);
     }
 }
 
