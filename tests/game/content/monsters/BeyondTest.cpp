@@ -324,6 +324,14 @@ TEST(LastLanding, TheHeartThumpsAtEachCardAndLosesOnlySoMuchATurn) {
     EXPECT_EQ(bout.strike(999), 200);
 }
 
+TEST(LastLanding, ABeatenHeartThumpsNoMore) {
+    support::Fight fight{.hand = {"Strike_R"}, .monsters = "The Heart"};
+    fight.player().currentHp = fight.monster().currentHp = 1;
+    fight.play("Strike_R");
+    EXPECT_TRUE(fight.monster().dying);
+    EXPECT_GT(fight.player().currentHp, 0);
+}
+
 TEST(LastLanding, TheHeartWorksInThreesAndItsPressureRises) {
     Bout bout("The Heart");
     AbstractMonster& heart = bout.monster();

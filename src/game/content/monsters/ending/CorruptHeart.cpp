@@ -46,6 +46,7 @@ struct BeatOfDeathPower final : PowerOf<BeatOfDeathPower> {
     using PowerOf::PowerOf;
 
     void afterCardPlayed(AbstractCard&, UseCardAction&) override {
+        if (owner->dying) return; // the card that beat it
         flashIcon();
         queueLast<DamageAction>(AbstractDungeon::player, make<DamageInfo>(owner, amount, DamageType::THORNS),
                                 AttackEffect::BLUNT_LIGHT);
