@@ -86,9 +86,10 @@ void AbstractCreature::scanPowers() {
 
 // ---- drawing
 
-// Up to whoever stands next on the right, about as high.
+// Up to whoever stands next on the right, about as high, or to the highest cards of a full hand.
 static float roomForPowers(float x, float base) {
-    float end = onScreenX(1) - scaled(10);
+    const float hand = onScreenX(0.5f) - scaled(130);
+    float end = x < hand - scaled(200) ? hand : onScreenX(1) - scaled(10);
     const auto endBefore = [&](const AbstractCreature& other) {
         const float left = other.drawX + other.hitboxOffsetX - other.hitboxWidth / 2;
         const bool isLevel = std::abs(other.drawY + other.hitboxOffsetY - base) < scaled(110);

@@ -8,7 +8,6 @@
 #include "compat/LogManager.h"
 #include "compat/escapeMarkup.h"
 #include "engine/Engine.h"
-#include "engine/graphics/g2d/BitmapFont.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/graphics/g2d/TextureAtlas.h"
 #include "engine/math/MathUtils.h"
@@ -158,10 +157,8 @@ float AbstractPower::amountWidth() const {
 void AbstractPower::drawAmount(SpriteBatch& batch, float x, float y, const Color& color, float share) {
     Color shown = amount < 0 ? Settings::RED_TEXT_COLOR : isTurnBased ? color : Settings::GREEN_TEXT_COLOR;
     shown.a = color.a;
-    engine::BitmapFont& font = FontHelper::powerAmountFont;
-    FontHelper::drawScaledTextCentered(batch, font, amountText(), x + amountWidth() / 2,
-                                       y - font.getCapHeight(), shown,
-                                       fontScale * std::sqrt(share)); // it is to be read
+    FontHelper::drawTextCenteredAtScale(batch, FontHelper::powerAmountFont, amountText(), x, y, shown,
+                                        fontScale * std::sqrt(share)); // it is to be read
 }
 
 } // namespace quillmarn
