@@ -162,7 +162,10 @@ void AbstractRoom::finishCombat() {
     combatEndDelay = 0;
     if (!endsTheClimb() || AbstractDungeon::actId == "DuvAvuvir") Services::sound->play("VICTORY");
     if (!AbstractDungeon::loadingPostCombat) addCombatGold();
-    if (!endsTheClimb()) offerRewards();
+    if (!endsTheClimb())
+        offerRewards();
+    else if (!AbstractDungeon::loadingPostCombat)
+        SaveHelper::saveIfAppropriate(SaveFile::SaveType::POST_COMBAT);
     AbstractDungeon::loadingPostCombat = false;
 }
 

@@ -41,10 +41,13 @@ TEST(RunEnd, EachBossLeadsWhereItsActEnds) {
         run.beginAct(act);
         Dungeon::bossList.resize(3, Dungeon::bossKey); // as for a player who has met them all
         run.goToBoss();
-        const Ref<AbstractRoom> fought = &run.room();
+        Ref<AbstractRoom> fought = &run.room();
         fought->monsters->monsters.clear();
         fought->endBattle();
         ASSERT_TRUE(run.framesUntil([&] { return fought->phase == RoomPhase::COMPLETE; }));
+        ASSERT_TRUE(run.reload());
+        fought = &run.room();
+        ASSERT_TRUE(run.framesUntil([&] { return fought->phase == RoomPhase::COMPLETE; })) << "again?";
         Dungeon::overlayMenu->proceedButton->press();
         ASSERT_TRUE(run.framesUntil([&] { return &run.room() != fought; }));
         EXPECT_TRUE((run.room().*isNext)());
