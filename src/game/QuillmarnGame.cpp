@@ -306,7 +306,6 @@ void QuillmarnGame::draw() {
     const AbstractPlayer* player = AbstractDungeon::player;
     const bool isHoldingCard = player && (player->isDraggingCard || player->inSingleTargetMode);
     isHoldingCard ? TipHelper::discard() : TipHelper::render(*spriteBatch);
-    AchievementNotice::render(*spriteBatch);
 
     if (mode != GameMode::SPLASH) {
         coverScreen(*spriteBatch, screenColor);

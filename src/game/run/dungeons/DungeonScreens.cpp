@@ -26,6 +26,7 @@
 #include "game/run/ui/buttons/CancelButton.h"
 #include "game/run/ui/buttons/PeekButton.h"
 #include "game/run/ui/panels/TopPanel.h"
+#include "game/run/unlock/AchievementNotice.h"
 #include "game/run/vfx/AbstractGameEffect.h"
 
 namespace quillmarn {
@@ -161,6 +162,7 @@ void AbstractDungeon::render(SpriteBatch& batch) {
     room.renderTopLayer(batch);
     renderEffects(batch, topLevelEffects, false);
     renderTexts(batch, topLevelEffects);
+    AchievementNotice::render(batch);
     coverScreen(batch, fadeColor);
 }
 

@@ -6,6 +6,8 @@
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/TipHelper.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/CurrentScreen.h"
 
 namespace quillmarn {
 
@@ -17,13 +19,16 @@ void AchievementNotice::tellOf(std::string_view key) {
     keys.emplace_back(key);
 }
 
+// The pictures of the ending are left alone.
+static bool isWaiting() { return AbstractDungeon::screen == CurrentScreen::NO_INTERACT; }
+
 void AchievementNotice::update() {
-    if (!keys.empty() && (secondsLeft -= frameTime()) <= 0) keys.clear();
+    if (!keys.empty() && !isWaiting() && (secondsLeft -= frameTime()) <= 0) keys.clear();
 }
 
 // Below the relics, at the edge: nothing stands there that one clicks on.
 void AchievementNotice::render(SpriteBatch& batch) {
-    if (keys.empty()) return;
+    if (keys.empty() || isWaiting()) return;
     std::string names;
     for (const std::string& key : keys)
         names += (names.empty() ? "" : " NL ") + LocalizedStrings::getAchievementStrings(key).NAMES[0];
