@@ -189,8 +189,10 @@ bool DungeonMapScreen::chooseBoss() {
 
 void DungeonMapScreen::render(SpriteBatch& batch) {
     map.render(batch);
-    if (!Dungeon::firstRoomChosen && scrollInTimer <= 0 && mayLeaveRoom())
-        FontHelper::drawScreenHint(batch, texts()[CHOOSE_A_ROOM], scaled(96), Settings::CREAM_COLOR);
+    if (Dungeon::firstRoomChosen || scrollInTimer > 0 || !mayLeaveRoom()) return;
+    const float belowRooms = scroller.onScreen(map.top()) + map.rowY(0) - scaled(160);
+    FontHelper::drawScreenHint(batch, texts()[CHOOSE_A_ROOM], std::min(scaled(96), belowRooms),
+                               Settings::CREAM_COLOR);
 }
 
 } // namespace quillmarn
