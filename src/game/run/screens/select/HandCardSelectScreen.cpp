@@ -22,8 +22,8 @@ namespace quillmarn {
 
 namespace {
 
-constexpr float ROW_Y = 672, PROMPT_Y = 884, COUNT_Y = 844; // at a screen height of 1080, below the relics
-constexpr float CARD_SCALE = 0.66f;
+constexpr float ROW_Y = 668, PROMPT_Y = 884, COUNT_Y = 844; // at a screen height of 1080, below the relics
+constexpr float CARD_SCALE = 0.62f;
 
 CardGroup& hand() { return AbstractDungeon::player->hand; }
 
@@ -78,6 +78,8 @@ void HandCardSelectScreen::update() {
     AbstractDungeon::player->handInput->browse();
     pickedCards.updateAll();
     pickedCards.updateAllHitboxHover();
+    for (const auto& card : pickedCards.cards)
+        if (!card->isHovered) card->targetDrawScale = CARD_SCALE; // also once the pointer has left it
     if (previewCard) previewCard->frameUpdate();
 
     // One thing a frame: any of them may close the screen.
