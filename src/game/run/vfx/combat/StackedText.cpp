@@ -7,7 +7,7 @@
 
 namespace quillmarn {
 
-constexpr float LINE = 50, ABOVE_HEAD = 80, BELOW_RELICS = 165, BESIDE_INTENT = 72;
+constexpr float LINE = 50, ABOVE_HEAD = 80, BELOW_BANNER = 290, BESIDE_INTENT = 72;
 
 bool coversIntent(float x, float y, float width) {
     const MonsterGroup* group = AbstractDungeon::monstersInRoom();
@@ -40,7 +40,7 @@ void StackedText::takePlace(float textWidth) {
         return std::ranges::none_of(AbstractDungeon::effectList, isInTheWay) && !coversIntent(x, y, width) &&
                !coversIntent(x, y + climb, width);
     };
-    const float headX = x, top = onScreenY(1) - scaled(BELOW_RELICS) - climb, line = scaled(LINE);
+    const float headX = x, top = onScreenY(1) - scaled(BELOW_BANNER) - climb, line = scaled(LINE);
     for (float atY = headY + scaled(ABOVE_HEAD); atY < top; atY += line)
         if (takes(headX, atY)) return;
     // Over a tall creature little room is left: on either side of its intent then, and downwards.
