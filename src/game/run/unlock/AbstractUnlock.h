@@ -31,6 +31,7 @@ public:
 // What a run has brought, and what its score did to its climber's unlock bar.
 struct UnlockGain {
     int before = 0, after = 0, cost = 0; // no cost: there is no bar
+    int nextCost = 0;                    // of the bar behind a full one
     Ref<AbstractUnlock> climber;
     std::vector<Ref<AbstractUnlock>> bundle; // of the level reached
 };

@@ -168,6 +168,7 @@ UnlockGain Tracker::addRunScore(PlayerClass owner, int score) {
     writeProgress(owner, "CurrentCost", COST_PER_LEVEL * (level + 1));
     for (const char* key : bundleOf(owner, level)) stores.unlocks.write(key, EARNED);
     gain.bundle = unlocksForLevel(owner, level);
+    if (level < LEVELS) gain.nextCost = storedUnlockCost(owner);
     return gain;
 }
 

@@ -112,7 +112,10 @@ void EndScreen::leave() {
     if (isMoreToCome()) { // one for each press
         Dungeon::previousScreen = Dungeon::screen;
         if (gain.climber) return Dungeon::unlockScreen->open(std::exchange(gain.climber, nullptr));
-        return Dungeon::zereUnlockScreen->open(std::exchange(gain.bundle, {}));
+        const auto bundle = std::exchange(gain.bundle, {});
+        unlockBar = {};
+        gain = {.after = gain.after - gain.cost, .cost = gain.nextCost}; // what is left fills the next bar
+        return Dungeon::zereUnlockScreen->open(bundle);
     }
     hasLeft = true;
     returnButton.hideButton();

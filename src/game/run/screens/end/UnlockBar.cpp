@@ -24,7 +24,7 @@ void UnlockBar::update(const UnlockGain& gain) {
     if (gain.cost == 0) return;
     if (!std::exchange(hasStarted, true)) Services::sound->play("UNLOCK_WHIR");
     time += frameTime();
-    if (pointsShown(gain) == gain.cost && !std::exchange(isFull, true))
+    if (pointsShown(gain) == gain.cost && !gain.bundle.empty() && !std::exchange(isFull, true))
         showTopEffect(make<UnlockTextEffect>());
 }
 
