@@ -35,7 +35,7 @@ void CreditsScreen::open() {
     castRight = Images::loadImage("images/ending/castRight.png");
     firstLineY = onScreenY(0.4f);
     GameCursor::hidden = true;
-    pointerX = InputHelper::mX;
+    pointer = {InputHelper::mX, InputHelper::mY};
     restSeconds = LONGEST_REST;
     if (std::exchange(CurrentRun::creditsWithMusic, false) && !QuillmarnGame::mainMenuScreen->isOverPanels())
         Services::music->startTemporaryTrackLooping("CREDITS", true);
@@ -43,7 +43,8 @@ void CreditsScreen::open() {
 
 void CreditsScreen::update() {
     // The button lies on the cast: it shows while the pointer moves, or is on it.
-    restSeconds = std::exchange(pointerX, InputHelper::mX) == InputHelper::mX ? restSeconds + frameTime() : 0;
+    const std::pair now(InputHelper::mX, InputHelper::mY);
+    restSeconds = std::exchange(pointer, now) == now ? restSeconds + frameTime() : 0;
     GameCursor::hidden = restSeconds > LONGEST_REST && !cancelButton.hitbox.hovered;
     firstLineY += scaled(InputHelper::isMouseDown ? 400 : 50) * frameTime();
     if (cancelButton.update() || firstLineY - lines.back().below > onScreenY(1)) close();

@@ -1,6 +1,7 @@
 #pragma once
 // Who made what. After a won run the door or Zere follows; opened from its panel it leads back there.
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "game/menus/MenuScreen.h"
@@ -26,7 +27,7 @@ private:
     std::vector<Line> lines;
     TextureRef castLeft, castRight; // while it is open
     float firstLineY = 0;
-    int pointerX = 0;
+    std::pair<int, int> pointer;
     float restSeconds = 0; // of the pointer
 };
 
