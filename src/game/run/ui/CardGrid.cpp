@@ -137,6 +137,7 @@ void CardGrid::render(SpriteBatch& batch, const std::string& caption, const std:
         hovered->renderHoverTips(batch);
     }
     if (caption.empty()) return;
+    coverEdge(batch, 0, scaled(40)); // the lower end of the card that is pointed at, too
     FontHelper::drawScreenHint(batch, caption, scaled(note.empty() ? 56 : 66), Settings::CREAM_COLOR);
     if (!note.empty()) FontHelper::drawScreenHint(batch, note, scaled(30), Settings::GOLD_COLOR);
 }
