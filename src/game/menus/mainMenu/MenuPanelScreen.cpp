@@ -113,7 +113,7 @@ void MenuPanelScreen::update() {
         CurrentRun::showDoor = false; // from here the credits lead back
         return QuillmarnGame::mainMenuScreen->open(panel.row.target);
     }
-    prepareNext();
+    if (std::ranges::all_of(panels, &MainMenuPanelButton::hasArrived)) prepareNext();
 }
 
 // One in a frame.

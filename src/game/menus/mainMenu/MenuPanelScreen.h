@@ -25,6 +25,7 @@ public:
     MainMenuPanelButton(const PanelRow& row, int place, int count); // from the left
     bool update();                                                  // true when it is chosen
     void render(SpriteBatch& batch) const;
+    bool hasArrived() const { return animTimer == 0; }
 
     const PanelRow& row;
     const bool isLocked;
