@@ -21,6 +21,7 @@
 #include "game/run/dungeons/runLog.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
+#include "game/run/rooms/QuietRooms.h"
 #include "game/run/saveAndContinue/Metrics.h"
 #include "game/run/saveAndContinue/SaveHelper.h"
 #include "game/run/scenes/AbstractScene.h"
@@ -96,13 +97,12 @@ void enterAct() {
         if (!Game::loadDungeonForAct(Game::nextDungeon, *Game::saveFile)) return;
         Game::restorePostCombatRoom(*Game::saveFile);
         Game::loadingSave = false;
-        return;
+    } else {
+        std::unique_ptr<AbstractDungeon> act = Game::createDungeonForAct(Game::nextDungeon);
+        if (!act) return;
+        Dungeon::beginAct(std::move(act));
     }
-    std::unique_ptr<AbstractDungeon> act = Game::createDungeonForAct(Game::nextDungeon);
-    if (!act) return;
-    const bool isBlessed = Game::nextDungeon == "Vadidova" && TipTracker::isRetired("ZERE_SKIP");
-    Dungeon::beginAct(std::move(act));
-    if (isBlessed) return;
+    if (!Dungeon::currentRoom<EmptyRoom>()) return;
     Dungeon::dungeonMapScreen->open(true);
     if (!TipTracker::isRetired("ZERE_SKIP")) TipTracker::retireTip("ZERE_SKIP");
 }

@@ -237,10 +237,11 @@ void AbstractDungeon::start() {
     furnish();
 
     // The very first run of a player goes without the blessing.
-    if (!isFirstAct() || !TipTracker::isRetired("ZERE_SKIP")) return enterStartRoom(make<EmptyRoom>());
-    enterStartRoom(make<ZereRoom>(false));
-    SaveHelper::saveIfAppropriate(floorNum > 1 ? SaveFile::SaveType::ENDLESS_ZERE
-                                               : SaveFile::SaveType::ENTER_ROOM);
+    if (isFirstAct() && TipTracker::isRetired("ZERE_SKIP"))
+        enterStartRoom(make<ZereRoom>(false));
+    else
+        enterStartRoom(make<EmptyRoom>());
+    SaveHelper::saveIfAppropriate(SaveFile::SaveType::ENTER_ROOM);
 }
 
 void AbstractDungeon::enterStartRoom(Ref<AbstractRoom> room) {

@@ -123,6 +123,7 @@ void AbstractDungeon::restoreRunRngs(const SaveFile& save) {
 
 void AbstractDungeon::restoreRoomFromSave(const SaveFile& save) {
     if (save.isAtStart()) {
+        if (save.wasIn("EmptyRoom")) return enterStartRoom(make<EmptyRoom>());
         logRun("Loading into Zere");
         return enterStartRoom(make<ZereRoom>(save.chose_zere_reward));
     }

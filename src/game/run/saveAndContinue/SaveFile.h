@@ -78,7 +78,7 @@ struct SaveFile {
     std::string current_room;                     // its saved name is what follows the last dot
     bool wasIn(std::string_view savedName) const; // "MonsterRoomBoss"
     int32_t card_random_seed_count = 0;           // only on floor 0, where a deck may have been dealt from it
-    bool isAtStart() const { return floor_num == 0 || wasIn("ZereRoom"); }
+    bool isAtStart() const { return floor_num == 0 || wasIn("ZereRoom") || wasIn("EmptyRoom"); }
     std::vector<std::string> common_relics, uncommon_relics, rare_relics, shop_relics, boss_relics;
 
     bool post_combat = false, mugged = false, smoked = false;

@@ -314,7 +314,8 @@ TEST(ContinuedRuns, EveryKindOfRoomIsFoundAgain) {
         AbstractDungeon::enterRoom(make<MapRoomNode>(-1, 15, room));
         staysAfterReload(name);
     };
-    run.beginAct("Vadidova"); // once more, as in an endless run: now with the blessing
+    staysAfterReload("EmptyRoom"); // of somebody who has never played
+    run.beginAct("Vadidova");      // once more, as in an endless run: now with the blessing
     ASSERT_TRUE(run.room().is<ZereRoom>());
     staysAfterReload("ZereRoom");
     goBeside(make<TreasureRoomBoss>(), "TreasureRoomBoss");
@@ -322,6 +323,7 @@ TEST(ContinuedRuns, EveryKindOfRoomIsFoundAgain) {
     run.beginAct("VerOvidev");
     goBeside(make<VictoryRoom>(VictoryRoom::EventType::HEART), "VictoryRoom");
     run.beginAct("DuvAvuvir");
+    staysAfterReload("EmptyRoom");
     for (const auto& [symbol, name] : {std::pair("R", "RestRoom"),
                                        {"$", "ShopRoom"},
                                        {"E", "MonsterRoomElite"},
