@@ -30,9 +30,8 @@ LeaderboardTable::Pager::Pager(float x, std::string label)
 void LeaderboardTable::Pager::render(SpriteBatch& batch) const {
     drawFace(batch, isDisabled ? Images::REWARD_TAKE_ALL_USED : Images::REWARD_TAKE_ALL, x(), y(), 0.8f);
     drawLabel(batch, 0.85f);
-    Hitbox box = hitbox;
-    box.hovered = box.isPointedAt(); // the focus rests on a grey one too
-    drawFocusCorners(batch, box);
+    // The focus rests on a grey one too.
+    if (Settings::isControllerMode && hitbox.isPointedAt()) drawCorners(batch, hitbox, 1);
 }
 
 LeaderboardTable::LeaderboardTable(float middleX)

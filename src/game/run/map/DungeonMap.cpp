@@ -243,17 +243,17 @@ void DungeonMap::renderLanding(SpriteBatch& batch, const Landing& landing) const
     draw(sign.icon, isDim ? mapLook::LOST : sign.color, size);
     if (landing.state == Landing::WALKED)
         draw(Images::MAP_CIRCLE_5, mapLook::WALKED, size * 1.1f, landing.angle);
-    std::vector<PowerTip> tips;
     const AbstractRelic* const wings =
         landing.state == Landing::OPEN ? Dungeon::currMapNode->wingsTo(*landing.node) : nullptr;
     if (wings) {
         batch.setTint(withAlpha(Color::WHITE, alpha));
         drawCentered(batch, wings->image, x + scaled(42), y - scaled(36), scaled(0.7f));
-        tips = wings->tips;
     }
+    if (!landing.hitbox.hovered) return;
+    std::vector<PowerTip> tips;
+    if (wings) tips = wings->tips;
     if (landing.node->guardsKey()) tips.insert(tips.end(), {tipOfBurningElite(), tipOfThreeKeys()});
-    if (landing.hitbox.hovered && !tips.empty())
-        TipHelper::queuePowerTips(x + scaled(70), y - scaled(60), tips);
+    if (!tips.empty()) TipHelper::queuePowerTips(x + scaled(70), y - scaled(60), tips);
 }
 
 void DungeonMap::renderBoss(SpriteBatch& batch) {
