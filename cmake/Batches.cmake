@@ -36,8 +36,9 @@ function(compile_in_batches target)
     endforeach()
     # It warns of types that are hidden in a source, as if that were a header.
     target_compile_options(${target} PRIVATE $<$<COMPILE_LANG_AND_ID:CXX,GNU>:-Wno-subobject-linkage>)
+    set(launcher ${CMAKE_SOURCE_DIR}/cmake/compile-batch ${CMAKE_CXX_COMPILER_LAUNCHER})
     set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP
-        CXX_COMPILER_LAUNCHER "${CMAKE_SOURCE_DIR}/cmake/compile-batch;${CMAKE_CXX_COMPILER_LAUNCHER}")
+        CXX_COMPILER_LAUNCHER "${launcher}")
 endfunction()
 
 # What a source declares at the start of a line: an enum and its members, constants, a class, or the last word before
