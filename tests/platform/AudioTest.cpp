@@ -8,6 +8,7 @@
 
 #include <chrono>
 #include <cmath>
+#include <functional>
 #include <mutex>
 #include <numbers>
 #include <thread>
@@ -85,27 +86,34 @@ protected:
         return true;
     }
 
-    // The loudest moment of the next tenth of a second, and how often a second the wave comes round in it.
+    bundle::Wave record(double seconds, const std::function<void()>& begin = {}) {
+        {
+            const std::lock_guard guard(lock);
+            heard.clear();
+        }
+        if (begin) begin();
+        within(5s, [&] {
+            const std::lock_guard guard(lock);
+            return heard.size() >= bundle::samples(seconds);
+        });
+        const std::lock_guard guard(lock);
+        return heard;
+    }
+
+    // The loudest moment of a tenth of a second, and how often a second the wave comes round in it.
     struct Heard {
         float peak;
         double pitch;
     };
     Heard listen() {
-        {
-            const std::lock_guard guard(lock);
-            heard.clear();
-        }
-        within(5s, [&] {
-            const std::lock_guard guard(lock);
-            return heard.size() >= 4410;
-        });
-        const std::lock_guard guard(lock);
+        record(0.05); // what was asked for takes a moment
+        const bundle::Wave wave = record(0.1);
         Heard result{0, 0};
         bool wasLow = false;
-        for (const float sample : heard) {
+        for (const float sample : wave) {
             result.peak = std::max(result.peak, std::abs(sample));
             // The faint rustle where a loop begins anew is no wave.
-            if (wasLow && sample > 0.02f) result.pitch += 44100.0 / double(heard.size());
+            if (wasLow && sample > 0.02f) result.pitch += 44100.0 / double(wave.size());
             wasLow = sample < -0.02f || (wasLow && sample <= 0.02f);
         }
         return result;
@@ -113,28 +121,43 @@ protected:
 
     support::MemoryFiles files;
     std::mutex lock;
-    std::vector<float> heard; // left
+    bundle::Wave heard; // left
     std::optional<ConsoleAudio> audio{[this](std::span<const float> samples) {
         const std::lock_guard guard(lock);
         for (size_t i = 0; i < samples.size(); i += 2) heard.push_back(samples[i]);
     }};
 };
 
+// How far a sound that begins somewhere in the record strays from the wave.
+double strayingOf(const bundle::Wave& recorded, const bundle::Wave& wave, float loudness) {
+    double least = 1;
+    for (size_t start = 0; start + wave.size() <= recorded.size(); start++) {
+        double most = 0;
+        for (size_t i = 0; i < wave.size() && most < least; i++)
+            most = std::max<double>(most, std::abs(recorded[start + i] - loudness * wave[i]));
+        least = std::min(least, most);
+    }
+    return least;
+}
+
 TEST_F(AudioTest, AnEffectSoundsAsItWasMadeAndAsLoudAsAsked) {
+    files.contents["loud.wav"] = bundle::encodeWav(bundle::Wave(hum(0.3).size(), 1));
+    audio->newSound(files.internalFile("loud.wav")); // leaves its memory to the next
+    const auto sound = audio->newSound(files.internalFile("hum.wav"));
+    for (const float volume : {1.0f, 0.5f}) {
+        const bundle::Wave recorded = record(0.5, [&] { sound->play(volume); });
+        EXPECT_LT(strayingOf(recorded, hum(0.3), 0.596f * volume), 0.02);
+    }
+}
+
+TEST_F(AudioTest, ASoundingEffectCanBeMadeSofterAndStopped) {
     files.contents["hum.wav"] = bundle::encodeWav(hum(5)); // no seam of the loop comes by meanwhile
     const auto sound = audio->newSound(files.internalFile("hum.wav"));
     const int64_t id = sound->loop(1);
-    std::this_thread::sleep_for(50ms);
-    const Heard loud = listen();
-    EXPECT_NEAR(loud.pitch, PITCH, 15);
-    EXPECT_GT(loud.peak, 0.2);
-
+    const double loud = listen().peak;
     sound->setVolume(id, 0.5f);
-    std::this_thread::sleep_for(50ms);
-    EXPECT_NEAR(listen().peak, loud.peak / 2, 0.03);
-
+    EXPECT_NEAR(listen().peak, loud / 2, 0.03);
     sound->stop(id);
-    std::this_thread::sleep_for(50ms);
     EXPECT_LT(listen().peak, 0.01);
 }
 
@@ -144,11 +167,9 @@ TEST_F(AudioTest, ThePlayerMayWantSilenceWhileElsewhere) {
     for (const bool isMuted : {false, true}) {
         audio->muteInBackground(isMuted);
         audio->setFocus(false);
-        std::this_thread::sleep_for(50ms);
         EXPECT_EQ(listen().peak < 0.01, isMuted);
     }
     audio->setFocus(true);
-    std::this_thread::sleep_for(50ms);
     EXPECT_GT(listen().peak, 0.2);
 }
 
@@ -159,7 +180,6 @@ TEST_F(AudioTest, AnOldIdNeverReachesANewerSound) {
     sound->loop(1);
     sound->stop(old);
     sound->setVolume(old, 0);
-    std::this_thread::sleep_for(50ms);
     EXPECT_GT(listen().peak, 0.2);
 }
 
@@ -167,7 +187,7 @@ TEST_F(AudioTest, ManyEffectsMakeRoomForOneAnother) {
     const auto sound = audio->newSound(files.internalFile("hum.wav"));
     for (int round = 0; round < 2; round++) {
         for (int i = 0; i < 200; i++) EXPECT_NE(sound->play(0.001f), engine::Sound::FAILED);
-        std::this_thread::sleep_for(500ms);
+        record(0.5);
     }
 }
 
@@ -177,7 +197,6 @@ TEST_F(AudioTest, MusicEndsAndCanBePlayedAgain) {
     for (int time = 0; time < 2; time++) {
         music->play();
         EXPECT_TRUE(music->isPlaying());
-        std::this_thread::sleep_for(50ms);
         EXPECT_NEAR(listen().pitch, PITCH, 15);
         EXPECT_TRUE(within(5s, [&] { return !music->isPlaying(); }));
     }
@@ -187,11 +206,10 @@ TEST_F(AudioTest, LoopingMusicGoesOnUntilItIsDisposed) {
     const auto music = audio->newMusic(files.internalFile("hum.ogg"));
     music->setLooping(true);
     music->play();
-    std::this_thread::sleep_for(900ms);
+    record(0.9);
     EXPECT_NEAR(listen().pitch, PITCH, 25);
     music->dispose();
     music->dispose();
-    std::this_thread::sleep_for(50ms);
     EXPECT_LT(listen().peak, 0.01);
     EXPECT_FALSE(music->isPlaying());
 }

@@ -222,9 +222,9 @@ ConsoleSound::ConsoleSound(std::shared_ptr<AudioOutput> output, const engine::Fi
         return;
     }
     alGenBuffers(1, &buffer);
-    alBufferi(buffer, AL_UNPACK_BLOCK_ALIGNMENT_SOFT, wav->samplesPerBlock);
-    alBufferData(buffer, wav->channels == 2 ? AL_FORMAT_STEREO_IMA4 : AL_FORMAT_MONO_IMA4, wav->data.data(),
-                 static_cast<ALsizei>(wav->data.size()), wav->sampleRate);
+    const std::vector<int16_t> samples = wav->decode(); // older libraries lose a sample of each block
+    alBufferData(buffer, wav->channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
+                 static_cast<ALsizei>(samples.size() * sizeof(int16_t)), wav->sampleRate);
 }
 
 ConsoleMusic::ConsoleMusic(std::shared_ptr<AudioOutput> output, const engine::FileHandle& file)

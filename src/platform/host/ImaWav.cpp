@@ -1,7 +1,5 @@
 #include "platform/host/ImaWav.h"
 
-#include <cstdint>
-
 namespace platform {
 
 std::optional<ImaWav> ImaWav::read(std::string_view file) {
@@ -23,12 +21,31 @@ std::optional<ImaWav> ImaWav::read(std::string_view file) {
         const uint64_t size = number(at + 4, 4);
         if (file.substr(at, 4) == "data") {
             if (size == 0 || size % blockAlign != 0 || at + 8 + size > file.size()) return {};
-            return ImaWav{channels, static_cast<int>(sampleRate), (blockAlign / channels - 4) / 4 * 8 + 1,
-                          file.substr(at + 8, size)};
+            return ImaWav{channels, static_cast<int>(sampleRate), blockAlign,
+                          (blockAlign / channels - 4) / 4 * 8 + 1, file.substr(at + 8, size)};
         }
         at += 8 + size + size % 2;
     }
     return {};
+}
+
+std::vector<int16_t> ImaWav::decode() const {
+    std::vector<int16_t> samples(data.size() / blockSize * samplesPerBlock * channels);
+    int16_t* out = samples.data();
+    for (size_t start = 0; start < data.size(); start += blockSize, out += samplesPerBlock * channels) {
+        const auto byte = [&](int at) { return static_cast<uint8_t>(data[start + at]); };
+        for (int channel = 0; channel < channels; channel++) {
+            const int head = 4 * channel;
+            ImaChannel now{static_cast<int16_t>(byte(head) | byte(head + 1) << 8),
+                           std::min<int>(byte(head + 2), ImaChannel::STEPS.size() - 1)};
+            out[channel] = static_cast<int16_t>(now.value);
+            for (int i = 0; i < samplesPerBlock - 1; i++) { // eight of each channel in turn
+                const int pair = byte(4 * channels * (i / 8 + 1) + head + i % 8 / 2);
+                out[(i + 1) * channels + channel] = static_cast<int16_t>(now.next(pair >> i % 2 * 4 & 15));
+            }
+        }
+    }
+    return samples;
 }
 
 } // namespace platform
