@@ -146,7 +146,7 @@ TEST_F(AudioTest, AnEffectSoundsAsItWasMadeAndAsLoudAsAsked) {
     const auto sound = audio->newSound(files.internalFile("hum.wav"));
     for (const float volume : {1.0f, 0.5f}) {
         const bundle::Wave recorded = record(0.5, [&] { sound->play(volume); });
-        EXPECT_LT(strayingOf(recorded, hum(0.3), 0.596f * volume), 0.02);
+        EXPECT_LT(strayingOf(recorded, hum(0.3), volume), 0.02);
     }
 }
 
@@ -184,11 +184,25 @@ TEST_F(AudioTest, AnOldIdNeverReachesANewerSound) {
 }
 
 TEST_F(AudioTest, ManyEffectsMakeRoomForOneAnother) {
-    const auto sound = audio->newSound(files.internalFile("hum.wav"));
+    std::vector<std::unique_ptr<engine::Sound>> sounds(200);
+    for (auto& sound : sounds) sound = audio->newSound(files.internalFile("hum.wav"));
     for (int round = 0; round < 2; round++) {
-        for (int i = 0; i < 200; i++) EXPECT_NE(sound->play(0.001f), engine::Sound::FAILED);
+        for (const auto& sound : sounds) EXPECT_NE(sound->play(0.001f), engine::Sound::FAILED);
         record(0.5);
     }
+}
+
+TEST_F(AudioTest, WhatBeginsTogetherIsNeitherTooLoudNorCutOff) {
+    files.contents["hum.wav"] = bundle::encodeWav(hum(5));
+    std::vector<std::unique_ptr<engine::Sound>> sounds(4);
+    for (auto& sound : sounds) sound = audio->newSound(files.internalFile("hum.wav"));
+    {
+        const std::lock_guard guard(lock); // no time goes by
+        for (const float volume : {0.1f, 0.2f, 0.1f}) sounds[0]->play(volume);
+    }
+    EXPECT_NEAR(listen().peak, 0.1, 0.01); // the copies are one, as loud as the loudest
+    for (const auto& sound : sounds) sound->loop(1);
+    EXPECT_NEAR(listen().peak, 1, 0.01);
 }
 
 TEST_F(AudioTest, MusicEndsAndCanBePlayedAgain) {

@@ -26,6 +26,23 @@ namespace platform {
 
 static const compat::Logger logger = compat::LogManager::obtainLogger();
 
+// Sound as it lies in the bundle, so that nothing reworks it here, not even for headphones. Too much at once is
+// held back, not cut off.
+static constexpr ALCint WISHES[] = {ALC_FORMAT_CHANNELS_SOFT,
+                                    ALC_STEREO_SOFT,
+                                    ALC_FORMAT_TYPE_SOFT,
+                                    ALC_FLOAT_SOFT,
+                                    ALC_FREQUENCY,
+                                    44100,
+                                    ALC_HRTF_SOFT,
+                                    ALC_FALSE,
+                                    ALC_OUTPUT_LIMITER_SOFT,
+                                    ALC_TRUE,
+                                    0};
+
+// The library gives each ear this share of a sound of one channel, as effects are, but all of the music.
+static constexpr float SHARE_OF_ONE_CHANNEL = 0.5956f;
+
 // One error flag serves all threads of a context, so failures are told by what a call left undone, never by
 // the flag.
 
@@ -97,7 +114,7 @@ public:
     void setLooping(bool value) override { looping = value; }
     void setVolume(float value) override {
         volume = value;
-        alSourcef(source, AL_GAIN, std::max(0.0f, value));
+        alSourcef(source, AL_GAIN, SHARE_OF_ONE_CHANNEL * std::max(0.0f, value));
     }
     float getVolume() const override { return volume; }
     void dispose() override;
@@ -129,23 +146,14 @@ static ALCdevice* openDevice() {
 
 AudioOutput::AudioOutput(ConsoleAudio::Listener listener) {
     device = listener ? nullptr : openDevice();
-    if (device) {
-        context = alcCreateContext(device, nullptr);
-    } else {
+    if (!device) {
         if (!listener) {
             logger.logWarning("No sound device: the game runs silently.");
             listener = [](std::span<const float>) {};
         }
         device = alcLoopbackOpenDeviceSOFT(nullptr);
-        const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT,
-                                 ALC_STEREO_SOFT,
-                                 ALC_FORMAT_TYPE_SOFT,
-                                 ALC_FLOAT_SOFT,
-                                 ALC_FREQUENCY,
-                                 44100,
-                                 0};
-        context = alcCreateContext(device, format);
     }
+    context = alcCreateContext(device, WISHES);
     alcMakeContextCurrent(context);
     if (listener) {
         listening = std::jthread([this, listener](const std::stop_token& stop) { listen(stop, listener); });
@@ -188,6 +196,19 @@ int64_t AudioOutput::start(ALuint buffer, float volume, bool looping) {
         alGetSourcei(instance.source, AL_SOURCE_STATE, &state);
         return state == AL_STOPPED;
     });
+    // Copies that begin together are heard as one sound, only louder with each.
+    const auto isTwin = [&](const Instance& instance) {
+        if (looping || instance.buffer != buffer) return false;
+        ALfloat seconds = 0;
+        alGetSourcef(instance.source, AL_SEC_OFFSET, &seconds);
+        return seconds < 0.03f;
+    };
+    if (const auto twin = std::ranges::find_if(instances, isTwin); twin != instances.end()) {
+        ALfloat loudness = 0;
+        alGetSourcef(twin->source, AL_GAIN, &loudness);
+        alSourcef(twin->source, AL_GAIN, std::max(loudness, volume));
+        return ++lastId;
+    }
     ALuint source = 0;
     alGenSources(1, &source);
     if (source == 0) return engine::Sound::FAILED;
@@ -236,6 +257,7 @@ ConsoleMusic::ConsoleMusic(std::shared_ptr<AudioOutput> output, const engine::Fi
         return;
     }
     alGenSources(1, &source);
+    setVolume(volume);
     alGenBuffers(buffers.size(), buffers.data());
     const std::lock_guard lock(this->output->musicLock);
     this->output->music.push_back(this);
@@ -301,7 +323,9 @@ void ConsoleMusic::dispose() {
     source = 0;
 }
 
-ConsoleAudio::ConsoleAudio(Listener listener) : output(std::make_shared<AudioOutput>(std::move(listener))) {}
+ConsoleAudio::ConsoleAudio(Listener listener) : output(std::make_shared<AudioOutput>(std::move(listener))) {
+    muteInBackground(false);
+}
 ConsoleAudio::~ConsoleAudio() { output->close(); }
 
 std::unique_ptr<engine::Sound> ConsoleAudio::newSound(const engine::FileHandle& file) {
@@ -312,7 +336,7 @@ std::unique_ptr<engine::Music> ConsoleAudio::newMusic(const engine::FileHandle& 
 }
 void ConsoleAudio::muteInBackground(bool isMuted) {
     mutesInBackground = isMuted;
-    alListenerf(AL_GAIN, mutesInBackground && !hasFocus ? 0 : 1);
+    alListenerf(AL_GAIN, mutesInBackground && !hasFocus ? 0 : 1 / SHARE_OF_ONE_CHANNEL);
 }
 void ConsoleAudio::setFocus(bool isThere) {
     hasFocus = isThere;
