@@ -78,6 +78,7 @@ private:
 
     void listen(const std::stop_token& stop, const ConsoleAudio::Listener& listener);
     void stream(const std::stop_token& stop);
+    bool isConnected() const;
 
     std::vector<Instance> instances;
     int64_t lastId = 0;
@@ -155,6 +156,8 @@ AudioOutput::AudioOutput(ConsoleAudio::Listener listener) {
     }
     context = alcCreateContext(device, WISHES);
     alcMakeContextCurrent(context);
+    // Without its device a sound shall wait, not end; older libraries know no such thing.
+    if (const ALenum ends = alGetEnumValue("AL_STOP_SOURCES_ON_DISCONNECT_SOFT"); ends > 0) alDisable(ends);
     if (listener) {
         listening = std::jthread([this, listener](const std::stop_token& stop) { listen(stop, listener); });
     }
@@ -180,14 +183,25 @@ void AudioOutput::listen(const std::stop_token& stop, const ConsoleAudio::Listen
     }
 }
 
+// A sound server that begins anew takes the device along. Newer libraries can open it again.
 void AudioOutput::stream(const std::stop_token& stop) {
-    while (!stop.stop_requested()) {
-        {
+    using Reopen = ALCboolean (*)(ALCdevice*, const ALCchar*, const ALCint*);
+    const auto reopen = reinterpret_cast<Reopen>(alcGetProcAddress(device, "alcReopenDeviceSOFT"));
+    for (int round = 0; !stop.stop_requested(); round++) {
+        if (isConnected()) {
             const std::lock_guard lock(musicLock);
             for (ConsoleMusic* track : music) track->refill();
+        } else if (reopen && round % 100 == 0) {
+            reopen(device, nullptr, WISHES);
         }
         std::this_thread::sleep_for(10ms);
     }
+}
+
+bool AudioOutput::isConnected() const {
+    ALCint is = ALC_TRUE;
+    alcGetIntegerv(device, ALC_CONNECTED, 1, &is);
+    return is;
 }
 
 int64_t AudioOutput::start(ALuint buffer, float volume, bool looping) {
@@ -209,6 +223,7 @@ int64_t AudioOutput::start(ALuint buffer, float volume, bool looping) {
         alSourcef(twin->source, AL_GAIN, std::max(loudness, volume));
         return ++lastId;
     }
+    if (!looping && !isConnected()) return ++lastId; // or all would be heard when the device is back
     ALuint source = 0;
     alGenSources(1, &source);
     if (source == 0) return engine::Sound::FAILED;
