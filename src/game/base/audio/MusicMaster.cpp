@@ -34,9 +34,9 @@ public:
         stream->play();
         isStarted = true;
     }
-    void fadeOut() {
+    void fadeOut(float time = SLOW) {
         isFadingOut = true;
-        fadeLeft = SLOW;
+        fadeLeft = time;
         fromVolume = stream->getVolume();
     }
     void silence(float time) {
@@ -149,9 +149,9 @@ void MusicMaster::returnToMainTrack() {
     restoreMainTracks();
 }
 
-static void fadeOutUnlessFading(const auto& tracks) {
+static void fadeOutUnlessFading(const auto& tracks, float time = SLOW) {
     for (const auto& track : tracks) {
-        if (!track->isFadingOut) track->fadeOut();
+        if (!track->isFadingOut) track->fadeOut(time);
     }
 }
 
@@ -171,12 +171,7 @@ void MusicMaster::silenceMainTracksAtOnce() {
     for (const auto& track : mainTracks) track->silence(AT_ONCE);
 }
 
-void MusicMaster::silenceTemporaryTracksAtOnce() {
-    for (const auto& track : tempTracks) {
-        track->silence(AT_ONCE);
-        track->isFadingOut = true;
-    }
-}
+void MusicMaster::silenceTemporaryTracksAtOnce() { fadeOutUnlessFading(tempTracks, 0); }
 
 void MusicMaster::restoreMainTracks() {
     for (const auto& track : mainTracks) track->unsilence();

@@ -34,7 +34,7 @@ public:
     void preloadTemporaryTrack(std::string_view key);
     void startPreloadedTrack();
     void fadeOutTemporaryTracks();
-    void silenceTemporaryTracksAtOnce();
+    void silenceTemporaryTracksAtOnce(); // without a fade: what follows covers the cut
     void returnToMainTrack();
 
     void fadeOutAllTracks();

@@ -115,6 +115,14 @@ TEST_F(SoundTest, ATrackThatWasNeverWokenIsNotHeardInALaterRoom) {
     EXPECT_EQ(loudnessOf("Boss1"), FULL);
 }
 
+TEST_F(SoundTest, WhatABossFallsToIsHeardWithoutItsMusic) {
+    music.startTemporaryTrackAtOnce("BOSS_BOTTOM");
+    frames(SECOND);
+    music.silenceTemporaryTracksAtOnce();
+    frames(1);
+    EXPECT_EQ(loudnessOf("Boss1"), GONE);
+}
+
 TEST_F(SoundTest, AKeyReachesNoFileOutsideTheMusic) {
     for (const char* key : {"../sound/bowling.ogg", "/etc/hostname", ""}) music.startTemporaryTrack(key);
     EXPECT_TRUE(SilentAudio::playing.empty());
