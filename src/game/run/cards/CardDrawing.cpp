@@ -262,22 +262,26 @@ void AbstractCard::drawLight(SpriteBatch& batch) {
     if (!isGlowing && glowBorders.empty() && !flashEffect) return;
 
     const AtlasRegion* outline = typeFrameImage();
+    // The outline is filled, and would shine through a card that is still fading in.
+    const auto light = [this](const Color& tint) {
+        return withAlpha(tint, tint.a * transparency * transparency);
+    };
     batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE);
     if (flashEffect) {
         const float growth = Interpolation::bounceIn.easeBetween(1.2f, 1.1f, flashEffect->timeLeft * 2) + 1;
-        const Color tint = withAlpha(flashEffect->color, flashEffect->timeLeft);
+        const Color tint = light(withAlpha(flashEffect->color, flashEffect->timeLeft));
         const bool isSuper = flashEffect->isLarge;
         for (const auto& [width, height] : {std::pair{0.52f, 0.53f}, {0.55f, 0.57f}, {0.58f, 0.6f}})
             drawRim(batch, *this, isSuper ? ImageMaster::CARD_FLASH_VFX_512 : outline, tint, width * growth,
                     (isSuper ? height : width) * growth);
     }
     if (isGlowing && glowsAsPicked(*this))
-        drawRim(batch, *this, outline, Palette::HEAL, 1.1f, 1.07f);
+        drawRim(batch, *this, outline, light(Palette::HEAL), 1.1f, 1.07f);
     else if (isGlowing)
-        drawRim(batch, *this, outline, glowColor, 1.04f, 1.03f);
+        drawRim(batch, *this, outline, light(glowColor), 1.04f, 1.03f);
     for (const CardGlowBorder& border : glowBorders) {
         const float size = 1 + Interpolation::pow2Out.easeBetween(0.03f, 0.11f, 1 - border.timeLeft);
-        drawRim(batch, *this, outline, withAlpha(border.color, border.timeLeft / 5), size, size);
+        drawRim(batch, *this, outline, light(withAlpha(border.color, border.timeLeft / 5)), size, size);
     }
     batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE_MINUS_SRC_ALPHA);
 }
