@@ -4,6 +4,9 @@
 #include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/widgets/buttonParts.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/panels/EnergyPanel.h"
 
 namespace quillmarn {
 
@@ -155,8 +158,10 @@ void RefreshEnergyEffect::update() {
 }
 
 void RefreshEnergyEffect::render(SpriteBatch& batch) {
+    const EnergyPanel& panel = *AbstractDungeon::overlayMenu->energyPanel; // it may be on its way
     batch.setTint(color);
-    drawGlowing(batch, [&] { drawCentered(batch, Images::WHITE_RING, scaled(198), scaled(190), scale); });
+    drawGlowing(batch,
+                [&] { drawCentered(batch, Images::WHITE_RING, panel.currentX, panel.currentY, scale); });
 }
 
 // ---- exhaust pile

@@ -50,7 +50,10 @@ void SpeechTextEffect::place(const MarkedWord& piece) {
         word.setTargetX(left);
         left += word.width() + MarkedWord::gap();
     }
-    words.emplace_back(style.font, piece, appear, line, left, y - style.lineSpacing * float(line));
+    const bool isFirst = words.empty() || words.back().line != line;
+    const float beside = isFirst ? left : words.back().x + words.back().width() + MarkedWord::gap();
+    words.emplace_back(style.font, piece, appear, line, beside, y - style.lineSpacing * float(line));
+    words.back().setTargetX(left); // it moves over with the others
     usedWidth += width + MarkedWord::gap();
 }
 
