@@ -141,6 +141,7 @@ void AbstractMonster::updateFlight() {
     flipX = true;
     escapeTimer -= delta;
     drawX += delta * 400 * Settings::scale;
+    if (animOffsetY == 0) animateHop(); // or it would slide
     fled = escapeTimer <= 0;
 }
 
