@@ -5,6 +5,7 @@
 #include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
+#include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/GameTips.h"
 #include "game/run/characters/AbstractPlayer.h"
@@ -60,6 +61,7 @@ void CombatRewardScreen::openLabelled(std::string label, bool escaped) {
     tip = Services::gameTips->nextTip();
     scroller.jumpTo(0);
     focus = NO_FOCUS;
+    below = 1;
     becomeCurrent(CurrentScreen::COMBAT_REWARD);
     reopen();
 }
@@ -90,9 +92,11 @@ void CombatRewardScreen::onClose() {
     RunScreen::onClose();
 }
 
+float CombatRewardScreen::lowered(float y) const { return y - below * onScreenY(1); }
+
 void CombatRewardScreen::positionRewards() {
     for (int i = 0; const auto& reward : rewards)
-        reward->placeAt(scroller.onScreen(scaled(ROW_STEP) * (float(i++) + 0.5f)));
+        reward->placeAt(lowered(scroller.onScreen(scaled(ROW_STEP) * (float(i++) + 0.5f))));
 }
 
 void CombatRewardScreen::remove(const RewardItem* reward) {
@@ -107,10 +111,11 @@ void CombatRewardScreen::clear() { rewards.clear(); }
 
 bool CombatRewardScreen::isInWindow(const RewardItem& reward) const {
     const float margin = scaled(ROW_STEP / 4), y = reward.hitbox.cY;
-    return y < fromMiddle(WINDOW_TOP) - margin && y > fromMiddle(WINDOW_BOTTOM) + margin;
+    return y < lowered(fromMiddle(WINDOW_TOP)) - margin && y > lowered(fromMiddle(WINDOW_BOTTOM)) + margin;
 }
 
 void CombatRewardScreen::update() {
+    below = MathHelper::easeScaleFast(below, 0);
     const int count = int(rewards.size());
     scroller.update(scaled(ROW_STEP) * float(count));
     positionRewards();
@@ -135,7 +140,7 @@ void CombatRewardScreen::claimOne() {
 void CombatRewardScreen::render(SpriteBatch& batch) {
     const float middle = onScreenX(0.5f);
     batch.setTint(Color::WHITE);
-    drawCentered(batch, Images::REWARD_REWARD_SCREEN_SHEET, middle, fromMiddle(SHEET_Y), scaled(1));
+    drawCentered(batch, Images::REWARD_REWARD_SCREEN_SHEET, middle, lowered(fromMiddle(SHEET_Y)), scaled(1));
     for (const auto& reward : rewards)
         if (isInWindow(*reward)) reward->render(batch);
     scroller.render(batch);
@@ -143,10 +148,10 @@ void CombatRewardScreen::render(SpriteBatch& batch) {
     if (rewards.empty())
         FontHelper::drawTextCentered(batch, FontHelper::SRV_quoteFont,
                                      LocalizedStrings::getUIStrings("CombatRewardScreen").TEXT[1], middle,
-                                     fromMiddle(SHEET_Y), Color(0xC9B48AFF));
+                                     lowered(fromMiddle(SHEET_Y)), Color(0xC9B48AFF));
     FontHelper::drawTextCentered(batch, FontHelper::tipHeaderFont, Services::gameTips->tipLabel(), middle,
-                                 fromMiddle(-452), Settings::GOLD_COLOR);
-    FontHelper::drawTextCentered(batch, FontHelper::SRV_quoteFont, tip, middle, fromMiddle(-490),
+                                 lowered(fromMiddle(-452)), Settings::GOLD_COLOR);
+    FontHelper::drawTextCentered(batch, FontHelper::SRV_quoteFont, tip, middle, lowered(fromMiddle(-490)),
                                  Settings::CREAM_COLOR);
 }
 

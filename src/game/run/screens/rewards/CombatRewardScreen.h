@@ -33,10 +33,12 @@ private:
     void buildRewardList(AbstractRoom& room);
     void claimOne();
     bool isInWindow(const RewardItem& reward) const;
+    float lowered(float y) const; // while it rises into place
 
     std::string title, tip;
     Scroller scroller;
     int focus = NO_FOCUS;
+    float below = 0; // so much of the screen's height
 };
 
 } // namespace quillmarn
