@@ -10,6 +10,7 @@
 #include <gmock/gmock.h>
 #include <sys/file.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 
 using platform::DisplayConfig;
 using testing::ExitedWithCode;
@@ -32,7 +33,11 @@ TEST_F(LauncherTest, ASecondGameStaysOutOfTheFolder) {
     Intruder second;
     const auto start = [&] {
         dup2(STDERR_FILENO, STDOUT_FILENO);
-        _exit(platform::Launcher::main(second));
+        setenv("SDL_VIDEODRIVER", "offscreen", 1); // or it would say so in a window as well
+        close(STDIN_FILENO); // as some starters leave it
+        const int code = platform::Launcher::main(second);
+        struct stat input;
+        _exit(fstat(STDIN_FILENO, &input) == 0 && S_ISCHR(input.st_mode) ? code : 3);
     };
     EXPECT_EXIT(start(), ExitedWithCode(1), "Another game is running");
     EXPECT_EQ(folder.read("log.txt"), "(missing)") << "that is the first one's";

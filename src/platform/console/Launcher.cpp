@@ -13,6 +13,10 @@
 #include "platform/host/ConsoleAudio.h"
 #include "platform/host/Window.h"
 
+#include <SDL.h>
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <chrono>
 #include <csignal>
@@ -85,6 +89,15 @@ WindowMode modeOf(const ConsoleApplicationConfiguration& config, bool coversDesk
     return {config.width, config.height, config.fullscreen ? FULL_SCREEN : windowed, config.vsyncEnabled};
 }
 
+// Where one was closed at the start, the next file or connection would get its number, and with that whatever
+// a library prints.
+void occupyStandardDescriptors() {
+    int descriptor;
+    do descriptor = open("/dev/null", O_RDWR);
+    while (descriptor >= 0 && descriptor <= STDERR_FILENO);
+    close(descriptor);
+}
+
 // However the game is made to leave, it saves first.
 void prepareToLeave() {
     std::signal(SIGPIPE, SIG_IGN); // whoever read the log has gone
@@ -99,11 +112,18 @@ void prepareToLeave() {
     });
 }
 
+// For whoever started the game without a terminal. With that variable set, nobody may be there at all.
+void showError(const char* what) {
+    if (isatty(STDERR_FILENO) || SDL_getenv("SDL_VIDEODRIVER")) return;
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Quillmarn", what, nullptr);
+}
+
 } // namespace
 
 int Launcher::main(engine::ApplicationListener& game) {
     const compat::Logger logger = compat::LogManager::obtainLogger();
     try {
+        occupyStandardDescriptors();
         prepareToLeave();
         moveIn();
         const DisplayConfig display = DisplayConfig::readConfig();
@@ -123,6 +143,7 @@ int Launcher::main(engine::ApplicationListener& game) {
         return 0;
     } catch (const std::exception& error) {
         logger.logError(error.what());
+        showError(error.what());
         return 1;
     }
 }
