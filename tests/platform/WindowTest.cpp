@@ -1,4 +1,8 @@
+#include "engine/GL20.h"
 #include "engine/Input_Keys.h"
+#include "engine/graphics/Pixmap.h"
+#include "engine/graphics/Texture.h"
+#include "engine/graphics/g2d/SpriteBatch.h"
 #include "platform/host/TextBox.h"
 #include "support/GameDriver.h"
 
@@ -15,6 +19,7 @@ struct Nothing : engine::ApplicationListener {
         for (int code = 0; code < 256; ++code)
             if (Engine::input->keyJustDown(code))
                 seen += std::string(engine::Input_Keys::keyName(code)) + " ";
+        if (Engine::input->buttonDown(1)) seen += "right ";
         seen += Engine::input->buttonDown(0) ? "press " : "- ";
     }
     std::string seen;
@@ -27,21 +32,30 @@ void send(SDL_EventType type, auto&& fill) {
     SDL_PushEvent(&event);
 }
 
+void sendWindow(SDL_WindowEventID what, int width = 0, int height = 0) {
+    send(SDL_WINDOWEVENT, [=](SDL_Event& event) {
+        event.window.event = what;
+        event.window.data1 = width;
+        event.window.data2 = height;
+    });
+}
+
+void sendButton(SDL_EventType type, int x, int y) {
+    send(type, [=](SDL_Event& event) {
+        event.button.button = SDL_BUTTON_LEFT;
+        event.button.x = x;
+        event.button.y = y;
+    });
+}
+
 TEST(Window, MouseKeysAndTypingArriveWhereTheyBelong) {
     Nothing game;
     support::GameDriver driver(game, support::Screen::OFFSCREEN);
     driver.frames();
     game.seen.clear();
 
-    const auto leftAt = [](int x, int y) {
-        return [=](SDL_Event& event) {
-            event.button.button = SDL_BUTTON_LEFT;
-            event.button.x = x;
-            event.button.y = y;
-        };
-    };
-    send(SDL_MOUSEBUTTONDOWN, leftAt(700, 20));
-    send(SDL_MOUSEBUTTONUP, leftAt(700, 20));
+    sendButton(SDL_MOUSEBUTTONDOWN, 700, 20);
+    sendButton(SDL_MOUSEBUTTONUP, 700, 20);
     driver.frames(2);
     EXPECT_EQ(Engine::input->pointerX(), 700);
     EXPECT_EQ(Engine::input->pointerY(), 20);
@@ -77,6 +91,56 @@ TEST(Window, MouseKeysAndTypingArriveWhereTheyBelong) {
     EXPECT_EQ(platform::TextBox::text(), "\u00e9m");
     EXPECT_FALSE(platform::TextBox::isEditing());
     EXPECT_FALSE(Engine::input->keyDown(41));
+}
+
+TEST(Window, AMouseButtonThatIsLetGoElsewhereHoldsNothing) {
+    Nothing game;
+    support::GameDriver driver(game, support::Screen::OFFSCREEN);
+    driver.frames();
+    game.seen.clear();
+
+    sendButton(SDL_MOUSEBUTTONDOWN, 700, 900);
+    send(SDL_MOUSEMOTION, [](SDL_Event& event) { event.motion.x = event.motion.y = 500; });
+    driver.frames(2);
+    sendWindow(SDL_WINDOWEVENT_FOCUS_LOST);
+    driver.frames(2);
+    EXPECT_EQ(game.seen, "press press right press - ") << "the right button puts a card back";
+
+    sendButton(SDL_MOUSEBUTTONUP, 100, 100); // over the window, but not meant for it
+    driver.frames(2);
+    sendWindow(SDL_WINDOWEVENT_FOCUS_GAINED);
+    sendButton(SDL_MOUSEBUTTONUP, 300, 200); // SDL has kept the press to itself
+    driver.frames(2);
+    EXPECT_EQ(game.seen, "press press right press - - - press - ");
+    EXPECT_EQ(Engine::input->pointerX(), 300);
+}
+
+TEST(Window, WhenItsSizeChangesTheWholePictureStaysInItsMiddle) {
+    struct White : engine::ApplicationListener {
+        void create() override {}
+        void render() override {
+            engine::Pixmap white(1, 1, engine::Format::RGBA8888);
+            white.fill(engine::Color::WHITE);
+            Engine::gl->glClear(engine::gl::COLOR_BUFFER_BIT);
+            engine::SpriteBatch batch;
+            batch.begin();
+            batch.drawTextureRect(std::make_shared<engine::Texture>(white), 0, 0, 1920, 1080);
+            batch.end();
+        }
+    } game;
+    support::GameDriver driver(game, support::Screen::OFFSCREEN);
+    sendWindow(SDL_WINDOWEVENT_SIZE_CHANGED, 1280, 1200); // half as wide: 300 pixels are left above and below
+    sendButton(SDL_MOUSEBUTTONDOWN, 480, 310);
+    sendButton(SDL_MOUSEBUTTONUP, 480, 310);
+    driver.frames(2);
+    EXPECT_EQ(Engine::input->pointerX(), 960);
+    EXPECT_EQ(Engine::input->pointerY(), 20);
+    EXPECT_EQ(driver.pixel(950, 310)[0], 255);
+    EXPECT_EQ(driver.pixel(950, 290)[0], 0);
+    EXPECT_EQ(driver.pixel(970, 310)[0], 0);
+    sendWindow(SDL_WINDOWEVENT_SIZE_CHANGED, 2560, 1200);
+    driver.frames();
+    EXPECT_EQ(driver.pixel(1910, 10)[0], 255);
 }
 
 } // namespace

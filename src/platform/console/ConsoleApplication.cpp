@@ -70,7 +70,6 @@ void ConsoleApplication::initialize() {
     isCreated = true;
     Engine::gl->glClearColor(0, 0, 0, 1);
     Engine::gl->glClear(engine::gl::COLOR_BUFFER_BIT);
-    Engine::gl->glViewport(0, 0, display.getWidth(), display.getHeight());
     graphics.updateTime(); // or the first frame would be dropped as too long
 }
 
@@ -85,6 +84,7 @@ bool ConsoleApplication::runFrame() {
     if (graphics.rawFrameDelta() > LONGEST_FRAME) return true;
 
     input.processEvents();
+    Engine::gl->glViewport(0, 0, display.getWidth(), display.getHeight()); // the window may have a new size
     listener.render();
     runSystemPanels();
     display.update();

@@ -3,6 +3,7 @@
 #include "engine/GL20.h"
 #include "engine/graphics/Canvas.h"
 #include "platform/console/GLChecks.h"
+#include "platform/host/Picture.h"
 
 #include <GLES2/gl2.h>
 
@@ -59,7 +60,11 @@ public:
         ::glTexSubImage2D(checked(TextureTarget, target), level, x, y, width, height,
                           checked(PixelFormat, format), checked(PixelType, type), pixels);
     }
-    void glViewport(int x, int y, int width, int height) override { ::glViewport(x, y, width, height); }
+    void glViewport(int x, int y, int width, int height) override {
+        if (isOnCanvas) return ::glViewport(x, y, width, height);
+        ::glViewport(Picture::x + Picture::scaled(x), Picture::y + Picture::scaled(y), Picture::scaled(width),
+                     Picture::scaled(height));
+    }
     void glReadPixels(int x, int y, int width, int height, int format, int type, void* pixels) override {
         ::glReadPixels(x, y, width, height, format, type, pixels);
     }
@@ -158,7 +163,10 @@ private:
         const GLuint name = canvas;
         ::glDeleteFramebuffers(1, &name);
     }
-    void paintOn(int canvas) override { ::glBindFramebuffer(GL_FRAMEBUFFER, canvas); }
+    void paintOn(int canvas) override {
+        ::glBindFramebuffer(GL_FRAMEBUFFER, canvas);
+        isOnCanvas = canvas != 0;
+    }
     void blendOnCanvas(int source, int destination) override {
         ::glBlendFuncSeparate(source, destination, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     }
@@ -180,6 +188,8 @@ private:
         log.resize(size_t(length));
         return log;
     }
+
+    bool isOnCanvas = false;
 };
 
 } // namespace platform

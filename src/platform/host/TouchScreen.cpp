@@ -58,6 +58,11 @@ void TouchScreen::touchUp(int x, int y) {
     lastY = y;
 }
 
+void TouchScreen::letGo() {
+    wasSecondButtonPressed = true; // which puts a card back
+    touchUp(lastX, lastY);
+}
+
 void TouchScreen::pointAt(int x, int y) {
     const bool isTrembling = std::abs(x - lastX) + std::abs(y - lastY) < 2; // the table, not the hand
     if (state != State::IDLE || isTrembling) return;

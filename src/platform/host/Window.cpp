@@ -1,6 +1,7 @@
 #include "platform/host/Window.h"
 
 #include "platform/host/Keyboard.h"
+#include "platform/host/Picture.h"
 #include "platform/host/TextBox.h"
 #include "platform/host/TouchScreen.h"
 
@@ -151,28 +152,50 @@ void Window::processMessages() {
     onAway(false);
 }
 
+void Window::fitPicture(int windowWidth, int windowHeight) {
+    Picture::scale = std::min(float(windowWidth) / float(width), float(windowHeight) / float(height));
+    Picture::x = (windowWidth - Picture::scaled(width)) / 2;
+    Picture::y = (windowHeight - Picture::scaled(height)) / 2;
+}
+
+void Window::setFocus(bool isOurs) {
+    hasFocus = isOurs;
+    onFocus(isOurs);
+    if (isOurs) return;
+    if (heldButtons & SDL_BUTTON_LMASK) TouchScreen::letGo();
+    TouchScreen::setSecondButton(false);
+    heldButtons = 0;
+}
+
+void Window::handleButton(int button, bool isDown, int x, int y) {
+    const uint32_t mask = SDL_BUTTON(button);
+    const bool wasDown = heldButtons & mask;
+    // SDL has not heard of a button that was let go elsewhere, and keeps its next press to itself.
+    if (!isDown && !wasDown && hasFocus) handleButton(button, true, x, y);
+    heldButtons = isDown ? heldButtons | mask : heldButtons & ~mask;
+    if (button == SDL_BUTTON_LEFT) isDown ? TouchScreen::touchDown(x, y) : TouchScreen::touchUp(x, y);
+    if (button == SDL_BUTTON_RIGHT) TouchScreen::setSecondButton(isDown);
+}
+
 void Window::handle(const SDL_Event& event) {
     switch (event.type) {
     case SDL_QUIT: closeRequested = true; break;
     case SDL_WINDOWEVENT:
-        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) onFocus(true);
-        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) onFocus(false);
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) setFocus(true);
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) setFocus(false);
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+            fitPicture(event.window.data1, event.window.data2);
         break;
     case SDL_MOUSEBUTTONDOWN:
-        if (event.button.button == SDL_BUTTON_LEFT) TouchScreen::touchDown(event.button.x, event.button.y);
-        if (event.button.button == SDL_BUTTON_RIGHT) TouchScreen::setSecondButton(true);
+    case SDL_MOUSEBUTTONUP:
+        handleButton(event.button.button, event.type == SDL_MOUSEBUTTONDOWN, Picture::across(event.button.x),
+                     Picture::down(event.button.y));
         break;
     case SDL_MOUSEMOTION:
-        if (event.motion.state & SDL_BUTTON_LMASK)
-            TouchScreen::touchMoved(event.motion.x, event.motion.y);
-        else
-            TouchScreen::pointAt(event.motion.x, event.motion.y);
+        (heldButtons & SDL_BUTTON_LMASK ? TouchScreen::touchMoved : TouchScreen::pointAt)(
+            Picture::across(event.motion.x), Picture::down(event.motion.y));
         break;
     case SDL_MOUSEWHEEL: TouchScreen::turnWheel(event.wheel.y); break;
-    case SDL_MOUSEBUTTONUP:
-        if (event.button.button == SDL_BUTTON_LEFT) TouchScreen::touchUp(event.button.x, event.button.y);
-        if (event.button.button == SDL_BUTTON_RIGHT) TouchScreen::setSecondButton(false);
-        break;
     case SDL_TEXTINPUT:
         if (TextBox::isEditing()) TextBox::type(event.text.text);
         break;

@@ -43,6 +43,9 @@ public:
 
 private:
     void handle(const SDL_Event& event);
+    void handleButton(int button, bool isDown, int x, int y);
+    void setFocus(bool isOurs);
+    void fitPicture(int windowWidth, int windowHeight);
     void showPointer();
 
     int width = 0, height = 0;
@@ -51,6 +54,8 @@ private:
     SDL_Cursor* hand = nullptr;
     Pointer::Shape shownPointer = Pointer::Shape::ARROW;
     bool closeRequested = false;
+    bool hasFocus = true;
+    uint32_t heldButtons = 0; // of the mouse
 };
 
 } // namespace platform

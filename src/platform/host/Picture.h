@@ -1,0 +1,18 @@
+#pragma once
+#include <cmath>
+
+namespace platform {
+
+// The game draws and is pointed at in pixels of the size it began with. Where its window has got another one,
+// the whole picture stands in the middle of that, between bars.
+struct Picture {
+    static inline float scale = 1;
+    static inline int x = 0, y = 0; // of its corners, from those of the window
+
+    static int scaled(int length) { return int(std::lround(float(length) * scale)); }
+    // From the window to the picture.
+    static int across(int windowX) { return int(std::floor(float(windowX - x) / scale)); }
+    static int down(int windowY) { return int(std::floor(float(windowY - y) / scale)); }
+};
+
+} // namespace platform
