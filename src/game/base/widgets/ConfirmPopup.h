@@ -31,13 +31,14 @@ public:
 protected:
     virtual void close();
 
+    std::string title;
     float alpha = 0;
 
 private:
     void updateFocus();
     const Button& answerInFocus() const; // Enter takes it; beside a pointer it is the first one
 
-    const std::string title, body;
+    const std::string body;
     const std::function<void()> whenYes;
     const int firstFocus;
     int focus = NO_FOCUS; // yes, no

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "compat/LogManager.h"
+#include "compat/escapeMarkup.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
@@ -10,6 +11,7 @@
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
+#include "game/base/localization/fillIn.h"
 #include "game/base/prefs/AsyncSaver.h"
 #include "game/base/prefs/SaveSlots.h"
 #include "game/menus/mainMenu/MainMenuScreen.h"
@@ -57,7 +59,12 @@ std::string RenamePopup::filtered(std::string_view typed) const {
 }
 
 DeleteSaveConfirmPopup::DeleteSaveConfirmPopup(std::function<void()> whenYes)
-    : ConfirmPopup(texts("DeletePopup")[0], texts("DeletePopup")[3], std::move(whenYes), FOR_GOOD) {}
+    : ConfirmPopup("", texts("DeletePopup")[3], std::move(whenYes), FOR_GOOD) {}
+
+void DeleteSaveConfirmPopup::ask(const std::string& name) {
+    title = fillIn(texts("DeletePopup")[0], {{"name", compat::escapeMarkup(name)}});
+    show();
+}
 
 bool DeleteSaveConfirmPopup::update() {
     if (shown && warningEffects.empty())
@@ -110,7 +117,7 @@ void SaveSlotScreen::update() {
 void SaveSlotScreen::grant(SaveSlot::Wish wish, const SaveSlot& slot) {
     asked = slot.index;
     if (wish == SaveSlot::Wish::DELETE)
-        deletePopup.show();
+        deletePopup.ask(slot.getName());
     else if (wish == SaveSlot::Wish::RENAME || slot.isEmpty())
         renamePopup.open();
     else

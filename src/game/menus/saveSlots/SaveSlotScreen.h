@@ -23,6 +23,7 @@ private:
 class DeleteSaveConfirmPopup final : public ConfirmPopup {
 public:
     explicit DeleteSaveConfirmPopup(std::function<void()> whenYes);
+    void ask(const std::string& name);
     bool update() override;
     void render(SpriteBatch& batch) override;
 
