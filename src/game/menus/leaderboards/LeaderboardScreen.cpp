@@ -34,7 +34,7 @@ void LeaderboardScreen::showBoard() {
             Services::publisherIntegration->getLeaderboardEntries(
                 climber.chosen, /*friendsOnly=*/false, kind.chosen, first, last, aroundPlayer, reply);
         },
-        kind.chosen == FASTEST_WIN - HIGH_SCORE);
+        LeaderboardTable::Count(kind.chosen));
 }
 
 void LeaderboardScreen::update() {

@@ -16,7 +16,7 @@ namespace {
 constexpr int ROWS = 20;
 constexpr float TOP = 440, LINE = 38;
 
-enum Text { RANK, NAME, SCORE, TIME, PREVIOUS, MY_RANK, NEXT, WAITING, NOBODY, SIGNED_OUT };
+enum Text { RANK, NAME, SCORE, TIME, PREVIOUS, MY_RANK, NEXT, WAITING, NOBODY, SIGNED_OUT, WINS };
 const std::string& word(Text text) { return LocalizedStrings::getUIStrings("LeaderboardTable").TEXT[text]; }
 
 bool isSignedIn() { return Services::publisherIntegration->isSignedIn(); }
@@ -38,9 +38,9 @@ LeaderboardTable::LeaderboardTable(float middleX)
     : previous(middleX - 285, word(PREVIOUS)), myRank(middleX, word(MY_RANK)),
       next(middleX + 285, word(NEXT)), left(onScreenX(0.5f) + scaled(middleX - WIDTH / 2)) {}
 
-void LeaderboardTable::show(Request board, bool scoresAreTimes) {
+void LeaderboardTable::show(Request board, Count scores) {
     request = std::move(board);
-    isTime = scoresAreTimes;
+    counted = scores;
     ask(1);
 }
 
@@ -81,7 +81,8 @@ void LeaderboardTable::render(SpriteBatch& batch) const {
     const float headY = lineY(-0.2f);
     FontHelper::drawTextRightMiddle(batch, font, word(RANK), left + scaled(100), headY, Settings::GOLD_COLOR);
     FontHelper::drawTextLeftMiddle(batch, font, word(NAME), left + scaled(140), headY, Settings::GOLD_COLOR);
-    FontHelper::drawTextRightMiddle(batch, font, word(isTime ? TIME : SCORE), left + scaled(WIDTH - 20),
+    constexpr Text COUNTED[] = {SCORE, TIME, WINS};
+    FontHelper::drawTextRightMiddle(batch, font, word(COUNTED[int(counted)]), left + scaled(WIDTH - 20),
                                     headY, Settings::GOLD_COLOR);
     for (size_t i = 0; i < ROWS; ++i) {
         const float y = lineY(float(i + 1));
@@ -105,9 +106,10 @@ void LeaderboardTable::renderEntry(SpriteBatch& batch, const LeaderboardEntry& e
     font.setColor(color);
     font.draw(batch, entry.name, left + scaled(140), y + FontHelper::measureTextHeight(font, "0") / 2,
               {.targetWidth = scaled(WIDTH - 340), .truncate = "..."});
-    FontHelper::drawTextRightMiddle(
-        batch, font, isTime ? CharStat::formatTime(std::max(entry.score, 0)) : std::to_string(entry.score),
-        left + scaled(WIDTH - 20), y, color);
+    FontHelper::drawTextRightMiddle(batch, font,
+                                    counted == Count::SECONDS ? CharStat::formatTime(std::max(entry.score, 0))
+                                                              : std::to_string(entry.score),
+                                    left + scaled(WIDTH - 20), y, color);
 }
 
 } // namespace quillmarn

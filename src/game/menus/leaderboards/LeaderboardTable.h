@@ -23,7 +23,8 @@ public:
     explicit LeaderboardTable(float middleX); // from the middle of a screen 1920 wide
     LeaderboardTable(const LeaderboardTable&) = delete;
 
-    void show(Request board, bool scoresAreTimes = false); // from the top
+    enum class Count : int8_t { POINTS, SECONDS, WINS };
+    void show(Request board, Count scores = Count::POINTS); // from the top
     void update();
     void render(SpriteBatch& batch) const;
     void addBoxesTo(std::vector<const Hitbox*>& boxes) const; // for stepFocusAmong
@@ -42,7 +43,7 @@ private:
 
     const float left;
     Request request;
-    bool isTime = false;
+    Count counted = Count::POINTS;
     int firstRank = 1;
     const std::shared_ptr<LeaderboardTable*> self =
         std::make_shared<LeaderboardTable*>(this); // for late replies

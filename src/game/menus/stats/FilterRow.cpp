@@ -33,8 +33,8 @@ void FilterRow::render(SpriteBatch& batch) const {
                    Settings::GOLD_COLOR);
     for (const FilterButton& button : buttons) {
         const Hitbox& box = button.hitbox;
-        const bool isLit = &button == &buttons[size_t(chosen)] || box.hovered;
-        if (box.hovered) page::drawBand(batch, box.x, box.cY, box.width, box.height, true);
+        const bool isChosen = &button == &buttons[size_t(chosen)], isLit = isChosen || box.hovered;
+        if (box.hovered && !isChosen) page::drawBand(batch, box.x, box.cY, box.width, box.height, true);
         page::drawIcon(batch, button.icon, box.cX, box.cY, box.hovered ? 0.76f : 0.68f,
                        isLit ? Color::WHITE : Color::GRAY);
         drawFocusCorners(batch, box);
