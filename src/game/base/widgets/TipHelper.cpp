@@ -177,6 +177,13 @@ std::vector<PowerTip> TipHelper::tipsOfKeywords(const std::vector<std::string>& 
     return tips;
 }
 
+PowerTip TipHelper::tipOfKeyword(const char* id) {
+    const KeywordStrings& dictionary = LocalizedStrings::getKeywordStrings("Game Dictionary");
+    const auto entry = dictionary.keywords.find(id);
+    if (entry == dictionary.keywords.end()) return {id, ""};
+    return {capitalize(entry->second.NAMES[0]), entry->second.DESCRIPTION};
+}
+
 float TipHelper::boxWidth() { return BOX_WIDTH * Settings::scale; }
 
 float TipHelper::columnHeight(const std::vector<std::string>& keywords) {

@@ -26,6 +26,7 @@ struct TipHelper {
     static float boxWidth();
     static float columnHeight(const std::vector<std::string>& keywords);
     static std::vector<PowerTip> tipsOfKeywords(const std::vector<std::string>& keywords);
+    static PowerTip tipOfKeyword(const char* id); // "CURSE", however the language spells it
 
     // Last of all, once a frame. While the player carries a card or aims, discard instead.
     static void render(SpriteBatch& sb);

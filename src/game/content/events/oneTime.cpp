@@ -118,7 +118,7 @@ struct FountainOfCurseRemoval final : ImageEventOf<FountainOfCurseRemoval> {
 struct KnowingSkull final : ImageEventOf<KnowingSkull> {
     static constexpr EventRow row{
         .id = "Knowing Skull", .picture = "knowingSkull.jpg", .sound = "EVENT_SKULL"};
-    static constexpr int FIRST_PRICE = 6, GOLD = 90;
+    static constexpr int FIRST_PRICE = 6, GOLD = 90, CARD = 2;
     static bool mayCome() { return isInAct("DurAriv") && player().currentHp >= 13; }
     void begin() override {
         offerContinue(text(0), [this] { say(text(1)), offerWares(); });
@@ -127,7 +127,7 @@ struct KnowingSkull final : ImageEventOf<KnowingSkull> {
     void offerWares() {
         offerWare(0, "POTION ", [this] { obtainPotion(*Dungeon::potionRng); });
         offerWare(1, "GOLD ", [this] { gainGold(GOLD); });
-        offerWare(2, "CARD ", [this] {
+        offerWare(CARD, "CARD ", [this] {
             obtainCard(Dungeon::shuffledColorlessOfRarity(CardRarity::UNCOMMON)->freshCopy());
         });
         offer(option(3, {{"hp", FIRST_PRICE}}), [this] {
@@ -136,7 +136,9 @@ struct KnowingSkull final : ImageEventOf<KnowingSkull> {
     }
 
     void offerWare(int ware, const char* name, const Deed& handOver) {
-        offer(option(ware, {{"hp", prices[ware]}, {"gold", GOLD}}), [=, this] {
+        EventOption bargain = option(ware, {{"hp", prices[ware]}, {"gold", GOLD}});
+        if (ware == CARD) bargain = std::move(bargain).explains("COLORLESS");
+        offer(bargain, [=, this] {
             if (!survivesNip(prices[ware]++)) return;
             bought += name;
             handOver();

@@ -140,7 +140,7 @@ void ZereEvent::offerBlessings(bool isFull) {
             rewards.emplace_back(type, ZereRewardDrawback::NONE, rng);
     }
     for (size_t i = 0; i < rewards.size(); ++i) {
-        offer(rewards[i].label(), [=, this] {
+        offer(rewards[i].option(), [=, this] {
             rewards[i].grant();
             whenScreenCloses = [=, this] { rewards[i].finish(); };
             savePending = true;

@@ -118,6 +118,14 @@ std::string ZereReward::label() const {
     return fillIn(textOf(DRAWBACKS[size_t(drawback)]), {{"n", loss}}) + " " + gift;
 }
 
+EventOption ZereReward::option() const {
+    EventOption option = label();
+    if (drawback == CURSE) option = std::move(option).explains("CURSE");
+    if (type == RANDOM_COLORLESS || type == RANDOM_COLORLESS_2)
+        option = std::move(option).explains("COLORLESS");
+    return option;
+}
+
 // ---- granting
 
 void ZereReward::grant() {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "game/base/core/Types.h"
+#include "game/run/events/EventOption.h"
 
 namespace quillmarn {
 
@@ -43,7 +44,7 @@ public:
     ZereReward(ZereRewardType type, ZereRewardDrawback drawback, Random& stream);
     static ZereReward roll(int category, Random& stream);
 
-    std::string label() const;
+    EventOption option() const;
     void grant();
     void finish(); // once the screen that `grant` may have opened is closed
 
@@ -51,6 +52,7 @@ public:
     const ZereRewardDrawback drawback;
 
 private:
+    std::string label() const;
     void applyDrawback() const;
     void give();
     std::vector<Ref<AbstractCard>> drawBlessingCards(bool isColorless, bool rareOnly);

@@ -48,6 +48,11 @@ EventOption EventOption::showsRelic(std::string_view id) && {
     return std::move(*this);
 }
 
+EventOption EventOption::explains(const char* keyword) && {
+    keywords.push_back(keyword);
+    return std::move(*this);
+}
+
 // ---- coming and going
 
 AbstractEvent::AbstractEvent(const EventRow& row)

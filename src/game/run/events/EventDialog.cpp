@@ -109,7 +109,8 @@ void EventDialog::place(const MarkedWord& piece) {
 void EventDialog::render(SpriteBatch& batch) {
     for (const DialogWord& word : words) word.render(batch);
     if (!isShown) return;
-    for (const auto& option : options) option.render(batch);
+    const auto lettering = LargeDialogOptionButton::letteringFor(options);
+    for (const auto& option : options) option.render(batch, lettering);
     for (const auto& option : options) option.renderPreviews(batch);
 }
 

@@ -3,6 +3,7 @@
 //     option(0, {{"gold", 35}}).needs(gold(35)).showsCard("Regret")
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "game/base/core/Types.h"
 
@@ -22,11 +23,13 @@ struct EventOption {
     // Their names take the place of "{card}" and "{relic}".
     EventOption showsCard(std::string_view id, int upgrades = 0) &&;
     EventOption showsRelic(std::string_view id) &&;
+    EventOption explains(const char* keyword) &&; // where the text has no room for it
 
     std::string text;
     bool isDisabled = false;
     std::string cardId, relicId; // shown while it is pointed at
     int cardUpgrades = 0;
+    std::vector<const char*> keywords;
 };
 
 } // namespace quillmarn

@@ -28,6 +28,7 @@ LargeDialogOptionButton::LargeDialogOptionButton(const EventOption& option)
       hitbox(892 * Settings::xScale, scaled(80)) {
     if (!option.cardId.empty())
         cardToPreview = CardLibrary::cardFromSave({option.cardId, option.cardUpgrades, 0});
+    for (const char* keyword : option.keywords) tips.push_back(TipHelper::tipOfKeyword(keyword));
     if (!option.relicId.empty()) relicToPreview = RelicLibrary::relicById(option.relicId)->createCopy();
 }
 
@@ -47,7 +48,22 @@ bool LargeDialogOptionButton::update(float x, float y) {
     return std::exchange(hitbox.clicked, false);
 }
 
-void LargeDialogOptionButton::render(SpriteBatch& batch) const {
+static float textRoom() { return 800 * Settings::xScale; }
+
+LargeDialogOptionButton::Lettering
+LargeDialogOptionButton::letteringFor(const std::vector<LargeDialogOptionButton>& options) {
+    const auto widestIn = [&](BitmapFont& font) {
+        float widest = 1;
+        for (const auto& option : options)
+            widest = std::max(widest, FontHelper::measureRichTextWidth(font, option.text, ONE_LINE));
+        return widest;
+    };
+    BitmapFont &large = FontHelper::largeDialogOptionFont, &small = FontHelper::smallDialogOptionFont;
+    if (widestIn(large) <= textRoom()) return {large, 1};
+    return {small, std::min(textRoom() / widestIn(small), 1.f)};
+}
+
+void LargeDialogOptionButton::render(SpriteBatch& batch, const Lettering& lettering) const {
     const float alpha = Interpolation::exp5In.ease(1 - 2 * animTimer);
     const float size = hitbox.clickStarted ? 0.99f : 1, light = isDisabled       ? 1
                                                                 : hitbox.hovered ? 0.8f
@@ -61,16 +77,9 @@ void LargeDialogOptionButton::render(SpriteBatch& batch) const {
     if (!isDisabled)
         drawGlowing(batch, [&] { drawPlank(Images::EVENT_ENABLED_BUTTON, {1, 1, 1, 0.15f * alpha}); });
 
-    // A long text takes the smaller font, and shrinks further if it must.
-    const float room = 800 * Settings::xScale;
-    const auto widthIn = [&](BitmapFont& font) {
-        return FontHelper::measureRichTextWidth(font, text, ONE_LINE);
-    };
-    BitmapFont& font = widthIn(FontHelper::largeDialogOptionFont) > room ? FontHelper::smallDialogOptionFont
-                                                                         : FontHelper::largeDialogOptionFont;
-    FontHelper::drawRichTextScaled(batch, font, text, hitbox.cX - room / 2, hitbox.cY + scaled(10), ONE_LINE,
-                                   0, withAlpha(isDisabled ? Color::LIGHT_GRAY : Color::WHITE, alpha),
-                                   std::min(room / widthIn(font), 1.f));
+    FontHelper::drawRichTextScaled(
+        batch, lettering.font, text, hitbox.cX - textRoom() / 2, hitbox.cY + scaled(10), ONE_LINE, 0,
+        withAlpha(isDisabled ? Color::LIGHT_GRAY : Color::WHITE, alpha), lettering.scale);
     drawFocusCorners(batch, hitbox, alpha);
     hitbox.render(batch);
 }
@@ -92,6 +101,12 @@ void LargeDialogOptionButton::renderPreviews(SpriteBatch& batch) const {
         const auto y = float(InputHelper::mY);
         TipHelper::queuePowerTips(scaled(470), y + TipHelper::overflowOffset(relicToPreview->tips, y),
                                   relicToPreview->tips);
+    }
+    if (!tips.empty()) {
+        const float gap = scaled(12), right = hitbox.x + hitbox.width + gap;
+        const bool hasRoom = right + TipHelper::boxWidth() < onScreenX(1);
+        TipHelper::queuePowerTips(hasRoom ? right : hitbox.x - gap - TipHelper::boxWidth(),
+                                  hitbox.cY + scaled(20), tips, TipHelper::ONE_COLUMN);
     }
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 // The wide button of an event's option.
+#include <vector>
+
 #include "game/base/input/Hitbox.h"
 #include "game/run/events/EventOption.h"
 
@@ -13,7 +15,13 @@ public:
     ~LargeDialogOptionButton();
 
     bool update(float x, float y); // true when it is chosen
-    void render(SpriteBatch& batch) const;
+    struct Lettering {
+        engine::BitmapFont& font;
+        float scale;
+    };
+    // The largest in which every text fits its button.
+    static Lettering letteringFor(const std::vector<LargeDialogOptionButton>& options);
+    void render(SpriteBatch& batch, const Lettering& lettering) const;
     void renderPreviews(SpriteBatch& batch) const;
     bool isReady() const { return animTimer < 0.1f; } // it has appeared
 
@@ -25,6 +33,7 @@ private:
     float animTimer = 0.5f;
     Ref<AbstractCard> cardToPreview;
     Ref<AbstractRelic> relicToPreview;
+    std::vector<PowerTip> tips; // of the words that it leaves unexplained
 };
 
 } // namespace quillmarn

@@ -4,7 +4,7 @@
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
-#include "game/base/localization/GameDictionary.h"
+#include "game/base/localization/LocalizedStrings.h"
 #include "game/base/localization/fillIn.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/run/actions/GameActionManager.h"
@@ -55,13 +55,6 @@ Color outlineOf(PlayerClass owner) {
     return colors[int(owner) + 1];
 }
 
-PowerTip explain(const char* keyword) {
-    const KeywordStrings& dictionary = LocalizedStrings::getKeywordStrings("Game Dictionary");
-    const auto entry = dictionary.keywords.find(keyword);
-    if (entry == dictionary.keywords.end()) return {keyword, ""};
-    return {TipHelper::capitalize(entry->second.NAMES[0]), entry->second.DESCRIPTION};
-}
-
 } // namespace
 
 AbstractPotion::AbstractPotion(const PotionRow& row)
@@ -89,7 +82,7 @@ void AbstractPotion::prepareDescription() {
     description = composeDescription();
     tips = {{name, description}};
     for (const char* keyword : row.keywords)
-        if (keyword) tips.push_back(explain(keyword));
+        if (keyword) tips.push_back(TipHelper::tipOfKeyword(keyword));
 }
 
 int AbstractPotion::effectivePotency() const {

@@ -124,7 +124,7 @@ TEST_F(Blessing, EachGivesAndTakesWhatItSays) {
         player.currentHp = player.maxHp = 79;
         Dungeon::commonRelicPool = Dungeon::rareRelicPool = Dungeon::bossRelicPool = {"Anchor"};
         ZereReward reward(each.type, each.drawback, zere().rng);
-        const std::string label = reward.label();
+        const std::string label = reward.option().text;
         EXPECT_EQ(label.find_first_of("{["), std::string::npos) << label;
         const int cards = deck().cardCount();
         reward.grant();

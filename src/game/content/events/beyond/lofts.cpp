@@ -22,7 +22,7 @@ struct SensoryStone final : ImageEventOf<SensoryStone> {
     void begin() override {
         const int healing = toInt(percentOfMaxHp(15));
         offer(option(0, {{"hp", healing}}), [=, this] { heal(healing), conclude("Held", 1); });
-        offer(option(1), [this] {
+        offer(option(1).explains("COLORLESS"), [this] {
             obtainCard(randomCard(CardColor::COLORLESS, CardRarity::UNCOMMON));
             conclude("Packed", 2);
         });
