@@ -146,6 +146,8 @@ public:
     void renderBodyAndHitbox(SpriteBatch& batch, bool selected);
     void renderSilhouette(SpriteBatch& batch);                                   // in place of a hidden card
     void renderHoverTips(SpriteBatch& batch, const CardTipSpot* spot = nullptr); // without one, beside it
+    // Beside the row in the middle of the screen, where they cover no card, if there is room.
+    void renderTipsBesideRow(SpriteBatch& batch, float rowWidth);
     void renderPreviewFixed(SpriteBatch& batch);
     void renderPreviewBeside(SpriteBatch& batch);
     const engine::AtlasRegion* typeFrameImage() const; // the outline of its type, filled

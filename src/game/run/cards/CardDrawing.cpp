@@ -427,6 +427,14 @@ void AbstractCard::renderHoverTips(SpriteBatch& batch, const CardTipSpot* spot) 
     if (isKnown) renderPreviewBeside(batch);
 }
 
+void AbstractCard::renderTipsBesideRow(SpriteBatch& batch, float rowWidth) {
+    const float middle = onScreenX(0.5f), apart = rowWidth / 2 + scaled(12);
+    const bool isOnTheLeft = currentX < middle - CARD_WIDTH() / 4 && !row.preview;
+    const CardTipSpot spot{isOnTheLeft ? middle - apart - TipHelper::boxWidth() : middle + apart,
+                           currentY + CARD_HEIGHT() / 2};
+    renderHoverTips(batch, apart + TipHelper::boxWidth() < middle ? &spot : nullptr);
+}
+
 void AbstractCard::renderPreviewBeside(SpriteBatch& batch) {
     if (AbstractDungeon::player && AbstractDungeon::player->isDraggingCard) return;
     const auto width = float(Settings::screenWidth);

@@ -102,13 +102,14 @@ AbstractCard* CardGrid::update(bool hasFocus) {
     return hovered && (scroller.isTap() || takePress(CInputActionSet::select)) ? hovered.get() : nullptr;
 }
 
+bool CardGrid::isOneRow() const { return cards.cardCount() <= layout.columns && !layout.hasHeader; }
+
 void CardGrid::aimCards() {
     const int count = cards.cardCount(), columns = layout.columns;
-    const bool isOneRow = count <= columns && !layout.hasHeader; // which stands in the middle
     for (int i = 0; const auto& card : cards.cards) {
-        const float column = float(i % columns) - float((isOneRow ? count : columns) - 1) / 2;
+        const float column = float(i % columns) - float((isOneRow() ? count : columns) - 1) / 2;
         card->targetX = onScreenX(0.5f) + column * columnStep();
-        card->targetY = isOneRow ? onScreenY(0.5f) : scroller.onScreen(depthOf(float(i / columns) + 0.5f));
+        card->targetY = isOneRow() ? onScreenY(0.5f) : scroller.onScreen(depthOf(float(i / columns) + 0.5f));
         ++i;
     }
 }
@@ -134,7 +135,8 @@ void CardGrid::render(SpriteBatch& batch, const std::string& caption, const std:
         hovered->renderShadow(batch);
         hovered->renderCard(batch);
         CardGroup::markBottle(batch, *hovered);
-        hovered->renderHoverTips(batch);
+        const float row = float(cards.cardCount() - 1) * columnStep() + AbstractCard::CARD_WIDTH();
+        isOneRow() ? hovered->renderTipsBesideRow(batch, row) : hovered->renderHoverTips(batch);
     }
     if (caption.empty()) return;
     coverEdge(batch, 0, scaled(40)); // the lower end of the card that is pointed at, too

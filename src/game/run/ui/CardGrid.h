@@ -39,6 +39,7 @@ public:
 private:
     float depthOf(float row) const;
     bool isCovered() const;
+    bool isOneRow() const; // which stands in the middle
     void aimCards();
     void moveFocus();
 

@@ -1,5 +1,4 @@
 #include "game/run/screens/rewards/CardRewardScreen.h"
-#include "game/base/widgets/TipHelper.h"
 
 #include <algorithm>
 
@@ -230,15 +229,6 @@ void CardRewardScreen::recordPick(const std::string& picked, const CardList& oth
     rewardItem ? rewardItem->recordPick(picked, others) : void(recordCardChoice(picked, others));
 }
 
-// Beside the row, where they cover no card, if there is room.
-void CardRewardScreen::renderTips(SpriteBatch& batch) {
-    const float middle = onScreenX(0.5f), apart = float(cards.size()) * cardStep() / 2 + scaled(12);
-    const bool isOnTheLeft = hovered->currentX < middle - cardStep() / 4 && !hovered->row.preview;
-    const CardTipSpot spot{isOnTheLeft ? middle - apart - TipHelper::boxWidth() : middle + apart,
-                           rowY() + AbstractCard::CARD_HEIGHT() / 2};
-    hovered->renderHoverTips(batch, apart + TipHelper::boxWidth() < middle ? &spot : nullptr);
-}
-
 void CardRewardScreen::render(SpriteBatch& batch) {
     if (!PeekButton::isPeeking) {
         scroller.render(batch);
@@ -249,7 +239,7 @@ void CardRewardScreen::render(SpriteBatch& batch) {
         if (hovered) {
             hovered->renderShadow(batch);
             hovered->renderPlain(batch);
-            renderTips(batch);
+            hovered->renderTipsBesideRow(batch, float(cards.size()) * cardStep());
         }
         confirmButton.render(batch);
     }

@@ -47,7 +47,6 @@ private:
     void offerDraft();
     bool showPowerTip();
     void updateCards();
-    void renderTips(SpriteBatch& batch);
     void select(AbstractCard* card);
     void obtain(AbstractCard& card);
     void recordPick(const std::string& picked, const CardList& others) const;
