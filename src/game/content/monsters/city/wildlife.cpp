@@ -81,7 +81,7 @@ struct Byrd final : MonsterOf<Byrd> {
         isFlying = key == "FLYING";
         if (!isFlying) changeMindNow(STUNNED);
         loadFigure();
-        isFlying ? realignHitbox(0, 50, 240, 180) : realignHitbox(10, -50, 240, 180);
+        isFlying ? realignHitbox(0, 50, 240, 180) : realignHitbox(10, -25, 240, 180);
         animateRise();
     }
 

@@ -135,8 +135,9 @@ void SingleRelicViewPopup::renderTexts(SpriteBatch& batch, bool isLocked) const 
 
     const bool isKnown = relic->seen && !isLocked;
     const std::string& name = isKnown ? relic->name : text(isLocked ? LOCKED_NAME : UNSEEN_NAME);
-    FontHelper::drawTextCenteredAtScale(batch, large, name, x, fromMiddle(relic->seen ? 305 : 290), cream,
-                                        std::min(0.9f, width / FontHelper::measureTextWidth(large, name)));
+    FontHelper::drawTextCenteredAtScale(
+        batch, large, name, x, fromMiddle(relic->seen ? 310 : 290), cream,
+        std::min(0.9f, scaled(420) / FontHelper::measureTextWidth(large, name)));
     if (isKnown) {
         const float height = FontHelper::measureRichTextHeight(small, relic->description, width, spacing);
         const float used =
@@ -150,7 +151,7 @@ void SingleRelicViewPopup::renderTexts(SpriteBatch& batch, bool isLocked) const 
     if (!relic->seen) return;
     const TierLook look = lookOf(relic->tier);
     FontHelper::drawTextCentered(batch, small, fillIn(text(TIER_LINE), {{"tier", text(look.label)}}), x,
-                                 fromMiddle(262), look.color);
+                                 fromMiddle(268), look.color);
     FontHelper::drawWrappedTextCentered(batch, FontHelper::SRV_quoteFont,
                                         relic->flavorText.empty() ? "\"Missing quote...\""
                                                                   : relic->flavorText,
