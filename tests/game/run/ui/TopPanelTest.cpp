@@ -9,6 +9,7 @@
 #include "game/run/relics/RelicLibrary.h"
 #include "game/run/rooms/QuietRooms.h"
 #include "game/run/screens/CurrentScreen.h"
+#include "game/run/screens/views/MasterDeckViewScreen.h"
 #include "game/run/ui/panels/PotionPopUp.h"
 #include "support/Fight.h"
 #include "support/PlayedRoom.h"
@@ -55,7 +56,11 @@ TEST(TopPanel, ABottleIsDrunkThrownOrPouredAway) {
     EXPECT_FALSE(panel.hasFocus());
 
     const int hp = fight.monster().currentHp;
+    AbstractDungeon::deckViewScreen->open();
     open("Fire Potion");
+    press(USE);
+    EXPECT_FALSE(panel.potionPopUp->isHidden) << "nobody is in sight";
+    AbstractDungeon::closeCurrentScreen();
     press(USE);
     EXPECT_TRUE(panel.hasFocus()) << "it aims";
     EXPECT_TRUE(player.holdsPotion("Fire Potion"));

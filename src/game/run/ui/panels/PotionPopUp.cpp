@@ -32,8 +32,13 @@ namespace {
 
 using Pad = CInputActionSet;
 
+// Nobody can be aimed at behind a choice or the deck.
+bool canAim(const AbstractPotion& potion) { return !potion.targetRequired || !AbstractDungeon::isScreenUp; }
+
 // Not one that somebody in the room has asked for.
-bool mayUse(const AbstractPotion& potion) { return potion.isUsableNow() && potion.canDiscard(); }
+bool mayUse(const AbstractPotion& potion) {
+    return potion.isUsableNow() && potion.canDiscard() && canAim(potion);
+}
 
 // Why not. What the potion itself rules out stands in its own text.
 const std::string& refusalOf(const AbstractPotion& potion) {
@@ -41,7 +46,8 @@ const std::string& refusalOf(const AbstractPotion& potion) {
     if (!potion.canDiscard()) return texts[5];
     if (potion.row.worksByItself) return potion.description;
     if (!AbstractDungeon::inCombat()) return texts[3];
-    return AbstractDungeon::actionManager->turnHasEnded ? texts[4] : potion.description;
+    if (AbstractDungeon::actionManager->turnHasEnded) return texts[4];
+    return canAim(potion) ? potion.description : texts[6];
 }
 
 bool isPressed(Hitbox& button) {
@@ -155,8 +161,8 @@ void PotionPopUp::updateTarget() {
     AbstractPlayer& player = *AbstractDungeon::player;
     const float pointerY = float(InputHelper::mY);
     const bool leavesField = pointerY > onScreenY(1) - scaled(80) || pointerY < scaled(140);
-    if (InputHelper::justClickedRight || AbstractDungeon::isScreenUp || leavesField ||
-        player.isDraggingCard || takePress(Pad::cancel) || !mayUse(*potion))
+    if (InputHelper::justClickedRight || leavesField || player.isDraggingCard || takePress(Pad::cancel) ||
+        !mayUse(*potion))
         return stopAiming();
 
     hoveredMonster = nullptr;
