@@ -10,7 +10,7 @@ namespace quillmarn {
 struct AbstractTrial {
     using Ids = std::vector<std::string>;
 
-    Ids dailyModIds = {};            // modifiers, and "Endless", "The Ending" and "Blight Chests"
+    Ids dailyModIds = {};            // modifiers, and the rules that are none, like "Endless"
     bool useRandomDailyMods = false; // three, with a seed of their own, in place of the modifiers above
     bool keepStarterRelics = true, keepStarterCards = true;
     Ids extraStartingRelicIds = {}, extraStartingCardIds = {};

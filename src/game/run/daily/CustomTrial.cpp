@@ -5,8 +5,7 @@
 namespace quillmarn {
 
 CustomTrial::CustomTrial(const Ids& lines) {
-    for (const std::string& id : lines)
-        if (!TrialHelper::trialOfLine(id)) addDailyMod(id);
+    for (const std::string& id : lines) addDailyMod(id);
     for (const std::string& id : lines)
         if (const AbstractTrial* const trial = TrialHelper::trialOfLine(id)) add(*trial);
     finalActAvailable = lists("The Ending");

@@ -35,13 +35,8 @@ const NamedTrial CODE_WORDS[] = {
 };
 
 const NamedTrial SPECIAL_LINES[] = {
-    {"Daily Mods", RANDOM_MODS},
-    {"Praise Snecko", SNECKO},
-    {"Inception", UNCEASING_TOP},
-    {"My True Form", FORMS},
-    {"One Hit Wonder", ONE_HP},
-    {"Starter Deck", NO_CARD_DROPS},
-    {"Blight Chests", {.dailyModIds = {"Blight Chests"}}},
+    {"Daily Mods", RANDOM_MODS}, {"Praise Snecko", SNECKO},  {"Inception", UNCEASING_TOP},
+    {"My True Form", FORMS},     {"One Hit Wonder", ONE_HP}, {"Starter Deck", NO_CARD_DROPS},
 };
 
 } // namespace

@@ -34,6 +34,14 @@ std::string newPlayId() {
     return text;
 }
 
+// Some that a player can choose are no modifiers.
+std::vector<std::string> rulesOfRun() {
+    std::vector<std::string> rules = ModHelper::activeModIds();
+    for (const std::string& id : AbstractPlayer::customMods)
+        if (!ModHelper::modById(id)) rules.push_back(id);
+    return rules;
+}
+
 double winRate(const Prefs& statistics) {
     const int wins = statistics.readIntOr("WIN_COUNT", 0), losses = statistics.readIntOr("LOSE_COUNT", 0);
     return wins < 1 ? 0 : double(wins) / (double(wins) + losses);
@@ -58,7 +66,7 @@ Json::Map Metrics::gatherAllData(bool died, bool inFight, int score, int64_t rec
     record["seed_source_timestamp"] = Settings::seedSourceTimestamp;
     record["is_daily"] = Settings::isDailyRun;
     record["special_seed"] = Settings::specialSeed;
-    if (!ModHelper::activeModIds().empty()) record["daily_mods"] = ModHelper::activeModIds();
+    if (const auto rules = rulesOfRun(); !rules.empty()) record["daily_mods"] = rules;
     record["is_trial"] = Settings::isTrial;
     record["is_endless"] = Settings::isEndless;
     record["is_ascension_mode"] = AbstractDungeon::isAscensionMode;

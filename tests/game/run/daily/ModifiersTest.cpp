@@ -13,6 +13,7 @@
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/rewards/RewardItem.h"
 #include "game/run/rooms/QuietRooms.h"
+#include "game/run/saveAndContinue/Metrics.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/DungeonTransitionScreen.h"
 #include "game/run/screens/rewards/CardRewardScreen.h"
@@ -202,6 +203,9 @@ TEST_P(EveryRule, HoldsInAContinuedRunAndNotInTheNext) {
     ASSERT_TRUE(run.reload());
     EXPECT_TRUE(rule.shows(run));
     EXPECT_FALSE(Settings::isStandardRun());
+    Ids remembered;
+    compat::readJson(Metrics::gatherAllData(false, false, 0, 0)["daily_mods"], remembered);
+    EXPECT_EQ(std::ranges::count(remembered, rule.id), 1);
     if (rule.word) {
         setOut(run, [&] { Settings::specialSeed = SeedHelper::textToSeed(rule.word); });
         ASSERT_TRUE(run.reload());
