@@ -249,6 +249,7 @@ void AbstractDungeon::enterStartRoom(Ref<AbstractRoom> room) {
     clearPlayerCombatState();
     player->moveTo(float(Settings::screenWidth) / 4, floorY());
     room->enterRoom();
+    scene->enterRoom(*room);
 }
 
 void AbstractDungeon::resetForNewAct() {

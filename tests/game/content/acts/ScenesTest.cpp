@@ -78,6 +78,23 @@ TEST(Scenes, EveryRoomOfEveryActHasAWall) {
     }
 }
 
+TEST(Scenes, TheFirstRoomLooksTheSameWhenItsRunIsContinued) {
+    Game game;
+    support::GameDriver driver(game, support::Screen::OFFSCREEN, support::Player::NEW, {640, 360});
+    driver.frameLength = 0.2f;
+    support::reachMenu(driver);
+    std::vector<int> before, now;
+    for (int visit = 0; visit < 4; ++visit, before = std::exchange(now, {})) {
+        support::startBelowMap(1);
+        driver.frames(15); // the fade
+        for (int x = 5; x < 640; x += 10) now.push_back(driver.pixel(float(x), 140)[0]);
+        if (visit == 0) continue;
+        int changed = 0; // something may drift past
+        for (size_t i = 0; i < now.size(); ++i) changed += std::abs(now[i] - before[i]) > 12;
+        EXPECT_LT(changed, 8);
+    }
+}
+
 TEST(Scenes, TheEndingLeadsToTheVictoryByItself) {
     support::Run run{.frameLength = 0.05f};
     run.beginAct("DuvAvuvir");
