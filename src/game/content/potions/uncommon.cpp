@@ -100,9 +100,7 @@ struct LiquidBronze final : PotionOf<LiquidBronze> {
 struct GamblersBrew final : PotionOf<GamblersBrew> {
     static constexpr PotionRow row{
         .id = "GamblersBrew", .rarity = UNCOMMON, .size = S, .colors = Colors::SMOKE};
-    void use() {
-        if (!hand().isEmpty()) queueLast<GamblingChipAction>(true);
-    }
+    void use() { queueLast<GamblingChipAction>(true); } // the hand may yet be drawn
 };
 
 // Gain Plated Armor.

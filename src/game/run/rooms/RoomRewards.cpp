@@ -48,10 +48,10 @@ void AbstractRoom::addCombatGold() {
             show<ShowCardAndObtainEffect>(AbstractDungeon::newRandomCurse(), float(Settings::screenWidth) / 2,
                                           float(Settings::screenHeight) / 2);
     } else if (is<MonsterRoomElite>()) {
-        countUp(elitesOfThisAct(), "ELITES SLAIN ");
+        if (!playerEscaped) countUp(elitesOfThisAct(), "ELITES SLAIN ");
         addGoldReward(isDaily ? 30 : AbstractDungeon::treasureRng->random(25, 35));
     } else if (is<MonsterRoom>() && !monsters->allEscaped()) {
-        countUp(CurrentRun::monstersSlain, "MONSTERS SLAIN ");
+        if (!playerEscaped) countUp(CurrentRun::monstersSlain, "MONSTERS SLAIN ");
         addGoldReward(isDaily ? 15 : AbstractDungeon::treasureRng->random(10, 20));
     }
 }

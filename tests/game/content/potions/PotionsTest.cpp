@@ -1,4 +1,5 @@
 #include "game/QuillmarnGame.h"
+#include "game/run/actions/common/PileActions.h"
 #include "game/run/potions/PotionHelper.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
@@ -140,6 +141,17 @@ TEST(Potions, SmokeEndsAFightOnceAndNeverOneWithABoss) {
     fight.frames(300);
     EXPECT_TRUE(fight.room().playerEscaped && fight.room().battleOver);
     EXPECT_EQ(fight.player().currentHp, 56) << "the embers heal once";
+    EXPECT_EQ(QuillmarnGame::monstersSlain, 0);
+}
+
+TEST(Potions, TheDregsWaitForAHandThatIsStillDrawn) {
+    Fight fight{.hand = {"Strike_R"}, .deck = {"Defend_R", "Bash"}};
+    fight.play("Strike_R");
+    queueLast<DrawCardAction>(&fight.player(), 1);
+    PotionHelper::potionById("GamblersBrew")->applyPotionEffect(nullptr);
+    fight.settle();
+    fight.choose({"Defend_R"});
+    EXPECT_THAT(fight.player().hand.idList(), testing::ElementsAre("Bash"));
 }
 
 TEST(Potions, TheBrewFillsTheBeltWhileTheLastMonsterFalls) {

@@ -232,6 +232,15 @@ TEST(ChoiceActions, NothingPickedIsLostOnASlowFrame) {
     EXPECT_TRUE(player.hand.isEmpty());
 }
 
+TEST(ChoiceActions, WhatToKeepShowsWhatItWouldDo) {
+    Fight fight{.hand = {"Well Laid Plans", "Strike_R", "Bash"}};
+    fight.player().powers.push_back(make<StrengthPower>(&fight.player(), 3));
+    fight.play("Well Laid Plans");
+    fight.endTurn();
+    ASSERT_EQ(AbstractDungeon::screen, CurrentScreen::HAND_SELECT);
+    EXPECT_EQ(fight.player().hand.cards.at(0)->damage, 9);
+}
+
 TEST(ChoiceActions, CardsComeFromWhereTheyWereChosen) {
     Fight fight{.hand = {"Strike_R", "Defend_R"}, .deck = {"Anger", "Bash", "Cleave"}};
     AbstractPlayer& player = fight.player();
