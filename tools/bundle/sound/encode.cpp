@@ -1,4 +1,5 @@
 #include "sound/encode.h"
+#include "platform/host/ImaWav.h"
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -10,32 +11,20 @@ namespace {
 
 constexpr std::size_t blockBytes = 4 + (blockSamples - 1) / 2;
 
-constexpr std::array<int, 89> steps = {
-    7,    8,     9,     10,    11,    12,    13,    14,    16,    17,    19,    21,    23,    25,   28,
-    31,   34,    37,    41,    45,    50,    55,    60,    66,    73,    80,    88,    97,    107,  118,
-    130,  143,   157,   173,   190,   209,   230,   253,   279,   307,   337,   371,   408,   449,  494,
-    544,  598,   658,   724,   796,   876,   963,   1060,  1166,  1282,  1411,  1552,  1707,  1878, 2066,
-    2272, 2499,  2749,  3024,  3327,  3660,  4026,  4428,  4871,  5358,  5894,  6484,  7132,  7845, 8630,
-    9493, 10442, 11487, 12635, 13899, 15289, 16818, 18500, 20350, 22385, 24623, 27086, 29794, 32767};
-
 /// Writes the first `count` samples of a block that starts with the step `index`; returns how far it strays.
 double encodeBlock(const short* in, std::size_t count, int index, unsigned char* out) {
-    int value = in[0];
-    const unsigned char head[] = {static_cast<unsigned char>(value), static_cast<unsigned char>(value >> 8),
+    platform::ImaChannel now{in[0], index};
+    const unsigned char head[] = {static_cast<unsigned char>(in[0]), static_cast<unsigned char>(in[0] >> 8),
                                   static_cast<unsigned char>(index), 0};
     std::copy_n(head, 4, out);
     double error = 0;
     for (std::size_t i = 1; i < count; ++i) {
-        const int step = steps[index], gap = in[i] - value;
-        const int size = std::min(7, std::abs(gap) * 4 / step);
-        const int move =
-            step / 8 + (size & 1 ? step / 4 : 0) + (size & 2 ? step / 2 : 0) + (size & 4 ? step : 0);
-        value = std::clamp(gap < 0 ? value - move : value + move, -32768, 32767);
-        index = std::clamp(index + (size < 4 ? -1 : 2 * (size - 3)), 0, 88);
-        const int nibble = size | (gap < 0 ? 8 : 0);
+        const int gap = in[i] - now.value;
+        const int code = std::min(7, std::abs(gap) * 4 / now.step()) | (gap < 0 ? 8 : 0);
+        const double stray = in[i] - now.next(code);
         unsigned char& byte = out[4 + (i - 1) / 2];
-        byte = static_cast<unsigned char>(i % 2 ? nibble : byte | nibble << 4);
-        error += double(in[i] - value) * (in[i] - value);
+        byte = static_cast<unsigned char>(i % 2 ? code : byte | code << 4);
+        error += stray * stray;
     }
     return error;
 }
@@ -76,7 +65,7 @@ std::string encodeWav(const Wave& wave) {
         std::array<unsigned char, blockBytes> block{};
         int best = 0;
         double least = HUGE_VAL;
-        for (int index = 0; index < int(steps.size()); ++index) {
+        for (int index = 0; index < int(platform::ImaChannel::STEPS.size()); ++index) {
             const double error = encodeBlock(in, 48, index, block.data());
             if (error < least) best = index;
             least = std::min(least, error);
