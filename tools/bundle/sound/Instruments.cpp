@@ -104,9 +104,6 @@ Wave strike(const Material& material, const Note& note) {
     double loud = material.knock * (0.5 + note.bright) * 1.6;
     for (std::size_t i = 0; i < std::min(out.size(), samples(0.04)); ++i, loud *= 0.994)
         out[i] += float(loud * stick.next(chance.between(-1, 1), tint, 0.8).band);
-    // The first instant swells: a stick needs a moment, and a step would click.
-    for (std::size_t i = 0; i < std::min(out.size(), samples(0.0008)); ++i)
-        out[i] *= float(i) / samples(0.0008);
     return out;
 }
 
@@ -200,10 +197,16 @@ Wave pluck(const Note& note) {
     const int size = int(turn - 0.5);
     const double rest = turn - size, pass = (1 - rest) / (1 + rest);
     const double loss = std::pow(10, -3 * turn / rate / note.length);
-    std::vector<double> string(size);
-    double soft = 0;
-    for (double& x : string) x = soft += (chance.between(-1, 1) - soft) * (0.15 + 0.75 * note.bright);
-    const std::vector<double> drawn = string; // a finger a fifth along the string silences some harmonics
+    std::vector<double> string(size), drawn(size);
+    for (double& x : string) x = chance.between(-1, 1);
+    // A finger is soft: it leaves no hiss on the string. What it smooths twice round has no seam.
+    const double give = 0.08 + 0.5 * note.bright;
+    double soft = 0, softer = 0;
+    for (int i = 0; i < 2 * size; ++i) {
+        soft += (string[i % size] - soft) * give;
+        drawn[i % size] = softer += (soft - softer) * give;
+    }
+    // It plucks a fifth along the string, which silences some harmonics.
     for (int i = 0; i < size; ++i) string[i] = drawn[i] - 0.8 * drawn[(i + size / 5) % size];
 
     Wave out(samples(note.length + 0.02));
@@ -350,6 +353,9 @@ Wave play(std::string_view name, const Note& note) {
     if (wave.empty()) throw std::runtime_error("no instrument is called " + std::string(name));
     const double gain = std::pow(10, (-20 - loudness({&wave}, 0.12)) / 20);
     for (float& x : wave) x *= float(gain);
+    // The first instant swells: a stick and a finger need a moment, and a step would click.
+    const std::size_t moment = std::min(wave.size(), samples(0.0008));
+    for (std::size_t i = 0; i < moment; ++i) wave[i] *= float(i) / float(moment);
     return wave;
 }
 
