@@ -80,10 +80,10 @@ Wave makeEffect(const std::vector<std::string>& layers, int turn, std::string_vi
     }
     if (round > 0) {
         wave = loop(wave, samples(round) / blockSamples * blockSamples);
-        level({&wave}, -14 + loud, 0.4);
+        level({&wave}, -11 + loud, 0.4);
         return wave;
     }
-    level({&wave}, -13 + loud, 0.12);
+    level({&wave}, -10 + loud, 0.12);
     trim(wave);
     return wave;
 }

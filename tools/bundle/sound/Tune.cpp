@@ -210,7 +210,7 @@ Echo Player::play() {
         dry.left = loop(dry.left, samples(seconds));
         dry.right = loop(dry.right, samples(seconds));
     }
-    level({&dry.left, &dry.right}, -17 + level_, 3);
+    level({&dry.left, &dry.right}, -13 + level_, 3);
     return dry;
 }
 
