@@ -11,6 +11,7 @@
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/prefs/AsyncSaver.h"
 #include "game/base/prefs/Prefs.h"
+#include "game/base/prefs/TipTracker.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "platform/console/CloudSync.h"
 #include "platform/console/ConsoleSave.h"
@@ -76,6 +77,8 @@ TEST(Game, EverySlotKeepsItsSettingsBindingsAndLanguage) {
         QuillmarnGame::reloadSaveSlotProfile();
         EXPECT_FALSE(Settings::fastMode) << "that is the last slot's";
         EXPECT_EQ(CInputActionSet::select.code(), 0);
+        EXPECT_FALSE(TipTracker::isRetired("SHUFFLE_TIP"));
+        TipTracker::retireTip("SHUFFLE_TIP");
         Settings::setLanguage(LANGUAGES[slot], false);
         Settings::gamePrefs->writeBool("Fast Mode", true);
         Settings::gamePrefs->writeBool("Bigger Text", slot != 1);

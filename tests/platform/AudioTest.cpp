@@ -220,7 +220,7 @@ TEST_F(AudioTest, LoopingMusicGoesOnUntilItIsDisposed) {
     const auto music = audio->newMusic(files.internalFile("hum.ogg"));
     music->setLooping(true);
     music->play();
-    record(0.9);
+    record(1.5); // five rounds: a block lost in each would end it
     EXPECT_NEAR(listen().pitch, PITCH, 25);
     music->dispose();
     music->dispose();

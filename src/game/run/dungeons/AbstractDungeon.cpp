@@ -325,12 +325,18 @@ void AbstractDungeon::resetRunState() {
     setPlayer(nullptr);
 
     for (Ids* list : {&commonRelicPool, &uncommonRelicPool, &rareRelicPool, &shopRelicPool, &bossRelicPool,
-                      &relicsToRemoveOnStart, &shrineList, &specialOneTimeEventList})
+                      &relicsToRemoveOnStart, &shrineList, &specialOneTimeEventList, &eventList, &monsterList,
+                      &eliteMonsterList, &bossList})
         list->clear();
+    pathX.clear();
+    pathY.clear();
+    bossKey.clear();
     clearRunFlags();
     CurrentRun::resetRunScoreCounters();
     CardHelper::clearObtainedCards();
     RemovalCost::initRemovalCost();
+    EventHelper::resetChances();
+    AbstractRoom::potionChanceBonus = 0;
     AbstractRelic::relicPage = 0;
     AbstractRelic::barOffsetX = 0;
     floorNum = actNum = bossCount = ascensionLevel = 0;

@@ -26,6 +26,12 @@ struct Case {
 
 // clang-format off
 const Case CASES[] = {
+    {"a new draw pile is shuffled",
+     "Anger, Bash, Clash, Cleave, Defend_R, Flex, Havoc, Strike_R, Warcry, Wound", "", "end",
+     {"hand Wound Clash Anger Cleave Strike_R"}},
+    {"what an earlier turn discarded does not count",
+     "Underhanded Strike, Wound", "", "end, Underhanded Strike",
+     {"energy 1"}},
     {"what is not an attack forbids it",
      "Clash, Defend_R, Strike_R", "", "Clash, Defend_R, Clash",
      {"dealt 14"}},
@@ -473,6 +479,15 @@ TEST(CardRules, SomeHangOnWhoFalls) {
     for (const int judged : {1, 2}) fight.play("Judgement", judged);
     EXPECT_TRUE(fight.monster(1).isGoneFromFight());
     EXPECT_EQ(fight.monster(2).currentHp, 31);
+}
+
+TEST(CardRules, OnlyHpThatWasThereIsDrained) {
+    Fight fight{.hand = {"Reaper"}, .monsters = "3 Cultists"};
+    fight.player().currentHp = 20;
+    fight.monster(0).currentHp = 1;
+    fight.play("Reaper");
+    fight.frames(90);
+    EXPECT_EQ(fight.player().currentHp, 20 + 1 + 4 + 4);
 }
 
 TEST(CardRules, SwappedCardsCountAsDiscarded) {

@@ -53,7 +53,7 @@ const Case CASES[] = {
     {"GremlinMask, Ginger", "Strike_R", "", "Strike_R", {"dealt 6"}},
     {"Unceasing Top", "Anger", "Bash, Wound", "Anger", {"hand Bash"}},
     {"Pocketwatch, Runic Pyramid", "Wound", "Bash, Bash, Bash, Bash, Bash, Bash, Bash, Bash, Anger", "end", {"draw Anger"}},
-    {"HoveringKite, Tingsha, Tough Bandages", "Calculated Gamble, Wound, Wound", "", "Calculated Gamble", {"energy 4", "dealt 6", "block 6"}},
+    {"HoveringKite, Tingsha, Tough Bandages", "Calculated Gamble, Calculated Gamble, Wound", "", "Calculated Gamble, end, Calculated Gamble", {"energy 4", "dealt 9", "block 3"}},
     {"Gambling Chip", "Wound, Bash", "Anger", ">Wound", {"hand Bash Anger"}},
     {"Velvet Choker", "Shiv, Shiv, Shiv, Shiv, Shiv, Shiv, Shiv", "", "Shiv, Shiv, Shiv, Shiv, Shiv, Shiv, Shiv", {"dealt 24", "energy 4"}},
     {"Philosopher's Stone, Brimstone", "Wound", "", "end", {"enemy Strength 3", "Strength 4"}},

@@ -205,6 +205,7 @@ TEST(RelicsInRuns, TheTeaKeepsOverASaveAndTheBankBreaksInAShop) {
     Climb run;
     run.giveRelic("Ancient Tea Set");
     run.giveRelic("MawBank");
+    run.giveRelic("Pen Nib").assignCounter(9);
     const int gold = run.player().gold;
     run.enter(RoomKind::REST);
     run.player().spendGold(1);
@@ -212,8 +213,26 @@ TEST(RelicsInRuns, TheTeaKeepsOverASaveAndTheBankBreaksInAShop) {
     run.player().spendGold(1);
     run.enter(RoomKind::MONSTER);
     ASSERT_TRUE(run.reload());
+    run.enter(RoomKind::MONSTER); // on the map that was built again, the last room is no fight
     EXPECT_EQ(run.player().gold, gold + 2 * 11);
     EXPECT_EQ(EnergyPanel::totalCount, 5);
+    EXPECT_TRUE(run.player().holdsPower("Pen Nib"));
+}
+
+TEST(RelicsInRuns, WingsAreSpentOnlyWhereNoWayLeads) {
+    Climb run;
+    const AbstractRelic& greaves = run.giveRelic("WingedGreaves");
+    const auto leadsTo = [](const MapRoomNode* node) { return Dungeon::currMapNode->leadsTo(*node); };
+    run.goOn();
+    for (const bool flies : {false, true, false, true}) {
+        const int before = greaves.counter;
+        const auto next = run.nextNodes();
+        const auto node =
+            flies ? std::ranges::find_if_not(next, leadsTo) : std::ranges::find_if(next, leadsTo);
+        ASSERT_NE(node, next.end());
+        run.goTo((*node)->x);
+        EXPECT_EQ(greaves.counter, before - flies);
+    }
 }
 
 } // namespace

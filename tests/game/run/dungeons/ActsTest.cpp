@@ -34,6 +34,16 @@ std::string mapWithoutBlankEnds() {
 
 } // namespace
 
+TEST(Acts, NoWayLeadsFromHearthToHearth) {
+    support::Run run;
+    for (int seed = 1; seed <= 50; ++seed) {
+        run.restart(seed);
+        for (const MapRoomNode* node : nodesOnWays(Dungeon::actMap))
+            for (const MapRoomNode* before : node->parentList)
+                EXPECT_FALSE(node->isOfKind(RoomKind::REST) && before->isOfKind(RoomKind::REST)) << seed;
+    }
+}
+
 // Saved runs stand on maps that are built again from their seeds.
 TEST(Acts, ASeedHasItsMaps) {
     support::Run run{.seed = 1, .hasFinalAct = true};

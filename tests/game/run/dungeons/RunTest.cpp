@@ -124,6 +124,10 @@ TEST_F(ARun, AWonFightLeadsToTheNextAndIsForgotten) {
     goOn();
     EXPECT_EQ(Dungeon::player->currentHp, 50 + 6); // Burning Blood
     EXPECT_EQ(fallen->refCount(), 1);
+
+    AbstractRoom::potionChanceBonus = 60;
+    winFight();
+    EXPECT_EQ(AbstractRoom::potionChanceBonus, 50); // after a potion
 }
 
 TEST_F(ARun, WhatAFightBringsIsThereOnceAfterAReload) {

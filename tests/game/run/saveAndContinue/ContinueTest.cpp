@@ -38,8 +38,9 @@ struct ContinueTest : testing::Test {
     AbstractPlayer& player = fight.player();
 
     ~ContinueTest() override {
-        Settings::hasRubyKey = false;
+        Settings::hasRubyKey = Settings::seedSet = Settings::isDailyRun = false;
         AbstractDungeon::ascensionLevel = 0;
+        QuillmarnGame::resetRunScoreCounters();
     }
     void saveAs(const SaveFile& file) {
         SaveAndContinue::save(file);
@@ -56,7 +57,8 @@ TEST_F(ContinueTest, ARunGoesOnAsItWasLeft) {
     player.relics.front()->counter = 3;
     player.setPotionSlots(4);
     player.putPotionInSlot(2, PotionHelper::potionById("Block Potion"));
-    Settings::hasRubyKey = true;
+    Settings::hasRubyKey = Settings::seedSet = Settings::isDailyRun = true;
+    QuillmarnGame::combo = QuillmarnGame::overkill = true;
     QuillmarnGame::playtime = 77;
     QuillmarnGame::monstersSlain = 9;
     QuillmarnGame::metricData->path_taken = {"M", "?"};
@@ -70,7 +72,7 @@ TEST_F(ContinueTest, ARunGoesOnAsItWasLeft) {
     player.masterDeck.emptyGroup();
     player.relics.clear();
     player.setPotionSlots(0);
-    Settings::hasRubyKey = false;
+    Settings::hasRubyKey = Settings::seedSet = Settings::isDailyRun = false;
     QuillmarnGame::resetRunScoreCounters();
     QuillmarnGame::metricData->clear();
     AbstractDungeon::ascensionLevel = 0;
