@@ -6,6 +6,7 @@
 #include <fcntl.h>
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -13,6 +14,15 @@
 #include <system_error>
 
 using platform::ConsoleSave;
+
+// As a network's disk: it tells of a failed write once, and only whoever has written.
+static bool losesWrites = false;
+extern "C" int fsync(int descriptor) {
+    if (!losesWrites || (fcntl(descriptor, F_GETFL) & O_ACCMODE) == O_RDONLY)
+        return int(syscall(SYS_fsync, descriptor));
+    errno = EIO;
+    return -1;
+}
 
 namespace {
 
@@ -78,6 +88,11 @@ TEST_F(ConsoleSaveTest, AFailedWriteLeavesTheOldFileAndNothingElse) {
     std::filesystem::create_directories(folder.path + "saves/taken");
     EXPECT_THROW(ConsoleSave::writeFile(folder.path + "saves/taken", "text"), std::system_error);
     EXPECT_EQ(ConsoleSave::listFiles(folder.path, "").size(), 1u);
+
+    losesWrites = true;
+    EXPECT_THROW(ConsoleSave::writeFile(folder.path + "runs", "torn"), std::system_error);
+    losesWrites = false;
+    EXPECT_EQ(folder.read("runs"), "a file where a folder should be");
 }
 
 TEST_F(ConsoleSaveTest, TheNewestFourHundredRunsStay) {

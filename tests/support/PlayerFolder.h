@@ -13,7 +13,7 @@ namespace support {
 
 // Spares the tests the wait for the real one.
 struct HastyDisk final : platform::Disk {
-    void settle(const std::string&) override {}
+    void sync(int, const std::string&) override {}
 
     platform::Disk* const real = std::exchange(platform::ConsoleSave::disk, this);
 };

@@ -88,16 +88,21 @@ void Disk::write(const std::string& path, std::string_view bytes) {
         if (count < 0 && errno != EINTR) fail(path);
         if (count > 0) bytes.remove_prefix(size_t(count));
     }
+    sync(file.descriptor, path); // some disks tell of a failed write here alone, and only once
 }
 
 void Disk::rename(const std::string& from, const std::string& to) { fs::rename(from, to); }
 void Disk::remove(const std::string& path) { fs::remove(path); }
 
-void Disk::settle(const std::string& path) {
-    const File file(path, O_RDONLY);
+void Disk::settle(const std::string& folder) {
+    const File file(folder, O_RDONLY);
     if (file.descriptor < 0 && errno == ENOENT) return;
-    // Not every disk can do it with a folder.
-    if (file.descriptor < 0 || (fsync(file.descriptor) != 0 && errno != EINVAL)) fail(path);
+    if (file.descriptor < 0) fail(folder);
+    sync(file.descriptor, folder);
+}
+
+void Disk::sync(int descriptor, const std::string& path) {
+    if (fsync(descriptor) != 0 && errno != EINVAL) fail(path); // not every disk can do it with a folder
 }
 
 // ---- the player's folder
@@ -204,7 +209,6 @@ void ConsoleSave::writeFile(const std::string& path, std::optional<std::string_v
         const std::string fresh = fmt::format("{}.{}{}", path, getpid(), UNFINISHED);
         try {
             disk->write(fresh, *bytes);
-            disk->settle(fresh);
             disk->rename(fresh, path);
         } catch (...) {
             unlink(fresh.c_str());

@@ -16,11 +16,13 @@ class Disk {
 public:
     virtual ~Disk() = default;
     virtual void makeFolder(const std::string& path);
-    virtual void write(const std::string& path, std::string_view bytes); // a new file
+    virtual void write(const std::string& path, std::string_view bytes); // a new file, there to stay
     virtual void rename(const std::string& from, const std::string& to);
     virtual void remove(const std::string& path); // or nothing, where there is none
-    // A power cut leaves alone what the file holds, or what was done to the folder's list, until now.
-    virtual void settle(const std::string& path);
+    virtual void settle(const std::string& folder); // a power cut leaves alone what was done to its list
+
+protected:
+    virtual void sync(int descriptor, const std::string& path);
 };
 
 class ConsoleSave {

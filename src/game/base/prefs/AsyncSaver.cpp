@@ -163,11 +163,12 @@ void writeQueue() {
         std::vector<File> left = write(saver().current, wantsSync);
         guard.lock();
         saver().current.clear();
+        // What is written next takes the place of this in the bundle, so it has to hold what is left.
+        std::vector<File>& next = saver().queue.empty() ? saver().pending : saver().queue;
         for (File& file : left) {
             file.isLate = true;
-            File* newer = find(saver().pending, file.path);
-            if (!newer) newer = find(saver().queue, file.path);
-            newer ? void(newer->isLate = true) : saver().pending.push_back(std::move(file));
+            File* const newer = find(next, file.path);
+            newer ? void(newer->isLate = true) : next.push_back(std::move(file));
         }
         saver().changed.notify_all();
     }

@@ -2,7 +2,7 @@
 #include "game/base/core/RunFlags.h"
 #include "game/base/prefs/AsyncSaver.h"
 #include "game/base/prefs/SaveSlots.h"
-#include "game/run/saveAndContinue/SaveFile.h"
+#include "game/run/saveAndContinue/SaveHelper.h"
 #include "game/run/screens/end/RunResult.h"
 #include "game/run/unlock/CharStat.h"
 #include "support/Run.h"
@@ -12,6 +12,7 @@
 #include <filesystem>
 #include <fstream>
 #include <system_error>
+#include <thread>
 
 using namespace quillmarn;
 using platform::ConsoleSave;
@@ -21,7 +22,8 @@ namespace {
 
 enum class Mishap {
     FAILS_ONCE,
-    FAILS_FROM_THEN_ON, // until the game is closed
+    FAILS_ONCE_WHILE_MORE_IS_SAVED, // and then the game is killed
+    FAILS_FROM_THEN_ON,             // until the game is closed
     KILLED,
     POWER_CUT,       // what had not settled is as it was before,
     UNEVEN_POWER_CUT // but for the deleted files: those are gone
@@ -40,8 +42,8 @@ public:
     void recover() {
         const bool isCut = mishap == Mishap::POWER_CUT || mishap == Mishap::UNEVEN_POWER_CUT;
         for (; !loose.empty(); loose.pop_back()) {
-            const auto& [path, before, kind] = loose.back();
-            if (!isCut || (kind == Change::DELETION && mishap == Mishap::UNEVEN_POWER_CUT)) continue;
+            const auto& [path, before, isDeletion] = loose.back();
+            if (!isCut || (isDeletion && mishap == Mishap::UNEVEN_POWER_CUT)) continue;
             fs::remove_all(path);
             if (before) std::ofstream(path) << *before;
         }
@@ -56,39 +58,37 @@ public:
     void write(const std::string& path, std::string_view bytes) override {
         const std::string half(bytes.substr(0, bytes.size() / 2));
         std::ofstream(path) << half;
-        if (!isDone()) return;
-        loose.push_back({path, half, Change::CONTENT});
-        std::ofstream(path) << bytes;
+        if (isDone()) std::ofstream(path) << bytes;
     }
     void rename(const std::string& from, const std::string& to) override {
         if (!isDone()) return;
-        for (Change& change : loose)
-            if (change.path == from) change.path = to;
         loose.push_back({to, ConsoleSave::readBytes(to)});
         fs::rename(from, to);
     }
     void remove(const std::string& path) override {
         if (!isDone()) return;
-        loose.push_back({path, ConsoleSave::readBytes(path), Change::DELETION});
+        loose.push_back({path, ConsoleSave::readBytes(path), true});
         fs::remove(path);
     }
-    void settle(const std::string& path) override {
+    void settle(const std::string& folder) override {
         if (!isDone()) return;
-        std::erase_if(loose, [&](const Change& it) {
-            return (it.kind == Change::CONTENT ? fs::path(it.path) : fs::path(it.path).parent_path()) == path;
-        });
+        std::erase_if(loose, [&](const Change& it) { return fs::path(it.path).parent_path() == folder; });
     }
 
 private:
     struct Change {
         std::string path;
         std::optional<std::string> before = {};
-        enum { ENTRY, DELETION, CONTENT } kind = ENTRY;
+        bool isDeletion = false;
     };
 
     // A game that is no more does nothing and hears of nothing.
     bool isDone() {
-        if (++steps < step || (steps > step && mishap == Mishap::FAILS_ONCE)) return true;
+        if (++steps < step || (steps > step && mishap <= Mishap::FAILS_ONCE_WHILE_MORE_IS_SAVED)) return true;
+        if (mishap == Mishap::FAILS_ONCE_WHILE_MORE_IS_SAVED) {
+            AsyncSaver::save(ConsoleSave::documentsRoot() + "more", "text");
+            AsyncSaver::flush();
+        }
         if (mishap <= Mishap::FAILS_FROM_THEN_ON) throw std::system_error(ENOSPC, std::generic_category());
         return false;
     }
@@ -124,7 +124,7 @@ TEST(Mishaps, WhatIsSavedTogetherIsThereTogether) {
     const auto save = [&] {
         ++run.player().gold;
         StatsCounters::countFloorClimbed();
-        SaveAndContinue::save(SaveFile(SaveFile::SaveType::POST_ZERE));
+        SaveHelper::saveIfAppropriate(SaveFile::SaveType::POST_ZERE);
     };
     const auto end = [] { recordRunEnd(RunEnding::DEATH); };
     const auto closeGame = [&] {
@@ -133,8 +133,9 @@ TEST(Mishaps, WhatIsSavedTogetherIsThereTogether) {
     };
 
     for (const bool isEnd : {false, true})
-        for (const Mishap mishap : {Mishap::FAILS_ONCE, Mishap::FAILS_FROM_THEN_ON, Mishap::KILLED,
-                                    Mishap::POWER_CUT, Mishap::UNEVEN_POWER_CUT})
+        for (const Mishap mishap :
+             {Mishap::FAILS_ONCE, Mishap::FAILS_ONCE_WHILE_MORE_IS_SAVED, Mishap::FAILS_FROM_THEN_ON,
+              Mishap::KILLED, Mishap::POWER_CUT, Mishap::UNEVEN_POWER_CUT})
             for (int step = 1;; ++step) {
                 SCOPED_TRACE(testing::Message()
                              << (isEnd ? "end " : "save ") << int(mishap) << " at " << step);
@@ -148,7 +149,8 @@ TEST(Mishaps, WhatIsSavedTogetherIsThereTogether) {
 
                 disk.strikeAt(step, mishap);
                 isEnd ? end() : save();
-                AsyncSaver::flushAndWait();
+                if (mishap != Mishap::FAILS_ONCE_WHILE_MORE_IS_SAVED) AsyncSaver::flushAndWait();
+                while (!AsyncSaver::isIdle()) std::this_thread::yield();
                 const bool hasStruck = disk.hasStruck();
                 if (mishap != Mishap::FAILS_ONCE) closeGame();
                 disk.recover();
