@@ -186,6 +186,8 @@ void HandInput::putBack(const char* sound) {
 // ---- held
 
 void HandInput::holdCard(bool waits) {
+    player.inspectMode = false;
+    player.inspectHitbox = nullptr;
     player.isDraggingCard = true;
     waitsForTap = waits;
     isCarried = hasBeenInFight = player.isHoveringDropZone = false;

@@ -43,6 +43,7 @@ void AbstractPlayer::slotInOrb(Ref<AbstractOrb> orb) {
     const int place = countFilledOrbs();
     orb->currentX = orbs[place]->currentX;
     orb->currentY = orbs[place]->currentY;
+    if (inspectHitbox == &orbs[place]->hitbox) inspectHitbox = &orb->hitbox;
     orbs[place] = orb;
     orb->moveToSlot(place, maxOrbs);
     orb->playChannelSound();
@@ -91,7 +92,8 @@ void AbstractPlayer::addOrbSlots(int count, bool playSound) {
 
 void AbstractPlayer::removeOrbSlots(int count) {
     maxOrbs = std::max(maxOrbs - count, 0);
-    orbs.resize(size_t(maxOrbs));
+    for (; int(orbs.size()) > maxOrbs; orbs.pop_back())
+        if (inspectHitbox == &orbs.back()->hitbox) inspectHitbox = nullptr;
     placeOrbs();
 }
 

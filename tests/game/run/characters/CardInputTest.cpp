@@ -3,6 +3,7 @@
 #include "game/base/core/Settings.h"
 #include "game/base/input/GameCursor.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/orbs/Orbs.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/screens/CurrentScreen.h"
@@ -82,6 +83,13 @@ const Gesture GESTURES[] = {
          table.press(Input_Keys::ENTER);
      },
      true},
+    {"an attack taken by its number while the fighters are read about", "Strike_R",
+     [](FightTable& table) {
+         table.press(Input_Keys::UP);
+         table.press(NUMBER_1); // aims, since there is no pointer
+         table.press(Input_Keys::ENTER);
+     },
+     true},
     {"a skill found with the arrows, then Enter twice", "Defend_R",
      [](FightTable& table) {
          table.press(Input_Keys::LEFT);
@@ -150,6 +158,18 @@ TEST_F(CardInputPad, WalksUpFromTheHandToTheRelicsAndBack) {
     table.pressButton(Pad::lsYNegative);
     EXPECT_FALSE(player.inspectMode);
     EXPECT_EQ(player.hoveredCard, player.hand.cards[0]);
+}
+
+TEST_F(CardInputPad, TheFrameStaysAroundAPlaceThatIsFilledAndGoesWithIt) {
+    FightTable table({"Defend_R"});
+    AbstractPlayer& player = table.fight.player();
+    player.addOrbSlots(1, false);
+    table.pressButton(Pad::lsYPositive);
+    table.pressButton(Pad::lsYPositive);
+    player.slotInOrb(make<Frost>());
+    EXPECT_EQ(player.inspectHitbox, &player.orbs.at(0)->hitbox);
+    player.removeOrbSlots(1);
+    EXPECT_FALSE(player.inspectHitbox);
 }
 
 TEST_F(CardInputPad, ARetainedCardLiesLowWhileTheMonstersAct) {
