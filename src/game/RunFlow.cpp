@@ -58,7 +58,8 @@ void applyTrialMods(const AbstractTrial& trial) {
 
 void applyTrialStart(const AbstractTrial& trial, AbstractPlayer& player) {
     if (trial.maxHpOverride > 0) player.currentHp = player.maxHp = trial.maxHpOverride;
-    if (!trial.keepStarterRelics) player.relics.clear();
+    if (!trial.keepStarterRelics) // those of its modifiers stay
+        std::erase_if(player.relics, [&](const auto& it) { return it->relicId == player.character.relic; });
     for (const std::string& id : trial.extraStartingRelicIds) {
         RelicLibrary::relicById(id)->createCopy()->placeInRelicBarReplacing(player, int(player.relics.size()),
                                                                             false);

@@ -247,13 +247,13 @@ TEST(Modifiers, ASeedDrawsOneOfEachKindAndNeverTheClimbersOwnColour) {
 TEST(Modifiers, ChoicesAddUpAndWhatIsNoModifierIsLeftOut) {
     Climb run{.frameLength = 0.05f};
     setOut(run, [] {
-        Game::trial = CustomTrial({"Endless", "Praise Snecko", "Inception", "Binary", "One Hit Wonder",
-                                   "Terminal", "Starter Deck"})
+        Game::trial = CustomTrial({"Endless", "ControlledChaos", "Praise Snecko", "Inception", "Binary",
+                                   "One Hit Wonder", "Terminal", "Starter Deck"})
                           .forRun();
         Dungeon::ascensionLevel = 20;
     });
-    EXPECT_EQ(ModHelper::activeModIds(), (Ids{"Binary", "Terminal"}));
-    EXPECT_EQ(relics(), (Ids{"Deriri Ruz", "Unceasing Top", "Busted Crown"}));
+    EXPECT_EQ(ModHelper::activeModIds(), (Ids{"ControlledChaos", "Binary", "Terminal"}));
+    EXPECT_EQ(relics(), (Ids{"Frozen Eye", "Deriri Ruz", "Unceasing Top", "Busted Crown"}));
     EXPECT_EQ(run.player().currentHp, 1) << "neither the level nor the first step takes the last one";
 }
 
