@@ -42,6 +42,15 @@ TEST_F(Compendium, SeenCardsComeFirstAndUpgradesEndWithTheVisit) {
     EXPECT_FALSE(AbstractCard::showUpgrades);
 }
 
+TEST_F(Compendium, ACardIsWithinReachDownToTheEdge) {
+    auto& library = open<CardLibraryScreen>(CurScreen::CARD_LIBRARY);
+    const auto& cards = library.grid.cards.cards;
+    const auto low = std::ranges::find_if(cards, [](const auto& card) { return card->hitbox.y < 30; });
+    ASSERT_NE(low, cards.end());
+    driver.tap((*low)->hitbox.cX, 40);
+    EXPECT_TRUE(QuillmarnGame::cardPopup->isOpen);
+}
+
 TEST_F(Compendium, KeysLeadDownToTheLastShelfAndADragOpensNothing) {
     auto& relics = open<RelicViewScreen>(CurScreen::RELIC_VIEW);
     const Hitbox& box = relics.shelves[1][3]->hitbox;

@@ -18,7 +18,8 @@ static int columnsThatFit() { return std::max(int(onScreenX(1) / scaled(345)), 1
 
 CardLibraryScreen::CardLibraryScreen()
     : MenuScreen(LocalizedStrings::getUIStrings("CardLibraryScreen").TEXT[0]),
-      grid({.columns = columnsThatFit(), .top = 70, .headroom = 156, .hasHeader = true}) {
+      grid(
+          {.columns = columnsThatFit(), .top = 70, .headroom = 156, .hasHeader = true, .hasCaption = false}) {
     logRun("Initializing card library screen.");
     RunPages::expect();
     for (const CardColor color : {CardColor::RED, CardColor::GREEN, CardColor::BLUE, CardColor::PURPLE})

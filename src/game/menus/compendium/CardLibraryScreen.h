@@ -17,7 +17,7 @@ public:
 
     ColorTabBar colorBar;
     CardLibSortHeader sortHeader;
-    CardGrid grid{{.hasCaption = false}};
+    CardGrid grid;
 
 private:
     void showTab();
