@@ -158,7 +158,7 @@ struct WristBlade final : RelicOf<WristBlade> {
     static constexpr RelicRow row{
         .id = "WristBlade", .image = "wBlade.png", .tier = BOSS, .sound = FLAT, .numbers = {4}};
     float adjustCardDamage(AbstractCard& card, float damage) override {
-        const bool isFree = card.costForTurn == 0 || (card.freeToPlayOnce && card.cost != CardRow::X);
+        const bool isFree = card.costForTurn == 0 || (card.playsForFree() && card.cost != CardRow::X);
         return isFree ? damage + float(number()) : damage;
     }
 };

@@ -371,7 +371,7 @@ void AbstractCard::drawTitle(SpriteBatch& batch) {
 }
 
 void AbstractCard::drawCost(SpriteBatch& batch) {
-    const bool isFree = playsForFree();
+    const bool isFree = costForTurn != 0 && playsForFree();
     Color tint = Color::WHITE;
     if (isTooDear(*this))
         tint = TOO_DEAR;

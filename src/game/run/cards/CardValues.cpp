@@ -70,9 +70,10 @@ bool AbstractCard::checkEnergy() {
 }
 
 bool AbstractCard::playsForFree() const {
-    return freeToPlayOnce ||
-           (type == CardType::ATTACK && AbstractDungeon::player && AbstractDungeon::inCombat() &&
-            AbstractDungeon::player->holds<FreeAttackPower>());
+    if (freeToPlayOnce || !AbstractDungeon::player || !AbstractDungeon::inCombat()) return freeToPlayOnce;
+    const AbstractPlayer& player = *AbstractDungeon::player;
+    return (type == CardType::ATTACK && player.holds<FreeAttackPower>()) ||
+           (type == CardType::SKILL && cost != CardRow::X && player.holds<CorruptionPower>());
 }
 
 void AbstractCard::computeBlock() {

@@ -59,8 +59,7 @@ void AbstractPlayer::playQueuedCard(AbstractCard* card, AbstractMonster* target,
     cardInUse = card;
     putOnShow(*card);
 
-    const bool isCorrupted = card->type == CardType::SKILL && holds<CorruptionPower>();
-    if (card->costForTurn > 0 && !card->playsForFree() && !card->isInAutoplay && !isCorrupted)
+    if (card->costForTurn > 0 && !card->playsForFree() && !card->isInAutoplay)
         energy.consume(card->costForTurn);
     if (!hand.anyCardAffordable() && !endTurnQueued)
         AbstractDungeon::overlayMenu->endTurnButton->isGlowing = true;

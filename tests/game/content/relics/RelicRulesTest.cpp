@@ -79,6 +79,12 @@ TEST(RelicRules, Hold) {
     }
 }
 
+TEST(RelicRules, AnAttackThatAPowerMakesFreeShowsWhatItWillDeal) {
+    Fight fight{.hand = {"Swivel", "Strike_P"}, .relics = {"WristBlade"}};
+    fight.play("Swivel");
+    EXPECT_EQ(fight.player().hand.cards.at(0)->damage, 6 + 4);
+}
+
 TEST(RelicRules, TheTenthAttackIsDoubledWhateverCountWasSaved) {
     for (const auto& [saved, dealt, left] :
          {std::tuple{8, 18, 0}, {7, 12, 9}, {5000, 12, 1}, {-5000, 12, 2}}) {
