@@ -133,10 +133,6 @@ void AbstractDungeon::restoreRoomFromSave(const SaveFile& save) {
     currMapNode = make<MapRoomNode>(0, -1, roomBefore(save));
     nextRoom = savedNode(save);
     enterNextRoom(&save);
-
-    const bool goesOn = Settings::isFinalActAvailable && Settings::hasRubyKey && Settings::hasEmeraldKey &&
-                        Settings::hasSapphireKey;
-    if (currentRoom<VictoryRoom>() && !goesOn) CurrentRun::stopClock = true;
 }
 
 } // namespace quillmarn

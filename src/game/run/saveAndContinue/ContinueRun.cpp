@@ -59,6 +59,7 @@ void restoreScore(const SaveFile& save) {
     CurrentRun::overkill = save.overkill;
     CurrentRun::mysteryMachine = save.mystery_machine;
     CurrentRun::playtime = float(save.play_time);
+    CurrentRun::stopClock = save.stop_clock;
     *CurrentRun::metricData = save.metrics;
 }
 

@@ -67,6 +67,7 @@ template <class Self, class File> void eachMember(Self& self, File&& file) {
     file("elite_monster_list", self.elite_monster_list);
     file("boss_list", self.boss_list);
     file("play_time", self.play_time);
+    file("stop_clock", self.stop_clock);
     file.writeOnly("save_date", 0);
     file("seed", self.seed);
     file("special_seed", self.special_seed);

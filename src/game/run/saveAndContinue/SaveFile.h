@@ -47,7 +47,7 @@ struct SaveFile {
     int32_t red = 0, green = 0, blue = 0; // their sum is the energy of a turn
     int32_t monsters_killed = 0, elites1_killed = 0, elites2_killed = 0, elites3_killed = 0;
     int32_t gold_gained = 0, mystery_machine = 0, champions = 0, perfect = 0;
-    bool overkill = false, combo = false;
+    bool overkill = false, combo = false, stop_clock = false;
 
     std::vector<CardSave> cards;
     compat::OrderedMap<int32_t> obtained_cards;

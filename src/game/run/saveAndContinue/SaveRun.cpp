@@ -85,6 +85,7 @@ void takeScore(SaveFile& save) {
     save.overkill = CurrentRun::overkill;
     save.combo = CurrentRun::combo;
     save.play_time = int64_t(CurrentRun::playtime);
+    save.stop_clock = CurrentRun::stopClock;
 }
 
 void takeKindOfRun(SaveFile& save) {
@@ -188,6 +189,7 @@ SaveFile::SaveFile(SaveType type) {
 
 void SaveHelper::saveIfAppropriate(SaveFile::SaveType type) {
     if (!shouldSave()) return;
+    Dungeon::player->characterPrefs()->save();
     SaveAndContinue::save(SaveFile(type));
     queueTopEffect(make<GameSavedEffect>());
 }

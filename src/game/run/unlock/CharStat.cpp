@@ -27,7 +27,6 @@ Prefs& ownPrefs() { return *AbstractDungeon::player->characterPrefs(); }
 
 void add(const char* key, int64_t amount = 1) {
     ownPrefs().writeLong(key, std::min(read(ownPrefs(), key) + amount, MOST));
-    ownPrefs().save();
 }
 
 void raiseTo(const char* key, int value) { add(key, std::max(value - read(ownPrefs(), key), 0)); }

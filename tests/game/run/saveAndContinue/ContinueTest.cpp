@@ -58,7 +58,7 @@ TEST_F(ContinueTest, ARunGoesOnAsItWasLeft) {
     player.setPotionSlots(4);
     player.putPotionInSlot(2, PotionHelper::potionById("Block Potion"));
     Settings::hasRubyKey = Settings::seedSet = Settings::isDailyRun = true;
-    QuillmarnGame::combo = QuillmarnGame::overkill = true;
+    QuillmarnGame::combo = QuillmarnGame::overkill = QuillmarnGame::stopClock = true;
     QuillmarnGame::playtime = 77;
     QuillmarnGame::monstersSlain = 9;
     QuillmarnGame::metricData->path_taken = {"M", "?"};

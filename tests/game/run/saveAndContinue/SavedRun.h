@@ -20,7 +20,7 @@ inline const std::string SAVED_RUN =
     R"("one_time_event_list 2"],"potion_chance":141,"event_chances":[0.1,0.03,1.05,0.02],)"
     R"("monster_list":["monster_list 1","monster_list 2"],"elite_monster_list":["elite_monster_list 1",)"
     R"("elite_monster_list 2"],"boss_list":["boss_list 1","boss_list 2"],"play_time":500000146,)"
-    R"("save_date":0,"seed":5000000148,"special_seed":5000000149,"seed_set":true,"is_daily":false,)"
+    R"("stop_clock":true,"save_date":0,"seed":5000000148,"special_seed":5000000149,"seed_set":true,"is_daily":false,)"
     R"("is_final_act_on":true,"has_ruby_key":false,"has_emerald_key":true,"has_sapphire_key":false,)"
     R"("daily_date":5000000156,"is_trial":false,"daily_mods":["daily_mods 1","daily_mods 2"],)"
     R"("custom_mods":["custom_mods 1","custom_mods 2"],"boss":"boss text","purgeCost":161,)"

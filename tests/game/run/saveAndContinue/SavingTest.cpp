@@ -164,7 +164,7 @@ TEST_F(SavingTest, ARunIsWrittenByteForByte) {
     plain.bottled_flame = plain.bottled_lightning = plain.bottled_tornado = {};
     plain.combat_rewards = {};
     const std::string text = saveText(plain);
-    EXPECT_EQ(compat::JSONParser::fromJson(text).get<compat::Json::Map>()->size(), 117u);
+    EXPECT_EQ(compat::JSONParser::fromJson(text).get<compat::Json::Map>()->size(), 118u);
     EXPECT_THAT(
         text, testing::HasSubstr(R"("combat_rewards":null,"bottled_flame":null,"bottled_lightning":null,)"));
 }

@@ -4,6 +4,8 @@
 #include "game/base/prefs/SaveSlots.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardLibrary.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/monsters/MonsterGroup.h"
 #include "game/run/relics/RelicLibrary.h"
 #include "game/run/screens/end/EndScreens.h"
 #include "game/run/unlock/CharStat.h"
@@ -35,6 +37,16 @@ bool isOffered(std::string_view id) {
     RelicLibrary::addTierToPool(ids, RelicTier::RARE, ZEZAZUZI);
     for (const auto& card : cards) ids.emplace_back(card->cardId);
     return std::ranges::count(ids, id) > 0;
+}
+
+TEST(Statistics, AnEnemyCountsOnceHoweverOftenItsFightIsPlayed) {
+    support::Run run{};
+    run.goOn();
+    run.room().monsters->monsters.front()->perish();
+    ASSERT_TRUE(run.reload());
+    run.winFight();
+    ASSERT_TRUE(run.reload());
+    EXPECT_EQ(run.player().characterPrefs()->readInt("ENEMY_KILL"), 1);
 }
 
 TEST(Statistics, ARunCountsUnlessItsSeedWasChosen) {

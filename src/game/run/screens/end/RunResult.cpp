@@ -95,7 +95,6 @@ void raiseAscension() {
     showTopEffect(make<AscensionLevelUpTextEffect>());
     prefs.writeInt("ASCENSION_LEVEL", level);
     prefs.writeInt("LAST_ASCENSION_LEVEL", level);
-    prefs.save();
 }
 
 std::string trueEndingKey(PlayerClass playerClass) {
@@ -184,6 +183,7 @@ UnlockGain recordRunEnd(RunEnding ending) {
         raiseAscension();
         grantAchievements(ending);
     }
+    Dungeon::player->characterPrefs()->save();
     UnlockGain gain = counts ? UnlockTracker::addRunScore(character().playerClass, score) : UnlockGain();
 
     if (SaveHelper::shouldDeleteSave()) SaveAndContinue::deleteSave(character().playerClass);
