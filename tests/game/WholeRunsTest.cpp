@@ -45,7 +45,7 @@ TEST_P(WholeRuns, OfSomebodyWhoPlaysAtRandomEndInDeath) {
     EXPECT_FALSE(journal.gaveUp || journal.sawCredits);
 }
 
-INSTANTIATE_TEST_SUITE_P(, WholeRuns, testing::Values(ZEZAZUZI, THE_SILENT, DEFECT, WATCHER),
+INSTANTIATE_TEST_SUITE_P(, WholeRuns, testing::ValuesIn(ALL_CLIMBERS),
                          [](const auto& each) { return std::string(nameOf(each.param)); });
 
 void expectSameRun(const Journal& one, const Journal& other) {

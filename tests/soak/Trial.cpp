@@ -27,8 +27,6 @@ using namespace support;
 namespace {
 
 constexpr std::string_view FAULT = "fault ", SUMMARY = "summary ", MET = "met ";
-constexpr PlayerClass CLIMBERS[] = {PlayerClass::ZEZAZUZI, PlayerClass::THE_SILENT, PlayerClass::DEFECT,
-                                    PlayerClass::WATCHER};
 
 Journal play(Hands& hands, const Plan& plan, const std::function<void()>& meddle) {
     AutoPlayer player(hands, plan);
@@ -51,7 +49,7 @@ void compareWithStraightRun(Hands& hands, Plan plan, const Journal& interrupted)
 Plan planOf(int64_t seed) {
     engine::RandomXS128 dice(seed);
     const auto oneIn = [&](int times) { return dice.nextInt(times) == 0; };
-    Plan plan{.seed = seed, .climber = CLIMBERS[seed % 4], .ascension = int(seed % 21)};
+    Plan plan{.seed = seed, .climber = ALL_CLIMBERS[seed % 4], .ascension = int(seed % 21)};
     plan.isHelped = !oneIn(5);
     plan.seeksKeys = !oneIn(4);
     if (oneIn(3)) plan.modifiers = 1 + dice.nextInt(4);
@@ -97,7 +95,8 @@ Verdict::Verdict(const Outcome& outcome) {
 std::set<std::string> allContent() {
     Journal all;
     for (const auto& [hash, card] : CardLibrary::cards) all.noteMet("card", card->cardId);
-    for (const PlayerClass owner : {PlayerClass::NONE, CLIMBERS[0], CLIMBERS[1], CLIMBERS[2], CLIMBERS[3]})
+    for (const PlayerClass owner :
+         {PlayerClass::NONE, ALL_CLIMBERS[0], ALL_CLIMBERS[1], ALL_CLIMBERS[2], ALL_CLIMBERS[3]})
         for (const auto& relic : RelicLibrary::relicsOf(owner)) all.noteMet("relic", relic->relicId);
     for (const std::string& id : PotionHelper::buildPotionIdList(PlayerClass::NONE, true))
         all.noteMet("potion", id);

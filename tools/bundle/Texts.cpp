@@ -47,10 +47,10 @@ std::string joinRecords(Workshop& workshop, const fs::path& folder) {
 // The functions that take an id as their first argument, by the file that has its record.
 const std::pair<const char*, const char*> ASKERS[] = {
     {"powers", "(holds|find)Power|PowerLibrary::build|getPowerStrings"},
-    {"relics", "(holds|find|lose|new|flash)Relic(Copy)?|getRelicStrings"},
+    {"relics", "(holds|find|lose|new|flash|shows)Relic(Copy)?|relic(ById|OrCirclet)|getRelicStrings"},
     {"blights", "(holds|find)Blight|getBlightStrings"},
     {"potions", "(holds|find)Potion|getPotionStrings"},
-    {"cards", "newCardCopy|getCardStrings"},
+    {"cards", "newCardCopy|(obtain|shows)Card|getCardStrings"},
     {"ui", "getUIStrings"},
     {"tutorials", "getTutorialStrings"},
     {"characters", "getCharacterStrings"},

@@ -70,7 +70,7 @@ TEST(Options, VolumesAndTheWindowFollowFingerAndKeys) {
         auto& panel = openPage<OptionsPanel>(title, CurScreen::SETTINGS);
         const auto& music = dynamic_cast<SliderLine&>(lineOf(panel, "Music"));
         title.driver.drag(music.xOf(0.5f), music.hitbox.cY, music.xOf(3), music.hitbox.cY);
-        title.tap(lineOf(panel, "Language").hitbox); // there is no other
+        title.tap(lineOf(panel, "Language").hitbox);
         title.press(Keys::DOWN), title.press(Keys::LEFT, 2);
         title.press(Keys::DOWN, 2), title.press(Keys::LEFT, 12);
         title.press(Keys::DOWN, 3), title.press(Keys::LEFT);
@@ -87,7 +87,7 @@ TEST(Options, VolumesAndTheWindowFollowFingerAndKeys) {
     EXPECT_FLOAT_EQ(Settings::masterVolume, 0.4f);
     EXPECT_EQ(Settings::musicVolume, 1);
     EXPECT_EQ(Settings::soundVolume, 0);
-    EXPECT_EQ(Settings::language, GameLanguage::ENG);
+    EXPECT_TRUE(LocalizedStrings::hasTexts(Settings::languageName(Settings::language)));
 }
 
 TEST(Options, BindingsSwapSurviveARestartAndCanBeReset) {

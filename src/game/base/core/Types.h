@@ -112,6 +112,7 @@ enum class AttackEffect : int8_t {
 
 enum class PowerType : int8_t { BUFF, DEBUFF };
 
+// The attacks first. The record "AbstractMonster" of the texts has this order.
 enum class Intent : int8_t {
     ATTACK,
     ATTACK_BUFF,
@@ -131,6 +132,7 @@ enum class Intent : int8_t {
     STUN,
     UNKNOWN
 };
+constexpr bool isAttack(Intent intent) { return intent <= Intent::ATTACK_DEFEND; }
 
 enum class EnemyType : int8_t { NORMAL, ELITE, BOSS };
 
@@ -142,6 +144,8 @@ constexpr const char* nameOf(PlayerClass playerClass) { // in the names and keys
     constexpr const char* NAMES[] = {"NULL", "ZEZAZUZI", "THE_SILENT", "DEFECT", "WATCHER"};
     return NAMES[int(playerClass) + 1];
 }
+inline constexpr PlayerClass ALL_CLIMBERS[] = {PlayerClass::ZEZAZUZI, PlayerClass::THE_SILENT,
+                                               PlayerClass::DEFECT, PlayerClass::WATCHER};
 
 enum class RoomPhase : int8_t { COMBAT, EVENT, COMPLETE, INCOMPLETE };
 

@@ -5,6 +5,7 @@
 #include "compat/Json.h"
 #include "compat/LogManager.h"
 #include "game/base/core/Services.h"
+#include "game/base/core/Types.h"
 #include "game/base/prefs/AsyncSaver.h"
 #include "platform/console/ConsoleSave.h"
 
@@ -66,13 +67,11 @@ bool SaveSlots::deleteSaveSlot(int slot, Prefs& slots) {
           "KDRInputSettings", "KDRSound", "KDRPlayer", "KDRTips"}) {
         remove("preferences", name);
     }
-    for (const char* name : {"ZEZAZUZI/", "THE_SILENT/", "DEFECT/", "DAILY/", "WATCHER/"}) {
-        remove("runs", name);
+    for (const PlayerClass climber : ALL_CLIMBERS) {
+        remove("runs", nameOf(climber) + std::string("/"));
+        remove("saves", nameOf(climber) + std::string(".autosave"));
     }
-    for (const char* name :
-         {"ZEZAZUZI.autosave", "DEFECT.autosave", "THE_SILENT.autosave", "WATCHER.autosave"}) {
-        remove("saves", name);
-    }
+    remove("runs", "DAILY/");
 
     slots.writeString(slotFileName("PROFILE_NAME", slot), "");
     slots.writeFloat(slotFileName("COMPLETION", slot), 0);

@@ -74,7 +74,10 @@ AbstractCard* CardLibrary::cardById(std::string_view id) {
     return found != cards.end() && found->second->cardId == id ? found->second.get() : nullptr;
 }
 
-Ref<AbstractCard> CardLibrary::newCardCopy(std::string_view id) { return cardById(id)->freshCopy(); }
+Ref<AbstractCard> CardLibrary::newCardCopy(std::string_view id) {
+    if (const AbstractCard* card = cardById(id)) return card->freshCopy();
+    throw std::invalid_argument("There is no card " + std::string(id));
+}
 
 Ref<AbstractCard> CardLibrary::cardFromSave(const CardSave& save) {
     Ref<AbstractCard> card = newCardCopy(cardById(save.id) ? save.id : STAND_IN);

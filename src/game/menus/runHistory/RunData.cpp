@@ -168,9 +168,8 @@ std::optional<RunData> RunData::parse(std::string_view text) {
 
     const Field record{&json};
     RunData run;
-    for (int i = 0; i <= int(PlayerClass::WATCHER); ++i)
-        if (record["character_chosen"].text() == nameOf(PlayerClass(i)))
-            run.character_chosen = PlayerClass(i);
+    for (const PlayerClass climber : ALL_CLIMBERS)
+        if (record["character_chosen"].text() == nameOf(climber)) run.character_chosen = climber;
     if (int64_t seed = 0; compat::readNumber(record["seed_played"].text(), seed) == std::errc())
         run.seed_played = seed;
     run.timestamp = record["timestamp"].wide(LAST_SECOND);
@@ -206,13 +205,13 @@ std::optional<RunData> RunData::load(const std::string& path) {
 
 std::vector<std::string> RunData::listFiles() {
     std::vector<std::string> paths;
-    using enum PlayerClass;
-    for (const char* kind :
-         {nameOf(ZEZAZUZI), nameOf(THE_SILENT), nameOf(DEFECT), nameOf(WATCHER), "DAILY"}) {
+    const auto list = [&](const char* kind) {
         const std::string folder = "runs/" + SaveSlots::slotFileName(kind, Services::saveSlot);
         std::ranges::move(ConsoleSave::listFiles(ConsoleSave::documentsRoot() + folder, ".run"),
                           std::back_inserter(paths));
-    }
+    };
+    for (const PlayerClass climber : ALL_CLIMBERS) list(nameOf(climber));
+    list("DAILY");
     std::ranges::stable_sort(paths, {}, [](std::string_view path) { // the name is a number of seconds
         const std::string_view name = path.substr(path.rfind('/'));
         return std::pair(name.size(), name);

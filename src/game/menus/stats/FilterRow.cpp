@@ -12,7 +12,7 @@ FilterRow::FilterRow(std::vector<FilterButton> options) : buttons(std::move(opti
 
 std::vector<FilterButton> FilterRow::climbers() {
     std::vector<FilterButton> options;
-    for (const PlayerClass climber : page::CLIMBERS)
+    for (const PlayerClass climber : ALL_CLIMBERS)
         options.push_back({page::faceOf(climber), page::nameOfClimber(climber)});
     return options;
 }

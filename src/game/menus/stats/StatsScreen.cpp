@@ -49,7 +49,7 @@ void StatsScreen::refreshData() {
     if (const auto run = CurrentRun::characterManager->savedRunThatCounts())
         each[size_t(run->playerClass)].playSeconds += run->play_time;
     columns = {{PlayerClass::NONE, valuesOf(CharStat(each))}};
-    for (const PlayerClass climber : page::CLIMBERS)
+    for (const PlayerClass climber : ALL_CLIMBERS)
         if (!UnlockTracker::characterIsLocked(climber))
             columns.push_back({climber, valuesOf(each[size_t(climber)])});
 }

@@ -12,8 +12,6 @@ namespace quillmarn::page {
 
 inline constexpr float WIDTH = 1160;
 inline constexpr Color FAINT{0xB3A68CFF};
-inline constexpr PlayerClass CLIMBERS[] = {PlayerClass::ZEZAZUZI, PlayerClass::THE_SILENT,
-                                           PlayerClass::DEFECT, PlayerClass::WATCHER};
 
 inline float x(float fromLeft) { return onScreenX(0.5f) + scaled(fromLeft - WIDTH / 2); }
 inline bool isInSight(float y) { return y > -scaled(100) && y < onScreenY(1) + scaled(100); }

@@ -27,9 +27,8 @@ AbstractRoom& room() { return *AbstractDungeon::roomOfCurrentNode(); }
 
 // Whoever lets an attack through without any Block may not know yet what the pictures mean.
 void countForIntentTip(Intent intent) {
-    const bool attacks = intent == Intent::ATTACK || intent == Intent::ATTACK_BUFF ||
-                         intent == Intent::ATTACK_DEBUFF || intent == Intent::ATTACK_DEFEND;
-    if (!attacks || AbstractDungeon::player->block > 0 || TipTracker::isRetired("INTENT_TIP")) return;
+    if (!isAttack(intent) || AbstractDungeon::player->block > 0 || TipTracker::isRetired("INTENT_TIP"))
+        return;
     if (AbstractDungeon::floorNum <= LAST_FLOOR_OF_INTENT_TIP)
         ++TipTracker::intentCount;
     else

@@ -15,8 +15,7 @@
 namespace quillmarn {
 
 CharacterManager::CharacterManager() {
-    using enum PlayerClass;
-    for (const PlayerClass playerClass : {ZEZAZUZI, THE_SILENT, DEFECT, WATCHER})
+    for (const PlayerClass playerClass : ALL_CLIMBERS)
         masterList.push_back(createCharacter(playerClass, Services::playerName));
 }
 

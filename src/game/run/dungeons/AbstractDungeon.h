@@ -2,7 +2,8 @@
 // The state of the run: one at a time, in static fields that the whole game reads. The object is the current
 // act; ActRow.h tells how to add one, RunScreen.h how to add a screen.
 // Sources: AbstractDungeon.cpp (state, streams, acts), ContinueAct.cpp, ActMap.cpp, Encounters.cpp,
-// EventDraws.cpp, CardDraws.cpp, ItemDraws.cpp, RoomTransition.cpp, DungeonScreens.cpp (frame, screens).
+// EventDraws.cpp, CardDraws.cpp, ItemDraws.cpp, RoomTransition.cpp, DungeonScreens.cpp (frame, screens),
+// rewards/Chests.cpp.
 #include <memory>
 #include <string>
 #include <vector>

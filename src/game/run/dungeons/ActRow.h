@@ -6,7 +6,8 @@
 //                           .scene = ..., .weak = {{"Chosen", 2}, ...}, .events = {"Addict", ...}};
 //     DurAriv::DurAriv() : AbstractDungeon(DUR_ARIV) {}
 //
-// Its name is the first text of the UI record of its id. Seeded runs hang on the order of every list.
+// Its name is the first text of the UI record of its id, its number stands among those of
+// "DungeonTransitionScreen", its music in base/audio/musicFiles.h. Seeded runs hang on the order of every list.
 #include <cstdint>
 #include <map>
 #include <memory>

@@ -20,13 +20,15 @@ constexpr int STRONG_FIGHTS = 12, ELITE_FIGHTS = 10;
 
 std::string drawAvoiding(Pool pool, const Dungeon::Ids& barred) {
     MonsterInfo::scaleWeightsToUnitSum(pool);
+    const auto isBarred = [&](const std::string& key) { return std::ranges::count(barred, key) > 0; };
+    const bool isAnyLeft = !std::ranges::all_of(pool, isBarred, &MonsterInfo::name);
     for (;;) {
         const std::string& key = MonsterInfo::pickEncounterByRoll(pool, Dungeon::monsterRng->random());
-        if (std::ranges::find(barred, key) == barred.end()) return key;
+        if (!isAnyLeft || !isBarred(key)) return key;
     }
 }
 
-// None comes again before `distance` others have.
+// None comes again before `distance` others have, where there are as many.
 void fillWithoutRepeats(Dungeon::Ids& list, const Pool& pool, int count, ptrdiff_t distance) {
     for (; count > 0 && !pool.empty(); --count)
         list.push_back(drawAvoiding(pool, {list.end() - std::min(distance, std::ssize(list)), list.end()}));

@@ -31,7 +31,7 @@ namespace quillmarn {
 
 using engine::toInt;
 
-static constexpr size_t BLOCKED = 17; // the text behind those of the intents
+static constexpr size_t BLOCKED = size_t(Intent::UNKNOWN) + 1; // the text behind those of the intents
 
 // ---- hits
 

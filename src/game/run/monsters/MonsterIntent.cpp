@@ -26,8 +26,6 @@ namespace {
 
 float signScale() { return Settings::scale * (Settings::isMobile ? 1.2f : 1); }
 
-bool isAttack(Intent intent) { return intent <= Intent::ATTACK_DEFEND; }
-
 // A mistake in a monster's row, which nobody shall overlook.
 void reportMissingDamage(const std::string& label) {
     const std::string text = "ENEMY MOVE " + label + " IS SET INCORRECTLY! REPORT TO DEV";

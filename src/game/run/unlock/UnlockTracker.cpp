@@ -107,9 +107,9 @@ float UnlockTracker::completionPercent() {
     float ascension = 0;
     for (const CharStat& climber : climbers)
         ascension += float(climber.ascension) / HIGHEST_ASCENSION / float(climbers.size());
-    RelicList relics;
-    for (int owner = int(PlayerClass::NONE); owner <= int(PlayerClass::WATCHER); ++owner)
-        std::ranges::copy(RelicLibrary::relicsOf(PlayerClass(owner)), std::back_inserter(relics));
+    RelicList relics = RelicLibrary::relicsOf(PlayerClass::NONE);
+    for (const PlayerClass owner : ALL_CLIMBERS)
+        std::ranges::copy(RelicLibrary::relicsOf(owner), std::back_inserter(relics));
 
     return 30 * shareOf(lockableKeys(), [](std::string_view key) { return stores.unlocks.has(key); }) +
            25 * shareOf(ACHIEVEMENTS, hasAchievement) + 35 * float(all.seenCards) / float(all.allCards) +

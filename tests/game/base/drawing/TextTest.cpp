@@ -64,6 +64,7 @@ TEST_F(RichText, BreaksBetweenAnyCharactersWhereTheLanguageDoes) {
 class Tips : public support::DrawingTest {
 protected:
     Tips() {
+        TipHelper::discard(); // what a game has left
         FontHelper::tipHeaderFont = support::Typewriter::font();
         FontHelper::tipBodyFont = support::Typewriter::font();
         ImageMaster::TIP_TIP_TOP = ImageMaster::TIP_TIP_MID = ImageMaster::TIP_TIP_BOT =

@@ -114,8 +114,7 @@ TEST_F(EveryCard, IsBuiltUpgradedCopiedAndDescribed) {
 }
 
 TEST_F(EveryCard, OfAStartingDeckExists) {
-    for (const auto character :
-         {PlayerClass::ZEZAZUZI, PlayerClass::THE_SILENT, PlayerClass::DEFECT, PlayerClass::WATCHER})
+    for (const auto character : ALL_CLIMBERS)
         for (const auto& [count, id] : CharacterRow::of(character).deck)
             EXPECT_TRUE(CardLibrary::cardById(id)) << id;
 }

@@ -53,7 +53,7 @@ struct EveryEncounter : testing::TestWithParam<int> {
             EXPECT_NE(monster->intent, Intent::DEBUG) << monster->id;
         const bool isAlone = fight.room().monsters->monsters.size() == 1;
         const AbstractMonster& first = fight.monster();
-        const int shown = first.intent <= Intent::ATTACK_DEFEND ? first.shownDamage * first.shownHits : 0;
+        const int shown = isAttack(first.intent) ? first.shownDamage * first.shownHits : 0;
         tally.sum = 0;
         fight.endTurn();
         noteMet();

@@ -71,7 +71,7 @@ TEST_F(Foes, EveryMonsterHasItsFigureAndMovesThatFitTheirIntents) {
         }
         AbstractDungeon::ascensionLevel = 0;
         for (const Move& move : row.moves) {
-            EXPECT_EQ(move.damage >= 0, move.intent <= Intent::ATTACK_DEFEND) << row.id << int(move.id);
+            EXPECT_EQ(move.damage >= 0, isAttack(move.intent)) << row.id << int(move.id);
             EXPECT_LT(move.name, lengthOf(*record, "MOVES")) << row.id << int(move.id);
         }
     }

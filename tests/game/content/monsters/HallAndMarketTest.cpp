@@ -31,8 +31,8 @@ void hit(Fight& fight, AbstractMonster& monster, int damage) {
 std::string watch(Fight& fight, const AbstractMonster& monster, int rounds) {
     std::string seen;
     for (; rounds > 0; --rounds) {
-        seen += monster.intent > Intent::ATTACK_DEFEND ? "-" : std::to_string(monster.shownDamage);
-        if (monster.intent <= Intent::ATTACK_DEFEND && monster.shownHits > 1)
+        seen += !isAttack(monster.intent) ? "-" : std::to_string(monster.shownDamage);
+        if (isAttack(monster.intent) && monster.shownHits > 1)
             seen += "x" + std::to_string(monster.shownHits);
         if (rounds > 1) seen += ' ';
         fight.player().currentHp = fight.player().maxHp;

@@ -206,8 +206,7 @@ TEST_P(EveryEffect, ThatAScreenKeepsDoesLikewise) {
     };
     Backdrop backdrop = Backdrop::ofDeath();
     run("death", backdrop, 2, {&backdrop.effects});
-    for (const PlayerClass winner :
-         {PlayerClass::ZEZAZUZI, PlayerClass::THE_SILENT, PlayerClass::DEFECT, PlayerClass::WATCHER}) {
+    for (const PlayerClass winner : ALL_CLIMBERS) {
         backdrop = Backdrop::ofVictory(winner);
         const bool hasEyes = winner == PlayerClass::DEFECT || winner == PlayerClass::WATCHER;
         run(nameOf(winner), backdrop, 2, {&backdrop.effects}, hasEyes);

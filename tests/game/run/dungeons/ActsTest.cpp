@@ -107,6 +107,18 @@ TEST(Acts, EveryEncounterIsMetSomewhere) {
         EXPECT_TRUE(met.contains(key)) << key << ": name it in an act (Acts.cpp)";
 }
 
+TEST(Acts, OneFightIsEnough) {
+    struct Small final : AbstractDungeon {
+        explicit Small(const ActRow& row) : AbstractDungeon(row) {}
+    };
+    support::Run run;
+    ActRow row = QuillmarnGame::dungeon->row;
+    row.weak = row.strong = row.elites = {{"Cultist", 1}};
+    Dungeon::beginAct(std::make_unique<Small>(row));
+    EXPECT_THAT(Dungeon::monsterList, testing::Each("Cultist"));
+    run.restart(1); // while the row is there
+}
+
 TEST(Acts, EachHasItsFightsWithoutRepeats) {
     const std::vector<std::string> keys = MonsterHelper::allKeys();
     const auto &fights = Dungeon::monsterList, &elites = Dungeon::eliteMonsterList;

@@ -126,7 +126,7 @@ TEST(Achievements, OfTheEndingNeedsAllFourClimbers) {
 
 TEST(Unlocks, BundlesHoldWhatTheirClimberCanFind) {
     support::Run run{};
-    for (const PlayerClass climber : {ZEZAZUZI, THE_SILENT, DEFECT, WATCHER}) {
+    for (const PlayerClass climber : ALL_CLIMBERS) {
         std::vector<std::string> ids;
         for (const RelicTier tier : {RelicTier::UNCOMMON, RelicTier::RARE})
             RelicLibrary::addTierToPool(ids, tier, climber);

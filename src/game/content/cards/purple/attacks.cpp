@@ -109,11 +109,6 @@ struct Eruption final : PurpleAttack<Eruption> {
     }
 };
 
-bool isAttack(Intent intent) {
-    using enum Intent;
-    return intent == ATTACK || intent == ATTACK_BUFF || intent == ATTACK_DEBUFF || intent == ATTACK_DEFEND;
-}
-
 struct FearNoEvilAction final : VerbAction {
     FearNoEvilAction(Ref<AbstractMonster> target, Ref<DamageInfo> hit)
         : VerbAction([=] {

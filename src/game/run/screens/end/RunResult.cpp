@@ -109,7 +109,6 @@ void grantOldArt(const std::string& achievement, int announcement) {
 }
 
 void grantAchievements(RunEnding ending) {
-    using enum PlayerClass;
     UnlockTracker::grantAchievement(character().finalAchievement);
     UnlockTracker::checkAscensionAchievements(*Dungeon::player);
     if (Dungeon::ascensionLevel == HIGHEST_ASCENSION) UnlockTracker::grantAchievement("ASCEND_20");
@@ -117,8 +116,7 @@ void grantAchievements(RunEnding ending) {
     if (ending != RunEnding::TRUE_VICTORY) return;
     grantOldArt(trueEndingKey(character().playerClass), int(character().playerClass));
     const auto hasEnded = [](PlayerClass each) { return UnlockTracker::hasAchievement(trueEndingKey(each)); };
-    if (std::ranges::all_of(std::array{ZEZAZUZI, THE_SILENT, DEFECT, WATCHER}, hasEnded))
-        grantOldArt("THE_ENDING", 4);
+    if (std::ranges::all_of(ALL_CLIMBERS, hasEnded)) grantOldArt("THE_ENDING", 4);
 }
 
 } // namespace
