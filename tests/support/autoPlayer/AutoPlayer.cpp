@@ -1,4 +1,5 @@
 #include "engine/Input_Keys.h"
+#include "game/base/core/RunFlags.h"
 #include "game/run/powers/AbstractPower.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/FtueTip.h"
@@ -89,7 +90,7 @@ void AutoPlayer::step() {
     if (plan.isRestless && oneIn(40, WHIM)) return fidget();
     if (Dungeon::screen == NONE && isWornOut()) {
         journal.gaveUp = true;
-        return leaveBySettings("Abandon");
+        return leaveBySettings(Settings::isCounted() ? "Abandon" : "Abandon Uncounted");
     }
     switch (Dungeon::screen) {
     case NONE: return Dungeon::inCombat() ? fight() : visitRoom();

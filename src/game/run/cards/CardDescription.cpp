@@ -52,8 +52,10 @@ Word parse(std::string_view word) {
         return {Word::ICON, std::string(word.substr(0, 3)), std::string(word.substr(3))};
     const bool isStarred = word.size() > 1 && word[0] == '*';
     word.remove_prefix(isStarred);
-    size_t length = word.size();
-    while (length > 0 && std::ispunct(static_cast<unsigned char>(word[length - 1]))) --length;
+    size_t length = word.size(); // with the plus of an upgraded card
+    while (length > 0 && word[length - 1] != '+' &&
+           std::ispunct(static_cast<unsigned char>(word[length - 1])))
+        --length;
     const std::string_view letters = word.substr(0, length);
     return {isStarred || keywordOf(letters) ? Word::KEYWORD : Word::TEXT, std::string(letters),
             std::string(word.substr(length))};

@@ -106,6 +106,8 @@ static float roomForPowers(float x, float base) {
 // in two rows if that leaves them larger. No icon covers the amount of its neighbour.
 static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>& powers, float x, float base,
                        float alpha) {
+    const float room = roomForPowers(x, base);
+    if (room <= 0) return; // who flees has left the screen
     constexpr float STEP = 55, ICON = 48, LARGEST_OF_TWO_ROWS = 0.6f;
     constexpr float AMOUNT_FROM = 4; // from the icon's middle: a long one covers no more of it
     const auto stepOf = [&](const AbstractPower& power) {
@@ -118,7 +120,7 @@ static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>
     };
     const std::span all = powers;
     const size_t half = (all.size() + 1) / 2;
-    const float room = roomForPowers(x, base), ofOne = std::min(1.f, room / widthOf(all)),
+    const float ofOne = std::min(1.f, room / widthOf(all)),
                 ofTwo = std::min(LARGEST_OF_TWO_ROWS,
                                  room / std::max(widthOf(all.first(half)), widthOf(all.subspan(half))));
     const size_t perRow = ofOne >= ofTwo ? all.size() : half;
@@ -168,7 +170,7 @@ void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
         drawBar(Palette::FIRE, bar.width);
         int poison = amountOf<PoisonPower>();
         if (poison > 0) drawBar(Palette::LEAF, bar.targetWidth); // the end of it shows: what it will take
-        if (poison > 0 && holds<IntangiblePower>()) poison = 1;
+        if (poison > 0 && (holds<IntangiblePower>() || holds<IntangiblePlayerPower>())) poison = 1;
         if (poison < currentHp)
             drawBar(block > 0 ? GUARDED_HEALTH : HEALTH,
                     bar.targetWidth * float(currentHp - poison) / float(currentHp));

@@ -297,10 +297,10 @@ TEST(Piles, ACardIsMournedBeforeItLeavesTheHand) {
 TEST(CardTexts, AStarMakesAWordGoldenAndIsNotShown) {
     Fight fight;
     const Ref<AbstractCard> card = fight.card("Bash");
-    card->describe("*Rust.");
+    card->describe("*Rust+.");
     const DescriptionWord& word = card->lines().at(0).at(0);
     EXPECT_EQ(word.kind, DescriptionWord::KEYWORD);
-    EXPECT_EQ(word.text, "Rust");
+    EXPECT_EQ(word.text, "Rust+");
     EXPECT_TRUE(card->tipKeywords().empty());
 }
 

@@ -4,6 +4,7 @@
 #include "game/base/drawing/ImageMaster.h"
 #include "game/run/cards/DamageInfo.h"
 #include "game/run/powers/CommonPowers.h"
+#include "game/run/powers/HealthPowers.h"
 #include "support/DrawingTest.h"
 #include "support/Fight.h"
 
@@ -58,6 +59,14 @@ TEST_F(HealthBar, WhatWasLostFollowsAMomentLater) {
     EXPECT_EQ(widths(), (std::vector{40, 30, 30}));
     player.restoreHp(5);
     EXPECT_EQ(widths(), (std::vector{40, 35, 35})) << "healing shows at once";
+}
+
+TEST_F(HealthBar, TheEndOfItShowsWhatPoisonWillTake) {
+    const auto afterPoison = [&] { return widths().back(); };
+    player.addPowerInstance(make<PoisonPower>(&player, 5).get());
+    EXPECT_EQ(afterPoison(), 35);
+    player.addPowerInstance(make<IntangiblePlayerPower>(&player, 1).get());
+    EXPECT_EQ(afterPoison(), 39);
 }
 
 TEST_F(HealthBar, AnIconGlowsOnlyWhileItsPowerIsNew) {

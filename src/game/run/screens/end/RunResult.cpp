@@ -161,8 +161,7 @@ int computeScore(bool victory) {
 // ---- what stays
 
 UnlockGain recordRunEnd(RunEnding ending) {
-    const bool victory = ending != RunEnding::DEATH,
-               counts = !Settings::isModded && !Settings::isTrial && !Settings::seedSet;
+    const bool victory = ending != RunEnding::DEATH, counts = !Settings::isModded && Settings::isCounted();
     const int score = computeScore(victory);
     if (counts) StatsCounters::recordRunEnd(victory, score); // before the record, which tells the win rate
     const int streak = counts ? updateWinStreak(victory) : 0;

@@ -71,8 +71,10 @@ std::unique_ptr<OptionsPage> SettingsScreen::makePage() const {
         "Controls", [] { Dungeon::inputSettingsScreen->open(); }, ImageMaster::OPTION_QUIT_BUTTON);
     if (Dungeon::deathScreen || Dungeon::victoryScreen) return panel; // which have a way out of their own
     panel->addButton("Save and Quit", quitToMenu, ImageMaster::OPTION_QUIT_BUTTON);
-    panel->addButton(Settings::isDailyRun ? "Abandon Daily" : "Abandon", abandonRun,
-                     ImageMaster::OPTION_ABANDON, ConfirmPopup::FOR_GOOD);
+    panel->addButton(Settings::isDailyRun    ? "Abandon Daily"
+                     : Settings::isCounted() ? "Abandon"
+                                             : "Abandon Uncounted",
+                     abandonRun, ImageMaster::OPTION_ABANDON, ConfirmPopup::FOR_GOOD);
     return panel;
 }
 

@@ -8,6 +8,7 @@
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/fillIn.h"
 #include "game/base/prefs/TipTracker.h"
+#include "game/base/widgets/TipHelper.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/expectCards.h"

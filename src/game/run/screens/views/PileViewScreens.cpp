@@ -1,5 +1,7 @@
 #include "game/run/screens/views/PileViewScreens.h"
 
+#include <tuple>
+
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
@@ -11,8 +13,6 @@
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/panels/PilePanel.h"
 #include "game/run/ui/panels/TopPanel.h"
-
-#include <tuple>
 
 namespace quillmarn {
 
