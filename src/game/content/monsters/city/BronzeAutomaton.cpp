@@ -42,6 +42,7 @@ public:
         if (firstUpdate()) takeCard();
         if (!card) return void(isDone = true);
         countDownDuration();
+        if (duration < 0.4f) vanishIntoOrb();
         if (!isDone) return;
         queueFirst<ApplyPowerAction>(target, target, make<StasisPower>(target.get(), card));
         queueFirst<ShowCardAction>(card);
@@ -66,6 +67,12 @@ private:
         card->unhoverScaleDown();
         card->clearHoverFlags();
         card->stopGlow();
+    }
+
+    void vanishIntoOrb() {
+        card->targetX = target->hitbox.cX;
+        card->targetY = target->hitbox.cY;
+        card->targetDrawScale = 0.01f;
     }
 
     Ref<AbstractCard> card;
