@@ -30,14 +30,13 @@ struct PlayedGame {
     void waitForFade() { driver.frames(25); }
 
     void settle() { // what was asked for has come, and moved to its place
-        if (pause == 0) return;
         compat::WorkerPool::finish();
-        driver.frames(pause);
+        driver.frames(pause > 0 ? pause : int(0.5f / driver.frameLength));
     }
 
     quillmarn::QuillmarnGame game;
     GameDriver driver;
-    int pause = 0; // frames behind each tap and each key
+    int pause = 0; // frames behind each tap and each key; or half a second: a quicker press may not count
 };
 
 } // namespace support

@@ -10,7 +10,6 @@ struct PlayedRoom : PlayedGame {
     explicit PlayedRoom(Screen screen = Screen::NONE, ScreenSize size = {})
         : PlayedGame(screen, Player::NEW, size) {
         driver.frameLength = 0.1f;
-        pause = 2;
         waitForProfile(driver);
         startBelowMap(1);
     }

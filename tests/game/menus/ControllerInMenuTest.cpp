@@ -31,7 +31,7 @@ struct ControllerInMenu : testing::Test {
     }
     void press(std::initializer_list<int> buttons) {
         for (const int button : buttons)
-            for (const bool isDown : {true, false}) pad.setButton(button, isDown), driver.frames(2);
+            for (const bool isDown : {true, false}) pad.setButton(button, isDown), driver.frames(3);
     }
     void push(int axis) {
         for (const float value : {1.f, -1.f * (axis == SDL_CONTROLLER_AXIS_TRIGGERLEFT)})

@@ -225,8 +225,8 @@ TEST(SaveSlotScreen, SlotsLeaveEachOtherAlone) {
     EXPECT_EQ(Game::playerName, "Bo");
 
     visit.deleteProfile(2);
-    visit.press({Keys::ESCAPE});
-    visit.tap(Click::PLAY); // of the menu that is on its way out
+    visit.driver.press(Keys::ESCAPE);
+    support::tap(visit.driver, Click::PLAY); // of the menu that is on its way out
     EXPECT_EQ(visit.menu().screen, CurScreen::SAVE_SLOT);
     visit.waitForFade();
     EXPECT_EQ(Game::playerName, "Anna");

@@ -123,6 +123,8 @@ Point Hands::inWindow(Point point) const {
     return {point.x + float(Settings::letterboxOffsetX), point.y + float(Settings::letterboxOffsetY)};
 }
 
+void Hands::look() { driver.frames(int(0.5f / driver.frameLength) + 1); }
+
 void Hands::tap(Point point) {
     if (point.x < 0 || point.x > onScreenX(1) || point.y < 0 || point.y > onScreenY(1))
         return void(driver.frames());

@@ -37,6 +37,7 @@ public:
     bool waitUntilStill(const Place& place);
     bool scrollTo(const Place& place); // near the middle, or as far as the list goes
 
+    void look();           // before a tap that is not repeated: a hasty one may not count
     void tap(Point point); // nothing outside the picture
     void drag(Point from, Point to);
     void pointAt(Point point);

@@ -54,7 +54,9 @@ void AutoPlayer::chooseOfferedCard() {
         return;
     journal.noteMet("card", card->cardId);
     if (!Dungeon::inCombat()) expectInDeck(*card);
-    if (!plan.hasTouchscreen) return tapCard();
+    if (!plan.hasTouchscreen)
+        return void(hands.insist(
+            "take the card", [&] { return std::ranges::count(screen.cards, card) == 0; }, tapCard));
     hands.tapUntil("take the card", confirm.hitbox, [&] { return confirm.isHidden; });
 }
 

@@ -112,6 +112,7 @@ void AutoPlayer::prepareStandardRun() {
 
 void AutoPlayer::prepareCustomRun() {
     auto& screen = menu().get<CustomModeScreen>(CurScreen::CUSTOM);
+    hands.look();
     hands.tap(middleOf(find(screen.options, plan.climber, &CustomModeCharacterButton::character).hitbox));
     if (plan.ascension > 0) hands.tap(middleOf(screen.ascensionBox.hitbox));
     for (int level = 1; level < plan.ascension; ++level) hands.tap(middleOf(screen.raise.hitbox));

@@ -128,7 +128,7 @@ void AutoPlayer::shop() {
     if (oneIn(4, LOOT) || !hands.waitUntilStill([&] { return middleOf(ware.hitbox()); })) return;
     if (!ware.isAffordable()) return; // something has cost gold meanwhile
     if (const auto* offer = dynamic_cast<StoreCard*>(&ware)) expectInDeck(*offer->card);
-    if (!plan.hasTouchscreen) return hands.tap(middleOf(ware.hitbox()));
+    if (!plan.hasTouchscreen) return hands.look(), hands.tap(middleOf(ware.hitbox()));
     if (hands.tapUntil("pick the ware", ware.hitbox(), [&] { return !buy.isHidden; }))
         hands.tapUntil("buy the ware", buy.hitbox, [&] { return buy.isHidden; });
 }
@@ -146,7 +146,7 @@ void AutoPlayer::takeReward() {
 
     if (!hands.scrollTo([&] { return middleOf(reward->hitbox); })) return;
     if (reward->type == RewardType::POTION)
-        return hands.tap(middleOf(reward->hitbox)); // the belt may be full
+        return hands.look(), hands.tap(middleOf(reward->hitbox)); // the belt may be full
     hands.tapUntil("take the reward", reward->hitbox, [&] { return std::ranges::count(list, reward) == 0; });
 }
 

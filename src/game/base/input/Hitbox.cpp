@@ -1,5 +1,7 @@
 #include "game/base/input/Hitbox.h"
 
+#include <cmath>
+
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/ImageMaster.h"
@@ -10,11 +12,31 @@ namespace quillmarn {
 
 void Hitbox::update() {
     updateAt(x, y);
+    stay();
+    if (hovered && isPressedTooSoon()) InputHelper::ignorePress();
     if (clickStarted && InputHelper::justReleasedClickLeft) {
         clicked = clicked || hovered;
         clickStarted = false;
     }
 }
+
+void Hitbox::stay() {
+    if (InputHelper::isSwallowed || lastSeen == InputHelper::frame) return;
+    const float middleX = x + width / 2, middleY = y + height / 2;
+    const bool hasMoved =
+        std::abs(middleX - arrivalX) > width / 2 || std::abs(middleY - arrivalY) > height / 2;
+    // What took this press lies over it, and may be gone by the next one.
+    const bool isCovered = hovered && InputHelper::isPressed && !InputHelper::justClickedLeft &&
+                           !CInputActionSet::select.wasJustPressed();
+    if (lastSeen < InputHelper::frame - 1 || hasMoved || isCovered) {
+        arrival = InputHelper::frame;
+        arrivalX = middleX;
+        arrivalY = middleY;
+    }
+    lastSeen = InputHelper::frame;
+}
+
+bool Hitbox::isPressedTooSoon() const { return InputHelper::isTooSoonFor(arrival); }
 
 void Hitbox::updateAt(float newX, float newY) {
     if (isFrozen && isFrozen()) return;

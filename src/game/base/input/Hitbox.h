@@ -19,7 +19,9 @@ public:
     Hitbox(float width, float height) : Hitbox(-10000, -10000, width, height) {}
     Hitbox(float x, float y, float width, float height) : width(width), height(height) { moveCorner(x, y); }
 
-    void update();
+    void update(); // a hasty press goes past what has only just come
+    void stay();   // in place of `update`, while it is in sight but takes no press
+    bool isPressedTooSoon() const;
     void updateAt(float newX, float newY); // moves and hovers only, and not while frozen
     void updateWithListener(HitboxListener& listener);
     bool isPointedAt() const; // right now; `hovered` is as of the last update
@@ -40,6 +42,10 @@ public:
     bool justHovered = false;
     bool clickStarted = false; // set by the owner when a press begins over the box
     bool clicked = false;      // that press ended over it; the owner clears it
+
+private:
+    int lastSeen = 0, arrival = 0; // frames
+    float arrivalX = 0, arrivalY = 0;
 };
 
 } // namespace quillmarn

@@ -58,7 +58,29 @@ static void offerKeyToListener() {
     }
 }
 
+static constexpr float HASTE = 0.5f; // seconds
+static int lastPress = 0;            // the frame of it
+static float sinceLastPress = HASTE;
+static bool isIgnored = false; // the press that lasts
+
+bool InputHelper::isTooSoonFor(int arrival) {
+    return isPressed && sinceLastPress < HASTE && arrival >= lastPress;
+}
+
+void InputHelper::ignorePress() {
+    isIgnored = isMouseDown;
+    isPressed = isMouseDown = wasMouseDown = justClickedLeft = false;
+    CInputActionSet::select.clearPress();
+    CInputActionSet::proceed.clearPress();
+}
+
 void InputHelper::updateFirst() {
+    if (std::exchange(isPressed, false)) {
+        lastPress = frame;
+        sinceLastPress = 0;
+    }
+    ++frame;
+    sinceLastPress += Engine::graphics->frameDelta();
     if (skipNextUpdate) {
         skipNextUpdate = false;
         return;
@@ -71,7 +93,9 @@ void InputHelper::updateFirst() {
         mY = std::min(mY, height);
     }
 
-    isMouseDown = Engine::input->buttonDown(0);
+    const bool isDown = Engine::input->buttonDown(0);
+    isIgnored = isIgnored && isDown;
+    isMouseDown = isDown && !isIgnored;
     isMouseDownRight = Engine::input->buttonDown(1);
     justClickedLeft = isMouseDown && !wasMouseDown;
     justClickedRight = isMouseDownRight && !wasMouseDownRight;
@@ -79,6 +103,8 @@ void InputHelper::updateFirst() {
     justReleasedClickRight = wasMouseDownRight && !isMouseDownRight;
     wasMouseDown = isMouseDown;
     wasMouseDownRight = isMouseDownRight;
+    isPressed = justClickedLeft || CInputActionSet::select.wasJustPressed() ||
+                CInputActionSet::proceed.wasJustPressed();
     pressedEscape = InputActionSet::cancel.wasJustPressed();
     ScrollInputProcessor::update();
 

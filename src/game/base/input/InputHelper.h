@@ -33,6 +33,12 @@ struct InputHelper {
     static void moveCursorAside();
     static void movePointerTo(int x, int y); // mX and mY follow in the next frame
 
+    // Whoever is faster than the game would take what he has not seen: the second press of a double click
+    // reaches what the first one has brought. So what has come since the last press takes none for half a
+    // second. Each Hitbox sees to it; a click, `select` and `proceed` are presses, what leads back is none.
+    static bool isTooSoonFor(int arrival); // in which frame it came
+    static void ignorePress();             // until it is let go
+
     static inline void (*whenPointerTakesOver)() = nullptr; // from a controller or the keys
     // Gets the code of the next key that is pressed, once and in place of the bindings.
     static inline std::function<void(int code)> remapListener;
@@ -45,6 +51,8 @@ struct InputHelper {
     static inline bool scrolledUp = false, scrolledDown = false;
     static inline bool isSwallowed = false;
     static inline bool pressedEscape = false, skipNextUpdate = false;
+    static inline int frame = 0;
+    static inline bool isPressed = false; // in this frame, by one of the three
 };
 
 } // namespace quillmarn

@@ -40,6 +40,7 @@ void Button::hideAtOnce() {
 
 bool Button::update() {
     if (isHidden || isDisabled) {
+        if (!isHidden) hitbox.stay();
         updateMotion();
         return false;
     }

@@ -40,7 +40,7 @@ bool ConfirmPopup::update() {
     const bool isYes = yes.update(), isNo = no.update();
     if (!shown) return false;
     InputHelper::pressedEscape = false;
-    const bool isChosen = takePress(Pad::select);
+    const bool isChosen = takePress(Pad::select, answerInFocus().hitbox);
     if (isNo || (isChosen && &answerInFocus() == &no))
         cancel();
     else if (isYes || (isChosen && !yes.isDisabled))

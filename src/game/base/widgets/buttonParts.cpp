@@ -36,7 +36,7 @@ bool updateButton(Hitbox& hitbox, CInputAction* key, const ButtonSounds& sounds)
         playClick(sounds);
     }
     const bool wasClicked = std::exchange(hitbox.clicked, false);
-    return (key && takePress(*key)) || wasClicked;
+    return (key && takePress(*key, hitbox)) || wasClicked;
 }
 
 bool updateFocusedButton(Hitbox& hitbox, const ButtonSounds& sounds) {
@@ -47,6 +47,11 @@ bool updateFocusedButton(Hitbox& hitbox, const ButtonSounds& sounds) {
 }
 
 bool takePress(CInputAction& key) { return std::exchange(key.justPressed, false); }
+
+bool takePress(CInputAction& key, const Hitbox& button) {
+    if (key.wasJustPressed() && button.isPressedTooSoon()) InputHelper::ignorePress();
+    return takePress(key);
+}
 
 void drawButtonPicture(SpriteBatch& batch, const TextureRef& picture, float x, float y, float scale) {
     drawCentered(batch, picture, x, y, scale * Settings::scale);

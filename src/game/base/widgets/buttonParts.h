@@ -23,6 +23,7 @@ bool updateFocusedButton(Hitbox& hitbox, const ButtonSounds& sounds = {});
 void updateHover(Hitbox& hitbox, const ButtonSounds& sounds); // of what cannot be pressed
 // A press of a key counts for whoever takes it first.
 bool takePress(CInputAction& key);
+bool takePress(CInputAction& key, const Hitbox& button); // for it, wherever the pointer is
 
 // The middle of the picture on the point.
 void drawButtonPicture(SpriteBatch& batch, const TextureRef& picture, float x, float y, float scale = 1);

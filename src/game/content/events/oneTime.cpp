@@ -197,7 +197,7 @@ struct NoteForYourself final : ImageEventOf<NoteForYourself> {
     void begin() override {
         const Ref<AbstractCard> waiting = cardOfEarlierRun();
         offer(option(0).showsCard(waiting->cardId, waiting->timesUpgraded).needs(removableCard()), [=, this] {
-            pickCards({.prompt = option(1).text, .cards = removableCards().cards},
+            pickCards({.prompt = option(1).text, .cards = removableCards().cards, .purpose = REMOVE},
                       [=, this](const CardList& cards) {
                           card = cards[0];
                           remove(*card, 0.25f), obtainCard(waiting);

@@ -122,6 +122,7 @@ public:
     void frameUpdate();
     bool isPointerOver(float scale) const;
     void updateHitboxHover();
+    void followHover(); // as its box says
     void markHovered();
     void unhoverScaleDown();
     void clearHoverFlags();

@@ -50,6 +50,10 @@ bool AbstractCard::isPointerOver(float scale) const {
 
 void AbstractCard::updateHitboxHover() {
     hitbox.update();
+    followHover();
+}
+
+void AbstractCard::followHover() {
     if (!hitbox.hovered) {
         unhoverScaleDown();
         return;

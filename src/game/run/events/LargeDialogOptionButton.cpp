@@ -38,13 +38,13 @@ LargeDialogOptionButton::~LargeDialogOptionButton() = default;
 
 bool LargeDialogOptionButton::update(float x, float y) {
     hitbox.moveCenter(x, y);
+    animTimer = std::max(animTimer - frameTime(), 0.f);
+    if (!isReady()) return false;
     hitbox.update();
     if (hitbox.hovered && !isDisabled) {
-        // The second tap of a hasty player must not take an option that they have not seen.
-        if (isReady() && std::exchange(InputHelper::justClickedLeft, false)) hitbox.clickStarted = true;
+        if (std::exchange(InputHelper::justClickedLeft, false)) hitbox.clickStarted = true;
         if (CInputActionSet::select.wasJustPressed()) hitbox.clicked = true;
     }
-    animTimer = std::max(animTimer - frameTime(), 0.f);
     return std::exchange(hitbox.clicked, false);
 }
 

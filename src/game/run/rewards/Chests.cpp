@@ -51,7 +51,8 @@ void AbstractChest::update() {
     if (isOpen) return;
     if ((shineTimer -= frameTime()) <= 0 && !Settings::disableParticles) shineTimer = shine();
     if (Dungeon::isScreenUp || Dungeon::isFadingOut || CInputHelper::isPileViewBlocked()) return;
-    if (!(hitbox.hovered && InputHelper::justClickedLeft) && !takePress(CInputActionSet::select)) return;
+    if (!(hitbox.hovered && InputHelper::justClickedLeft) && !takePress(CInputActionSet::select, hitbox))
+        return;
     InputHelper::justClickedLeft = false;
     isOpen = true;
     open();

@@ -42,7 +42,7 @@ public:
 
     void update() override {
         pulse += 6 * frameTime();
-        if (!updateButton(button, &Pad::select) && !takePress(Pad::proceed)) return;
+        if (!updateButton(button, &Pad::select)) return;
         Services::sound->play("DECK_OPEN");
         AbstractDungeon::closeCurrentScreen();
     }

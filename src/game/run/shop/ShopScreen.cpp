@@ -131,6 +131,7 @@ void ShopScreen::handleWares() {
         if (ware->sold) continue;
         Hitbox& box = ware->hitbox();
         if (hovered || !areWaresInReach()) {
+            if (hovered) box.stay();
             box.hovered = box.clickStarted = false;
         } else {
             isTapped = updateButton(box);

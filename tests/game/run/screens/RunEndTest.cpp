@@ -10,6 +10,7 @@
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/end/DoorUnlockScreen.h"
 #include "game/run/screens/end/EndScreens.h"
+#include "game/run/screens/rewards/CombatRewardScreen.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/ProceedButton.h"
 #include "game/run/unlock/UnlockTracker.h"
@@ -48,6 +49,7 @@ TEST(RunEnd, EachBossLeadsWhereItsActEnds) {
         ASSERT_TRUE(run.reload());
         fought = &run.room();
         ASSERT_TRUE(run.framesUntil([&] { return fought->phase == RoomPhase::COMPLETE; })) << "again?";
+        Dungeon::combatRewardScreen->clear(); // or it would warn
         Dungeon::overlayMenu->proceedButton->press();
         ASSERT_TRUE(run.framesUntil([&] { return &run.room() != fought; }));
         EXPECT_TRUE((run.room().*isNext)());

@@ -54,7 +54,7 @@ void CombatRewardScreen::open() {
 void CombatRewardScreen::openLabelled(std::string label, bool escaped) {
     AbstractRoom& room = *Dungeon::roomOfCurrentNode();
     escaped ? clear() : buildRewardList(room);
-    room.rewardScreenShown = true;
+    room.rewardScreenShown = isUntouched = true;
     for (const auto& reward : rewards)
         if (reward->relic) UnlockTracker::noteRelicSeen(reward->relic->relicId);
     title = std::move(label);
@@ -133,7 +133,7 @@ void CombatRewardScreen::claimOne() {
     const auto asked = std::ranges::find_if(rewards, [](const auto& reward) { return reward->isDone; });
     if (asked == rewards.end()) return;
     const Ref<RewardItem> reward = *asked;
-    reward->isDone = false;
+    reward->isDone = isUntouched = false;
     if (reward->claim()) remove(reward.get());
 }
 

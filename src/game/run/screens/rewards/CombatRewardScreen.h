@@ -28,6 +28,7 @@ public:
     void clear();
 
     std::vector<Ref<RewardItem>> rewards;
+    bool isUntouched = false; // since they came
 
 private:
     void buildRewardList(AbstractRoom& room);

@@ -115,7 +115,11 @@ void EndTurnButton::updateHold() {
 
 void EndTurnButton::updateHover() {
     const AbstractPlayer& player = *AbstractDungeon::player;
-    if (player.isDraggingCard) return;
+    if (AbstractDungeon::isScreenUp) {
+        hitbox.hovered = hitbox.clickStarted = false;
+        return;
+    }
+    if (player.isDraggingCard) return hitbox.stay();
     hitbox.update();
     if (!hitbox.hovered || isBlocked()) return;
     if (InputHelper::justClickedLeft && !Settings::longPressEnabled) {
@@ -133,7 +137,7 @@ void EndTurnButton::updateHover() {
 bool EndTurnButton::wasPressed() {
     const bool wasClicked = std::exchange(hitbox.clicked, false);
     if (isBlocked()) return false;
-    if (!Settings::longPressEnabled) return wasClicked || CInputActionSet::proceed.wasJustPressed();
+    if (!Settings::longPressEnabled) return wasClicked || takePress(CInputActionSet::proceed, hitbox);
     if (holdTimer < HOLD_TIME) return false;
     holdTimer = 0;
     queueEffect(make<EndTurnLongPressBarFlashEffect>());

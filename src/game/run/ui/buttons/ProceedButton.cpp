@@ -55,8 +55,14 @@ void openTip(int text) {
                   onScreenY(0.5f));
 }
 
+// Everybody once. Behind a boss nothing leads back to them, so whoever has taken nothing there is always told:
+// the key that should have ended one more turn may come when they have.
 bool warnOfRewards() {
-    if (!areRewardsUp() || rewards().empty() || TipTracker::isRetired("CARD_REWARD_TIP")) return false;
+    if (!areRewardsUp() || rewards().empty()) return false;
+    const AbstractRoom& room = *Dungeon::roomOfCurrentNode();
+    const bool isForGood = room.is<MonsterRoomBoss>() || room.is<TreasureRoomBoss>();
+    const bool isUntouched = std::exchange(Dungeon::combatRewardScreen->isUntouched, false);
+    if (!(isForGood && isUntouched) && TipTracker::isRetired("CARD_REWARD_TIP")) return false;
     openTip(1);
     TipTracker::retireTip("CARD_REWARD_TIP");
     return true;
@@ -93,7 +99,7 @@ bool ProceedButton::isOnlyChoice() const {
     const auto isHovered = [](const auto& relic) { return relic->hitbox.hovered; };
     const bool isElsewhere = CInputHelper::isPileViewBlocked() || (areRewardsUp() && !rewards().empty()) ||
                              std::ranges::any_of(Dungeon::player->relics, isHovered);
-    return !isHidden && !isElsewhere && takePress(Pad::select);
+    return !isHidden && !isElsewhere && takePress(Pad::select, hitbox);
 }
 
 // ---- where it leads
@@ -132,7 +138,7 @@ void ProceedButton::goTo(int x, int y, Ref<AbstractRoom> room) {
 }
 
 void ProceedButton::leaveAct(AbstractRoom& room) {
-    if (showRewardTip()) return;
+    if (warnOfRewards() || showRewardTip()) return;
     auto& treasury = static_cast<TreasureRoomBoss&>(room);
     if (!treasury.choseRelic && !std::exchange(treasury.isWarned, true)) return openTip(2);
     if (!treasury.choseRelic) BossRelicSelectScreen::recordSkip(*treasury.chest);

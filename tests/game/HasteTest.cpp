@@ -1,0 +1,251 @@
+// Whoever is faster than the game takes nothing that he has not seen.
+#include "engine/Input_Keys.h"
+#include "game/base/core/Options.h"
+#include "game/base/core/Settings.h"
+#include "game/menus/charSelect/CharacterSelectScreen.h"
+#include "game/run/actions/GameActionManager.h"
+#include "game/run/actions/common/PileActions.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/potions/AbstractPotion.h"
+#include "game/run/potions/PotionHelper.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/relics/RelicLibrary.h"
+#include "game/run/rewards/RewardItem.h"
+#include "game/run/rooms/MonsterRoom.h"
+#include "game/run/rooms/QuietRooms.h"
+#include "game/run/screens/CurrentScreen.h"
+#include "game/run/screens/rewards/BossRelicSelectScreen.h"
+#include "game/run/screens/rewards/CombatRewardScreen.h"
+#include "game/run/screens/select/GridCardSelectScreen.h"
+#include "game/run/screens/select/HandCardSelectScreen.h"
+#include "game/run/shop/ShopScreen.h"
+#include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/buttons/EndTurnButton.h"
+#include "game/run/ui/buttons/ProceedButton.h"
+#include "game/run/ui/panels/PotionPopUp.h"
+#include "game/run/ui/panels/TopPanel.h"
+#include "support/PlayedRoom.h"
+#include "support/Title.h"
+#include "support/Visit.h"
+
+#include <gtest/gtest.h>
+
+using namespace quillmarn;
+using Dungeon = AbstractDungeon;
+using Keys = engine::Input_Keys;
+
+namespace {
+
+constexpr int NUMBER_1 = 8, KEY_E = 33;
+constexpr float FRAME = 1 / 60.f;
+
+struct Played : support::PlayedRoom {
+    void rest(float seconds = 2) {
+        driver.frameLength = 0.1f;
+        driver.frames(int(seconds * 10));
+        driver.frameLength = FRAME;
+    }
+};
+
+enum class Hand { MOUSE, FINGER, ENTER, E };
+
+struct Hurry {
+    const char* what;
+    Hand hand;
+    const Hitbox& (*lookAt)(Played& game); // up to what is pressed
+};
+
+void PrintTo(const Hurry& hurry, std::ostream* out) { *out << hurry.what; }
+
+AbstractPlayer& player() { return *Dungeon::player; }
+
+// All that a press can take, spend or lose.
+std::string belongings() {
+    std::string text = fmt::format("floor {}, screen {}, {} gold, {}/{} HP, {} in hand, cards",
+                                   Dungeon::floorNum, int(Dungeon::screen), player().gold, player().currentHp,
+                                   player().maxHp, player().hand.cardCount());
+    for (const auto& card : player().masterDeck.cards) text += " " + card->cardId;
+    text += ", relics";
+    for (const auto& relic : player().relics) text += " " + relic->relicId;
+    text += ", potions";
+    for (const auto& potion : player().potions) text += " " + potion->potionId;
+    return text;
+}
+
+const Hitbox& openRewards(std::initializer_list<Ref<RewardItem>> rewards) {
+    Dungeon::roomOfCurrentNode()->rewards = rewards;
+    Dungeon::combatRewardScreen->open();
+    return Dungeon::combatRewardScreen->rewards.front()->hitbox;
+}
+
+Ref<RewardItem> goldReward() { return make<RewardItem>(RewardType::GOLD, 25); }
+Ref<RewardItem> relicReward() { return make<RewardItem>(RelicLibrary::relicById("Anchor")->createCopy()); }
+
+const Hitbox& visit(Played& game, const char* event) {
+    support::enterEvent(event);
+    game.rest(4);
+    return Dungeon::roomOfCurrentNode()->event->dialog->options.front().hitbox;
+}
+
+void give(const char* relic) {
+    const Ref<AbstractRelic> copy = RelicLibrary::relicById(relic)->createCopy();
+    copy->placeInRelicBarReplacing(player(), int(player().relics.size()), true);
+}
+
+const Hitbox& goShopping(Played& game) {
+    player().gold = 9999;
+    game.enter(make<ShopRoom>());
+    Dungeon::shopScreen->open();
+    game.rest();
+    return Dungeon::shopScreen->stock->cards[1].hitbox();
+}
+
+const Hitbox& fight(Played& game) {
+    support::enterFight("Cultist");
+    game.rest(5);
+    return Dungeon::overlayMenu->endTurnButton->hitbox;
+}
+
+const Hurry HURRIES[] = {
+    {"the gold of a chest, and the relic that moves up", Hand::MOUSE,
+     [](Played&) -> const Hitbox& {
+         return openRewards({goldReward(), relicReward()});
+     }},
+    {"the same by finger", Hand::FINGER,
+     [](Played&) -> const Hitbox& {
+         return openRewards({goldReward(), relicReward()});
+     }},
+    {"a card for the deck, and one of the cards", Hand::ENTER,
+     [](Played&) -> const Hitbox& { return openRewards({make<RewardItem>()}); }},
+    {"an option of an event, and one of the next page", Hand::ENTER,
+     [](Played& game) -> const Hitbox& { return visit(game, "Knowing Skull"); }},
+    {"an option that asks for a card, and the card", Hand::FINGER,
+     [](Played& game) -> const Hitbox& { return visit(game, "Duplicator"); }},
+    {"a ware, and what comes in its place", Hand::MOUSE,
+     [](Played& game) -> const Hitbox& {
+         give("The Courier");
+         return goShopping(game);
+     }},
+    {"a potion poured away, and the ware below its menu", Hand::MOUSE,
+     [](Played& game) -> const Hitbox& {
+         const float x = goShopping(game).cX;
+         player().putPotionInSlot(0, PotionHelper::potionById("Block Potion"));
+         game.rest();
+         player().potions[0]->posX = x;
+         Dungeon::topPanel->potionPopUp->open(player().potions[0]);
+         return Dungeon::topPanel->potionPopUp->discardButton;
+     }},
+    {"a boss's chest, and one of its relics", Hand::MOUSE,
+     [](Played&) -> const Hitbox& {
+         support::enterRoom(make<TreasureRoomBoss>());
+         return Dungeon::currentRoom<TreasureRoomBoss>()->chest->hitbox;
+     }},
+    {"cards chosen out of the hand, and the end of the turn", Hand::E,
+     [](Played& game) -> const Hitbox& {
+         const Hitbox& endTurn = fight(game);
+         queueLast<ExhaustAction>(HandCardSelectScreen::ALL, false, true, true);
+         return endTurn;
+     }},
+    {"cards chosen from a pile, and the end of the turn", Hand::MOUSE,
+     [](Played& game) -> const Hitbox& {
+         fight(game);
+         Dungeon::gridSelectScreen->open(
+             {.cards = player().drawPile.cards, .count = 3, .orFewer = true, .orNone = true}, {});
+         static const Hitbox onBoth(1690, 180, 20, 20);
+         return onBoth;
+     }},
+};
+
+struct Haste : testing::TestWithParam<Hurry> {
+    static void press(Played& game, const Hitbox& box) {
+        const Hand hand = GetParam().hand;
+        if (hand == Hand::ENTER || hand == Hand::E)
+            game.driver.press(hand == Hand::E ? KEY_E : int(Keys::ENTER));
+        else
+            game.driver.tap(box.cX, box.cY);
+    }
+
+    // One press, or two that begin so many frames apart.
+    static std::string belongingsAfter(std::optional<int> gap) {
+        Played game;
+        const Hitbox& shown = GetParam().lookAt(game);
+        game.rest();
+        const Hitbox box = shown; // a press may take it away
+        Settings::isTouchScreen = Settings::touchscreenEnabled = GetParam().hand == Hand::FINGER;
+        game.driver.pointAt(box.cX, box.cY);
+        press(game, box);
+        if (gap) game.driver.frames(*gap - 2), press(game, box);
+        game.rest(4);
+        Settings::touchscreenEnabled = false;
+        return belongings();
+    }
+};
+
+TEST_P(Haste, TakesOnlyWhatWasThere) {
+    const std::string once = belongingsAfter({});
+    for (const int gap : {2, 12, 24}) EXPECT_EQ(belongingsAfter(gap), once) << gap;
+    EXPECT_NE(belongingsAfter(120), once) << "who has looked is obeyed";
+}
+
+INSTANTIATE_TEST_SUITE_P(Player, Haste, testing::ValuesIn(HURRIES));
+
+TEST(Hurry, LosesNothingForGoodBehindABoss) {
+    Played game;
+    Settings::isTouchScreen = false;
+    const auto openTreasury = []() -> BossChest& {
+        support::enterRoom(make<TreasureRoomBoss>());
+        return *Dungeon::currentRoom<TreasureRoomBoss>()->chest;
+    };
+    const std::function<void()> ways[] = {
+        [&] { // the key that should have ended one more turn
+            support::enterRoom(make<MonsterRoomBoss>());
+            game.rest(4);
+            for (const auto& boss : std::vector(Dungeon::monstersInRoom()->monsters))
+                boss->currentHp = 0, boss->perish();
+        },
+        [&] { openTreasury(), game.rest(); },
+        [&] { // a relic that brings gifts
+            BossChest& chest = openTreasury();
+            chest.relics[0] = RelicLibrary::relicById("Tiny House")->createCopy();
+            chest.open();
+            game.rest();
+            game.driver.tap(Dungeon::bossRelicScreen->offers[0].hitbox.cX, 500);
+        }};
+    for (const auto& begin : ways) {
+        support::startBelowMap(1);
+        begin();
+        for (int i = 0; i < 40; ++i) game.driver.press(KEY_E), game.driver.frames(10);
+        EXPECT_EQ(Dungeon::screen, CurrentScreen::FTUE) << "a warning";
+        game.press(Keys::ENTER), game.press(KEY_E);
+        EXPECT_TRUE(Dungeon::isFadingOut) << "once";
+    }
+}
+
+TEST(Hurry, IsNoneWhereOneKnowsWhatComes) {
+    Played game;
+    fight(game);
+    const Hitbox& gear = Dungeon::topPanel->settings.hitbox;
+    game.driver.tap(gear.cX, gear.cY);
+    game.driver.press(Keys::ESCAPE);
+    game.driver.tap(gear.cX, gear.cY);
+    EXPECT_EQ(Dungeon::screen, CurrentScreen::SETTINGS);
+    game.driver.press(Keys::ESCAPE);
+
+    player().hand.cards = {CardLibrary::newCardCopy("Defend_R"), CardLibrary::newCardCopy("Defend_R")};
+    for (int i = 0; i < 2; ++i, game.driver.frames(10))
+        for (const int key : {NUMBER_1, int(Keys::ENTER), int(Keys::ENTER)}) game.driver.press(key);
+    game.driver.press(KEY_E);
+    game.rest(1);
+    EXPECT_EQ(player().block, 10);
+    EXPECT_FALSE(Dungeon::overlayMenu->endTurnButton->isEnabled);
+}
+
+TEST(Hurry, LeadsBackOneScreenAtATime) {
+    support::Title title;
+    title.menu().open(CurScreen::PANEL_MENU);
+    title.open<CharacterSelectScreen>(CurScreen::CHAR_SELECT);
+    for (int i = 0; i < 2; ++i) title.driver.tap(148, 186); // Back
+    EXPECT_EQ(title.menu().screen, CurScreen::PANEL_MENU);
+}
+
+} // namespace
