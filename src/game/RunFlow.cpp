@@ -58,8 +58,10 @@ void applyTrialMods(const AbstractTrial& trial) {
 
 void applyTrialStart(const AbstractTrial& trial, AbstractPlayer& player) {
     if (trial.maxHpOverride > 0) player.currentHp = player.maxHp = trial.maxHpOverride;
-    if (!trial.keepStarterRelics) // those of its modifiers stay
-        std::erase_if(player.relics, [&](const auto& it) { return it->relicId == player.character.relic; });
+    if (!trial.keepStarterRelics) // those of its modifiers stay, and move up
+        for (const auto& relic : std::exchange(player.relics, {}))
+            if (relic->relicId != player.character.relic)
+                relic->placeInRelicBar(player, int(player.relics.size()), false);
     for (const std::string& id : trial.extraStartingRelicIds) {
         RelicLibrary::relicById(id)->createCopy()->placeInRelicBarReplacing(player, int(player.relics.size()),
                                                                             false);

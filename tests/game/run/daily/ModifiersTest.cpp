@@ -254,6 +254,7 @@ TEST(Modifiers, ChoicesAddUpAndWhatIsNoModifierIsLeftOut) {
     });
     EXPECT_EQ(ModHelper::activeModIds(), (Ids{"ControlledChaos", "Binary", "Terminal"}));
     EXPECT_EQ(relics(), (Ids{"Frozen Eye", "Deriri Ruz", "Unceasing Top", "Busted Crown"}));
+    EXPECT_LT(run.player().relics.at(0)->currentX, run.player().relics.at(1)->currentX);
     EXPECT_EQ(run.player().currentHp, 1) << "neither the level nor the first step takes the last one";
 }
 
