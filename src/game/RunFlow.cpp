@@ -182,7 +182,10 @@ void QuillmarnGame::renderRun(SpriteBatch& batch) {
 // ---- back to the menu
 
 void QuillmarnGame::leaveRun() {
-    if (dungeon) SaveAndContinue::restoreSave(Dungeon::player->chosenClass);
+    if (dungeon) {
+        SaveAndContinue::restoreSave(Dungeon::player->chosenClass);
+        Dungeon::player->closePrefs(); // with what a fight that is not over has counted
+    }
     AsyncSaver::flushAndWait(); // no save of this run may land later
     Dungeon::resetRunState();
     dungeon = nullptr;

@@ -43,6 +43,8 @@ TEST(Statistics, AnEnemyCountsOnceHoweverOftenItsFightIsPlayed) {
     support::Run run{};
     run.goOn();
     run.room().monsters->monsters.front()->perish();
+    QuillmarnGame::leaveRun();
+    EXPECT_EQ(StatsCounters::allStats().enemyKills, 0);
     ASSERT_TRUE(run.reload());
     run.winFight();
     ASSERT_TRUE(run.reload());
