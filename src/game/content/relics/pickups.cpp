@@ -79,9 +79,10 @@ struct PrismaticShard final : RelicOf<PrismaticShard> {
 
 // ---- for the deck
 
-// One or two of these cards, whichever they are.
-void upgradeRandomCards(const CardGroup& group, size_t count) {
-    CardList cards = group.upgradableCopy().cards;
+// One or two of the deck, whichever they are.
+void upgradeRandomCards(size_t count, CardType type = CardType::NONE) {
+    CardList cards = AbstractDungeon::player->masterDeck.upgradableCopy().cards;
+    if (type != CardType::NONE) std::erase_if(cards, [=](const auto& card) { return card->type != type; });
     AbstractDungeon::miscRng->shuffle(cards, Random::ShuffleSeed::WHOLE);
     if (cards.empty()) return;
     cards.resize(std::min(cards.size(), count));
@@ -100,7 +101,7 @@ void upgradeRandomCards(const CardGroup& group, size_t count) {
 struct WarPaint final : RelicOf<WarPaint> {
     static constexpr RelicRow row{
         .id = "War Paint", .image = "warPaint.png", .tier = COMMON, .sound = SOLID, .numbers = {2}};
-    void reactToAcquired() override { upgradeRandomCards(deck().skillsOnly(), size_t(number())); }
+    void reactToAcquired() override { upgradeRandomCards(size_t(number()), SKILL); }
 };
 
 struct Whetstone final : RelicOf<Whetstone> {
@@ -110,7 +111,7 @@ struct Whetstone final : RelicOf<Whetstone> {
                                   .sound = SOLID,
                                   .numbers = {2},
                                   .isInEvents = false};
-    void reactToAcquired() override { upgradeRandomCards(deck().attacksOnly(), size_t(number())); }
+    void reactToAcquired() override { upgradeRandomCards(size_t(number()), ATTACK); }
 };
 
 // New cards of a type come upgraded, and are offered so.
@@ -186,7 +187,7 @@ struct TinyHouse final : RelicOf<TinyHouse> {
     static constexpr RelicRow row{
         .id = "Tiny House", .image = "tinyHouse.png", .tier = BOSS, .sound = FLAT, .numbers = {50, 5}};
     void reactToAcquired() override {
-        upgradeRandomCards(deck(), 1);
+        upgradeRandomCards(1);
         player()->raiseMaxHp(number(1));
         room().addGoldReward(number());
         room().addPotionReward(PotionHelper::randomPotionWith(*AbstractDungeon::miscRng));

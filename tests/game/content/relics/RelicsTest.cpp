@@ -149,16 +149,12 @@ TEST(Relics, RedSkullFollowsTheHealthBar) {
 }
 
 TEST(Relics, WhetstoneUpgradesTwoAttacks) {
-    const Fight fight{.deck = {"Bash", "Strike_R", "Strike_R", "Defend_R"}, .relics = {"Circlet"}};
+    const Fight fight{.deck = {"Bash", "Anger", "Cleave", "Clash", "Defend_R"}, .relics = {"Circlet"}};
     RelicLibrary::relicById("Whetstone")->createCopy()->placeInRelicBarAnimated();
-    int upgraded = 0;
-    for (const auto& card : fight.player().masterDeck.cards) {
-        upgraded += card->upgraded;
-        if (card->upgraded) {
-            EXPECT_EQ(card->type, CardType::ATTACK);
-        }
-    }
-    EXPECT_EQ(upgraded, 2);
+    std::vector<std::string> upgraded; // the same for everybody who has the seed
+    for (const auto& card : fight.player().masterDeck.cards)
+        if (card->upgraded) upgraded.push_back(card->cardId);
+    EXPECT_EQ(upgraded, (std::vector<std::string>{"Clash", "Anger"}));
 }
 
 TEST(Relics, ARunFindsEverybodysAndItsOwn) {
