@@ -221,6 +221,16 @@ TEST(Hurry, LosesNothingForGoodBehindABoss) {
     }
 }
 
+TEST(Hurry, TakesNothingThatStillRises) {
+    Played game;
+    game.rest();
+    openRewards({goldReward(), relicReward()});
+    game.driver.frames(10);
+    game.driver.tap(960, 520); // the gold passes
+    game.rest();
+    EXPECT_EQ(Dungeon::combatRewardScreen->rewards.size(), 2u);
+}
+
 TEST(Hurry, IsNoneWhereOneKnowsWhatComes) {
     Played game;
     fight(game);

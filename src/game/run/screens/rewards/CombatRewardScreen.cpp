@@ -42,8 +42,7 @@ int cardRewardsOf(const AbstractRoom& room) {
 
 CombatRewardScreen::CombatRewardScreen()
     : scroller({.from = fromMiddle(WINDOW_TOP), .to = fromMiddle(WINDOW_BOTTOM), .barFrom = scaled(1)},
-               ScrollBar(onScreenX(0.5f) + scaled(340), fromMiddle((WINDOW_TOP + WINDOW_BOTTOM) / 2),
-                         scaled(480))) {}
+               ScrollBar(0, 0, scaled(480))) {}
 
 // ---- the list
 
@@ -61,7 +60,7 @@ void CombatRewardScreen::openLabelled(std::string label, bool escaped) {
     tip = Services::gameTips->nextTip();
     scroller.jumpTo(0);
     focus = NO_FOCUS;
-    below = 1;
+    lower(1);
     becomeCurrent(CurrentScreen::COMBAT_REWARD);
     reopen();
 }
@@ -92,6 +91,12 @@ void CombatRewardScreen::onClose() {
     RunScreen::onClose();
 }
 
+void CombatRewardScreen::lower(float share) {
+    below = share;
+    scroller.bar->setCenter(onScreenX(0.5f) + scaled(340),
+                            lowered(fromMiddle((WINDOW_TOP + WINDOW_BOTTOM) / 2)));
+}
+
 float CombatRewardScreen::lowered(float y) const { return y - below * onScreenY(1); }
 
 void CombatRewardScreen::positionRewards() {
@@ -115,16 +120,17 @@ bool CombatRewardScreen::isInWindow(const RewardItem& reward) const {
 }
 
 void CombatRewardScreen::update() {
-    below = MathHelper::easeScaleFast(below, 0);
+    if (below > 0) lower(MathHelper::easeScaleFast(below, 0));
+    const bool isInPlace = below < 0.04f; // by half a row; what rises takes no press
     const int count = int(rewards.size());
     scroller.update(scaled(ROW_STEP) * float(count));
     positionRewards();
     focus = stepFocus(focus, {.count = count});
-    if (focus != NO_FOCUS) {
+    if (focus != NO_FOCUS && isInPlace) {
         scroller.reveal(rewards[focus]->hitbox);
         pointAt(rewards[focus]->hitbox);
     }
-    for (const auto& reward : rewards) reward->update(isInWindow(*reward) && !scroller.isDrag());
+    for (const auto& reward : rewards) reward->update(isInPlace && isInWindow(*reward) && !scroller.isDrag());
     claimOne();
 }
 

@@ -34,12 +34,13 @@ private:
     void buildRewardList(AbstractRoom& room);
     void claimOne();
     bool isInWindow(const RewardItem& reward) const;
-    float lowered(float y) const; // while it rises into place
+    void lower(float share); // of the screen's height, from where it rises into place
+    float lowered(float y) const;
 
     std::string title, tip;
     Scroller scroller;
     int focus = NO_FOCUS;
-    float below = 0; // so much of the screen's height
+    float below = 0;
 };
 
 } // namespace quillmarn
