@@ -118,6 +118,7 @@ Window::Window(const std::string& title, const WindowMode& wanted) {
     if (!isOffscreen()) TouchScreen::isThere = hasTouchScreen();
     hand = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
     SDL_StopTextInput(); // SDL starts with it, and an input method would swallow keys
+    fitPicture(width, height);
 }
 
 Window::~Window() {
