@@ -210,7 +210,7 @@ int64_t AudioOutput::start(ALuint buffer, float volume, bool looping) {
         alGetSourcei(instance.source, AL_SOURCE_STATE, &state);
         return state == AL_STOPPED;
     });
-    // Copies that begin together are heard as one sound, only louder with each.
+    // Copies that begin together are heard as one sound, as loud as the loudest.
     const auto isTwin = [&](const Instance& instance) {
         if (looping || instance.buffer != buffer) return false;
         ALfloat seconds = 0;
