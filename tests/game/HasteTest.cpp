@@ -248,6 +248,34 @@ TEST(Hurry, IsNoneWhereOneKnowsWhatComes) {
     game.rest(1);
     EXPECT_EQ(player().block, 10);
     EXPECT_FALSE(Dungeon::overlayMenu->endTurnButton->isEnabled);
+
+    openRewards({goldReward(), relicReward()});
+    game.rest();
+    const Hitbox gold = Dungeon::combatRewardScreen->rewards.front()->hitbox;
+    game.driver.tap(gold.cX, gold.cY);
+    game.driver.press(KEY_E); // the pointer is on the relic by now
+    EXPECT_EQ(Dungeon::screen, CurrentScreen::MAP);
+}
+
+TEST(Hurry, ChoosesCardsAsFastAsItLikes) {
+    for (const int gap : {6, 12, 24}) {
+        Played game;
+        fight(game);
+        Settings::isTouchScreen = false;
+        while (player().hand.cardCount() < 7)
+            player().hand.putOnTop(CardLibrary::newCardCopy("Defend_R").get());
+        player().hand.layoutHand();
+        queueLast<ExhaustAction>(3, false, false);
+        game.rest();
+        const auto tap = [&](float x, float y) {
+            game.driver.pointAt(x, y), game.driver.tap(x, y), game.driver.frames(gap - 3);
+        };
+        for (int i = 0; i < 3; ++i) tap(player().hand.cards.front()->hitbox.cX, 60);
+        const Hitbox& confirm = Dungeon::handCardSelectScreen->confirmButton.hitbox;
+        tap(confirm.cX, confirm.cY);
+        game.rest();
+        EXPECT_EQ(player().hand.cardCount(), 4) << gap;
+    }
 }
 
 TEST(Hurry, LeadsBackOneScreenAtATime) {

@@ -13,7 +13,8 @@ namespace quillmarn {
 void Hitbox::update() {
     updateAt(x, y);
     stay();
-    if (hovered && isPressedTooSoon()) InputHelper::ignorePress();
+    const bool isAimed = hovered && !CInputActionSet::proceed.wasJustPressed(); // that has its button
+    if (isAimed && isPressedTooSoon()) InputHelper::ignorePress();
     if (clickStarted && InputHelper::justReleasedClickLeft) {
         clicked = clicked || hovered;
         clickStarted = false;
@@ -26,8 +27,7 @@ void Hitbox::stay() {
     const bool hasMoved =
         std::abs(middleX - arrivalX) > width / 2 || std::abs(middleY - arrivalY) > height / 2;
     // What took this press lies over it, and may be gone by the next one.
-    const bool isCovered = hovered && InputHelper::isPressed && !InputHelper::justClickedLeft &&
-                           !CInputActionSet::select.wasJustPressed();
+    const bool isCovered = hovered && InputHelper::isPressed && !InputHelper::isPressUntaken();
     if (lastSeen < InputHelper::frame - 1 || hasMoved || isCovered) {
         arrival = InputHelper::frame;
         arrivalX = middleX;

@@ -63,13 +63,21 @@ static int lastPress = 0;            // the frame of it
 static float sinceLastPress = HASTE;
 static bool isIgnored = false; // the press that lasts
 
+bool InputHelper::isPressUntaken() {
+    return justClickedLeft || CInputActionSet::select.wasJustPressed() ||
+           CInputActionSet::proceed.wasJustPressed();
+}
+
 bool InputHelper::isTooSoonFor(int arrival) {
-    return isPressed && sinceLastPress < HASTE && arrival >= lastPress;
+    return isPressed && isPressUntaken() && sinceLastPress < HASTE && arrival >= lastPress;
 }
 
 void InputHelper::ignorePress() {
-    isIgnored = isMouseDown;
-    isPressed = isMouseDown = wasMouseDown = justClickedLeft = false;
+    if (std::exchange(justClickedLeft, false)) {
+        isIgnored = true;
+        isMouseDown = wasMouseDown = false;
+    }
+    isPressed = false;
     CInputActionSet::select.clearPress();
     CInputActionSet::proceed.clearPress();
 }
@@ -103,8 +111,7 @@ void InputHelper::updateFirst() {
     justReleasedClickRight = wasMouseDownRight && !isMouseDownRight;
     wasMouseDown = isMouseDown;
     wasMouseDownRight = isMouseDownRight;
-    isPressed = justClickedLeft || CInputActionSet::select.wasJustPressed() ||
-                CInputActionSet::proceed.wasJustPressed();
+    isPressed = isPressUntaken();
     pressedEscape = InputActionSet::cancel.wasJustPressed();
     ScrollInputProcessor::update();
 

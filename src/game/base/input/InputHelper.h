@@ -36,6 +36,7 @@ struct InputHelper {
     // Whoever is faster than the game would take what he has not seen: the second press of a double click
     // reaches what the first one has brought. So what has come since the last press takes none for half a
     // second. Each Hitbox sees to it; a click, `select` and `proceed` are presses, what leads back is none.
+    static bool isPressUntaken();
     static bool isTooSoonFor(int arrival); // in which frame it came
     static void ignorePress();             // until it is let go
 

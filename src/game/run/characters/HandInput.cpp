@@ -106,7 +106,6 @@ void HandInput::followPointer() {
 }
 
 void HandInput::browse() {
-    for (const auto& card : player.hand.cards) card->hitbox.stay();
     raiseCardUnderPointer();
     keepFocus();
     const int step = CInputHelper::rightPressed() - CInputHelper::leftPressed();
@@ -123,9 +122,9 @@ void HandInput::raiseCardUnderPointer() {
         return;
     }
     player.hoveredCard->drawScale = player.hoveredCard->targetDrawScale = 1; // whatever the hand does
-    // In the fight one plays as fast as one can, and knows what takes a played card's place.
+    // One plays as fast as one can, and knows what takes a played card's place.
     Hitbox& box = player.hoveredCard->hitbox;
-    AbstractDungeon::isScreenUp ? box.update() : box.updateAt(box.x, box.y);
+    box.updateAt(box.x, box.y);
     player.hoveredCard->followHover();
 }
 

@@ -49,6 +49,7 @@ void HandCardSelectScreen::open(CardQuestion newQuestion, CardAnswer then) {
     pickedCards.emptyGroup();
     previewCard = nullptr;
     isPressed = false;
+    handHitbox = Hitbox(0, 0, float(Settings::screenWidth), AbstractCard::CARD_HEIGHT());
 
     hand().refreshGlow();
     hand().layoutHand();
@@ -75,6 +76,7 @@ void HandCardSelectScreen::update() {
     peekButton.update();
     if (PeekButton::isPeeking) return;
     const bool isConfirmed = confirmButton.update();
+    handHitbox.update();
     AbstractDungeon::player->handInput->browse();
     pickedCards.updateAll();
     pickedCards.updateAllHitboxHover();

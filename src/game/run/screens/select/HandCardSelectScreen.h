@@ -41,6 +41,7 @@ private:
     CardQuestion question;
     std::string askedCount, countText;
     bool isPressed = false;
+    Hitbox handHitbox{0, 0};       // a hasty press takes none of its cards
     Ref<AbstractCard> previewCard; // the picked one, upgraded
     PeekButton peekButton;
 };
