@@ -55,8 +55,8 @@ void openTip(int text) {
                   onScreenY(0.5f));
 }
 
-// Everybody once. Behind a boss nothing leads back to them, so whoever has taken nothing there is always told:
-// the key that should have ended one more turn may come when they have.
+// Every player is told once. Nothing leads back to what a boss has left, so whoever has taken none of that is
+// told again: the key that should have ended one more turn may come when the rewards are there.
 bool warnOfRewards() {
     if (!areRewardsUp() || rewards().empty()) return false;
     const AbstractRoom& room = *Dungeon::roomOfCurrentNode();
