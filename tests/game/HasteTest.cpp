@@ -3,6 +3,7 @@
 #include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
 #include "game/menus/charSelect/CharacterSelectScreen.h"
+#include "game/menus/mainMenu/MenuPanelScreen.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/common/PileActions.h"
 #include "game/run/monsters/AbstractMonster.h"
@@ -14,14 +15,21 @@
 #include "game/run/rooms/MonsterRoom.h"
 #include "game/run/rooms/QuietRooms.h"
 #include "game/run/screens/CurrentScreen.h"
+#include "game/run/screens/options/OptionsPanel.h"
+#include "game/run/screens/options/SettingsScreen.h"
+#include "game/run/screens/popups/LargeViews.h"
+#include "game/run/screens/popups/SingleCardViewPopup.h"
 #include "game/run/screens/rewards/BossRelicSelectScreen.h"
+#include "game/run/screens/rewards/CardRewardScreen.h"
 #include "game/run/screens/rewards/CombatRewardScreen.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
 #include "game/run/screens/select/HandCardSelectScreen.h"
 #include "game/run/shop/ShopScreen.h"
 #include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/buttons/CancelButton.h"
 #include "game/run/ui/buttons/EndTurnButton.h"
 #include "game/run/ui/buttons/ProceedButton.h"
+#include "game/run/ui/campfire/CampfireUI.h"
 #include "game/run/ui/panels/PotionPopUp.h"
 #include "game/run/ui/panels/TopPanel.h"
 #include "support/PlayedRoom.h"
@@ -81,6 +89,11 @@ const Hitbox& openRewards(std::initializer_list<Ref<RewardItem>> rewards) {
 Ref<RewardItem> goldReward() { return make<RewardItem>(RewardType::GOLD, 25); }
 Ref<RewardItem> relicReward() { return make<RewardItem>(RelicLibrary::relicById("Anchor")->createCopy()); }
 
+const Hitbox& openChest() { // with a relic or a key
+    const auto relic = relicReward();
+    return openRewards({goldReward(), relic, make<RewardItem>(relic.get(), RewardType::SAPPHIRE_KEY)});
+}
+
 const Hitbox& visit(Played& game, const char* event) {
     support::enterEvent(event);
     game.rest(4);
@@ -108,13 +121,8 @@ const Hitbox& fight(Played& game) {
 
 const Hurry HURRIES[] = {
     {"the gold of a chest, and the relic that moves up", Hand::MOUSE,
-     [](Played&) -> const Hitbox& {
-         return openRewards({goldReward(), relicReward()});
-     }},
-    {"the same by finger", Hand::FINGER,
-     [](Played&) -> const Hitbox& {
-         return openRewards({goldReward(), relicReward()});
-     }},
+     [](Played&) -> const Hitbox& { return openChest(); }},
+    {"the same by finger", Hand::FINGER, [](Played&) -> const Hitbox& { return openChest(); }},
     {"a card for the deck, and one of the cards", Hand::ENTER,
      [](Played&) -> const Hitbox& { return openRewards({make<RewardItem>()}); }},
     {"an option of an event, and one of the next page", Hand::ENTER,
@@ -165,16 +173,15 @@ struct Haste : testing::TestWithParam<Hurry> {
             game.driver.tap(box.cX, box.cY);
     }
 
-    // One press, or two that begin so many frames apart.
-    static std::string belongingsAfter(std::optional<int> gap) {
+    // Presses that begin so many frames apart.
+    static std::string belongingsAfter(int presses, int gap = 0) {
         Played game;
         const Hitbox& shown = GetParam().lookAt(game);
         game.rest();
         const Hitbox box = shown; // a press may take it away
         Settings::isTouchScreen = Settings::touchscreenEnabled = GetParam().hand == Hand::FINGER;
         game.driver.pointAt(box.cX, box.cY);
-        press(game, box);
-        if (gap) game.driver.frames(*gap - 2), press(game, box);
+        for (press(game, box); --presses > 0; press(game, box)) game.driver.frames(gap - 2);
         game.rest(4);
         Settings::touchscreenEnabled = false;
         return belongings();
@@ -182,12 +189,22 @@ struct Haste : testing::TestWithParam<Hurry> {
 };
 
 TEST_P(Haste, TakesOnlyWhatWasThere) {
-    const std::string once = belongingsAfter({});
-    for (const int gap : {2, 12, 24}) EXPECT_EQ(belongingsAfter(gap), once) << gap;
-    EXPECT_NE(belongingsAfter(120), once) << "who has looked is obeyed";
+    const std::string once = belongingsAfter(1);
+    for (const int gap : {2, 12, 24}) EXPECT_EQ(belongingsAfter(2, gap), once) << gap;
+    EXPECT_EQ(belongingsAfter(5, 12), once) << "who hammers on has not looked";
+    EXPECT_NE(belongingsAfter(2, 120), once) << "who has looked is obeyed";
 }
 
 INSTANTIATE_TEST_SUITE_P(Player, Haste, testing::ValuesIn(HURRIES));
+
+TEST(Hurry, EndsNoTurnThatHasOnlyBegun) {
+    Played game;
+    fight(game);
+    const auto hammer = [&] { game.driver.press(KEY_E), game.driver.frames(10); };
+    while (Dungeon::actionManager->turn == 1 || !Dungeon::overlayMenu->endTurnButton->isEnabled) hammer();
+    for (int i = 0; i < 4; ++i) hammer();
+    EXPECT_TRUE(Dungeon::overlayMenu->endTurnButton->isEnabled);
+}
 
 TEST(Hurry, LosesNothingForGoodBehindABoss) {
     Played game;
@@ -255,6 +272,183 @@ TEST(Hurry, IsNoneWhereOneKnowsWhatComes) {
     game.driver.tap(gold.cX, gold.cY);
     game.driver.press(KEY_E); // the pointer is on the relic by now
     EXPECT_EQ(Dungeon::screen, CurrentScreen::MAP);
+}
+
+// ---- what is meant
+
+struct Press {
+    Press(int key) : key(key) {}
+    Press(float x, float y) : x(x), y(y) {}
+    Press(const Hitbox& box) : Press(box.cX, box.cY) {}
+    int key = -1;
+    float x = 0, y = 0;
+};
+
+struct Meant {
+    const char* what;
+    void (*begin)(Played& game); // up to the first press
+    std::vector<std::function<Press(Played& game)>> presses;
+    std::function<bool()> isObeyed;
+};
+
+void PrintTo(const Meant& meant, std::ostream* out) { *out << meant.what; }
+
+auto key(int code) {
+    return [code](Played&) -> Press { return code; };
+}
+
+Press proceed(Played& game) { // as soon as it stands there
+    const Hitbox& box = Dungeon::overlayMenu->proceedButton->hitbox;
+    game.driver.pointAt(box.cX, box.cY);
+    for (int i = 0; !box.hovered && i < 200; ++i) game.driver.frames();
+    return box;
+}
+Press proceedByKey(Played& game) { return proceed(game), KEY_E; }
+
+Press deckCard(Played&) { return Press(Dungeon::player->masterDeck.cards.front()->hitbox); }
+Press gridCard(Played&) { return Press(Dungeon::gridSelectScreen->shownCards().cards.front()->hitbox); }
+Press drink(Played&) { return Press(Dungeon::topPanel->potionPopUp->useButton); }
+Press potion(Played&) { return Press(player().potions[0]->hitbox); }
+Press topReward(Played&) { return Press(Dungeon::combatRewardScreen->rewards.front()->hitbox); }
+Press foe(Played&) { return Press(Dungeon::monstersInRoom()->monsters.front()->hitbox); }
+Press deck(Played&) { return Press(Dungeon::topPanel->deck.hitbox); }
+Press back(Played&) { return Press(Dungeon::overlayMenu->cancelButton->hitbox); }
+Press gear(Played&) { return Press(Dungeon::topPanel->settings.hitbox); }
+
+OptionsPanel& settings() { return dynamic_cast<OptionsPanel&>(*Dungeon::settingsScreen->page); }
+OptionsPanel::Action& saveAndQuit() {
+    return *std::ranges::find(settings().actions, "Save and Quit", &OptionsPanel::Action::id);
+}
+
+void fightWith(Played& game, const char* potionId) {
+    fight(game);
+    player().putPotionInSlot(0, PotionHelper::potionById(potionId));
+    player().hand.cards = {CardLibrary::newCardCopy("Strike_R")};
+    player().hand.layoutHand();
+}
+
+void lookAtCards(Played& game) {
+    openRewards({make<RewardItem>()});
+    game.rest();
+    game.tap(Dungeon::combatRewardScreen->rewards.front()->hitbox);
+    game.rest();
+}
+
+void sitDown(Played& game) {
+    game.enter(make<RestRoom>());
+    const auto& options = Dungeon::currentRoom<RestRoom>()->campfireUI->options;
+    game.rest(4);
+    game.tap((*std::ranges::find_if(options, [](const auto& it) {
+                 return it->template is<SmithOption>();
+             }))->hitbox);
+}
+
+bool isOnMap() { return Dungeon::screen == CurrentScreen::MAP; }
+bool hasUpgrade() { return player().masterDeck.cards.front()->upgraded; }
+
+const Meant MEANT[] = {
+    {"a potion, and Drink",
+     [](Played& game) { fightWith(game, "Block Potion"); },
+     {potion, drink},
+     [] { return player().block > 0; }},
+    {"the same by keys",
+     [](Played& game) { fightWith(game, "Block Potion"); },
+     {key(Keys::TAB), key(Keys::ENTER), key(Keys::ENTER)},
+     [] { return player().block > 0; }},
+    {"a card by its number, at whom a potion has just hit",
+     [](Played& game) { fightWith(game, "Fire Potion"); },
+     {potion, drink, foe, key(NUMBER_1), foe},
+     [] { return player().hand.isEmpty(); }},
+    {"one reward after another",
+     [](Played&) {
+         openRewards({goldReward(), relicReward(), goldReward()});
+     },
+     {topReward, topReward, topReward},
+     [] { return Dungeon::combatRewardScreen->rewards.empty(); }},
+    {"a card for the deck, and on",
+     lookAtCards,
+     {[](Played&) { return Press(Dungeon::cardRewardScreen->cards.front()->hitbox); }, proceed},
+     isOnMap},
+    {"none of the cards, and on", lookAtCards, {key(Keys::ESCAPE), proceedByKey}, isOnMap},
+    {"a card to upgrade, Confirm, and on",
+     sitDown,
+     {gridCard, key(KEY_E), proceedByKey},
+     [] { return hasUpgrade() && isOnMap(); }},
+    {"the deck, and back",
+     [](Played& game) { fight(game); },
+     {deck, back},
+     [] { return Dungeon::screen == CurrentScreen::NONE; }},
+    {"a card of the deck, the one beside it, and another",
+     [](Played& game) { fight(game), game.tap(Dungeon::topPanel->deck.hitbox); },
+     {deckCard, [](Played&) { return Press(1360, 540); }, key(Keys::ESCAPE), deckCard},
+     [] { return LargeViews::cardPopup->isOpen; }},
+    {"the gear, and a switch",
+     [](Played& game) { fight(game); },
+     {gear, [](Played&) { return Press(settings().lines[3]->hitbox); }},
+     [] { return !Settings::ambienceOn; }},
+    {"Save and Quit, and Yes",
+     [](Played& game) { fight(game), game.tap(Dungeon::topPanel->settings.hitbox); },
+     {[](Played&) { return Press(saveAndQuit().button.hitbox); },
+      [](Played&) { return Press(saveAndQuit().question->yes.hitbox); }},
+     [] { return !QuillmarnGame::dungeon; }},
+};
+
+struct Aim : testing::TestWithParam<Meant> {};
+
+TEST_P(Aim, IsObeyed) {
+    for (const int gap : {12, 24}) {
+        Played game;
+        Settings::isTouchScreen = false;
+        GetParam().begin(game);
+        game.rest();
+        for (const auto& next : GetParam().presses) {
+            const Press press = next(game);
+            if (press.key >= 0)
+                game.driver.press(press.key), game.driver.frames(gap - 2);
+            else
+                game.driver.pointAt(press.x, press.y), game.driver.tap(press.x, press.y),
+                    game.driver.frames(gap - 3);
+        }
+        game.rest(1);
+        EXPECT_TRUE(GetParam().isObeyed()) << gap;
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Player, Aim, testing::ValuesIn(MEANT));
+
+TEST(Hurry, SetsOutAsFastAsItLikes) {
+    for (const bool hasMouse : {true, false}) {
+        support::Title title;
+        title.driver.frameLength = FRAME;
+        Settings::isTouchScreen = false;
+        title.driver.frames(60);
+        const auto press = [&](const Hitbox& box) {
+            hasMouse ? title.driver.tap(box.cX, box.cY) : title.driver.press(Keys::ENTER);
+            title.driver.frames(10);
+        };
+        const auto& buttons = title.menu().buttons;
+        if (!hasMouse) title.driver.press(Keys::DOWN);
+        press(std::ranges::find(buttons, MenuButton::ClickResult::PLAY, &MenuButton::result)->hitbox);
+        press(title.menu().get<MenuPanelScreen>(CurScreen::PANEL_MENU).panels.front().hitbox);
+        const auto& climbers = title.menu().get<CharacterSelectScreen>(CurScreen::CHAR_SELECT);
+        if (hasMouse) press(climbers.options.front().hitbox); // keys come with the first one
+        press(climbers.confirmButton.hitbox);
+        EXPECT_TRUE(title.menu().isFadingOut) << hasMouse;
+    }
+}
+
+TEST(Hurry, ScrollsWhatItMayNotTakeYet) {
+    Played game;
+    fight(game);
+    CardList cards;
+    for (int i = 0; i < 30; ++i) cards.push_back(CardLibrary::newCardCopy("Defend_R"));
+    game.driver.tap(600, 600);
+    Dungeon::gridSelectScreen->open({.cards = cards}, {});
+    game.driver.frames(15);
+    const float y = cards.front()->targetY;
+    game.driver.drag(600, 300, 600, 600);
+    EXPECT_NEAR(cards.front()->targetY, y + 300, 60);
+    EXPECT_EQ(Dungeon::screen, CurrentScreen::GRID);
 }
 
 TEST(Hurry, ChoosesCardsAsFastAsItLikes) {

@@ -31,12 +31,12 @@ struct PlayedGame {
 
     void settle() { // what was asked for has come, and moved to its place
         compat::WorkerPool::finish();
-        driver.frames(pause > 0 ? pause : int(0.5f / driver.frameLength));
+        driver.frames(pause > 0 ? pause : int(0.3f / driver.frameLength));
     }
 
     quillmarn::QuillmarnGame game;
     GameDriver driver;
-    int pause = 0; // frames behind each tap and each key; or half a second: a quicker press may not count
+    int pause = 0; // frames behind each tap and each key; or as long as a person takes
 };
 
 } // namespace support

@@ -13,8 +13,7 @@ namespace quillmarn {
 void Hitbox::update() {
     updateAt(x, y);
     stay();
-    const bool isAimed = hovered && !CInputActionSet::proceed.wasJustPressed(); // that has its button
-    if (isAimed && isPressedTooSoon()) InputHelper::ignorePress();
+    if (hovered && InputHelper::isPressAimed() && isPressedTooSoon()) InputHelper::ignorePress();
     if (clickStarted && InputHelper::justReleasedClickLeft) {
         clicked = clicked || hovered;
         clickStarted = false;
@@ -29,14 +28,16 @@ void Hitbox::stay() {
     // What took this press lies over it, and may be gone by the next one.
     const bool isCovered = hovered && InputHelper::isPressed && !InputHelper::isPressUntaken();
     if (lastSeen < InputHelper::frame - 1 || hasMoved || isCovered) {
-        arrival = InputHelper::frame;
+        arrival = InputHelper::seconds;
         arrivalX = middleX;
         arrivalY = middleY;
     }
     lastSeen = InputHelper::frame;
 }
 
-bool Hitbox::isPressedTooSoon() const { return InputHelper::isTooSoonFor(arrival); }
+bool Hitbox::isPressedTooSoon() const {
+    return guard != Guard::NONE && InputHelper::isTooSoonFor(arrival, guard == Guard::OFFER);
+}
 
 void Hitbox::updateAt(float newX, float newY) {
     if (isFrozen && isFrozen()) return;

@@ -15,9 +15,20 @@ public:
 
 class Hitbox {
 public:
+    // What a hasty press may not take; InputHelper tells what that is.
+    enum class Guard : int8_t {
+        BUTTON, // what one knows: it takes none that only repeats the last one
+        OFFER,  // what one has to see first: it takes none
+        NONE    // with it nothing can be lost
+    };
+
     // Off screen until it is moved.
-    Hitbox(float width, float height) : Hitbox(-10000, -10000, width, height) {}
-    Hitbox(float x, float y, float width, float height) : width(width), height(height) { moveCorner(x, y); }
+    Hitbox(float width, float height, Guard guard = Guard::BUTTON)
+        : Hitbox(-10000, -10000, width, height, guard) {}
+    Hitbox(float x, float y, float width, float height, Guard guard = Guard::BUTTON)
+        : width(width), height(height), guard(guard) {
+        moveCorner(x, y);
+    }
 
     void update(); // a hasty press goes past what has only just come
     void stay();   // in place of `update`, while it is in sight but takes no press
@@ -42,9 +53,11 @@ public:
     bool justHovered = false;
     bool clickStarted = false; // set by the owner when a press begins over the box
     bool clicked = false;      // that press ended over it; the owner clears it
+    Guard guard;
 
 private:
-    int lastSeen = 0, arrival = 0; // frames
+    int lastSeen = 0;   // frame
+    double arrival = 0; // second
     float arrivalX = 0, arrivalY = 0;
 };
 

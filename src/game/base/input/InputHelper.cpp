@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "compat/LogManager.h"
@@ -58,37 +59,68 @@ static void offerKeyToListener() {
     }
 }
 
-static constexpr float HASTE = 0.5f; // seconds
-static int lastPress = 0;            // the frame of it
-static float sinceLastPress = HASTE;
-static bool isIgnored = false; // the press that lasts
+// ---- hasty presses
 
-bool InputHelper::isPressUntaken() {
-    return justClickedLeft || CInputActionSet::select.wasJustPressed() ||
-           CInputActionSet::proceed.wasJustPressed();
+namespace {
+
+constexpr double HASTE = 0.5, TIME_TO_SEE = 1; // seconds
+constexpr float ONE_PLACE = 40;
+
+enum Key { NO_KEY, CLICK, SELECT, PROCEED, CARD }; // and so on, a key for each card
+
+int untakenKey() {
+    if (InputHelper::justClickedLeft) return CLICK;
+    if (CInputActionSet::select.wasJustPressed()) return SELECT;
+    if (CInputActionSet::proceed.wasJustPressed()) return PROCEED;
+    const auto& cards = InputActionSet::cardHotkeys;
+    const auto card = std::ranges::find_if(cards, &InputAction::wasJustPressed);
+    return card == cards.end() ? NO_KEY : CARD + int(card - cards.begin());
 }
 
-bool InputHelper::isTooSoonFor(int arrival) {
-    return isPressed && isPressUntaken() && sinceLastPress < HASTE && arrival >= lastPress;
+struct Press {
+    int key = NO_KEY;
+    int x = 0, y = 0;
+    double second = 0;
+} lastPress;
+
+double hurriesSince = 0, repeatsSince = 0; // the first press of such a series
+bool isIgnored = false;                    // the click that lasts
+
+void notePress() {
+    const Press press{untakenKey(), InputHelper::mX, InputHelper::mY, InputHelper::seconds};
+    const auto distance = std::hypot(float(press.x - lastPress.x), float(press.y - lastPress.y));
+    const bool hurries = press.second - lastPress.second < HASTE;
+    const bool repeats = hurries && press.key == lastPress.key &&
+                         (press.key != CLICK || distance < ONE_PLACE * Settings::scale);
+    if (!hurries) hurriesSince = press.second;
+    if (!repeats) repeatsSince = press.second;
+    lastPress = press;
+}
+
+} // namespace
+
+bool InputHelper::isPressUntaken() { return untakenKey() != NO_KEY; }
+bool InputHelper::isPressAimed() { return justClickedLeft || CInputActionSet::select.wasJustPressed(); }
+
+bool InputHelper::isTooSoonFor(double arrival, bool isOnOffer) {
+    const double since = isOnOffer ? hurriesSince : repeatsSince;
+    return isPressed && isPressUntaken() && since < seconds && since <= arrival &&
+           seconds < arrival + TIME_TO_SEE;
 }
 
 void InputHelper::ignorePress() {
-    if (std::exchange(justClickedLeft, false)) {
-        isIgnored = true;
-        isMouseDown = wasMouseDown = false;
-    }
+    isIgnored |= std::exchange(justClickedLeft, false);
     isPressed = false;
     CInputActionSet::select.clearPress();
     CInputActionSet::proceed.clearPress();
 }
 
+// ----
+
 void InputHelper::updateFirst() {
-    if (std::exchange(isPressed, false)) {
-        lastPress = frame;
-        sinceLastPress = 0;
-    }
+    isPressed = false;
     ++frame;
-    sinceLastPress += Engine::graphics->frameDelta();
+    seconds += Engine::graphics->frameDelta();
     if (skipNextUpdate) {
         skipNextUpdate = false;
         return;
@@ -101,17 +133,17 @@ void InputHelper::updateFirst() {
         mY = std::min(mY, height);
     }
 
-    const bool isDown = Engine::input->buttonDown(0);
-    isIgnored = isIgnored && isDown;
-    isMouseDown = isDown && !isIgnored;
+    isMouseDown = Engine::input->buttonDown(0);
     isMouseDownRight = Engine::input->buttonDown(1);
     justClickedLeft = isMouseDown && !wasMouseDown;
     justClickedRight = isMouseDownRight && !wasMouseDownRight;
-    justReleasedClickLeft = wasMouseDown && !isMouseDown;
+    justReleasedClickLeft = wasMouseDown && !isMouseDown && !isIgnored;
+    isIgnored = isIgnored && isMouseDown;
     justReleasedClickRight = wasMouseDownRight && !isMouseDownRight;
     wasMouseDown = isMouseDown;
     wasMouseDownRight = isMouseDownRight;
     isPressed = isPressUntaken();
+    if (isPressed) notePress();
     pressedEscape = InputActionSet::cancel.wasJustPressed();
     ScrollInputProcessor::update();
 

@@ -34,11 +34,14 @@ struct InputHelper {
     static void movePointerTo(int x, int y); // mX and mY follow in the next frame
 
     // Whoever is faster than the game would take what he has not seen: the second press of a double click
-    // reaches what the first one has brought. So what has come since the last press takes none for half a
-    // second. Each Hitbox sees to it; a click, `select` and `proceed` are presses, what leads back is none.
+    // reaches what the first one has brought, and whoever hammers on does not look. So what comes between
+    // presses that follow each other within half a second takes none that repeats them, with the same key or
+    // at the same place; and what is on offer takes none at all. After a second it has been seen. Each Hitbox
+    // sees to it; a click, `select`, `proceed` and the cards' numbers are presses, what leads back is none.
     static bool isPressUntaken();
-    static bool isTooSoonFor(int arrival); // in which frame it came
-    static void ignorePress();             // until it is let go
+    static bool isPressAimed(); // at what the pointer is on; the other keys have their button or card
+    static bool isTooSoonFor(double arrival, bool isOnOffer); // in which second it came
+    static void ignorePress();                                // it may still scroll
 
     static inline void (*whenPointerTakesOver)() = nullptr; // from a controller or the keys
     // Gets the code of the next key that is pressed, once and in place of the bindings.
@@ -53,7 +56,8 @@ struct InputHelper {
     static inline bool isSwallowed = false;
     static inline bool pressedEscape = false, skipNextUpdate = false;
     static inline int frame = 0;
-    static inline bool isPressed = false; // in this frame, by one of the three
+    static inline double seconds = 0;     // at this frame
+    static inline bool isPressed = false; // in this frame
 };
 
 } // namespace quillmarn

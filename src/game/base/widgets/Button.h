@@ -32,6 +32,7 @@ struct ButtonRow { // lengths in pixels of a screen 1920 wide
     CInputAction* key = nullptr;
     const TextureRef* picture = nullptr; // none: a plank
     bool isShown = false;
+    Hitbox::Guard guard = Hitbox::Guard::BUTTON;
     ButtonSounds sounds{};
 };
 

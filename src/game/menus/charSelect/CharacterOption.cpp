@@ -52,7 +52,7 @@ CharacterOption::CharacterOption(AbstractPlayer& character)
     : character(character), charInfo(CharSelectInfo::describeLoadout(character)),
       locked(UnlockTracker::characterIsLocked(character.chosenClass)),
       portrait(locked ? nullptr : Images::loadImage(rowOf(character).portrait)),
-      hitbox(scaled(180), scaled(180)), infoX(hiddenInfoX()) {
+      hitbox(scaled(180), scaled(180), Hitbox::Guard::NONE), infoX(hiddenInfoX()) {
     hitbox.moveCenter(onScreenX(0.5f) + scaled(220 * float(character.chosenClass) - 330), scaled(250));
 }
 

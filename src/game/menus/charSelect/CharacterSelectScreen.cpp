@@ -32,6 +32,7 @@ CharacterSelectScreen::CharacterSelectScreen()
     : seedHb(0, scaled(34), scaled(440), scaled(72)), confirmButton(texts()[1]) {
     for (const auto& character : CurrentRun::characterManager->allCharacters())
         options.emplace_back(*character);
+    confirmButton.hitbox.guard = Hitbox::Guard::NONE; // like all that leads here
 }
 
 void CharacterSelectScreen::open() {

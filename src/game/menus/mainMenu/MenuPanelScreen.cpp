@@ -41,7 +41,7 @@ constexpr PanelRow PANELS[] = {
 } // namespace
 
 MainMenuPanelButton::MainMenuPanelButton(const PanelRow& row, int place, int count)
-    : row(row), isLocked(row.isOpen && !row.isOpen()), hitbox(scaled(400), scaled(700)),
+    : row(row), isLocked(row.isOpen && !row.isOpen()), hitbox(scaled(400), scaled(700), Hitbox::Guard::NONE),
       portraitImg(Images::loadImage(row.portrait)), animTime(between(0.2f, 0.35f)), animTimer(animTime) {
     const TextureRef papers[] = {Images::MAIN_MENU_MENU_PANEL_2, Images::MAIN_MENU_MENU_PANEL,
                                  Images::MAIN_MENU_MENU_PANEL_3};

@@ -48,7 +48,8 @@ bool AbstractCard::isPointerOver(float scale) const {
            std::abs(float(InputHelper::mY) - currentY) < CARD_HEIGHT() * scale / 2;
 }
 
-void AbstractCard::updateHitboxHover() {
+void AbstractCard::updateHitboxHover(Hitbox::Guard guard) {
+    hitbox.guard = guard;
     hitbox.update();
     followHover();
 }

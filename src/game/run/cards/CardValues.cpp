@@ -11,6 +11,7 @@
 #include "game/run/powers/AbstractPower.h"
 #include "game/run/powers/RulePowers.h"
 #include "game/run/relics/AbstractRelic.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/stances/AbstractStance.h"
 #include "game/run/ui/panels/EnergyPanel.h"
 
@@ -29,7 +30,8 @@ const std::string& textOf(Refusal refusal) {
 } // namespace
 
 bool AbstractCard::isQueued() const {
-    return std::ranges::any_of(AbstractDungeon::actionManager->cardQueue,
+    return AbstractDungeon::screen != CurrentScreen::HAND_SELECT &&
+           std::ranges::any_of(AbstractDungeon::actionManager->cardQueue,
                                [this](const CardQueueItem& item) { return item.card == this; });
 }
 

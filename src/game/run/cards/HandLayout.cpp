@@ -136,7 +136,7 @@ void CardGroup::layoutHand() {
         held->targetY = held->currentY;
     }
     for (const CardQueueItem& item : AbstractDungeon::actionManager->cardQueue) {
-        if (!item.card) continue;
+        if (!item.card || !item.card->isQueued()) continue;
         item.card->setTargetAngle(0);
         item.card->targetX = item.card->currentX;
         item.card->targetY = item.card->currentY;

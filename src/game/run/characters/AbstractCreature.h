@@ -92,7 +92,7 @@ public:
     float animOffsetX = 0, animOffsetY = 0; // of the body that moves
     float speechX = 0, speechY = 0; // the player's: a point; a monster's: from the centre of its hitbox
     bool flipX = false, flipY = false;
-    Hitbox hitbox{0, 0}, healthHitbox{0, 0};
+    Hitbox hitbox{0, 0, Hitbox::Guard::NONE}, healthHitbox{0, 0, Hitbox::Guard::NONE};
     float hitboxOffsetX = 0, hitboxOffsetY = 0, hitboxWidth = 0, hitboxHeight = 0;
     TintEffect tint;
 

@@ -33,15 +33,20 @@ void EventDialog::setBodyText(std::string_view newText, AppearEffect effect) {
     line = 0;
 }
 
+void EventDialog::addOption(const EventOption& option) {
+    options.emplace_back(option);
+    optionsChanged();
+}
+
 void EventDialog::replaceOption(size_t index, const EventOption& option) {
     if (index >= options.size()) return addOption(option);
     options[index] = LargeDialogOptionButton(option);
-    forgetChoice();
+    optionsChanged();
 }
 
 void EventDialog::removeOption(size_t index) {
     if (index < options.size()) options.erase(options.begin() + std::ptrdiff_t(index));
-    forgetChoice();
+    optionsChanged();
 }
 
 void EventDialog::clearAllButFirstOption() {
@@ -50,12 +55,14 @@ void EventDialog::clearAllButFirstOption() {
 
 void EventDialog::clearAllOptions() {
     options.clear();
-    forgetChoice();
+    optionsChanged();
 }
 
-void EventDialog::forgetChoice() {
-    clickedOption.reset();
+void EventDialog::optionsChanged() {
+    clickedOption.reset(); // it was among others
     focus = NO_FOCUS;
+    for (LargeDialogOptionButton& option : options)
+        option.hitbox.guard = options.size() > 1 ? Hitbox::Guard::OFFER : Hitbox::Guard::NONE;
 }
 
 void EventDialog::update() {

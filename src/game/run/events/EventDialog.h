@@ -23,7 +23,7 @@ public:
     void clear();
 
     void setBodyText(std::string_view newText, AppearEffect effect = AppearEffect::BUMP_IN);
-    void addOption(const EventOption& option) { options.emplace_back(option); }
+    void addOption(const EventOption& option);
     void replaceOption(size_t index, const EventOption& option); // past the end it is added
     void removeOption(size_t index);
     void clearAllButFirstOption();
@@ -46,7 +46,7 @@ protected:
 
 private:
     void updateOptions();
-    void forgetChoice(); // it was among other options
+    void optionsChanged();
     void revealNextWord();
     void place(const MarkedWord& piece);
 

@@ -127,9 +127,9 @@ public:
 
     Intent intent = Intent::DEBUG; // as shown; DEBUG: not yet
     int shownDamage = -1, shownHits = 1;
-    Hitbox intentBox{0, 0}; // around the sign and its number
-    float signY() const;    // the middle of the sign
-    float intentShiftX = 0, intentShiftY = 0; // from above the middle of its box
+    Hitbox intentBox{0, 0, Hitbox::Guard::NONE}; // around the sign and its number
+    float signY() const;                         // the middle of the sign
+    float intentShiftX = 0, intentShiftY = 0;    // from above the middle of its box
     std::vector<Ref<AbstractGameEffect>> intentEffects;
 
 protected:

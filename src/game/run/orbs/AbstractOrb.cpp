@@ -29,7 +29,7 @@ using engine::MathUtils;
 
 AbstractOrb::AbstractOrb(const OrbRow& row)
     : row(row), id(row.id), name(LocalizedStrings::getOrbStrings(row.id).NAME), evokeAmount(row.evoke),
-      passiveAmount(row.passive), hitbox(96 * Settings::scale, 96 * Settings::scale),
+      passiveAmount(row.passive), hitbox(96 * Settings::scale, 96 * Settings::scale, Hitbox::Guard::NONE),
       strings(LocalizedStrings::getOrbStrings(row.id)), color(Settings::CREAM_COLOR),
       bob(3 * Settings::scale, 3), angle(row.spin > 0 ? MathUtils::randomFloatBelow(360) : 0) {}
 

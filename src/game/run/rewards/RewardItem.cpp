@@ -70,6 +70,7 @@ RewardItem::RewardItem(RewardItem* linked, RewardType keyType)
     if (keyType != SAPPHIRE_KEY || !linked) return;
     linkedReward = linked;
     linked->linkedReward = this;
+    hitbox.guard = linked->hitbox.guard = Hitbox::Guard::OFFER; // one of the two is lost
 }
 
 RewardItem::~RewardItem() {

@@ -29,7 +29,7 @@ float fromMiddle(float pixels) { return onScreenX(0.5f) + scaled(pixels); }
 
 } // namespace
 
-Hitbox RewardItem::rowHitbox() { return {scaled(460), scaled(90)}; }
+Hitbox RewardItem::rowHitbox() { return {scaled(460), scaled(90), Hitbox::Guard::NONE}; }
 
 void RewardItem::placeAt(float y) {
     hitbox.moveCenter(fromMiddle(0), y);

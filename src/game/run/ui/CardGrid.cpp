@@ -96,7 +96,7 @@ AbstractCard* CardGrid::update(bool hasFocus) {
             card->unhoverScaleDown();
             continue;
         }
-        card->updateHitboxHover();
+        card->updateHitboxHover(layout.guard);
         if (card->hitbox.hovered) hovered = card;
     }
     return hovered && (scroller.isTap() || takePress(CInputActionSet::select)) ? hovered.get() : nullptr;

@@ -15,6 +15,7 @@ struct CardGridLayout { // in pixels of a screen 1920 wide
     float headroom = 0;     // over the first row
     bool hasHeader = false; // there, which scrolls along; a single row then stays below it
     bool hasCaption = true; // on a strip at the lower edge
+    Hitbox::Guard guard = Hitbox::Guard::BUTTON; // of its cards
 };
 
 class CardGrid {

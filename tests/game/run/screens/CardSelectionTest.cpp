@@ -16,7 +16,7 @@ using support::FightTable;
 namespace {
 
 constexpr FightTable::Point CONFIRM_HAND{960, 475}, CONFIRM_GRID{1770, 188};
-constexpr int END_TURN = 33; // a key, which confirms, too
+constexpr int NUMBER_2 = 9, END_TURN = 33; // a key, which confirms, too
 
 struct CardSelection : testing::Test {
     FightTable table{{"Strike_R", "Defend_R", "Bash"}};
@@ -30,6 +30,13 @@ struct CardSelection : testing::Test {
         queueLast<Action>(std::forward<Args>(args)...);
         table.rest();
         ASSERT_TRUE(AbstractDungeon::isScreenUp);
+    }
+    void lookAtDeck() {
+        RunScreens::makeWayForView();
+        AbstractDungeon::deckViewScreen->open();
+        table.rest();
+        AbstractDungeon::closeCurrentScreen();
+        table.rest();
     }
     static std::string ids(const CardGroup& group) {
         std::string text;
@@ -108,13 +115,6 @@ TEST_F(CardSelection, AnUpgradeIsShownBeforeItIsConfirmed) {
 }
 
 TEST_F(CardSelection, AChoiceGoesOnAfterALookAtTheDeck) {
-    const auto lookAtDeck = [&] {
-        RunScreens::makeWayForView();
-        AbstractDungeon::deckViewScreen->open();
-        table.rest();
-        AbstractDungeon::closeCurrentScreen();
-        table.rest();
-    };
     for (const char* id : {"Anger", "Cleave"}) player.masterDeck.putOnTop(table.fight.card(id));
     const AbstractCard& card = *player.masterDeck.topCard();
     grid.open({.cards = player.masterDeck.cards, .purpose = CardQuestion::UPGRADE}, answer);
@@ -134,6 +134,25 @@ TEST_F(CardSelection, AChoiceGoesOnAfterALookAtTheDeck) {
     table.tap(table.card(0));
     table.tap(CONFIRM_HAND);
     EXPECT_EQ(ids(player.discardPile), "Strike_R Defend_R ");
+}
+
+TEST_F(CardSelection, CardsThatWaitToBePlayedCanBeChosen) {
+    const std::function<void()> ways[] = {
+        [&] { table.tap(table.card(1)); }, [&] { table.press(NUMBER_2); },
+        [&] { table.press(Input_Keys::RIGHT), table.press(Input_Keys::ENTER); }};
+    for (const auto& choose : ways) {
+        for (const bool looksAway : {false, true}) {
+            player.hand.cards.clear();
+            player.exhaustPile.cards.clear();
+            for (int i = 0; i < 3; ++i) player.hand.putOnTop(table.fight.card("Defend_R"));
+            for (const auto& card : player.hand.cards)
+                AbstractDungeon::actionManager->enqueueCardPlay({card, nullptr});
+            ask<ExhaustAction>(1, false, false);
+            if (looksAway) lookAtDeck();
+            choose();
+            EXPECT_EQ(player.exhaustPile.cardCount(), 1);
+        }
+    }
 }
 
 TEST_F(CardSelection, ACardOfTheHandIsTransformedOnlyOnceThatIsConfirmed) {

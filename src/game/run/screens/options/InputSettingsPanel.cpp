@@ -76,7 +76,7 @@ InputSettingsPanel::InputSettingsPanel()
     controllerBox.moveTo(sheetX(NAME_X + 150), sheetY(HEAD_Y));
     touchBox.moveTo(sheetX((COLUMN_X[0] + COLUMN_X[1]) / 2), sheetY(HEAD_Y));
     resetButton.moveTo(sheetX(0), sheetY(-430));
-    const Hitbox box(scaled(CELL_WIDTH), scaled(LINE - 8));
+    const Hitbox box(scaled(CELL_WIDTH), scaled(LINE - 8), Hitbox::Guard::NONE);
     const auto addLine = [&](InputAction* key, CInputAction* button) {
         cells.push_back({.key = key, .hitbox = box});
         cells.push_back({.button = button, .hitbox = box});

@@ -75,8 +75,8 @@ void BossRelicSelectScreen::open(BossChest& opened) {
 }
 
 void BossRelicSelectScreen::addOffer(Ref<BarItem> item, TextureRef picture) {
-    offers.push_back(
-        {std::move(item), std::move(picture), Hitbox(scaled(PLAQUE_WIDTH), scaled(PLAQUE_HEIGHT))});
+    offers.push_back({std::move(item), std::move(picture),
+                      Hitbox(scaled(PLAQUE_WIDTH), scaled(PLAQUE_HEIGHT), Hitbox::Guard::OFFER)});
 }
 
 void BossRelicSelectScreen::reopen() {

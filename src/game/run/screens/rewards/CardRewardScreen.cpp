@@ -168,7 +168,7 @@ void CardRewardScreen::updateCards() {
         card->targetX = scroller.onScreen(place++ * cardStep());
         card->targetY = rowY();
         card->frameUpdate();
-        card->updateHitboxHover();
+        card->updateHitboxHover(Hitbox::Guard::OFFER);
         if (card->hitbox.hovered && !hovered) hovered = card; // two that have grown overlap
         card->targetDrawScale = card == hovered || card == selected ? 1 : CARD_SCALE;
     }

@@ -39,6 +39,8 @@ void GridCardSelectScreen::open(CardQuestion newQuestion, CardAnswer then) {
 
     becomeCurrent(CurrentScreen::GRID);
     grid.layout.headroom = isGift() ? 100 : 0; // for its title
+    const bool isTakenAtOnce = question.purpose == CardQuestion::TAKE && !asksForMany();
+    grid.layout.guard = isTakenAtOnce ? Hitbox::Guard::OFFER : Hitbox::Guard::BUTTON;
     grid.show(question.cards);
     reopen();
 }

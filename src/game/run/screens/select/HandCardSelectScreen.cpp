@@ -49,7 +49,8 @@ void HandCardSelectScreen::open(CardQuestion newQuestion, CardAnswer then) {
     pickedCards.emptyGroup();
     previewCard = nullptr;
     isPressed = false;
-    handHitbox = Hitbox(0, 0, float(Settings::screenWidth), AbstractCard::CARD_HEIGHT());
+    handHitbox = Hitbox(0, 0, float(Settings::screenWidth), AbstractCard::CARD_HEIGHT(),
+                        confirmsItself() ? Hitbox::Guard::OFFER : Hitbox::Guard::NONE);
 
     hand().refreshGlow();
     hand().layoutHand();
@@ -96,7 +97,8 @@ void HandCardSelectScreen::update() {
 }
 
 void HandCardSelectScreen::readKeys() {
-    if (AbstractCard* card = HandInput::getCardForPressedHotkey(hand())) return pick(card);
+    if (AbstractCard* card = HandInput::getCardForPressedHotkey(hand()))
+        return handHitbox.isPressedTooSoon() ? void() : pick(card);
     if (CInputActionSet::select.wasJustPressed())
         tap();
     else if (CInputActionSet::cancel.wasJustPressed() && !pickedCards.isEmpty())

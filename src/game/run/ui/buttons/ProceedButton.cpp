@@ -81,7 +81,8 @@ ProceedButton::ProceedButton()
               .width = 280,
               .height = 156,
               .slide = 500,
-              .key = &Pad::proceed},
+              .key = &Pad::proceed,
+              .guard = Hitbox::Guard::NONE}, // one can go back, and behind a boss it warns
              LocalizedStrings::getUIStrings("Proceed Button").TEXT[0]) {}
 
 void ProceedButton::update() {

@@ -82,7 +82,7 @@ AbstractPanel::Position at(float x, float y, float unitX, float unitY) { return 
 EnergyPanel::EnergyPanel(const AbstractPlayer& newPlayer)
     : AbstractPanel(at(198, 190, Settings::xScale, Settings::yScale),
                     at(-480, 200, Settings::scale, Settings::scale)),
-      player(newPlayer), tipHitbox(120 * Settings::scale, 120 * Settings::scale) {}
+      player(newPlayer), tipHitbox(120 * Settings::scale, 120 * Settings::scale, Hitbox::Guard::NONE) {}
 
 // ---- the count
 

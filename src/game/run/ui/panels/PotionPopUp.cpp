@@ -68,7 +68,8 @@ void explainRefusal(const AbstractPotion& potion) {
 
 } // namespace
 
-PotionPopUp::PotionPopUp() : useButton(scaled(312), scaled(126)), discardButton(scaled(312), scaled(126)) {}
+PotionPopUp::PotionPopUp()
+    : useButton(scaled(312), scaled(126), Hitbox::Guard::NONE), discardButton(scaled(312), scaled(126)) {}
 PotionPopUp::~PotionPopUp() = default;
 
 void PotionPopUp::open(Ref<AbstractPotion> chosen) {
