@@ -70,6 +70,8 @@ void AutoPlayer::signIn() {
     if (!plan.isNewcomer) earnEverything();
     Settings::isTouchScreen = Settings::touchscreenEnabled = plan.hasTouchscreen;
     Settings::fastMode = plan.isInFastMode;
+    GameDriver::setClock(0); // or the next leap would be short for some seeds, or back after a long run
+    hands.driver.frames();
     // What the game leaves to chance: where things lie and how long they take, and some modifiers' seed.
     MathUtils::sharedRandom() = engine::RandomXS128(plan.seed);
     GameDriver::setClock(plan.seed * 1'000'000'000);
