@@ -48,6 +48,12 @@ TEST_P(WholeRuns, OfSomebodyWhoPlaysAtRandomEndInDeath) {
 INSTANTIATE_TEST_SUITE_P(, WholeRuns, testing::ValuesIn(ALL_CLIMBERS),
                          [](const auto& each) { return std::string(nameOf(each.param)); });
 
+TEST_F(WholeRun, OfQuickHandsIsNeverStuckAndLeadsToAVictory) {
+    const Journal journal =
+        play({.seed = 26, .climber = THE_SILENT, .isHelped = true, .hasQuickHands = true});
+    EXPECT_NE(journal.ending, RunEnding::DEATH) << journal.lines.back();
+}
+
 void expectSameRun(const Journal& one, const Journal& other) {
     for (size_t i = 0; i < one.lines.size(); ++i) ASSERT_EQ(other.lines.at(i), one.lines[i]) << "save " << i;
     EXPECT_EQ(other.lines.size(), one.lines.size());

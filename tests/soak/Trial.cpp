@@ -62,6 +62,7 @@ Plan planOf(int64_t seed) {
     if (plan.climber == PlayerClass::ZEZAZUZI && plan.ascension == 0 && plan.modifiers == 0)
         plan.isNewcomer = oneIn(2);
     if (oneIn(8)) plan.lastAct = 13; // the last of the blights comes with the fifth climb
+    plan.hasQuickHands = !plan.quitsAtEverySave && oneIn(4);
     return plan;
 }
 

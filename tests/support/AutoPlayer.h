@@ -9,7 +9,7 @@
 // Each is a new player, with a folder of its own. It chooses at random, from streams that hang on the
 // plan's seed and the last save alone: the same plan is the same run, drawn or not, in every build.
 // Sources, in autoPlayer/: AutoPlayer.cpp (the run, help, saves), menus.cpp, rooms.cpp, fights.cpp,
-// choices.cpp.
+// haste.cpp, choices.cpp.
 #include "compat/Random.h"
 #include "support/PileWatch.h"
 #include "support/PlayerFolder.h"
@@ -83,6 +83,9 @@ private:
     void endTurn();
     bool usePotion();
 
+    // ---- haste.cpp
+    void hurry();
+
     // ---- choices.cpp
     void chooseFromHand();
     void chooseFromGrid();
@@ -91,7 +94,7 @@ private:
     void goBack();
 
     // ---- chance. A move more or less on one topic does not change the choices on another.
-    enum Topic { MENU, WAY, ROOM, LOOT, MOVE, PICK, WHIM, TOPICS };
+    enum Topic { MENU, WAY, ROOM, LOOT, MOVE, PICK, WHIM, HASTE, TOPICS };
     int roll(Topic topic, size_t count) { return count == 1 ? 0 : dice[topic].nextInt(int(count)); }
     bool oneIn(int times, Topic topic) { return roll(topic, size_t(times)) == 0; }
     template <class List> auto& anyOf(List& list, Topic topic) {
@@ -125,6 +128,7 @@ private:
 
     Ref<quillmarn::AbstractGameEffect> saveSign; // the last that was seen
     int saves = 0;
+    bool hasHurried = false; // and not looked since
     bool hasNewSave = false;
     float calm = 0; // for so many seconds nothing has been on its way
 };

@@ -16,6 +16,12 @@ namespace support {
 
 using namespace quillmarn;
 
+// It may have been stolen, come back as a copy and been played, all between two looks.
+static bool wasPlayed(const AbstractCard& card) {
+    return std::ranges::any_of(AbstractDungeon::actionManager->cardsPlayedThisCombat,
+                               [&](const auto& played) { return played->instanceId == card.instanceId; });
+}
+
 std::string PileWatch::findFault() {
     if (!gameWaitsForPlayer()) return "";
     const AbstractPlayer& player = *AbstractDungeon::player;
@@ -38,12 +44,11 @@ std::string PileWatch::findFault() {
     auto stolen = std::ranges::count_if(AbstractDungeon::monstersInRoom()->monsters, [](const auto& monster) {
         return monster->holdsPower("Stasis") && !monster->isGoneFromFight();
     });
-    const auto& played = AbstractDungeon::actionManager->cardsPlayedThisCombat;
     for (const auto& [card, entry] : known) {
         if (entry.places > 1) return fmt::format("{} lies in {} places", card->cardId, entry.places);
         // One that was to play itself and could not is put away all the same.
-        const bool wasPlayed = std::ranges::count(played, entry.card) > 0 || card->dontTriggerOnUseCard;
-        const bool mayBeGone = card->purgeOnUse || (card->type == CardType::POWER && wasPlayed);
+        const bool mayBeGone = card->purgeOnUse || (card->type == CardType::POWER &&
+                                                    (wasPlayed(*card) || card->dontTriggerOnUseCard));
         if (entry.places == 0 && !mayBeGone && stolen-- == 0) return card->cardId + " is lost from the piles";
     }
     return "";

@@ -15,8 +15,6 @@ namespace {
 constexpr int HELPED_HP = 1000, LAST_TURN = 100;
 constexpr float CALM_SECONDS = 0.5f, SECONDS_FOR_A_ROOM = 3 * 3600;
 
-bool hasEnded() { return Dungeon::deathScreen || Dungeon::victoryScreen; }
-
 int copiesInDeck(const std::string& id) {
     return int(std::ranges::count(
         player().masterDeck.cards, id, [](const auto& card) -> auto& { return card->cardId; }));
@@ -88,6 +86,12 @@ void AutoPlayer::step() {
     if (Game::isPopupOpen) return hands.driver.press(engine::Input_Keys::ESCAPE);
     if (Dungeon::screen == FTUE) return hands.tap(middleOf(Dungeon::ftue->wayOn()));
     if (plan.isRestless && oneIn(40, WHIM)) return fidget();
+    if (std::exchange(hasHurried, false)) {
+        hands.look(); // and put away what is open or picked, or it would pass for what is wanted next
+        return hands.tap({1, onScreenY(0.5f)});
+    }
+    const bool isFighting = Dungeon::inCombat() && Dungeon::screen == NONE; // and mostly waits
+    if (plan.hasQuickHands && dueCards.empty() && oneIn(isFighting ? 100 : 10, HASTE)) return hurry();
     if (Dungeon::screen == NONE && isWornOut()) {
         journal.gaveUp = true;
         return leaveBySettings(Settings::isCounted() ? "Abandon" : "Abandon Uncounted");
@@ -125,9 +129,10 @@ void AutoPlayer::fidget() {
 // ---- what it sees in every frame
 
 void AutoPlayer::afterFrame() {
-    visit.seconds += plan.frameLength;
+    const float length = hands.driver.frameLength;
+    visit.seconds += length;
     if (!Dungeon::inCombat()) battle.reset();
-    calm = Dungeon::inCombat() || isSomethingOnItsWay() ? 0 : calm + plan.frameLength;
+    calm = Dungeon::inCombat() || isSomethingOnItsWay() ? 0 : calm + length;
     if (plan.isHelped) keepHitPointsUp();
     noticeDeck();
     noticeSave();

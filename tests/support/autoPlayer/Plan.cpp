@@ -10,6 +10,7 @@ std::string describe(const Plan& plan) {
     for (const auto& [holds, word] : {std::pair(plan.modifiers > 0, "custom"),
                                       {plan.isNewcomer, "newcomer"},
                                       {plan.isRestless, "restless"},
+                                      {plan.hasQuickHands, "quick"},
                                       {plan.quitsAtEverySave, "quitting"},
                                       {!plan.hasTouchscreen, "mouse"},
                                       {plan.isInFastMode, "fast"},

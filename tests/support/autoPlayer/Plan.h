@@ -23,6 +23,8 @@ struct Plan {
     // Does not wait for what is still flying about, and opens the map, the deck and the piles at odd moments.
     // Such a run hangs on the length of the frames.
     bool isRestless = false;
+    // For seconds at a time it presses whatever lies there, faster than it can be read, and then goes on.
+    bool hasQuickHands = false;
     bool quitsAtEverySave = false; // to the menu, and continues from there
 
     bool hasTouchscreen = true; // else a click takes what a tap only selects

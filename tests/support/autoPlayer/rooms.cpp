@@ -34,13 +34,13 @@ bool isWaitingForAnswer(const EventDialog& dialog) {
            std::ranges::all_of(dialog.options, &LargeDialogOptionButton::isReady);
 }
 
+} // namespace
+
 AbstractChest* chestInRoom() {
     if (auto* treasury = Dungeon::currentRoom<TreasureRoom>()) return treasury->chest.get();
     auto* const bosses = Dungeon::currentRoom<TreasureRoomBoss>();
     return bosses ? bosses->chest.get() : nullptr;
 }
-
-} // namespace
 
 void AutoPlayer::chooseWay() {
     const DungeonMapScreen& screen = *Dungeon::dungeonMapScreen;

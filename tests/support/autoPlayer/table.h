@@ -23,7 +23,10 @@ using Dungeon = AbstractDungeon;
 using Game = QuillmarnGame;
 
 inline AbstractRoom& room() { return *Dungeon::roomOfCurrentNode(); }
+inline bool hasEnded() { return Dungeon::deathScreen || Dungeon::victoryScreen; }
 inline Point placeOf(const AbstractCard& card) { return {card.currentX, card.currentY}; }
+
+quillmarn::AbstractChest* chestInRoom();
 
 // Those of a list of owners that are wanted.
 template <class List, class Wish> auto those(const List& list, Wish isWanted) {
