@@ -161,6 +161,31 @@ TEST_F(AudioTest, ASoundingEffectCanBeMadeSofterAndStopped) {
     EXPECT_LT(listen().peak, 0.01);
 }
 
+TEST_F(AudioTest, WhatIsStoppedInMidWaveDoesNotTick) {
+    bundle::Wave wave = hum(3);
+    wave.erase(wave.begin(), wave.begin() + 22); // it is on a crest whenever the library hands on a block
+    files.contents["crest.wav"] = bundle::encodeWav(wave);
+    files.contents["crest.ogg"] = bundle::encodeVorbis(wave, wave);
+    const auto sound = audio->newSound(files.internalFile("crest.wav"));
+    const auto music = audio->newMusic(files.internalFile("crest.ogg"));
+    int64_t id = 0;
+    const struct {
+        const char* what;
+        std::function<void()> begin, stop;
+    } cases[] = {{"an effect", [&] { id = sound->loop(1); }, [&] { sound->stop(id); }},
+                 {"music", [&] { music->play(); }, [&] { music->dispose(); }}};
+    for (const auto& [what, begin, stop] : cases) {
+        begin();
+        ASSERT_GT(listen().peak, 0.4) << what;
+        const bundle::Wave recorded = record(0.2, stop);
+        float leap = 0;
+        for (size_t i = 1; i < recorded.size(); i++)
+            leap = std::max(leap, std::abs(recorded[i] - recorded[i - 1]));
+        EXPECT_LT(leap, 0.1) << what;
+        EXPECT_LT(std::abs(recorded.back()), 0.01) << what;
+    }
+}
+
 TEST_F(AudioTest, ThePlayerMayWantSilenceWhileElsewhere) {
     const auto sound = audio->newSound(files.internalFile("hum.wav"));
     sound->loop(1);

@@ -19,6 +19,7 @@
 #include <mutex>
 #include <thread>
 #include <utility>
+#include <vector>
 
 using namespace std::chrono_literals;
 
@@ -57,6 +58,7 @@ public:
     void stop(int64_t id);
     void setVolume(int64_t id, float volume);
     void stopAll(ALuint buffer);
+    void takeOver(ALuint source, std::span<const ALuint> blocks); // of music that nobody plays any more
 
     ALCdevice* device;
     std::mutex musicLock; // for the list and for what the tracks in it decode
@@ -66,15 +68,18 @@ private:
     struct Instance {
         int64_t id;
         ALuint source, buffer;
+        std::vector<ALuint> blocks = {}; // which go with it
     };
     template <class Test> void release(Test&& test) {
         std::erase_if(instances, [&](const Instance& instance) {
             if (!test(instance)) return false;
             alSourceStop(instance.source);
             alDeleteSources(1, &instance.source);
+            alDeleteBuffers(static_cast<ALsizei>(instance.blocks.size()), instance.blocks.data());
             return true;
         });
     }
+    void runOutUnheard(Instance& instance);
 
     void listen(const std::stop_token& stop, const ConsoleAudio::Listener& listener);
     void stream(const std::stop_token& stop);
@@ -208,7 +213,7 @@ int64_t AudioOutput::start(ALuint buffer, float volume, bool looping) {
     release([](const Instance& instance) {
         ALint state = 0;
         alGetSourcei(instance.source, AL_SOURCE_STATE, &state);
-        return state == AL_STOPPED;
+        return state != AL_PLAYING;
     });
     // Copies that begin together are heard as one sound, as loud as the loudest.
     const auto isTwin = [&](const Instance& instance) {
@@ -236,7 +241,20 @@ int64_t AudioOutput::start(ALuint buffer, float volume, bool looping) {
 }
 
 void AudioOutput::stop(int64_t id) {
-    release([id](const Instance& instance) { return instance.id == id; });
+    for (Instance& instance : instances)
+        if (instance.id == id) runOutUnheard(instance);
+}
+
+// Cut off in mid-wave it would tick.
+void AudioOutput::runOutUnheard(Instance& instance) {
+    instance.id = ++lastId; // which nobody has
+    alSourcef(instance.source, AL_GAIN, 0);
+    alSourcei(instance.source, AL_LOOPING, AL_FALSE);
+}
+
+void AudioOutput::takeOver(ALuint source, std::span<const ALuint> blocks) {
+    runOutUnheard(
+        instances.emplace_back(Instance{0, source, blocks.front(), {blocks.begin(), blocks.end()}}));
 }
 
 void AudioOutput::stopAll(ALuint buffer) {
@@ -331,11 +349,8 @@ void ConsoleMusic::dispose() {
     if (!decoder) return;
     std::erase(output->music, this);
     playing = false;
-    alSourceStop(source);
-    alDeleteSources(1, &source);
-    alDeleteBuffers(buffers.size(), buffers.data());
+    output->takeOver(std::exchange(source, 0), buffers);
     stb_vorbis_close(std::exchange(decoder, nullptr));
-    source = 0;
 }
 
 ConsoleAudio::ConsoleAudio(Listener listener) : output(std::make_shared<AudioOutput>(std::move(listener))) {
