@@ -46,6 +46,14 @@ TEST(Controller, TellsWhatChangedInTheCodesThatBindingsStore) {
     SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_LEFTY, -32768);
     EXPECT_EQ(afterPoll(), "axis 0 back -0 +-2000 ");
 
+    for (const int value : {1, 0}) { // between two frames
+        SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_A, Uint8(value));
+        SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_RIGHTY, Sint16(value * 32767));
+        SDL_JoystickUpdate();
+    }
+    EXPECT_EQ(afterPoll(), "axis 2 forth +0 ");
+    EXPECT_EQ(afterPoll(), "axis 2 forth -0 ");
+
     Controller::controllers.clear();
     SDL_JoystickClose(pad);
     SDL_JoystickDetachVirtual(index);

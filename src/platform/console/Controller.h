@@ -6,6 +6,7 @@
 #include <vector>
 
 struct _SDL_GameController;
+union SDL_Event;
 
 namespace platform {
 
@@ -33,11 +34,14 @@ public:
 
 private:
     explicit Controller(_SDL_GameController* device) : device(device) {}
+    static int note(void*, SDL_Event* event);
     void poll();
 
     _SDL_GameController* device;
     std::array<float, 6> axes{};
     uint32_t buttons = 0;
+    std::array<int, 6> furthest{}; // since the last poll, as what follows: it may be over by the next
+    uint32_t pressed = 0;
     std::vector<ControllerListener*> listeners;
 };
 
