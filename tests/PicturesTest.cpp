@@ -1,6 +1,10 @@
+#include "engine/graphics/Pixmap.h"
 #include "engine/graphics/g2d/TextureAtlas.h"
 #include "platform/console/ConsoleFiles.h"
 #include "support/DrawingTest.h"
+
+#include <algorithm>
+#include <filesystem>
 
 namespace {
 
@@ -35,6 +39,16 @@ TEST_F(PicturesTest, PiecesOfACardMeetWhereTheGameLaysThem) {
             EXPECT_NEAR((piece->offsetX + piece->packedWidth / 2.f - half) / scale, x, 12) << name;
             EXPECT_NEAR((piece->offsetY + piece->packedHeight / 2.f - half) / scale, y, 12) << name;
         }
+}
+
+TEST_F(PicturesTest, SmallGraphicsChipsTakeThemAll) {
+    const std::filesystem::path folder = platform::ConsoleFiles::findBundle();
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+        if (entry.path().extension() != ".png" && entry.path().extension() != ".jpg") continue;
+        const std::string name = entry.path().lexically_relative(folder);
+        const auto [width, height] = engine::Pixmap::readSize(bundle.internalFile(name));
+        EXPECT_LE(std::max(width, height), 2048) << name;
+    }
 }
 
 } // namespace

@@ -29,17 +29,17 @@ Box visible(const Image& image, const Box& within) {
 
 /// Rows of cells that are not empty; one as wide as that above it joins it.
 std::vector<Box> cut(const Image& image) {
-    constexpr int cell = 32;
+    constexpr int cell = 32, most = 31 * cell; // two stand side by side on a page
     std::vector<Box> pieces;
     for (int y = 0; y < image.height; y += cell) {
         for (int x = 0; x < image.width;) {
             Box run{x, y, x, std::min(y + cell, image.height)};
             const auto grows = [&] {
                 const Box next{run.right, y, std::min(run.right + cell, image.width), run.bottom};
-                return next.width() > 0 && visible(image, next).width() > 0;
+                return run.width() < most && next.width() > 0 && visible(image, next).width() > 0;
             };
             while (grows()) run.right = std::min(run.right + cell, image.width);
-            x = run.right + cell;
+            x = std::max(run.right, x + cell);
             if (run.width() == 0) continue;
             const auto joined = std::ranges::find_if(pieces, [&](const Box& box) {
                 return box.bottom == y && box.left == run.left && box.right == run.right;

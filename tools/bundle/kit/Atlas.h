@@ -20,7 +20,7 @@ struct Region {
 };
 
 struct AtlasStyle {
-    int page = 2048; // most pixels a side
+    int page = 2048; // most pixels a side: small graphics chips take no more
     Alpha alpha = Alpha::Straight;
 };
 

@@ -172,7 +172,7 @@ private:
             layers.push_back(sketch(row.name.substr(slash + 1), row.recipe, sizeFrom(row.size), row.air));
             layers.back().hider = row.hider;
         }
-        for (auto& [folder, sketches] : atlases) atlas(std::move(sketches), folder + "/scene.atlas", 4096);
+        for (auto& [folder, sketches] : atlases) atlas(std::move(sketches), folder + "/scene.atlas");
     }
 
     /// Every card's portrait, small in an atlas and large as a picture of its own, already cut to its window;
@@ -249,9 +249,9 @@ private:
         atlas(std::move(small), "powers/powers.atlas");
     }
 
-    /// A page is loaded when it is first drawn from: one of 2048 takes less than a frame.
-    void atlas(std::vector<Sketch> sketches, const std::string& file, int page = 2048) {
-        std::string recipe = codeOf("kit") + std::to_string(page);
+    /// A page is loaded when it is first drawn from, which takes less than a frame.
+    void atlas(std::vector<Sketch> sketches, const std::string& file) {
+        std::string recipe = codeOf("kit");
         std::set<std::string> names;
         auto regions = std::make_shared<std::vector<Region>>(sketches.size());
         std::vector<Workshop::Step> pieces;
@@ -267,7 +267,7 @@ private:
                                  sketch.air};
             });
         }
-        const auto finish = [regions, hiders, file, page, &workshop = workshop] {
+        const auto finish = [regions, hiders, file, &workshop = workshop] {
             for (std::size_t i = 0; i < hiders.size(); ++i) {
                 if (hiders[i].empty()) continue;
                 hideBelowFloor((*regions)[i].image);
@@ -275,7 +275,7 @@ private:
                     if (hider.name == hiders[i] && hider.name != "floor")
                         hide((*regions)[i].image, hider.image);
             }
-            const int pages = writeAtlas(workshop.out / file, *regions, {.page = page});
+            const int pages = writeAtlas(workshop.out / file, *regions);
             for (int i = 0; i < pages; ++i) workshop.also(file, pageName(file, i));
             regions->clear();
         };
