@@ -10,6 +10,8 @@
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/screens/views/CardSortHeader.h"
 
+#include <algorithm>
+
 namespace quillmarn {
 
 namespace {
@@ -65,8 +67,11 @@ void ColorTabBar::renderTab(SpriteBatch& batch, int tab) const {
     const float y = box.cY + scaled(isChosen ? 4 : -2);
     batch.setTint(isChosen || box.hovered ? Color::WHITE : Color::GRAY);
     drawStretched(batch, pictures[tab], box.cX, y, scaled(0.8f), Settings::scale);
-    FontHelper::drawTextCenteredAtScale(batch, FontHelper::topPanelInfoFont, text(LABELS[tab]), box.cX, y,
-                                        isChosen ? Settings::GOLD_COLOR : Color::LIGHT_GRAY, 0.88f);
+    BitmapFont& font = FontHelper::topPanelInfoFont;
+    const std::string& label = text(LABELS[tab]);
+    const float fit = std::min(0.88f, scaled(TAB_SPACING - 46) / FontHelper::measureTextWidth(font, label));
+    FontHelper::drawTextCenteredAtScale(batch, font, label, box.cX, y,
+                                        isChosen ? Settings::GOLD_COLOR : Color::LIGHT_GRAY, fit);
     box.render(batch);
 }
 

@@ -142,7 +142,8 @@ void EndScreen::renderScore(SpriteBatch& batch) const {
     const float left = onScreenX(0.5f) - scaled(HALF_WIDTH), right = onScreenX(0.5f) + scaled(HALF_WIDTH);
     const auto drawRule = [&](float y, float thickness, float alpha) {
         batch.setTint(withAlpha(STRAW, alpha));
-        batch.drawTextureRect(Images::WHITE_SQUARE_32, left, y, right - left, scaled(thickness));
+        batch.drawTextureRect(Images::WHITE_SQUARE_32, left, y, right - left,
+                              std::max(scaled(thickness), 1.f)); // less than a pixel may be none
     };
     const float sheet = shareAfter(0, FIRST_LINE_AFTER);
     batch.setTint({1, 1, 1, sheet});
