@@ -13,7 +13,8 @@ namespace quillmarn {
 // ---- blades
 
 void Blade::begin() {
-    Services::sound->play("ATTACK_DAGGER_" + std::to_string(MathUtils::randomIntBetween(1, 6)));
+    // Those of one frame are one sound, or a spray of twelve would drown every blow.
+    Services::sound->play("ATTACK_DAGGER_" + std::to_string(1 + engine::Engine::graphics->getFrameId() % 6));
 }
 
 void Blade::draw(SpriteBatch& batch) {
