@@ -78,19 +78,26 @@ bool hasTouchScreen() {
 Uint32 fitToDesktop(WindowMode& mode) {
     if (isOffscreen()) return 0;
     const SDL_Rect room = desktop();
+    if (mode.kind == WindowMode::Kind::WHOLE_DESKTOP) {
+        mode.width = room.w;
+        mode.height = room.h;
+        return SDL_WINDOW_FULLSCREEN_DESKTOP;
+    }
     const double share = std::min({1.0, double(room.w) / mode.width, double(room.h) / mode.height});
     mode.width = int(std::lround(mode.width * share));
     mode.height = int(std::lround(mode.height * share));
-    if (mode.kind ==
-        WindowMode::Kind::FRAMED) // where it needs the whole desktop there is no room for a frame
-        return mode.width > room.w - 16 || mode.height > room.h - 9 ? SDL_WINDOW_BORDERLESS : 0;
+    // With its frame and the desktop's panels; else they would cover some of it.
+    const bool hasRoom = mode.width <= room.w - 16 && mode.height <= room.h - 80;
+    if (mode.kind == WindowMode::Kind::FRAMED && hasRoom) return 0;
 
+    // Where there are several screens X11 may lose one with the change, and the game with it.
     SDL_DisplayMode wanted{0, mode.width, mode.height, 0, nullptr}, nearest;
-    const bool switches =
-        mode.kind == WindowMode::Kind::FULL_SCREEN && SDL_GetClosestDisplayMode(0, &wanted, &nearest);
-    mode.width = switches ? nearest.w : room.w;
-    mode.height = switches ? nearest.h : room.h;
-    return switches ? SDL_WINDOW_FULLSCREEN : SDL_WINDOW_FULLSCREEN_DESKTOP;
+    if (mode.kind == WindowMode::Kind::FRAMED || SDL_GetNumVideoDisplays() > 1 ||
+        !SDL_GetClosestDisplayMode(0, &wanted, &nearest))
+        return SDL_WINDOW_FULLSCREEN_DESKTOP;
+    mode.width = nearest.w;
+    mode.height = nearest.h;
+    return SDL_WINDOW_FULLSCREEN;
 }
 
 } // namespace
