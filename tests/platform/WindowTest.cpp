@@ -104,14 +104,15 @@ TEST(Window, AMouseButtonThatIsLetGoElsewhereHoldsNothing) {
     driver.frames(2);
     sendWindow(SDL_WINDOWEVENT_FOCUS_LOST);
     driver.frames(2);
-    EXPECT_EQ(game.seen, "press press right press - ") << "the right button puts a card back";
+    EXPECT_EQ(game.seen, "press press - - ");
+    EXPECT_LT(Engine::input->pointerX(), 0) << "or it would be a click on what lies there";
 
     sendButton(SDL_MOUSEBUTTONUP, 100, 100); // over the window, but not meant for it
     driver.frames(2);
     sendWindow(SDL_WINDOWEVENT_FOCUS_GAINED);
     sendButton(SDL_MOUSEBUTTONUP, 300, 200); // SDL has kept the press to itself
     driver.frames(2);
-    EXPECT_EQ(game.seen, "press press right press - - - press - ");
+    EXPECT_EQ(game.seen, "press press - - - - press - ");
     EXPECT_EQ(Engine::input->pointerX(), 300);
 }
 

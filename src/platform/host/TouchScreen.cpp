@@ -59,8 +59,8 @@ void TouchScreen::touchUp(int x, int y) {
 }
 
 void TouchScreen::letGo() {
-    wasSecondButtonPressed = true; // which puts a card back
-    touchUp(lastX, lastY);
+    state = state == State::DRAGGING || state == State::HELD ? State::HELD_LIFTED : State::IDLE;
+    lastX = lastY = -1; // beside every button, or it would count as a click
 }
 
 void TouchScreen::pointAt(int x, int y) {

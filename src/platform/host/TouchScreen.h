@@ -13,7 +13,7 @@ public:
     static void touchDown(int x, int y);
     static void touchMoved(int x, int y);
     static void touchUp(int x, int y);
-    static void letGo(); // where it is, and of a card that it holds
+    static void letGo(); // of whatever it holds, without a click
     static void pointAt(int x, int y);
 
     static void setSecondButton(bool isDown); // of the mouse

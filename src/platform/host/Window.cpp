@@ -169,10 +169,9 @@ void Window::fitPicture(int windowWidth, int windowHeight) {
 void Window::setFocus(bool isOurs) {
     hasFocus = isOurs;
     onFocus(isOurs);
-    if (isOurs) return;
-    if (heldButtons & SDL_BUTTON_LMASK) TouchScreen::letGo();
-    TouchScreen::setSecondButton(false);
-    heldButtons = 0;
+    if (!isOurs && heldButtons & SDL_BUTTON_LMASK) TouchScreen::letGo();
+    if (!isOurs) TouchScreen::setSecondButton(false);
+    heldButtons = isOurs ? SDL_GetGlobalMouseState(nullptr, nullptr) : 0; // still held: no click here
 }
 
 void Window::handleButton(int button, bool isDown, int x, int y) {

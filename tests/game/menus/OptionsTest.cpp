@@ -12,6 +12,7 @@
 #include "game/run/screens/options/SettingsScreen.h"
 #include "game/run/ui/panels/TopPanel.h"
 #include "platform/console/DisplayConfig.h"
+#include "platform/host/TouchScreen.h"
 #include "support/Run.h"
 #include "support/Title.h"
 
@@ -69,7 +70,13 @@ TEST(Options, VolumesAndTheWindowFollowFingerAndKeys) {
         Title title;
         auto& panel = openPage<OptionsPanel>(title, CurScreen::SETTINGS);
         const auto& music = dynamic_cast<SliderLine&>(lineOf(panel, "Music"));
-        title.driver.drag(music.xOf(0.5f), music.hitbox.cY, music.xOf(3), music.hitbox.cY);
+        title.driver.drag(music.xOf(0.5f), music.hitbox.cY, music.xOf(0), music.hitbox.cY);
+        const int y = 1080 - int(music.hitbox.cY);
+        using platform::TouchScreen;
+        TouchScreen::touchDown(int(music.xOf(0.5f)), y), TouchScreen::touchMoved(int(music.xOf(3)), y);
+        title.driver.frames(2);
+        TouchScreen::letGo(); // another window comes to the front
+        title.driver.frames(2);
         title.tap(lineOf(panel, "Language").hitbox);
         title.press(Keys::DOWN), title.press(Keys::LEFT, 2);
         title.press(Keys::DOWN, 2), title.press(Keys::LEFT, 12);

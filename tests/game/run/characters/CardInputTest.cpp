@@ -7,12 +7,14 @@
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/screens/CurrentScreen.h"
+#include "platform/host/TouchScreen.h"
 #include "support/FightTable.h"
 
 #include <gtest/gtest.h>
 
 using namespace quillmarn;
 using engine::Input_Keys;
+using platform::TouchScreen;
 using support::FightTable;
 
 namespace {
@@ -74,6 +76,16 @@ const Gesture GESTURES[] = {
      [](FightTable& table) {
          table.tap(table.card(0));
          table.tap(HAND_EDGE);
+     },
+     false},
+    {"an attack held over a monster when another window comes to the front", "Strike_R",
+     [](FightTable& table) {
+         const FightTable::Point from = table.card(0), to = table.monster();
+         TouchScreen::touchDown(int(from.x), 1080 - int(from.y));
+         TouchScreen::touchMoved(int(to.x), 1080 - int(to.y));
+         table.rest();
+         TouchScreen::letGo();
+         table.rest();
      },
      false},
     {"an attack taken by its number, then Enter twice", "Strike_R",

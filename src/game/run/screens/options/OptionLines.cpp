@@ -76,10 +76,10 @@ void SliderLine::update(bool hasFocus) {
     hitbox.update();
     const auto pointer = float(InputHelper::mX);
     if (hitbox.hovered && InputHelper::justClickedLeft && pointer > xOf(-0.15f)) isHeld = true;
-    if (isHeld) {
+    if (isHeld && InputHelper::isMouseDown) {
         value = std::clamp(std::round(100 * (pointer - xOf(0)) / scaled(SLIDER_LENGTH)) / 100, 0.f, 1.f);
-        isHeld = InputHelper::isMouseDown;
-        if (!isHeld) whenSet();
+    } else if (std::exchange(isHeld, false)) {
+        whenSet();
     } else if (const int step = hasFocus ? stepSideways() : 0) {
         value = std::clamp((std::round(value * SLIDER_STEPS) + float(step)) / SLIDER_STEPS, 0.f, 1.f);
         whenSet();
