@@ -142,8 +142,9 @@ TEST(TopPanel, KeysLeaveTheBarWithoutDoingAnythingElse) {
     support::PlayedRoom visit;
     visit.enter(make<ShopRoom>());
     AbstractPlayer& player = *AbstractDungeon::player;
-    player.putPotionInSlot(0, PotionHelper::potionById("Fruit Juice"));
+    player.putPotionInSlot(0, PotionHelper::potionById("Block Potion"));
     const std::vector<int> WAYS[] = {{Keys::TAB, Keys::ESCAPE},
+                                     {Keys::TAB, Keys::ENTER, Keys::ENTER, Keys::ESCAPE},
                                      {Keys::TAB, Keys::ENTER, Keys::ESCAPE},
                                      {Keys::TAB, Keys::DOWN, Keys::ESCAPE},
                                      {Keys::TAB, Keys::DOWN, Keys::DOWN}};
@@ -156,6 +157,7 @@ TEST(TopPanel, KeysLeaveTheBarWithoutDoingAnythingElse) {
         }
         if (screen == CurrentScreen::NONE) visit.press(Keys::ENTER); // the wares
     }
+    EXPECT_TRUE(player.holdsPotion("Block Potion")) << "it cannot be drunk here, and was poured away";
     Settings::isControllerMode = false; // the keys have entered it, and later tests use the pointer
     Settings::isTouchScreen = true;
 }

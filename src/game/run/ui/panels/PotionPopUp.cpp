@@ -100,10 +100,11 @@ void PotionPopUp::update() {
 
 // ---- the two buttons
 
+// From the upper one on, even while it is grey: a second press must not pour anything away.
 void PotionPopUp::updateController() {
-    const bool moves = CInputHelper::upPressed() || CInputHelper::downPressed(), usable = mayUse(*potion);
-    if ((useButton.hovered && !moves) || (discardButton.hovered && !(moves && usable))) return;
-    CInputHelper::moveCursorToHitbox(usable && !useButton.hovered ? &useButton : &discardButton);
+    const bool moves = CInputHelper::upPressed() || CInputHelper::downPressed();
+    if (!moves && (useButton.hovered || discardButton.hovered)) return;
+    CInputHelper::moveCursorToHitbox(useButton.hovered ? &discardButton : &useButton);
 }
 
 void PotionPopUp::updateButtons() {
@@ -212,14 +213,10 @@ void PotionPopUp::drawMenu(SpriteBatch& batch) {
 
     if (!useButton.hovered && !discardButton.hovered)
         return TipHelper::queuePowerTips(x + scaled(180), y + scaled(70), potion->tips);
-    std::vector<PowerTip> shown;
-    const auto explain = [&](int button, bool isPossible) {
-        shown.emplace_back(tips.LABEL[button], isPossible ? tips.TEXT[button] : refusalOf(*potion));
-    };
-    if (discardButton.hovered) explain(discard, isFree);
-    // Keys never reach the upper button while it is grey.
-    if (useButton.hovered || (isFree && !isUsable)) explain(use, isUsable);
-    TipHelper::queuePowerTips(x + scaled(174), y + scaled(20), shown);
+    const int button = useButton.hovered ? use : discard;
+    const bool isPossible = useButton.hovered ? isUsable : isFree;
+    TipHelper::queuePowerTips(x + scaled(174), y + scaled(20),
+                              {{tips.LABEL[button], isPossible ? tips.TEXT[button] : refusalOf(*potion)}});
 }
 
 } // namespace quillmarn
