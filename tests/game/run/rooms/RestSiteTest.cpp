@@ -15,6 +15,7 @@
 using namespace quillmarn;
 using Dungeon = AbstractDungeon;
 using Ids = std::vector<std::string>;
+using Keys = engine::Input_Keys;
 
 namespace {
 
@@ -158,13 +159,17 @@ TEST(RestSite, AFingerSelectsAndConfirmsAndKeysReachOptionsOutOfSight) {
     EXPECT_EQ(QuillmarnGame::metricData->campfire_rested, 1);
 
     visit.enter(make<RestRoom>());
+    for (const int key : {Keys::LEFT, Keys::RIGHT, Keys::ENTER, Keys::ESCAPE, Keys::ENTER}) visit.press(key);
+    EXPECT_EQ(Dungeon::screen, CurrentScreen::GRID) << "whoever thinks again about Mend does not fall asleep";
+
+    visit.enter(make<RestRoom>());
     for (int i = 0; i < 4; ++i) fire().options.push_back(std::make_unique<LiftOption>(false));
     fire().options.push_back(std::make_unique<DigOption>());
-    visit.press(engine::Input_Keys::LEFT); // the first key only brings the focus
-    visit.press(engine::Input_Keys::RIGHT);
-    for (int i = 0; i < 3; ++i) visit.press(engine::Input_Keys::DOWN);
+    visit.press(Keys::LEFT); // the first key only brings the focus
+    visit.press(Keys::RIGHT);
+    for (int i = 0; i < 3; ++i) visit.press(Keys::DOWN);
     visit.driver.frames(10);
-    visit.press(engine::Input_Keys::ENTER);
+    visit.press(Keys::ENTER);
     visit.driver.frames(15);
     EXPECT_EQ(Dungeon::screen, CurrentScreen::COMBAT_REWARD);
 }

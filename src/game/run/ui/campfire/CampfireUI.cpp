@@ -127,9 +127,9 @@ void CampfireUI::layOutOptions() {
             options[size_t(i)]->setPosition(middleX() + scaled(COLUMN_STEP) * side,
                                             topY() - (float(row) + 0.5f) * step);
     }
+    if (optionChosen) return; // the focus is still there should nothing come of it
     // The one that stands alone is below both columns.
-    focus = std::min(stepFocus(focus, {.count = optionChosen ? 0 : rows * COLUMNS, .columns = COLUMNS}),
-                     count - 1);
+    focus = std::min(stepFocus(focus, {.count = rows * COLUMNS, .columns = COLUMNS}), count - 1);
     if (focus == NO_FOCUS) return;
     const int row = focus / COLUMNS;
     scroller.reveal(float(row) * step, float(row + 1) * step);
