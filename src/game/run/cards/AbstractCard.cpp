@@ -76,14 +76,15 @@ void AbstractCard::applyUpgrade() {
     if (!texts.UPGRADE_DESCRIPTION.empty()) describe(texts.UPGRADE_DESCRIPTION);
 }
 
-void AbstractCard::showUpgradedValues() {
-    const auto show = [](bool isUpgraded, int base, int& shown, bool& isModified) {
-        if (isUpgraded) shown = base, isModified = true;
-    };
+void AbstractCard::showUpgradedValues(bool isInHand) {
+    damage = baseDamage;
+    block = baseBlock;
+    magicNumber = baseMagicNumber;
+    if (isInHand) computeOutgoingValues();
     isCostModified |= upgradedCost;
-    show(upgradedDamage, baseDamage, damage, isDamageModified);
-    show(upgradedBlock, baseBlock, block, isBlockModified);
-    show(upgradedMagicNumber, baseMagicNumber, magicNumber, isMagicNumberModified);
+    isDamageModified |= upgradedDamage;
+    isBlockModified |= upgradedBlock;
+    isMagicNumberModified |= upgradedMagicNumber;
 }
 
 void AbstractCard::raiseBaseDamage(int n) {

@@ -80,7 +80,7 @@ public:
     bool needsTarget() const { return target == CardTarget::ENEMY || target == CardTarget::SELF_AND_ENEMY; }
     bool canLeaveDeck() const; // a few curses never do
     virtual bool isUpgradable() const;
-    void showUpgradedValues();
+    void showUpgradedValues(bool isInHand = false); // there with all that the fight adds
     void raiseBaseDamage(int n);
     void raiseBaseBlock(int n);
     void raiseMagicNumber(int n);

@@ -1,6 +1,9 @@
 #include "engine/Input_Keys.h"
+#include "game/content/actions/ChoiceActions.h"
 #include "game/run/actions/common/PileActions.h"
+#include "game/run/actions/common/PowerActions.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/powers/CommonPowers.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
 #include "game/run/screens/select/HandCardSelectScreen.h"
 #include "game/run/screens/views/MasterDeckViewScreen.h"
@@ -112,6 +115,22 @@ TEST_F(CardSelection, AnUpgradeIsShownBeforeItIsConfirmed) {
     ASSERT_EQ(chosen.size(), 1u);
     EXPECT_EQ(chosen[0], bash);
     EXPECT_FALSE(bash->upgraded) << "whoever asked does that";
+}
+
+TEST_F(CardSelection, ACardOfTheHandIsShownUpgradedAsItWillBe) {
+    table.fight.run<ApplyPowerAction>(&player, &player, make<StrengthPower>(&player, 6));
+    player.hand.putOnTop(table.fight.card("Perfected Strike")); // it counts itself
+    for (const char* id : {"Perfected Strike", "Bash", "Defend_R"}) {
+        ask<ArmamentsAction>(false);
+        const Ref<AbstractCard> card = player.hand.topCard();
+        ASSERT_EQ(card->cardId, id);
+        table.tap(FightTable::middle(*card));
+        ASSERT_TRUE(screen.previewCard);
+        const std::tuple shown(screen.previewCard->damage, screen.previewCard->block);
+        table.tap(CONFIRM_HAND);
+        EXPECT_EQ(shown, std::tuple(card->damage, card->block)) << id;
+        std::erase(player.hand.cards, card);
+    }
 }
 
 TEST_F(CardSelection, AChoiceGoesOnAfterALookAtTheDeck) {

@@ -27,6 +27,16 @@ constexpr float CARD_SCALE = 0.62f;
 
 CardGroup& hand() { return AbstractDungeon::player->hand; }
 
+// As it would read in the hand: some cards count what lies there, and themselves.
+Ref<AbstractCard> upgradedInHand(const Ref<AbstractCard>& card) {
+    const Ref<AbstractCard> copy = card->copyWithStats();
+    copy->applyUpgrade();
+    std::ranges::replace(hand().cards, card, copy);
+    copy->showUpgradedValues(true);
+    std::ranges::replace(hand().cards, copy, card);
+    return copy;
+}
+
 std::string describeCount(int count, bool orFewer) {
     const Texts& texts = LocalizedStrings::getUIStrings("HandCardSelectScreen").TEXT;
     if (count >= HandCardSelectScreen::ALL) return texts[3];
@@ -121,6 +131,7 @@ void HandCardSelectScreen::pick(AbstractCard* card) {
     }
     const Ref<AbstractCard> picked = card;
     AbstractDungeon::player->releaseCard();
+    if (question.purpose == CardQuestion::UPGRADE) previewCard = upgradedInHand(picked);
     std::erase(hand().cards, picked);
     picked->setAngle(0, false);
     pickedCards.putOnTop(card);
@@ -136,6 +147,7 @@ bool HandCardSelectScreen::confirmsItself() const {
 void HandCardSelectScreen::giveBack(AbstractCard* card) {
     const Ref<AbstractCard> returned = card;
     std::erase(pickedCards.cards, returned);
+    previewCard = nullptr;
     returned->unhoverScaleDown();
     hand().putOnTop(card);
     cardsMoved();
@@ -147,12 +159,6 @@ void HandCardSelectScreen::cardsMoved() {
     countText = picked == 0 || question.count == 1 ? askedCount : question.countText(picked);
     confirmButton.isDisabled = !question.isAnsweredBy(picked);
 
-    previewCard = nullptr;
-    if (question.purpose == CardQuestion::UPGRADE && picked == 1) {
-        previewCard = pickedCards.topCard()->copyWithStats();
-        previewCard->applyUpgrade();
-        previewCard->showUpgradedValues();
-    }
     std::vector<AbstractCard*> row;
     for (const auto& card : pickedCards.cards) row.push_back(card.get());
     if (previewCard) row.push_back(previewCard.get());

@@ -26,6 +26,7 @@ public:
     bool takesEscape() const override { return !pickedCards.isEmpty(); } // it gives the last one back
 
     CardGroup pickedCards{CardGroupType::UNSPECIFIED}; // in the order picked
+    Ref<AbstractCard> previewCard;                     // the picked one, upgraded
     CardSelectConfirmButton confirmButton;
 
 private:
@@ -41,8 +42,7 @@ private:
     CardQuestion question;
     std::string askedCount, countText;
     bool isPressed = false;
-    Hitbox handHitbox{0, 0};       // a hasty press takes none of its cards
-    Ref<AbstractCard> previewCard; // the picked one, upgraded
+    Hitbox handHitbox{0, 0}; // a hasty press takes none of its cards
     PeekButton peekButton;
 };
 
