@@ -63,7 +63,7 @@ struct DexterityPotion final : PotionOf<DexterityPotion> {
 // Gain energy.
 struct EnergyPotion final : PotionOf<EnergyPotion> {
     static constexpr PotionRow row{
-        .id = "Energy Potion", .size = BOLT, .colors = Colors::ENERGY, .potency = 2};
+        .id = "Energy Potion", .size = BOLT, .colors = Colors::ENERGY, .potency = 2, .isForThisTurn = true};
     void use() { gainEnergy(potency); }
 };
 
@@ -203,8 +203,11 @@ struct ColorlessPotion final : PotionOf<ColorlessPotion> {
 
 // Upgrade the hand.
 struct BlessingOfTheForge final : PotionOf<BlessingOfTheForge> {
-    static constexpr PotionRow row{
-        .id = "BlessingOfTheForge", .size = ANVIL, .colors = Colors::FIRE, .keywords = {"UPGRADE"}};
+    static constexpr PotionRow row{.id = "BlessingOfTheForge",
+                                   .size = ANVIL,
+                                   .colors = Colors::FIRE,
+                                   .isForThisTurn = true,
+                                   .keywords = {"UPGRADE"}};
     void use() { queueLast<ArmamentsAction>(true); }
 };
 

@@ -91,6 +91,7 @@ struct Ambrosia final : PotionOf<Ambrosia> {
                                    .size = EYE,
                                    .colors = Colors::WEAK,
                                    .potency = 2,
+                                   .isForThisTurn = true,
                                    .keywords = {"STANCE"},
                                    .owner = PlayerClass::WATCHER};
     void use() { queueLast<ChangeStanceAction>("Divinity"); }

@@ -19,6 +19,7 @@ struct Elixir final : PotionOf<Elixir> {
                                    .rarity = UNCOMMON,
                                    .size = T,
                                    .colors = Colors::WHITE,
+                                   .isForThisTurn = true,
                                    .keywords = {"EXHAUST"},
                                    .owner = PlayerClass::ZEZAZUZI};
     void use() { queueLast<ExhaustAction>(false, true, true); }
@@ -99,7 +100,7 @@ struct LiquidBronze final : PotionOf<LiquidBronze> {
 // Discard any cards and draw as many.
 struct GamblersBrew final : PotionOf<GamblersBrew> {
     static constexpr PotionRow row{
-        .id = "GamblersBrew", .rarity = UNCOMMON, .size = S, .colors = Colors::SMOKE};
+        .id = "GamblersBrew", .rarity = UNCOMMON, .size = S, .colors = Colors::SMOKE, .isForThisTurn = true};
     void use() { queueLast<GamblingChipAction>(true); } // the hand may yet be drawn
 };
 
@@ -116,6 +117,7 @@ struct DuplicationPotion final : PotionOf<DuplicationPotion> {
                                    .rarity = UNCOMMON,
                                    .size = CARD,
                                    .potency = 1,
+                                   .isForThisTurn = true,
                                    .effect = PotionEffect::RAINBOW,
                                    .liquid = Color(0xFFFFFFFF)};
     void use() { gain<DuplicationPower>(potency); }
@@ -127,6 +129,7 @@ struct DistilledChaosPotion final : PotionOf<DistilledChaosPotion> {
                                    .rarity = UNCOMMON,
                                    .size = T,
                                    .potency = 3,
+                                   .isForThisTurn = true,
                                    .effect = PotionEffect::RAINBOW,
                                    .liquid = Color(0xFFFFFFFF)};
     void use() {

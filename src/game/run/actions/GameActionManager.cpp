@@ -133,7 +133,7 @@ void GameActionManager::resetAll() {
     energyGainedThisCombat = damageReceivedThisCombat = damageReceivedThisTurn = hpLossThisCombat = 0;
     discardsThisTurn = 0;
     turn = 1;
-    turnHasEnded = false;
+    turnHasEnded = isHandPutAway = false;
     monsterAttacksQueued = true;
     phase = Phase::WAITING_ON_USER;
 }

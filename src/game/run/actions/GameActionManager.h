@@ -48,6 +48,7 @@ public:
     int mantraGainedThisCombat = 0;
     Ref<AbstractGameAction> currentAction, previousAction;
     Phase phase = Phase::WAITING_ON_USER;
+    bool isHandPutAway = false; // while the turn ends: no card is played in it any more
     bool hasControl = true, turnHasEnded = false, usingCard = false, monsterAttacksQueued = true;
 
     static inline int turn = 0, discardsThisTurn = 0, damageReceivedThisTurn = 0,

@@ -57,6 +57,7 @@ void GameActionManager::serveEndTurnItem() {
 void GameActionManager::finishPlayerTurn() {
     AbstractDungeon::player->handInput->markTurnEnding();
     turnHasEnded = true;
+    isHandPutAway = false;
     playerHpLastTurn = AbstractDungeon::player->currentHp;
 }
 

@@ -97,8 +97,10 @@ int AbstractPotion::priceForRarity() const { return isPlaceholder() ? 999 : 25 +
 
 bool AbstractPotion::isUsableNow() const {
     const AbstractRoom* room = AbstractDungeon::roomOfCurrentNode();
+    const GameActionManager& actions = *AbstractDungeon::actionManager;
     return !row.worksByItself && room && room->phase == RoomPhase::COMBAT && room->monsters &&
-           !room->monsters->allNearlyDead() && !AbstractDungeon::actionManager->turnHasEnded;
+           !room->monsters->allNearlyDead() && !actions.turnHasEnded &&
+           !(row.isForThisTurn && actions.isHandPutAway);
 }
 
 bool AbstractPotion::canDiscard() const {

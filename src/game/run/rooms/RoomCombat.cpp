@@ -114,6 +114,7 @@ void AbstractRoom::endPlayerTurn() {
     if (player.hoveredCard) player.hoveredCard->resetValues();
     queueLast<HandOverTurnAction>();
     player.isEndingTurn = false;
+    AbstractDungeon::actionManager->isHandPutAway = true;
 }
 
 void AbstractRoom::applyTurnEndRelics() {

@@ -1,8 +1,11 @@
 #include "game/QuillmarnGame.h"
 #include "game/run/actions/common/PileActions.h"
+#include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/potions/PotionHelper.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
+#include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/buttons/EndTurnButton.h"
 #include "support/FightScript.h"
 #include "support/RandomMoves.h"
 
@@ -142,6 +145,19 @@ TEST(Potions, SmokeEndsAFightOnceAndNeverOneWithABoss) {
     EXPECT_TRUE(fight.room().playerEscaped && fight.room().battleOver);
     EXPECT_EQ(fight.player().currentHp, 56) << "the embers heal once";
     EXPECT_EQ(QuillmarnGame::monstersSlain, 0);
+}
+
+TEST(Potions, WhatIsForThisTurnIsNotLostBehindItsEnd) {
+    Fight fight;
+    AbstractDungeon::overlayMenu->endTurnButton->pressEndTurn(true);
+    fight.frames(20);
+    ASSERT_FALSE(fight.actions().turnHasEnded);
+    Names refused;
+    for (const std::string& id : PotionHelper::buildPotionIdList(PlayerClass::NONE, true))
+        if (!PotionHelper::potionById(id)->isUsableNow()) refused.push_back(id);
+    EXPECT_THAT(refused, testing::UnorderedElementsAre("Ambrosia", "BlessingOfTheForge", "DistilledChaos",
+                                                       "DuplicationPotion", "ElixirPotion", "Energy Potion",
+                                                       "FairyPotion", "GamblersBrew"));
 }
 
 TEST(Potions, TheDregsWaitForAHandThatIsStillDrawn) {
