@@ -139,7 +139,7 @@ void AbstractCreature::stepAnimation() {
         if (shakeRight ? animOffsetX > shakeDistance : animOffsetX < -shakeDistance) shakeRight = !shakeRight;
         break;
     case Movement::LEAP:
-        leapSpeed -= 17 * Settings::scale; // in each frame
+        leapSpeed -= 17 * 60 * Settings::scale * delta;
         animOffsetY += leapSpeed * delta;
         isOver = animOffsetY < 0;
         break;

@@ -47,4 +47,19 @@ TEST_F(CreatureBody, ABlowLeansIntoItAndEndsInTheOldBreath) {
     EXPECT_EQ(player.animState->getCurrent(0).timeScale, 0.5f);
 }
 
+TEST_F(CreatureBody, ALeapIsAsHighAndAsLongOnASlowScreen) {
+    for (const float framesASecond : {60.f, 30.f}) {
+        graphics.delta = 1 / framesASecond;
+        player.animateJump();
+        float highest = 0, seconds = 0;
+        do {
+            player.stepAnimation();
+            highest = std::max(highest, player.animOffsetY);
+            seconds += graphics.delta;
+        } while (player.animOffsetY > 0);
+        EXPECT_NEAR(highest, 120, 12);
+        EXPECT_NEAR(seconds, 1, 0.05f);
+    }
+}
+
 } // namespace

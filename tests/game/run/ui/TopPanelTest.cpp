@@ -123,13 +123,13 @@ TEST(TopPanel, AnEmptyPageOfRelicsGivesWay) {
 }
 
 TEST(TopPanel, TheGoldShownFollowsTheGoldThereIs) {
-    Fight fight;
-    AbstractPlayer& player = fight.player();
-    for (const auto& [gold, shown] : {std::pair{0, 150}, {999, 0}}) {
+    for (const auto& [gold, shown, framesASecond] : {std::tuple{0, 150, 60}, {999, 0, 60}, {999, 0, 30}}) {
+        Fight fight{.frameLength = 1 / float(framesASecond)};
+        AbstractPlayer& player = fight.player();
         player.gold = gold;
         player.displayedGold = shown;
         int last = shown;
-        for (int frame = 0; frame < 180; ++frame) {
+        for (int frame = 0; frame < 3 * framesASecond; ++frame) {
             fight.frames();
             EXPECT_LE(std::abs(gold - player.displayedGold), std::abs(gold - last)) << "it overshoots";
             last = player.displayedGold;

@@ -143,7 +143,7 @@ void TopPanel::update() {
 void TopPanel::updateGold() {
     AbstractPlayer& player = *AbstractDungeon::player;
     const int missing = player.gold - player.displayedGold, size = std::abs(missing);
-    const int step = size < 10 ? 1 : size < 100 ? 3 : 10;
+    const int step = (size < 10 ? 1 : size < 100 ? 3 : 10) * std::max(int(std::lround(60 * frameTime())), 1);
     player.displayedGold += std::clamp(missing, -step, step);
 }
 
