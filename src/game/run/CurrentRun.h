@@ -35,7 +35,7 @@ struct CurrentRun {
     static inline int monstersSlain = 0, elites1Slain = 0, elites2Slain = 0, elites3Slain = 0,
                       elitesModdedSlain = 0, champion = 0, perfect = 0, goldGained = 0, mysteryMachine = 0;
     static inline bool overkill = false, combo = false, stopClock = false;
-    static inline float playtime = 0;
+    static inline double playtime = 0; // a float would stand still after some days
 };
 
 } // namespace quillmarn

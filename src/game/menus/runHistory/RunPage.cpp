@@ -165,7 +165,7 @@ void RunPage::render(SpriteBatch& batch) {
     FontHelper::drawTextLeftMiddle(batch, FontHelper::charDescFont, outcomeOf(run), page::x(120), yOf(78),
                                    run.victory ? Settings::GREEN_TEXT_COLOR : Settings::CREAM_COLOR);
     FontHelper::drawTextRightMiddle(batch, FontHelper::smallDialogOptionFont, dateOf(run),
-                                    page::x(page::WIDTH), yOf(28), page::FAINT);
+                                    page::x(page::WIDTH), headerY[0], page::FAINT);
     FontHelper::drawRichText(batch, FontHelper::smallDialogOptionFont, facts, page::x(0), yOf(FACTS_TOP),
                              scaled(page::WIDTH), scaled(FACTS_LINE), Settings::CREAM_COLOR);
 

@@ -50,7 +50,7 @@ void AbstractRelic::updateRelic() {
 
 float AbstractRelic::pageOffsetX() {
     const bool hasArrows = int(AbstractDungeon::player->relics.size()) > relicsPerPage();
-    const float onePage = 36 * Settings::xScale + barSpacing() - float(Settings::screenWidth);
+    const float onePage = -float(relicsPerPage()) * barSpacing();
     return float(relicPage) * onePage + (hasArrows ? 36 * Settings::scale : 0);
 }
 

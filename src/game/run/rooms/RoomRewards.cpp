@@ -9,6 +9,7 @@
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/dungeons/ActRow.h"
 #include "game/run/dungeons/runLog.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/potions/AbstractPotion.h"
@@ -26,10 +27,11 @@ namespace {
 void countUp(int& counter, const char* what) { logRun("{}{}", what, ++counter); }
 
 int& elitesOfThisAct() {
-    switch (AbstractDungeon::actNum) {
-    case 1: return CurrentRun::elites1Slain;
-    case 2: return CurrentRun::elites2Slain;
-    case 3: return CurrentRun::elites3Slain;
+    // By its place, since an endless run comes back there.
+    switch (std::ranges::find(ACT_IDS, AbstractDungeon::actId) - std::begin(ACT_IDS)) {
+    case 0: return CurrentRun::elites1Slain;
+    case 1: return CurrentRun::elites2Slain;
+    case 2: return CurrentRun::elites3Slain;
     default: return CurrentRun::elitesModdedSlain;
     }
 }

@@ -58,7 +58,7 @@ void restoreScore(const SaveFile& save) {
     CurrentRun::combo = save.combo;
     CurrentRun::overkill = save.overkill;
     CurrentRun::mysteryMachine = save.mystery_machine;
-    CurrentRun::playtime = float(save.play_time);
+    CurrentRun::playtime = double(save.play_time);
     CurrentRun::stopClock = save.stop_clock;
     *CurrentRun::metricData = save.metrics;
 }

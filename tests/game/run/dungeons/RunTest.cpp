@@ -158,6 +158,22 @@ TEST_F(ARun, WhatAFightBringsIsThereOnceAfterAReload) {
     }
 }
 
+TEST_F(ARun, WithoutAnEndCountsOn) {
+    Settings::isEndless = true;
+    for (const char* act : {"DurAriv", "VerOvidev", "Vadidova"}) {
+        beginAct(act);
+        enter(RoomKind::ELITE);
+        winFight();
+    }
+    Settings::isEndless = false;
+    EXPECT_EQ(CurrentRun::elites1Slain, 1);
+
+    CurrentRun::playtime = 7 * 24 * 3600;
+    const auto before = CurrentRun::playtime;
+    frames(120);
+    EXPECT_NEAR(CurrentRun::playtime - before, 2, 0.1f);
+}
+
 TEST_F(ARun, TheEliteWithTheKeyHasOneOfFourGifts) {
     hasFinalAct = true;
     std::set<std::string> gifts;
