@@ -40,8 +40,10 @@
 #include "game/run/relics/RelicLibrary.h"
 #include "game/run/saveAndContinue/MetricData.h"
 #include "game/run/saveAndContinue/SaveHelper.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/popups/SingleCardViewPopup.h"
 #include "game/run/screens/popups/SingleRelicViewPopup.h"
+#include "game/run/ui/panels/TopPanel.h"
 #include "game/run/unlock/AchievementNotice.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "platform/console/CloudSync.h"
@@ -281,10 +283,14 @@ void QuillmarnGame::updateMenu() {
 }
 
 static void drawSaveNotice(SpriteBatch& batch) {
+    const bool isInRun = Game::mode == GameMode::GAMEPLAY;
+    if (isInRun &&
+        (AbstractDungeon::screen == CurrentScreen::HAND_SELECT || AbstractDungeon::topPanel->hasFocus()))
+        return; // there stands what the player is being asked, or a potion's menu
     const bool isRunLost = SaveAndContinue::noticeSeconds > 0;
     if (isRunLost) SaveAndContinue::noticeSeconds -= Engine::graphics->frameDelta();
     if (!isRunLost && !AsyncSaver::isFailing()) return;
-    const float belowTop = Game::mode == GameMode::GAMEPLAY ? 190 : 30; // clear of relics and title
+    const float belowTop = isInRun ? 190 : 30; // clear of relics and title
     FontHelper::drawScreenHint(
         batch, LocalizedStrings::getUIStrings(isRunLost ? "Run Set Aside" : "Not Saved").TEXT[0],
         float(Settings::screenHeight) - belowTop * Settings::scale, Settings::RED_TEXT_COLOR);
