@@ -103,7 +103,7 @@ TEST(MainMenu, ANewPlayerGivesANameAndSetsOutFromASeed) {
 
 TEST(MainMenu, KeysAloneLeadIntoARunAndNoneCountsDuringTheFade) {
     Visit visit;
-    visit.press({Keys::DOWN, Keys::ENTER, Keys::RIGHT});
+    visit.press({Keys::ENTER, Keys::ENTER, Keys::RIGHT}); // the first one brings the focus, like an arrow
     for (const MainMenuPanelButton& panel : visit.panels())
         EXPECT_FALSE(panel.isLocked && panel.hitbox.hovered);
     visit.press({Keys::LEFT});

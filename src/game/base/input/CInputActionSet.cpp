@@ -178,6 +178,7 @@ void CInputHelper::initialize() {
 }
 
 void CInputHelper::expectKeys() { hasKeys = true; }
+void CInputHelper::playWithKeys() { enterControllerMode(true); }
 
 void CInputHelper::updateFirst() {
     Controller::pollAll();
@@ -218,5 +219,10 @@ bool CInputHelper::upPressed() { return eitherPressed(Set::lsYPositive, Set::dNo
 bool CInputHelper::downPressed() { return eitherPressed(Set::lsYNegative, Set::dSouth); }
 bool CInputHelper::leftPressed() { return eitherPressed(Set::lsXNegative, Set::dWest); }
 bool CInputHelper::rightPressed() { return eitherPressed(Set::lsXPositive, Set::dEast); }
+
+void CInputHelper::clearUpAndDown() {
+    for (CInputAction* action : {&Set::lsYPositive, &Set::lsYNegative, &Set::dNorth, &Set::dSouth})
+        action->clearPress();
+}
 
 } // namespace quillmarn

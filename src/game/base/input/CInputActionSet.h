@@ -50,13 +50,15 @@ struct CInputHelper {
     static void moveCursorToHitbox(const Hitbox* box);
     static std::string captionOf(const CInputAction& button); // on what the player plays with
     static bool isPlayedWithKeys();
-    static void expectKeys(); // whoever takes the mouse has them at hand
+    static void expectKeys();   // whoever takes the mouse has them at hand
+    static void playWithKeys(); // alone, in place of the pointer
     static inline bool (*isPileViewBlocked)() = [] { return false; }; // the top bar has the focus
     // Stick or d-pad, this frame.
     static bool upPressed();
     static bool downPressed();
     static bool leftPressed();
     static bool rightPressed();
+    static void clearUpAndDown(); // so that whoever has the focus next does not move on at once
 };
 
 } // namespace quillmarn

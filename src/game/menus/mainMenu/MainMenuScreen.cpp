@@ -221,6 +221,8 @@ void MainMenuScreen::update() {
     } else if (!abandonPopup.update()) {
         updateTitle();
     }
+    // Nothing was pointed at. Like an arrow, it brings the focus.
+    if (!Settings::isControllerMode && takePress(Pad::select)) CInputHelper::playWithKeys();
 }
 
 void MainMenuScreen::updateTitle() {
