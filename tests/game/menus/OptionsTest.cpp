@@ -97,6 +97,21 @@ TEST(Options, VolumesAndTheWindowFollowFingerAndKeys) {
     EXPECT_TRUE(LocalizedStrings::hasTexts(Settings::languageName(Settings::language)));
 }
 
+TEST(Options, KeysCrossBetweenTheColumnsWhereALineHasNoUseForThem) {
+    Title title;
+    const auto& lines = openPage<OptionsPanel>(title, CurScreen::SETTINGS).lines;
+    const auto focus = [&] {
+        return std::ranges::find_if(lines, [](const auto& line) { return line->hitbox.hovered; }) -
+               lines.begin();
+    };
+    const float volume = Settings::masterVolume;
+    title.press(Keys::DOWN, 4), title.press(Keys::RIGHT);
+    EXPECT_EQ(focus(), 13) << "level with the first tick box, which is the fourth line of ten";
+    title.press(Keys::UP, 3), title.press(Keys::LEFT);
+    EXPECT_EQ(focus(), 0);
+    EXPECT_EQ(Settings::masterVolume, volume);
+}
+
 TEST(Options, BindingsSwapSurviveARestartAndCanBeReset) {
     constexpr size_t MAP_KEY = 8, MAP_BUTTON = 9;
     {

@@ -16,6 +16,7 @@ public:
 
     virtual ~OptionLine() = default;
     virtual void update(bool hasFocus) = 0;
+    virtual bool takesSideways() const { return true; } // the keys for it
     void render(SpriteBatch& batch) const;
 
     const std::string label;
@@ -35,6 +36,7 @@ class ToggleLine final : public OptionLine {
 public:
     ToggleLine(std::string label, std::function<bool()> isOn, Deed flip);
     void update(bool hasFocus) override;
+    bool takesSideways() const override { return false; }
 
 private:
     void renderControl(SpriteBatch& batch) const override;

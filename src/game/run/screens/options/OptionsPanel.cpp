@@ -43,9 +43,11 @@ template <class Line, class... Parts> void OptionsPanel::add(const char* id, Par
     lines.push_back(std::make_unique<Line>(word(id), std::move(parts)...));
 }
 
+size_t OptionsPanel::rows() const { return std::max(LINES_IN_COLUMN, (lines.size() + 1) / 2); }
+
 // In two columns, the closer the more there are.
 void OptionsPanel::placeLines() {
-    const size_t rows = std::max(LINES_IN_COLUMN, (lines.size() + 1) / 2);
+    const size_t rows = this->rows();
     const float height = OptionLine::HEIGHT * float(LINES_IN_COLUMN) / float(rows);
     for (size_t i = 0; i < lines.size(); ++i) {
         lines[i]->hitbox.resize(scaled(OptionLine::WIDTH), scaled(height));
@@ -167,8 +169,10 @@ void OptionsPanel::update() {
     updateEffects(notices);
     for (Action& action : actions)
         if (action.question && action.question->update()) return;
+    const int before = focus;
     updateFocus();
-    for (int index = 0; const auto& line : lines) line->update(focus == index++);
+    // The step that has led to a line is not one of its own.
+    for (int index = 0; const auto& line : lines) line->update(focus == index++ && focus == before);
     for (Action& action : actions) {
         const bool isPressed =
             action.button.update() || (action.button.hitbox.hovered && takePress(Pad::select));
@@ -176,12 +180,16 @@ void OptionsPanel::update() {
     }
 }
 
-// Up and down lead through all of it; left and right belong to a line, and lead along the buttons.
+// Up and down lead through all of it. Left and right belong to a line, or cross to the other column where it
+// has no use for them; and they lead along the buttons.
 void OptionsPanel::updateFocus() {
     const int firstButton = int(lines.size()), count = firstButton + int(actions.size());
     focus = stepFocus(focus, {.count = count});
-    if (focus >= firstButton) focus = std::clamp(focus + stepSideways(), firstButton, count - 1);
     if (focus == NO_FOCUS) return;
+    if (focus >= firstButton)
+        focus = std::clamp(focus + stepSideways(), firstButton, count - 1);
+    else if (stepSideways() != 0 && !lines[size_t(focus)]->takesSideways())
+        focus = focus < int(rows()) ? std::min(focus + int(rows()), firstButton - 1) : focus - int(rows());
     pointAt(focus < firstButton ? lines[size_t(focus)]->hitbox
                                 : actions[size_t(focus - firstButton)].button.hitbox);
 }

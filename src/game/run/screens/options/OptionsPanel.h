@@ -42,6 +42,7 @@ private:
     void addVolume(const char* key, float& volume);
     void addSwitches(Prefs& store, std::span<const Switch> switches, Deed apply = {});
     template <class Line, class... Parts> void add(const char* id, Parts... parts);
+    size_t rows() const; // of the left column
     void placeLines();
     void askForRestart();
     void updateFocus();
