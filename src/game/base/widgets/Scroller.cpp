@@ -57,7 +57,8 @@ void Scroller::followPointer() {
 float Scroller::stepsAsked() const {
     using Pad = CInputActionSet;
     int pushes = int(Pad::rsYNegative.wasJustPressed()) - int(Pad::rsYPositive.wasJustPressed());
-    if (row.followsPad) pushes += int(CInputHelper::downPressed()) - int(CInputHelper::upPressed());
+    if (row.followsPad && !CInputHelper::isPileViewBlocked())
+        pushes += int(CInputHelper::downPressed()) - int(CInputHelper::upPressed());
     const int pages = row.hasPages ? Pad::discardPile.wasJustPressed() - Pad::drawPile.wasJustPressed() : 0;
     return float(InputHelper::scrolledDown - InputHelper::scrolledUp) + WHEEL_STEPS_PER_PUSH * float(pushes) +
            WHEEL_STEPS_PER_PAGE * float(pages);

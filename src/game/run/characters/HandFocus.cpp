@@ -30,13 +30,6 @@ template <class Things> int hoveredIndex(const Things& things) {
 int sidewaysStep() { return int(CInputHelper::rightPressed()) - int(CInputHelper::leftPressed()); }
 int wrap(int index, size_t count) { return (index + int(count)) % int(count); }
 
-// So that whoever has the focus next does not move on at once.
-void clearUpAndDown() {
-    using Set = CInputActionSet;
-    for (CInputAction* action : {&Set::lsYPositive, &Set::lsYNegative, &Set::dNorth, &Set::dSouth})
-        action->clearPress();
-}
-
 } // namespace
 
 void HandInput::inspect(const Hitbox& box) {
@@ -45,7 +38,7 @@ void HandInput::inspect(const Hitbox& box) {
     player.inspectMode = true;
     player.inspectHitbox = &box;
     CInputHelper::moveCursorToHitbox(&box);
-    clearUpAndDown();
+    CInputHelper::clearUpAndDown();
 }
 
 void HandInput::updateControllerFocus() {
@@ -94,7 +87,7 @@ void HandInput::viewBlight(int index) {
     player.inspectMode = false;
     player.inspectHitbox = nullptr;
     CInputHelper::moveCursorToHitbox(&player.blights[index]->hitbox);
-    clearUpAndDown();
+    CInputHelper::clearUpAndDown();
 }
 
 void HandInput::viewRelic(int index) {
@@ -108,7 +101,7 @@ void HandInput::viewRelic(int index) {
     player.inspectMode = false;
     player.inspectHitbox = nullptr;
     CInputHelper::moveCursorToHitbox(&player.relics[index]->hitbox);
-    clearUpAndDown();
+    CInputHelper::clearUpAndDown();
 }
 
 void HandInput::updateRelicBarFocus() {
@@ -117,7 +110,7 @@ void HandInput::updateRelicBarFocus() {
     const auto letGo = [this] {
         player.viewingRelics = false;
         InputHelper::moveCursorAside();
-        clearUpAndDown();
+        CInputHelper::clearUpAndDown();
     };
     const auto leave = [&] { // outside a fight, what lies below has a focus of its own
         if (!AbstractDungeon::inCombat() || !PeekButton::isFightInView()) return letGo();
@@ -132,7 +125,7 @@ void HandInput::updateRelicBarFocus() {
             player.viewingRelics = false;
             AbstractDungeon::topPanel->selectionMode = true;
             CInputHelper::moveCursorToHitbox(&player.potions.front()->hitbox);
-            clearUpAndDown();
+            CInputHelper::clearUpAndDown();
         } else if (CInputHelper::downPressed()) {
             player.blights.empty() || !PeekButton::isFightInView() ? leave() : viewBlight(0);
         }

@@ -89,7 +89,15 @@ TEST(MapScreen, ADragScrollsAndChoosesNothing) {
 TEST(MapScreen, KeysAloneLeadToARoomAndToTheBoss) {
     Climb climb;
     climb.screen().open(true);
-    for (const int key : {Keys::ENTER, Keys::RIGHT, Keys::RIGHT, Keys::ENTER}) {
+    const auto press = [&](int key) {
+        climb.driver.press(key);
+        climb.wait(0.5f);
+    };
+    for (const int key : {Keys::ENTER, Keys::UP}) press(key);
+    const float y = climb.room(1, 0).cY;
+    for (const int key : {Keys::TAB, Keys::DOWN, Keys::ESCAPE}) press(key);
+    EXPECT_EQ(climb.room(1, 0).cY, y) << "what moves about the top panel does not scroll";
+    for (const int key : {Keys::RIGHT, Keys::ENTER}) {
         climb.driver.press(key);
         climb.wait(0.2f);
     }

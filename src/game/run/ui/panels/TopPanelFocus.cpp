@@ -68,6 +68,7 @@ void TopPanel::moveFocus() {
     if (CInputHelper::downPressed()) {
         selectionMode = false;
         AbstractDungeon::player->viewingRelics = !AbstractDungeon::player->relics.empty();
+        CInputHelper::clearUpAndDown();
     } else if (current != boxes.end() && next >= 0 && next < int(boxes.size())) {
         if (boxes[next] != *current) CInputHelper::moveCursorToHitbox(boxes[next]);
     }
