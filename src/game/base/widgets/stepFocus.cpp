@@ -17,7 +17,7 @@ int stepFocus(int index, const FocusGrid& grid) {
         return grid.wraps ? (place + by + places) % places : std::clamp(place + by, 0, places - 1);
     };
     const int column = index % grid.columns, row = index / grid.columns;
-    if (const int down = int(CInputHelper::downPressed()) - int(CInputHelper::upPressed()))
+    if (const int down = stepDown(grid.takesRightStick))
         return step(row, down, (grid.count - 1 - column) / grid.columns + 1) * grid.columns + column;
     return row * grid.columns +
            step(column, stepSideways(), std::min(grid.count - row * grid.columns, grid.columns));
@@ -27,6 +27,13 @@ int stepSideways() {
     return CInputHelper::isPileViewBlocked()
                ? 0
                : int(CInputHelper::rightPressed()) - int(CInputHelper::leftPressed());
+}
+
+int stepDown(bool takesRightStick) {
+    using Pad = CInputActionSet;
+    const bool up = CInputHelper::upPressed() || (takesRightStick && Pad::rsYPositive.wasJustPressed()),
+               down = CInputHelper::downPressed() || (takesRightStick && Pad::rsYNegative.wasJustPressed());
+    return int(down) - int(up);
 }
 
 void pointAt(const Hitbox& box) {

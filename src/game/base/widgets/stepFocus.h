@@ -13,13 +13,15 @@ namespace quillmarn {
 inline constexpr int NO_FOCUS = -1;
 
 struct FocusGrid {
-    int count, columns = 1; // the last row may be short
-    bool wraps = true;      // round within the row and within the column
+    int count, columns = 1;      // the last row may be short
+    bool wraps = true;           // round within the row and within the column
+    bool takesRightStick = true; // unless that scrolls something else
 };
 
 // NO_FOCUS while the player uses a pointer, or there is nothing. The first step only brings the focus.
 int stepFocus(int index, const FocusGrid& grid);
-int stepSideways();              // -1, 0 or 1: for a value that is in focus
-void pointAt(const Hitbox& box); // like stepFocus, it rests while the top panel has the focus
+int stepSideways();                        // -1, 0 or 1: for a value that is in focus
+int stepDown(bool takesRightStick = true); // which scrolls, and takes the focus of a list along
+void pointAt(const Hitbox& box);           // like stepFocus, it rests while the top panel has the focus
 
 } // namespace quillmarn

@@ -22,7 +22,7 @@ static float distance(const Hitbox& from, const Hitbox& to, float right, float u
 int stepFocusAmong(int index, const std::vector<const Hitbox*>& boxes) {
     if (!Settings::isControllerMode || boxes.empty()) return NO_FOCUS;
     const auto right = float(CInputHelper::rightPressed() - CInputHelper::leftPressed()),
-               up = float(CInputHelper::upPressed() - CInputHelper::downPressed());
+               up = float(-stepDown());
     const bool isStep = index != NO_FOCUS && (right != 0 || up != 0);
     index = std::clamp(index, 0, int(boxes.size()) - 1);
     if (isStep) {

@@ -66,8 +66,7 @@ void ItemViewScreen::update() {
 // Left and right go round a shelf; up and down go on to the next one.
 void ItemViewScreen::moveFocus() {
     auto& [shelf, index] = focus;
-    const int count = shelfSizes[size_t(shelf)],
-              down = int(CInputHelper::downPressed()) - int(CInputHelper::upPressed());
+    const int count = shelfSizes[size_t(shelf)], down = stepDown();
     const int row = index / COLUMNS + down, nextShelf = shelf + down;
     if (index == NO_FOCUS || down == 0) {
         index = stepFocus(index, {.count = count, .columns = count});

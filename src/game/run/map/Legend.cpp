@@ -52,7 +52,7 @@ void Legend::updateControllerFocus() {
     if (hasFocus() && (toggles || takePress(Pad::cancel) || CInputHelper::leftPressed()))
         focus = NO_FOCUS;
     else if (hasFocus() || toggles)
-        focus = stepFocus(focus, {.count = int(items.size())});
+        focus = stepFocus(focus, {.count = int(items.size()), .takesRightStick = false});
     if (hasFocus()) pointAt(items[size_t(focus)].hitbox);
 }
 

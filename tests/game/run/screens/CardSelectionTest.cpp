@@ -231,6 +231,13 @@ TEST_F(CardSelection, AGridThatScrolledTakesNoCard) {
     EXPECT_TRUE(AbstractDungeon::isScreenUp);
     table.tap(FightTable::middle(*many.cards[12]));
     EXPECT_EQ(chosen.at(0), many.cards[12]);
+
+    grid.open({.cards = many.cards}, answer);
+    table.press(Input_Keys::RIGHT);
+    for (int pushes = 0; pushes < 2; ++pushes) table.pressButton(CInputActionSet::rsYNegative);
+    EXPECT_LT(first.y + 300, many.cards[0]->currentY) << "the focus does not hold it back";
+    table.press(Input_Keys::ENTER);
+    EXPECT_EQ(chosen.at(0), many.cards[10]) << "the focus has come along";
 }
 
 } // namespace
