@@ -1,5 +1,6 @@
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Options.h"
+#include "game/base/localization/GameTips.h"
 #include "game/menus/SplashScreen.h"
 #include "game/menus/mainMenu/MainMenuScreen.h"
 #include "game/run/daily/SeedHelper.h"
@@ -70,6 +71,12 @@ TEST_F(ControllerInMenu, LeavesEveryScreen) {
         EXPECT_NE(menu.screen, id) << int(id);
         menu.open(CurScreen::MAIN_MENU);
     }
+}
+
+TEST_F(ControllerInMenu, IsToldNothingAboutKeys) {
+    const Texts& aboutKeys = LocalizedStrings::getTutorialStrings("PC Tips").TEXT;
+    for (int tips = 0; tips < 40; ++tips)
+        EXPECT_EQ(std::ranges::count(aboutKeys, Game::gameTips->nextTip()), 0);
 }
 
 TEST_F(ControllerInMenu, CannotSwitchItselfOff) {

@@ -1,8 +1,10 @@
 #pragma once
 // Hints for players, in random order.
 #include "compat/Random.h"
+#include "game/base/input/CInputActionSet.h"
 #include "game/base/localization/LocalizedStrings.h"
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -14,15 +16,19 @@ public:
 
     void initialize() { // each is to be told once more
         pool.clear();
-        add("Random Tips");
-        add("PC Tips");
+        add(LocalizedStrings::getTutorialStrings("Random Tips").TEXT);
+        add(aboutKeys());
         compat::Collections::shuffle(pool, compat::util::Random());
     }
     std::string nextTip() {
-        if (pool.empty()) return {}; // there are none
-        std::string tip = std::move(pool.back());
-        pool.pop_back();
-        if (pool.empty()) initialize();
+        const auto suits = [](const std::string& tip) {
+            return CInputHelper::isPlayedWithKeys() || std::ranges::count(aboutKeys(), tip) == 0;
+        };
+        if (std::ranges::none_of(pool, suits)) initialize();
+        const auto next = std::ranges::find_if(pool, suits);
+        if (next == pool.end()) return {}; // there are none
+        std::string tip = std::move(*next);
+        pool.erase(next);
         return tip;
     }
     const std::string& tipLabel() const {
@@ -30,10 +36,9 @@ public:
     }
 
 private:
-    void add(std::string_view record) {
-        const Texts& texts = LocalizedStrings::getTutorialStrings(record).TEXT;
-        pool.insert(pool.end(), texts.begin(), texts.end());
-    }
+    static const Texts& aboutKeys() { return LocalizedStrings::getTutorialStrings("PC Tips").TEXT; }
+    void add(const Texts& texts) { pool.insert(pool.end(), texts.begin(), texts.end()); }
+
     std::vector<std::string> pool;
 };
 

@@ -171,7 +171,7 @@ void EndTurnButton::render(SpriteBatch& batch) {
     for (const auto& ring : glowEffects) ring->renderAt(batch, x, y);
     if (isPointedAt || (holdTimer > 0 && !isBlocked()))
         drawButtonGlow(batch, picture, x, drawY, Settings::HALF_WHITE_COLOR);
-    if (isEnabled) {
+    if (isEnabled && !isBlocked()) {
         const float width = FontHelper::measureTextWidth(FontHelper::panelEndTurnFont, label);
         drawButtonKey(batch, CInputActionSet::proceed, x - 42 * Settings::scale - width / 2, drawY);
     }
