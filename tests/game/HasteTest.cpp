@@ -190,7 +190,7 @@ struct Haste : testing::TestWithParam<Hurry> {
 
 TEST_P(Haste, TakesOnlyWhatWasThere) {
     const std::string once = belongingsAfter(1);
-    for (const int gap : {2, 24}) EXPECT_EQ(belongingsAfter(2, gap), once) << gap;
+    for (const int gap : {2, 12, 24}) EXPECT_EQ(belongingsAfter(2, gap), once) << gap;
     EXPECT_EQ(belongingsAfter(5, 12), once) << "who hammers on has not looked";
     EXPECT_NE(belongingsAfter(2, 120), once) << "who has looked is obeyed";
 }

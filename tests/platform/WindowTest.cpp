@@ -100,7 +100,10 @@ TEST(Window, AMouseButtonThatIsLetGoElsewhereHoldsNothing) {
     game.seen.clear();
 
     sendButton(SDL_MOUSEBUTTONDOWN, 700, 900);
-    send(SDL_MOUSEMOTION, [](SDL_Event& event) { event.motion.x = event.motion.y = 500; });
+    send(SDL_MOUSEMOTION, [](SDL_Event& event) {
+        event.motion.x = event.motion.y = 500;
+        event.motion.state = SDL_BUTTON_LMASK;
+    });
     driver.frames(2);
     sendWindow(SDL_WINDOWEVENT_FOCUS_LOST);
     driver.frames(2);

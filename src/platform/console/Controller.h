@@ -40,7 +40,8 @@ private:
     _SDL_GameController* device;
     std::array<float, 6> axes{};
     uint32_t buttons = 0;
-    std::array<int, 6> furthest{}; // since the last poll, as what follows: it may be over by the next
+    // Since the last poll; it may be over by the next one.
+    std::array<int, 6> furthest{};
     uint32_t pressed = 0;
     std::vector<ControllerListener*> listeners;
 };

@@ -199,8 +199,10 @@ void Window::handle(const SDL_Event& event) {
                      Picture::down(event.button.y));
         break;
     case SDL_MOUSEMOTION:
-        (heldButtons & SDL_BUTTON_LMASK ? TouchScreen::touchMoved : TouchScreen::pointAt)(
-            Picture::across(event.motion.x), Picture::down(event.motion.y));
+        // Of the click that has brought the window to the front SDL tells neither the press nor its end.
+        (heldButtons & event.motion.state & SDL_BUTTON_LMASK
+             ? TouchScreen::touchMoved
+             : TouchScreen::pointAt)(Picture::across(event.motion.x), Picture::down(event.motion.y));
         break;
     case SDL_MOUSEWHEEL: TouchScreen::turnWheel(event.wheel.y); break;
     case SDL_TEXTINPUT:

@@ -115,7 +115,7 @@ void InputHelper::ignorePress() {
     CInputActionSet::proceed.clearPress();
 }
 
-// ----
+// ---- a frame
 
 void InputHelper::updateFirst() {
     isPressed = false;

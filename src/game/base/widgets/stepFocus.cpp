@@ -7,14 +7,18 @@
 
 namespace quillmarn {
 
+using Pad = CInputActionSet;
+
 int stepFocus(int index, const FocusGrid& grid) {
     if (!Settings::isControllerMode || grid.count <= 0) return NO_FOCUS;
     if (index == NO_FOCUS) return 0;
     index = std::min(index, grid.count - 1);
     if (CInputHelper::isPileViewBlocked()) return index;
 
+    // The right stick scrolls: it stops where the list ends.
+    const bool wraps = grid.wraps && !Pad::rsYPositive.wasJustPressed() && !Pad::rsYNegative.wasJustPressed();
     const auto step = [&](int place, int by, int places) {
-        return grid.wraps ? (place + by + places) % places : std::clamp(place + by, 0, places - 1);
+        return wraps ? (place + by + places) % places : std::clamp(place + by, 0, places - 1);
     };
     const int column = index % grid.columns, row = index / grid.columns;
     if (const int down = stepDown(grid.takesRightStick))
@@ -30,7 +34,6 @@ int stepSideways() {
 }
 
 int stepDown(bool takesRightStick) {
-    using Pad = CInputActionSet;
     const bool up = CInputHelper::upPressed() || (takesRightStick && Pad::rsYPositive.wasJustPressed()),
                down = CInputHelper::downPressed() || (takesRightStick && Pad::rsYNegative.wasJustPressed());
     return int(down) - int(up);

@@ -46,7 +46,8 @@ const std::string& refusalOf(const AbstractPotion& potion) {
     if (!potion.canDiscard()) return texts[5];
     if (potion.row.worksByItself) return potion.description;
     if (!AbstractDungeon::inCombat()) return texts[3];
-    if (AbstractDungeon::actionManager->turnHasEnded) return texts[4];
+    const GameActionManager& actions = *AbstractDungeon::actionManager;
+    if (actions.turnHasEnded || (potion.row.isForThisTurn && actions.isHandPutAway)) return texts[4];
     return canAim(potion) ? potion.description : texts[6];
 }
 
