@@ -159,7 +159,7 @@ const Hurry HURRIES[] = {
          fight(game);
          Dungeon::gridSelectScreen->open(
              {.cards = player().drawPile.cards, .count = 3, .orFewer = true, .orNone = true}, {});
-         static const Hitbox onBoth(1690, 180, 20, 20);
+         static const Hitbox onBoth(1660, 180, 20, 20);
          return onBoth;
      }},
 };
@@ -178,10 +178,13 @@ struct Haste : testing::TestWithParam<Hurry> {
         Played game;
         const Hitbox& shown = GetParam().lookAt(game);
         game.rest();
-        const Hitbox box = shown; // a press may take it away
+        Hitbox box = shown; // a press may take it away
         Settings::isTouchScreen = Settings::touchscreenEnabled = GetParam().hand == Hand::FINGER;
         game.driver.pointAt(box.cX, box.cY);
-        for (press(game, box); --presses > 0; press(game, box)) game.driver.frames(gap - 2);
+        for (press(game, box); --presses > 0; press(game, box)) {
+            game.driver.frames(gap - 2);
+            box.moveCenter(box.cX + (presses % 2 == 0 ? -60.f : 60.f), box.cY); // nobody hits one spot twice
+        }
         game.rest(4);
         Settings::touchscreenEnabled = false;
         return belongings();
@@ -355,6 +358,10 @@ const Meant MEANT[] = {
      [](Played& game) { fightWith(game, "Block Potion"); },
      {key(Keys::TAB), key(Keys::ENTER), key(Keys::ENTER)},
      [] { return player().block > 0; }},
+    {"a potion poured away by keys",
+     [](Played& game) { fightWith(game, "Block Potion"); },
+     {key(Keys::TAB), key(Keys::ENTER), key(Keys::DOWN), key(Keys::ENTER)},
+     [] { return player().potions[0]->isPlaceholder(); }},
     {"a card by its number, at whom a potion has just hit",
      [](Played& game) { fightWith(game, "Fire Potion"); },
      {potion, drink, foe, key(NUMBER_1), foe},

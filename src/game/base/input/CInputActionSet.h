@@ -58,6 +58,7 @@ struct CInputHelper {
     static bool downPressed();
     static bool leftPressed();
     static bool rightPressed();
+    static bool isStepping() { return upPressed() || downPressed() || leftPressed() || rightPressed(); }
     static void clearUpAndDown(); // so that whoever has the focus next does not move on at once
 };
 

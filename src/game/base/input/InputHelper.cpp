@@ -64,9 +64,9 @@ static void offerKeyToListener() {
 namespace {
 
 constexpr double HASTE = 0.5, TIME_TO_SEE = 1; // seconds
-constexpr float ONE_PLACE = 40;
+constexpr float ONE_PLACE = 100;               // within which a finger taps twice
 
-enum Key { NO_KEY, CLICK, SELECT, PROCEED, CARD }; // and so on, a key for each card
+enum Key { NO_KEY, CLICK, SELECT, PROCEED, FIRST_CARD }; // the other cards' keys follow
 
 int untakenKey() {
     if (InputHelper::justClickedLeft) return CLICK;
@@ -74,7 +74,7 @@ int untakenKey() {
     if (CInputActionSet::proceed.wasJustPressed()) return PROCEED;
     const auto& cards = InputActionSet::cardHotkeys;
     const auto card = std::ranges::find_if(cards, &InputAction::wasJustPressed);
-    return card == cards.end() ? NO_KEY : CARD + int(card - cards.begin());
+    return card == cards.end() ? NO_KEY : FIRST_CARD + int(card - cards.begin());
 }
 
 struct Press {
@@ -144,6 +144,7 @@ void InputHelper::updateFirst() {
     wasMouseDownRight = isMouseDownRight;
     isPressed = isPressUntaken();
     if (isPressed) notePress();
+    if (CInputHelper::isStepping()) lastPress.key = NO_KEY; // the next one is aimed
     pressedEscape = InputActionSet::cancel.wasJustPressed();
     ScrollInputProcessor::update();
 

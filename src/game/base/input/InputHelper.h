@@ -41,7 +41,7 @@ struct InputHelper {
     static bool isPressUntaken();
     static bool isPressAimed(); // at what the pointer is on; the other keys have their button or card
     static bool isTooSoonFor(double arrival, bool isOnOffer); // in which second it came
-    static void ignorePress();                                // it may still scroll
+    static void ignorePress();                                // while it lasts it may still scroll
 
     static inline void (*whenPointerTakesOver)() = nullptr; // from a controller or the keys
     // Gets the code of the next key that is pressed, once and in place of the bindings.

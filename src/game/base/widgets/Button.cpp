@@ -18,7 +18,7 @@ constexpr float LABEL_MARGIN = 24;
 } // namespace
 
 Button::Button(const ButtonRow& row, std::string label)
-    : hitbox(scaled(row.width), scaled(row.height), row.guard), row(row), label(std::move(label)) {
+    : hitbox(scaled(row.width), scaled(row.height)), row(row), label(std::move(label)) {
     moveTo(onScreenX(row.anchor.x) + scaled(row.x), onScreenY(row.anchor.y) + scaled(row.y));
     row.isShown ? showAtOnce() : hideAtOnce();
 }

@@ -32,7 +32,6 @@ struct ButtonRow { // lengths in pixels of a screen 1920 wide
     CInputAction* key = nullptr;
     const TextureRef* picture = nullptr; // none: a plank
     bool isShown = false;
-    Hitbox::Guard guard = Hitbox::Guard::BUTTON;
     ButtonSounds sounds{};
 };
 

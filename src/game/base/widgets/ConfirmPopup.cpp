@@ -11,22 +11,17 @@
 
 namespace quillmarn {
 
-static Button answer(size_t text, float x, CInputAction& key, const TextureRef& picture,
-                     ConfirmPopup::Weight weight) {
-    Button button({.width = 160,
-                   .height = 74,
-                   .key = &key,
-                   .picture = &picture,
-                   .guard = weight == ConfirmPopup::LIGHT ? Hitbox::Guard::NONE : Hitbox::Guard::BUTTON},
+static Button answer(size_t text, float x, CInputAction& key, const TextureRef& picture) {
+    Button button({.width = 160, .height = 74, .key = &key, .picture = &picture},
                   LocalizedStrings::getUIStrings("ConfirmPopup").TEXT[text]);
     button.moveTo(onScreenX(0.5f) + scaled(x), Settings::popupCenterY - scaled(130));
     return button;
 }
 
 ConfirmPopup::ConfirmPopup(std::string title, std::string body, std::function<void()> whenYes, Weight weight)
-    : yes(answer(0, -106, Pad::proceed, Images::OPTION_YES, weight)),
-      no(answer(1, 106, Pad::cancel, Images::OPTION_NO, weight)), title(std::move(title)),
-      body(std::move(body)), whenYes(std::move(whenYes)), firstFocus(weight == FOR_GOOD) {}
+    : yes(answer(0, -106, Pad::proceed, Images::OPTION_YES)),
+      no(answer(1, 106, Pad::cancel, Images::OPTION_NO)), title(std::move(title)), body(std::move(body)),
+      whenYes(std::move(whenYes)), firstFocus(weight == FOR_GOOD) {}
 
 void ConfirmPopup::show() {
     shown = true, yes.isHidden = no.isHidden = false;

@@ -104,8 +104,8 @@ public:
     bool playsForFree() const;
 
     // ---- playability and values
-    // To be played. It still lies in the hand, out of reach until one is asked for a card of it.
-    bool isQueued() const;
+    // To be played. It lies in the hand out of reach, but whoever is asked for a card of it has them all.
+    bool waitsAside() const;
     virtual bool targetCheck(AbstractMonster* target);
     virtual bool checkEnergy();
     virtual bool checkUsable(AbstractPlayer* player, AbstractMonster* target);
@@ -122,8 +122,8 @@ public:
     // ---- on the screen
     void frameUpdate();
     bool isPointerOver(float scale) const;
-    void updateHitboxHover(Hitbox::Guard guard = Hitbox::Guard::BUTTON); // that hangs on who shows it
-    void followHover();                                                  // as its box says
+    void updateHitboxHover();
+    void followHover(); // as its box says
     void markHovered();
     void unhoverScaleDown();
     void clearHoverFlags();

@@ -48,8 +48,7 @@ bool AbstractCard::isPointerOver(float scale) const {
            std::abs(float(InputHelper::mY) - currentY) < CARD_HEIGHT() * scale / 2;
 }
 
-void AbstractCard::updateHitboxHover(Hitbox::Guard guard) {
-    hitbox.guard = guard;
+void AbstractCard::updateHitboxHover() {
     hitbox.update();
     followHover();
 }

@@ -29,7 +29,7 @@ const std::string& textOf(Refusal refusal) {
 
 } // namespace
 
-bool AbstractCard::isQueued() const {
+bool AbstractCard::waitsAside() const {
     return AbstractDungeon::screen != CurrentScreen::HAND_SELECT &&
            std::ranges::any_of(AbstractDungeon::actionManager->cardQueue,
                                [this](const CardQueueItem& item) { return item.card == this; });

@@ -136,7 +136,7 @@ void CardGroup::layoutHand() {
         held->targetY = held->currentY;
     }
     for (const CardQueueItem& item : AbstractDungeon::actionManager->cardQueue) {
-        if (!item.card || !item.card->isQueued()) continue;
+        if (!item.card || !item.card->waitsAside()) continue;
         item.card->setTargetAngle(0);
         item.card->targetX = item.card->currentX;
         item.card->targetY = item.card->currentY;
@@ -173,7 +173,7 @@ void CardGroup::spreadAroundHovered(AbstractCard* hovered) {
 // Later cards lie over earlier ones.
 AbstractCard* CardGroup::hoveredCard() const {
     for (const auto& card : std::views::reverse(cards))
-        if (isPointerOnFace(*card) && !card->isQueued()) return card.get();
+        if (isPointerOnFace(*card) && !card->waitsAside()) return card.get();
     return nullptr;
 }
 
@@ -205,7 +205,7 @@ void CardGroup::renderAllHoverTips(SpriteBatch& batch) {
 void CardGroup::renderHandExcept(SpriteBatch& batch, const AbstractCard* held) {
     for (bool queued : {false, true})
         for (const auto& card : cards)
-            if (card != held && card->isQueued() == queued) card->renderPlain(batch);
+            if (card != held && card->waitsAside() == queued) card->renderPlain(batch);
 }
 
 // The picture of the relic that holds the card, over its upper right corner.

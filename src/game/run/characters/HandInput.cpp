@@ -208,7 +208,8 @@ void HandInput::pressCard() {
         raiseCardUnderPointer();
     }
     const bool waited = player.isDraggingCard;
-    if (!player.hoveredCard || (waited && (isCarried || !isOnCard)) || player.hoveredCard->isQueued()) return;
+    if (!player.hoveredCard || (waited && (isCarried || !isOnCard)) || player.hoveredCard->waitsAside())
+        return;
     InputHelper::justClickedLeft = false;
     if (!waited) play("CARD_OBTAIN");
     holdCard(false);
@@ -310,7 +311,7 @@ void HandInput::readKeys() {
         const bool isHeld = player.isDraggingCard && player.hoveredCard == card;
         if (player.isDraggingCard) play("UI_CLICK_2");
         lowerCard();
-        if (!isHeld && !card->isQueued()) {
+        if (!isHeld && !card->waitsAside()) {
             raiseCard(card);
             holdCard(true);
             if (Settings::isControllerMode)
@@ -326,7 +327,7 @@ void HandInput::readKeys() {
     if (!player.isDraggingCard) {
         if (step != 0) {
             focusCard(step);
-        } else if (Pad::select.wasJustPressed() && player.hoveredCard && !player.hoveredCard->isQueued()) {
+        } else if (Pad::select.wasJustPressed() && player.hoveredCard && !player.hoveredCard->waitsAside()) {
             holdCard(true);
             takeIntoFight();
         }
@@ -353,7 +354,7 @@ void HandInput::keepFocus() {
     AbstractCard* const card =
         player.hand.cards[size_t(std::min(focusPlace, player.hand.cardCount() - 1))].get();
     const bool hasArrived = std::abs(card->currentX - card->targetX) < 400 * Settings::scale;
-    if (hasArrived && !card->isQueued()) focusOn(card);
+    if (hasArrived && !card->waitsAside()) focusOn(card);
 }
 
 void HandInput::focusCard(int step) {

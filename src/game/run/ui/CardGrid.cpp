@@ -48,6 +48,7 @@ void CardGrid::rearrange(const CardList& list, bool atOnce) {
         card->lighten(true);
         card->unhoverScaleDown();
         card->targetDrawScale = CARD_SCALE;
+        card->hitbox.guard = layout.guard;
         if (!atOnce) continue;
         card->currentX = card->targetX;
         card->currentY = card->targetY;
@@ -96,7 +97,7 @@ AbstractCard* CardGrid::update(bool hasFocus) {
             card->unhoverScaleDown();
             continue;
         }
-        card->updateHitboxHover(layout.guard);
+        card->updateHitboxHover();
         if (card->hitbox.hovered) hovered = card;
     }
     return hovered && (scroller.isTap() || takePress(CInputActionSet::select)) ? hovered.get() : nullptr;

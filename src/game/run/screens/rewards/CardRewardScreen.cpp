@@ -91,6 +91,7 @@ void CardRewardScreen::begin(Mode newMode, CardList offer, std::string newHeader
         UnlockTracker::noteCardSeen(card->cardId);
         card->unhoverScaleDown();
         card->setAngle(0, true);
+        card->hitbox.guard = Hitbox::Guard::OFFER;
         card->currentX = onScreenX(0.5f);
         card->currentY = rowY();
         card->drawScale = CARD_SCALE;
@@ -168,7 +169,7 @@ void CardRewardScreen::updateCards() {
         card->targetX = scroller.onScreen(place++ * cardStep());
         card->targetY = rowY();
         card->frameUpdate();
-        card->updateHitboxHover(Hitbox::Guard::OFFER);
+        card->updateHitboxHover();
         if (card->hitbox.hovered && !hovered) hovered = card; // two that have grown overlap
         card->targetDrawScale = card == hovered || card == selected ? 1 : CARD_SCALE;
     }
@@ -205,6 +206,7 @@ void CardRewardScreen::take(AbstractCard& card) {
     const Ref<AbstractCard> picked = &card;
     select(nullptr);
     picked->unhoverScaleDown();
+    picked->hitbox.guard = Hitbox::Guard::BUTTON;
     switch (mode) {
     case Mode::DECK:
         obtain(card);

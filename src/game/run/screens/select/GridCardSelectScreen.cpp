@@ -56,7 +56,8 @@ void GridCardSelectScreen::reopen() {
     coverRoom(0.75f);
     peekButton.show();
     if (isGift()) AbstractDungeon::dynamicBanner->appearAt(question.prompt, onScreenY(1) - scaled(250));
-    if (confirmScreenUp) placeConsequence(); // the view of the deck moves the very same cards
+    grid.rearrange(question.cards); // the view of the deck has shown the very same cards
+    if (confirmScreenUp) placeConsequence();
     showButtons();
 }
 

@@ -59,8 +59,7 @@ void HandCardSelectScreen::open(CardQuestion newQuestion, CardAnswer then) {
     pickedCards.emptyGroup();
     previewCard = nullptr;
     isPressed = false;
-    handHitbox = Hitbox(0, 0, float(Settings::screenWidth), AbstractCard::CARD_HEIGHT(),
-                        confirmsItself() ? Hitbox::Guard::OFFER : Hitbox::Guard::NONE);
+    handHitbox = Hitbox(0, 0, float(Settings::screenWidth), AbstractCard::CARD_HEIGHT());
 
     hand().refreshGlow();
     hand().layoutHand();
@@ -73,6 +72,7 @@ void HandCardSelectScreen::reopen() {
     AbstractDungeon::overlayMenu->setBlackScreenTarget(0.75f);
     if (AbstractDungeon::inCombat()) peekButton.show();
     if (!confirmsItself()) confirmButton.showButton();
+    handHitbox.guard = confirmsItself() ? Hitbox::Guard::OFFER : Hitbox::Guard::NONE;
     cardsMoved();
 }
 
@@ -107,12 +107,13 @@ void HandCardSelectScreen::update() {
 }
 
 void HandCardSelectScreen::readKeys() {
-    if (AbstractCard* card = HandInput::getCardForPressedHotkey(hand()))
-        return handHitbox.isPressedTooSoon() ? void() : pick(card);
-    if (CInputActionSet::select.wasJustPressed())
+    if (AbstractCard* card = HandInput::getCardForPressedHotkey(hand())) {
+        if (!handHitbox.isPressedTooSoon()) pick(card);
+    } else if (CInputActionSet::select.wasJustPressed()) {
         tap();
-    else if (CInputActionSet::cancel.wasJustPressed() && !pickedCards.isEmpty())
+    } else if (CInputActionSet::cancel.wasJustPressed() && !pickedCards.isEmpty()) {
         giveBack(pickedCards.topCard());
+    }
 }
 
 void HandCardSelectScreen::tap() {

@@ -81,9 +81,10 @@ ProceedButton::ProceedButton()
               .width = 280,
               .height = 156,
               .slide = 500,
-              .key = &Pad::proceed,
-              .guard = Hitbox::Guard::NONE}, // one can go back, and behind a boss it warns
-             LocalizedStrings::getUIStrings("Proceed Button").TEXT[0]) {}
+              .key = &Pad::proceed},
+             LocalizedStrings::getUIStrings("Proceed Button").TEXT[0]) {
+    hitbox.guard = Hitbox::Guard::NONE; // one can go back, and behind a boss it warns
+}
 
 void ProceedButton::update() {
     // A relic that is still on its way may have something to ask.
