@@ -1,4 +1,4 @@
-// Whoever is faster than the game takes nothing that he has not seen.
+// Whoever is faster than the game takes nothing that he has not seen, and gets what he aims at.
 #include "engine/Input_Keys.h"
 #include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
