@@ -207,6 +207,7 @@ void AbstractCard::resetValues() {
     isDamageModified = isBlockModified = isMagicNumberModified = isCostModifiedForTurn = false;
     damageTypeForTurn = damageType;
     costForTurn = cost;
+    isBeingPutAway = false;
 }
 
 } // namespace quillmarn

@@ -119,7 +119,12 @@ public:
     const std::vector<DescriptionLine>& lines();
     const std::vector<std::string>& tipKeywords();
 
-    // ---- on the screen
+    // ---- on the screen. It obeys the last who took it up: whatever moved, faded or changed it until then
+    // lets go of it.
+    using Hold = int;
+    Hold takeUp();
+    bool isHeldBy(Hold hold) const { return hold == lastHold; }
+    void resetRenderState(); // taken up to be seen
     void frameUpdate();
     bool isPointerOver(float scale) const;
     void updateHitboxHover();
@@ -140,7 +145,6 @@ public:
     void flashInColor(const Color& color) { flashEffect = {color, false}; }
     void flashSuperGold() { flashSuperInColor(FLASH_COLOR); }
     void flashSuperInColor(const Color& color) { flashEffect = {color, true}; }
-    void resetRenderState();
     void enlargeAt(float x, float y); // for good: twice the size, of finer pictures and letters
     void renderPlain(SpriteBatch& batch) { renderBodyAndHitbox(batch, false); }
     void renderCard(SpriteBatch& batch); // upgraded, while the player wants to see upgrades
@@ -193,8 +197,9 @@ public:
     bool exhaust, exhaustOnUseOnce = false, isEthereal, isInnate, retain = false, selfRetain;
     bool purgeOnUse = false, returnToHand = false, shuffleBackIntoDrawPile = false;
     bool dontTriggerOnUseCard = false, isInAutoplay = false;
-    bool showEvokeValue;   // of orbs, while the card is held over the drop zone
-    int showEvokeOrbCount; // 0: of all
+    bool isBeingPutAway = false; // on its way to a pile, still with the values it was played with
+    bool showEvokeValue;         // of orbs, while the card is held over the drop zone
+    int showEvokeOrbCount;       // 0: of all
     bool inBottleFlame = false, inBottleLightning = false, inBottleTornado = false;
     bool isBottled() const { return inBottleFlame || inBottleLightning || inBottleTornado; }
     bool isSeen = true, isLocked = false;
@@ -243,6 +248,7 @@ private:
     void drawTitle(SpriteBatch& batch);
     void drawCost(SpriteBatch& batch);
 
+    Hold lastHold = 0;
     std::vector<DescriptionLine> descriptionLines; // none: not laid out
     float descriptionScale = 1;                    // less than 1 for a text too large for its field
     std::vector<std::string> keywords;

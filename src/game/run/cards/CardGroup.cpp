@@ -123,7 +123,10 @@ bool CardGroup::nonBasicAllDistinct() const {
 // ---- plain changes
 
 void CardGroup::emptyGroup() { cards.clear(); }
-void CardGroup::putOnTop(Ref<AbstractCard> card) { cards.push_back(std::move(card)); }
+void CardGroup::putOnTop(Ref<AbstractCard> card) {
+    if (groupType == CardGroupType::HAND) card->resetRenderState();
+    cards.push_back(std::move(card));
+}
 void CardGroup::putAtBottom(Ref<AbstractCard> card) { cards.insert(cards.begin(), std::move(card)); }
 void CardGroup::removeTopCard() { cards.pop_back(); }
 void CardGroup::removeCard(const AbstractCard& card) {

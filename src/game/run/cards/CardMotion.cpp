@@ -15,6 +15,17 @@ namespace quillmarn {
 
 static constexpr float FADES_PER_SECOND = 2, DARKENING_SECONDS = 0.3f, TIP_DELAY = 0.2f;
 
+AbstractCard::Hold AbstractCard::takeUp() {
+    if (isBeingPutAway) resetValues(); // before the new holder changes any of them
+    return ++lastHold;
+}
+
+void AbstractCard::resetRenderState() {
+    takeUp();
+    fadingOut = isDarkened = false;
+    transparency = targetTransparency = 1;
+}
+
 void AbstractCard::frameUpdate() {
     if (flashEffect && (flashEffect->timeLeft -= frameTime()) < 0) flashEffect.reset();
     hoverLockTimer = std::max(0.0f, hoverLockTimer - frameTime());
@@ -101,11 +112,6 @@ void AbstractCard::setDarkened(bool dark, bool immediate) {
 void AbstractCard::stopGlow() {
     isGlowing = false;
     for (CardGlowBorder& border : glowBorders) border.timeLeft /= 5;
-}
-
-void AbstractCard::resetRenderState() {
-    fadingOut = false;
-    transparency = targetTransparency = 1;
 }
 
 } // namespace quillmarn

@@ -43,43 +43,35 @@ float pick(Range usual, Range inFastMode) {
 // A card on a curve that bends ever more towards its goal.
 struct Soul {
     Ref<AbstractCard> card;
+    AbstractCard::Hold hold;
     const CardGroup* destination; // none: the player
     Vector2 position, goal;
     float heading; // degrees, from the goal to the card once it is on course
     float turnRate, speed, timeLeft, startDelay = 0, trailTimer = TRAIL_INTERVAL;
-    bool turnsLeft, isOnCourse = false, isHidden = false, hasArrived = false;
+    bool turnsLeft, isOnCourse = false, isHidden = false, hasEnded = false;
     std::vector<Vector2> trail = {}; // where it has been, oldest first
 
     void update();
     void move(float delta);
     void leaveTrail(float delta);
-    bool isCardStillThere() const;
     void arrive();
 };
 
 void Soul::update() {
     const float delta = engine::Engine::graphics->frameDelta();
-    if (isCardStillThere()) {
-        card->frameUpdate();
-        card->setTargetAngle(heading + 90);
-        card->currentX = card->targetX = position.x;
-        card->currentY = card->targetY = position.y;
-        if (startDelay > 0) {
-            startDelay -= delta;
-            return;
-        }
-        move(delta);
-        leaveTrail(delta);
-        if (!hasArrived) return;
+    hasEnded = !card->isHeldBy(hold);
+    if (hasEnded) return;
+    card->frameUpdate();
+    card->setTargetAngle(heading + 90);
+    card->currentX = card->targetX = position.x;
+    card->currentY = card->targetY = position.y;
+    if (startDelay > 0) {
+        startDelay -= delta;
+        return;
     }
-    hasArrived = true;
-    arrive();
-}
-
-bool Soul::isCardStillThere() const {
-    const AbstractPlayer& player = *AbstractDungeon::player;
-    const bool isPile = destination == &player.drawPile || destination == &player.discardPile;
-    return !isPile || destination->holdsCard(card.get());
+    move(delta);
+    leaveTrail(delta);
+    if (hasEnded) arrive();
 }
 
 void Soul::move(float delta) {
@@ -99,13 +91,13 @@ void Soul::move(float delta) {
     timeLeft -= delta;
 
     const float width = onScreenX(1);
-    hasArrived = timeLeft < 0 || position.dst(goal) < 36 * unit || (goal.x < width / 2 && position.x < 0) ||
-                 (goal.x > width / 2 && position.x > width);
+    hasEnded = timeLeft < 0 || position.dst(goal) < 36 * unit || (goal.x < width / 2 && position.x < 0) ||
+               (goal.x > width / 2 && position.x > width);
 }
 
 void Soul::leaveTrail(float delta) {
     trailTimer -= delta;
-    if (hasArrived || trailTimer >= 0 || !ImageMaster::COMBAT_BLUR_DOT) return;
+    if (hasEnded || trailTimer >= 0 || !ImageMaster::COMBAT_BLUR_DOT) return;
     trailTimer = TRAIL_INTERVAL;
     trail.push_back(position);
     if (trail.size() > TRAIL_POINTS) trail.erase(trail.begin());
@@ -133,7 +125,7 @@ void Soul::arrive() {
     }
     card->setTargetAngle(0);
     card->targetDrawScale = 0.75f;
-    if (isDiscarded && !player.hand.holdsCard(card.get())) card->snapToPileSpot();
+    if (isDiscarded) card->snapToPileSpot();
     if (AbstractDungeon::inCombat()) player.hand.refreshAllValues();
 }
 
@@ -151,7 +143,10 @@ Soul& SoulGroup::start(Ref<AbstractCard> card, CardGroup* destination) {
                              : Vector2{onScreenX(1) - 96 * unit, onScreenY(1) - 32 * unit};
     card->clearHoverFlags();
     card->unhoverScaleDown();
+    const AbstractCard::Hold hold = card->takeUp();
+    card->isBeingPutAway = destination == &player.discardPile || destination == &player.drawPile;
     return souls.emplace_back(Soul{.card = card,
+                                   .hold = hold,
                                    .destination = destination,
                                    .position = {card->currentX, card->currentY},
                                    .goal = goal,
@@ -215,7 +210,7 @@ void SoulGroup::obtain(Ref<AbstractCard> card, bool obtainCard) {
 
 void SoulGroup::update() {
     for (size_t i = 0; i < souls.size(); ++i) souls[i].update();
-    std::erase_if(souls, [](const Soul& soul) { return soul.hasArrived; });
+    std::erase_if(souls, [](const Soul& soul) { return soul.hasEnded; });
 }
 
 void SoulGroup::render(SpriteBatch& batch) {
@@ -224,10 +219,6 @@ void SoulGroup::render(SpriteBatch& batch) {
         soul.card->renderSilhouette(batch);
         soul.card->renderPlain(batch);
     }
-}
-
-void SoulGroup::remove(const AbstractCard* card) {
-    std::erase_if(souls, [=](const Soul& soul) { return soul.card == card; });
 }
 
 SoulGroup& SoulGroup::ofRoom() { return *AbstractDungeon::roomOfCurrentNode()->souls; }

@@ -22,7 +22,6 @@ public:
     void onToBottomOfDeck(Ref<AbstractCard> card);
     void update();
     void render(SpriteBatch& batch);
-    void remove(const AbstractCard* card);
 
     static SoulGroup& ofRoom(); // the current one
     static bool anySoulInFlight() { return !ofRoom().souls.empty(); }

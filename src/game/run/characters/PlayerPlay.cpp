@@ -87,7 +87,7 @@ void AbstractPlayer::drawCards(int count) {
         card->currentX = CardGroup::drawPileSpotX();
         card->currentY = CardGroup::drawPileSpotY();
         card->setAngle(0, true);
-        card->lighten(false);
+        card->resetRenderState();
         card->drawScale = 0.12f;
         card->targetDrawScale = 0.75f;
         card->onDrawn();

@@ -44,6 +44,7 @@ void CardGrid::rearrange(const CardList& list, bool atOnce) {
     cards.cards = list;
     aimCards();
     for (const auto& card : cards.cards) {
+        card->resetRenderState();
         card->setAngle(0, true);
         card->lighten(true);
         card->unhoverScaleDown();

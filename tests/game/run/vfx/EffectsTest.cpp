@@ -4,13 +4,14 @@
 #include "game/content/vfx/HeartEffects.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/select/GridCardSelectScreen.h"
 #include "game/run/vfx/cardManip/CardEffects.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
 #include "game/run/vfx/combat/IntentEffects.h"
 #include "game/run/vfx/combat/StanceEffects.h"
 #include "game/run/vfx/hud/TurnEffects.h"
 #include "game/run/vfx/speech/ThoughtBubble.h"
-#include "support/Fight.h"
+#include "support/FightScript.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -160,6 +161,38 @@ TEST(Effects, AnObtainedCardReachesTheDeckOnceThoughItsEffectIsCutShort) {
     show<FastCardObtainEffect>(fight.card("Strike_R").get(), 960.f, 540.f);
     fight.frames(2);
     EXPECT_EQ(Witness::heard, told(1));
+}
+
+// Whatever showed it, burnt it or carried it off goes on for up to two seconds.
+TEST(Effects, ACardObeysTheLastWhoTookItUp) {
+    static const struct {
+        const char *what, *hand, *steps, *later, *fact;
+    } CASES[] = {
+        {"burnt, and on offer", "True Grit+, True Grit+, Wound, Bash, Exhume+",
+         "True Grit+, >Wound, True Grit+, >Bash, Exhume+", ">Bash", "hand Bash"},
+        {"burnt, and back in the hand", "True Grit+, True Grit+, Wound, Bludgeon, Exhume+, Enlightenment",
+         "True Grit+, >Wound, True Grit+, >Bludgeon, Exhume+, >Bludgeon, Enlightenment", "Bludgeon",
+         "dealt 32"},
+        {"burnt with a cost of this turn", "True Grit+, True Grit+, Wound, Bludgeon, Exhume+, Enlightenment",
+         "Enlightenment, True Grit+, >Wound, True Grit+, >Bludgeon, Exhume+, >Bludgeon", "Bludgeon",
+         "dealt 0"},
+        {"made or played, and on offer", "Anger, Headbutt", "Anger, Headbutt", ">Anger",
+         "discard Anger Headbutt"},
+    };
+    for (const auto& [what, hand, steps, later, fact] : CASES) {
+        SCOPED_TRACE(what);
+        Fight fight{.hand = support::namesIn(hand)};
+        support::playScript(fight, steps);
+        const CardGroup& shown = AbstractDungeon::isScreenUp ? AbstractDungeon::gridSelectScreen->shownCards()
+                                                             : fight.player().hand;
+        fight.frames(30);
+        for (int frame = 0; frame < 120; ++frame, fight.frames())
+            for (const auto& card : shown.cards)
+                ASSERT_TRUE(card->transparency == 1 && std::abs(card->currentX - card->targetX) < 10 &&
+                            std::abs(card->currentY - card->targetY) < 10)
+                    << card->cardId << " in frame " << frame;
+        EXPECT_THAT(support::playScript(fight, later), testing::Contains(fact));
+    }
 }
 
 TEST(Effects, ARampTakesAsLongInALongLifeAsInAShortOne) {

@@ -9,7 +9,6 @@
 #include "game/content/vfx/LightEffects.h"
 #include "game/run/actions/common/CardPlayActions.h"
 #include "game/run/actions/common/OfferActions.h"
-#include "game/run/cards/SoulGroup.h"
 #include "game/run/powers/RulePowers.h"
 #include "game/run/rooms/AbstractRoom.h"
 #include "game/run/vfx/combat/CreatureEffects.h"
@@ -196,7 +195,6 @@ struct MeditateAction final : PickFromPileAction {
     explicit MeditateAction(int count) : PickFromPileAction("MeditateAction", count) {}
     void offer(CardGroup& candidates) override { candidates.cards = player()->discardPile.cards; }
     void use(AbstractCard& card) override {
-        card.lighten(false);
         if (player()->isHandFull()) return;
         card.retain = true;
         hand().addClearingHover(&card);
@@ -225,7 +223,7 @@ struct OmniscienceAction final : PickFromPileAction {
     void use(AbstractCard& card) override {
         card.exhaust = true;
         player()->drawPile.takeOut(card);
-        SoulGroup::ofRoom().remove(&card);
+        card.takeUp();
         enqueueLast(NewQueueCardAction::atRandomTarget(&card, false, true));
         for (int i = 1; i < plays; ++i) {
             const Ref<AbstractCard> copy = card.copyWithStats();

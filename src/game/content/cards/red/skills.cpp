@@ -97,16 +97,12 @@ struct ExhumeAction final : PickFromPileAction {
     explicit ExhumeAction(bool upgrades = false) : PickFromPileAction("ExhumeAction"), upgrades(upgrades) {}
     void offer(CardGroup& candidates) override {
         if (player()->isHandFull()) return player()->showHandFullThought();
-        for (const auto& card : player()->exhaustPile.cards) {
-            if (card->cardId == "Exhume") continue; // two of them would fetch each other for ever
-            card->stopGlow();
-            card->resetRenderState();
-            candidates.putOnTop(card);
-        }
+        for (const auto& card : player()->exhaustPile.cards)
+            if (card->cardId != "Exhume") candidates.putOnTop(card); // two would fetch each other for ever
     }
     void use(AbstractCard& card) override {
-        if (card.type == SKILL && player()->holds<CorruptionPower>()) card.setTurnCost(0);
         hand().sendToHand(&card, player()->exhaustPile);
+        if (card.type == SKILL && player()->holds<CorruptionPower>()) card.setTurnCost(0);
         if (upgrades) upgradeForTheFight({&card});
     }
     const bool upgrades;

@@ -62,7 +62,6 @@ private:
         card->targetDrawScale = 0.75f;
         card->targetX = float(Settings::screenWidth) / 2;
         card->targetY = float(Settings::screenHeight) / 2;
-        card->lighten(false);
         card->resetRenderState();
         card->unhoverScaleDown();
         card->clearHoverFlags();

@@ -12,7 +12,6 @@
 #include "game/run/actions/common/ShowActions.h"
 #include "game/run/actions/player.h"
 #include "game/run/cards/GetAllInBattleInstances.h"
-#include "game/run/cards/SoulGroup.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/powers/AbstractPower.h"
@@ -85,13 +84,11 @@ void BetterDiscardPileToHandAction::act() {
 
 void BetterDiscardPileToHandAction::bringBack(AbstractCard& card) {
     if (!player().isHandFull()) {
-        SoulGroup::ofRoom().remove(&card); // if it still flies, its landing would undo the new cost
         card.resetValues();
         player().hand.addClearingHover(&card);
         if (newCost) card.setTurnCost(*newCost);
         player().discardPile.takeOut(card);
     }
-    card.lighten(false);
     card.unhoverScaleDown();
     card.computeOutgoingValues();
 }
@@ -124,7 +121,6 @@ DiscardToHandAction::DiscardToHandAction(Ref<AbstractCard> card)
               card->unhoverScaleDown();
               card->snapToPileSpot(); // a grid may have shown it elsewhere
               card->setAngle(0, true);
-              card->lighten(false);
               startSmall(*card);
               card->computeOutgoingValues();
               player().discardPile.takeOut(*card);
@@ -214,14 +210,13 @@ PlayTopCardAction::PlayTopCardAction(Ref<AbstractCreature> target, bool exhaustC
           }
           const Ref<AbstractCard> card = pile.topCard();
           pile.removeTopCard();
-          SoulGroup::ofRoom().remove(card.get());
+          card->resetRenderState();
           card->exhaustOnUseOnce = exhaustCards;
           player().limbo.putOnTop(card);
           card->currentY = -200 * Settings::scale;
           card->targetX = float(Settings::screenWidth) / 2 + 200 * Settings::xScale;
           card->targetY = float(Settings::screenHeight) / 2;
           card->setTargetAngle(0);
-          card->lighten(false);
           startSmall(*card);
           card->computeOutgoingValues();
           queueFirst<NewQueueCardAction>(card, target, false, true);

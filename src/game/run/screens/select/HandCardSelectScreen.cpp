@@ -134,6 +134,7 @@ void HandCardSelectScreen::pick(AbstractCard* card) {
     AbstractDungeon::player->releaseCard();
     if (question.purpose == CardQuestion::UPGRADE) previewCard = upgradedInHand(picked);
     std::erase(hand().cards, picked);
+    picked->takeUp();
     picked->setAngle(0, false);
     pickedCards.putOnTop(card);
     cardsMoved();

@@ -51,17 +51,18 @@ struct UpgradeHammerImprintEffect final : Particle {
 
 // ---- exhausted
 
-ExhaustCardEffect::ExhaustCardEffect(Ref<AbstractCard> card) : CardEffect(card, 1) {}
+ExhaustCardEffect::ExhaustCardEffect(Ref<AbstractCard> card) : CardEffect(card, 1) {
+    card->isBeingPutAway = true;
+}
 
-void ExhaustCardEffect::update() {
+void ExhaustCardEffect::advance() {
     if (!std::exchange(isBurning, true)) {
         Services::sound->playWithPitchVariation("CARD_EXHAUST", 0.2f);
         for (int i = 0; i < 90; ++i) queueParticle(exhaustBlur(card->currentX, card->currentY));
         for (int i = 0; i < 50; ++i) queueEffect(make<ExhaustEmberEffect>(card->currentX, card->currentY));
     }
     duration -= frameTime();
-    // It may have come back to the hand meanwhile.
-    if (duration < 0.7f && !AbstractDungeon::player->hand.holdsCard(card.get())) card->fadingOut = true;
+    card->fadingOut |= duration < 0.7f;
     done = duration <= 0;
     if (done) card->resetValues();
 }
@@ -74,9 +75,9 @@ CardDisappearEffect::CardDisappearEffect(Ref<AbstractCard> card, float x, float 
     Services::sound->play("CARD_BURN");
 }
 
-void CardDisappearEffect::update() {
+void CardDisappearEffect::advance() {
     card->fadingOut |= duration < 0.5f;
-    CardEffect::update();
+    CardEffect::advance();
 }
 
 // ---- removed from the deck
@@ -114,8 +115,8 @@ PurgeCardEffect::PurgeCardEffect(Ref<AbstractCard> card, float x, float y)
     Services::sound->play("CARD_BURN");
 }
 
-void PurgeCardEffect::update() {
-    CardEffect::update();
+void PurgeCardEffect::advance() {
+    CardEffect::advance();
     if (duration >= 0.5f) return;
     if (!std::exchange(card->fadingOut, true) && !Settings::disableParticles) {
         const auto flame = [this](const Color& tint) {

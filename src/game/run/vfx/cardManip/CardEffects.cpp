@@ -19,6 +19,8 @@ namespace quillmarn {
 
 namespace {
 
+constexpr float SECONDS_BEFORE_FLIGHT = 1.5f;
+
 void sound(const char* key) { Services::sound->play(key); }
 
 void poofAt(const AbstractCard& card) { queueEffect(make<CardPoofEffect>(card.targetX, card.targetY)); }
@@ -43,13 +45,22 @@ void addToHand(const Ref<AbstractCard>& card) { // which may be full
 
 // ---- showing
 
-CardEffect::CardEffect(Ref<AbstractCard> card, float seconds) : card(std::move(card)) {
+CardEffect::CardEffect(Ref<AbstractCard> shown, float seconds)
+    : card(std::move(shown)), hold(card->takeUp()) {
     duration = startDuration = seconds;
 }
 
 CardEffect::~CardEffect() = default;
 
 void CardEffect::update() {
+    if (!card->isHeldBy(hold)) {
+        settle();
+        done = true;
+    }
+    if (!done) advance();
+}
+
+void CardEffect::advance() {
     duration -= frameTime();
     card->frameUpdate();
     if (duration > 0) return;
@@ -90,9 +101,8 @@ ShowCardAndAddToHandEffect::ShowCardAndAddToHandEffect(Ref<AbstractCard> card, f
     card->currentY = onScreenY(0.5f);
     card->targetX = x;
     card->targetY = y;
-    fadeIn();
     if (countShown<ShowCardAndAddToHandEffect>() <= 1) sound("CARD_OBTAIN");
-    addToHand(card);
+    enterHand();
 }
 
 ShowCardAndAddToHandEffect::ShowCardAndAddToHandEffect(Ref<AbstractCard> card) : CardEffect(card, 0.8f) {
@@ -100,31 +110,20 @@ ShowCardAndAddToHandEffect::ShowCardAndAddToHandEffect(Ref<AbstractCard> card) :
     card->currentX = card->targetX;
     card->currentY = card->targetY - scaled(200);
     poofAt(*card);
-    fadeIn();
-    addToHand(card);
+    enterHand();
 }
 
-void ShowCardAndAddToHandEffect::fadeIn() {
+void ShowCardAndAddToHandEffect::enterHand() {
     card->drawScale = card->targetDrawScale = 0.75f;
+    addToHand(card);
+    takeUpAgain();
     card->transparency = 0.01f;
-    card->targetTransparency = 1;
-    card->fadingOut = false;
-}
-
-PiledCardEffect::PiledCardEffect(Ref<AbstractCard> card, const CardGroup& pile)
-    : CardEffect(std::move(card), 1.5f), pile(pile) {}
-
-void PiledCardEffect::update() {
-    if (pile.holdsCard(card.get()))
-        CardEffect::update();
-    else
-        done = true;
 }
 
 // ---- onto the discard pile
 
 ShowCardAndAddToDiscardEffect::ShowCardAndAddToDiscardEffect(Ref<AbstractCard> card, float x, float y)
-    : PiledCardEffect(card, AbstractDungeon::player->discardPile) {
+    : CardEffect(card, SECONDS_BEFORE_FLIGHT) {
     card->targetX = x;
     card->targetY = y;
     poofAt(*card);
@@ -134,7 +133,7 @@ ShowCardAndAddToDiscardEffect::ShowCardAndAddToDiscardEffect(Ref<AbstractCard> c
 }
 
 ShowCardAndAddToDiscardEffect::ShowCardAndAddToDiscardEffect(Ref<AbstractCard> card)
-    : PiledCardEffect(card, AbstractDungeon::player->discardPile) {
+    : CardEffect(card, SECONDS_BEFORE_FLIGHT) {
     takePlace(countShown<ShowCardAndAddToDiscardEffect>());
     poofAt(*card);
     card->drawScale = card->targetDrawScale = 0.75f;
@@ -151,7 +150,7 @@ void ShowCardAndAddToDiscardEffect::finish() {
 ShowCardAndAddToDrawPileEffect::ShowCardAndAddToDrawPileEffect(Ref<AbstractCard> card, float x, float y,
                                                                bool randomSpot, bool spreadInSlots,
                                                                bool toBottom)
-    : PiledCardEffect(card, AbstractDungeon::player->drawPile), randomSpot(randomSpot) {
+    : CardEffect(card, SECONDS_BEFORE_FLIGHT), randomSpot(randomSpot) {
     spreadInSlots ? growAt(x, y) : growTowards(x, y);
     if (spreadInSlots) takePlace(1 + countShown<ShowCardAndAddToDrawPileEffect>());
     poofAt(*card);
@@ -161,7 +160,7 @@ ShowCardAndAddToDrawPileEffect::ShowCardAndAddToDrawPileEffect(Ref<AbstractCard>
 
 ShowCardAndAddToDrawPileEffect::ShowCardAndAddToDrawPileEffect(Ref<AbstractCard> card, bool randomSpot,
                                                                bool toBottom)
-    : PiledCardEffect(card, AbstractDungeon::player->drawPile), randomSpot(randomSpot) {
+    : CardEffect(card, SECONDS_BEFORE_FLIGHT), randomSpot(randomSpot) {
     growTowards(onScreenX(between(0.1f, 0.9f)), onScreenY(between(0.2f, 0.8f)));
     poofAt(*card);
     addToDrawPile(card, randomSpot, toBottom);
@@ -181,10 +180,6 @@ ObtainCardEffect::ObtainCardEffect(Ref<AbstractCard> card, float seconds) : Card
         if (done) charm->useCharge();
     }
     CardHelper::recordObtainedCard(card->cardId, card->rarity);
-}
-
-void ObtainCardEffect::update() {
-    if (!done) CardEffect::update();
 }
 
 void ObtainCardEffect::settle() {
@@ -222,14 +217,14 @@ ZezarovovedoviEffect::ZezarovovedoviEffect(Ref<AbstractCard> card, float x, floa
     AbstractDungeon::player->masterDeck.putOnTop(card);
 }
 
-void ZezarovovedoviEffect::update() {
+void ZezarovovedoviEffect::advance() {
     if (delay > 0) {
         delay -= frameTime();
         return;
     }
     card->currentX += scaled(around(10));
     card->currentY += scaled(around(10));
-    CardEffect::update();
+    CardEffect::advance();
 }
 
 void ZezarovovedoviEffect::render(SpriteBatch& batch) {
@@ -254,9 +249,9 @@ ShowCardBrieflyEffect::ShowCardBrieflyEffect(Ref<AbstractCard> card)
     takePlace(countShown<ShowCardBrieflyEffect>());
 }
 
-void ShowCardBrieflyEffect::update() {
+void ShowCardBrieflyEffect::advance() {
     card->fadingOut |= duration < 0.6f;
-    CardEffect::update();
+    CardEffect::advance();
 }
 
 } // namespace quillmarn

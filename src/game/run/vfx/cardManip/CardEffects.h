@@ -1,29 +1,36 @@
 #pragma once
 // Cards that are shown: made in a fight, obtained, burnt. Sources: CardEffects.cpp, CardBurning.cpp.
+#include "game/run/cards/AbstractCard.h"
 #include "game/run/vfx/AbstractGameEffect.h"
 
 namespace quillmarn {
 
 // ---- showing
 
+// Is over as soon as somebody else takes the card up.
 class CardEffect : public AbstractGameEffect {
 public:
     ~CardEffect() override;
-    void update() override;
+    void update() final;
     void render(SpriteBatch& batch) override;
 
 protected:
     CardEffect(Ref<AbstractCard> card, float seconds);
-    virtual void finish() {} // its time is over
+    virtual void advance();                       // by a frame
+    virtual void finish() {}                      // its time is over
+    void takeUpAgain() { hold = card->takeUp(); } // from the hand, where it has just been put
     void growAt(float x, float y);
     void growTowards(float x, float y); // from where it is
     // Beside the others of its kind: in the middle, left, right, far left, far right, then anywhere.
     void takePlace(int others, float gap = 30);
 
     const Ref<AbstractCard> card;
+
+private:
+    AbstractCard::Hold hold;
 };
 
-// ---- cards made in a fight. Without a place they take the next free one beside the others that are shown.
+// ---- cards made in a fight. They are in the hand or in their pile from the start. Without a place they take the next free one beside the others that are shown.
 
 class ShowCardAndAddToHandEffect final : public CardEffect {
 public:
@@ -31,23 +38,10 @@ public:
     ShowCardAndAddToHandEffect(Ref<AbstractCard> card, float x, float y);
 
 private:
-    void fadeIn();
+    void enterHand();
 };
 
-// Lies in its pile from the start, and flies there when it has been shown. One that has left it again
-// meanwhile is no longer ours.
-class PiledCardEffect : public CardEffect {
-public:
-    void update() override;
-
-protected:
-    PiledCardEffect(Ref<AbstractCard> card, const CardGroup& pile);
-
-private:
-    const CardGroup& pile;
-};
-
-class ShowCardAndAddToDiscardEffect final : public PiledCardEffect {
+class ShowCardAndAddToDiscardEffect final : public CardEffect {
 public:
     explicit ShowCardAndAddToDiscardEffect(Ref<AbstractCard> card);
     ShowCardAndAddToDiscardEffect(Ref<AbstractCard> card, float x, float y);
@@ -56,7 +50,7 @@ private:
     void finish() override;
 };
 
-class ShowCardAndAddToDrawPileEffect final : public PiledCardEffect {
+class ShowCardAndAddToDrawPileEffect final : public CardEffect {
 public:
     ShowCardAndAddToDrawPileEffect(Ref<AbstractCard> card, bool randomSpot, bool toBottom);
     ShowCardAndAddToDrawPileEffect(Ref<AbstractCard> card, float x, float y, bool randomSpot,
@@ -72,7 +66,6 @@ private:
 
 class ObtainCardEffect : public CardEffect {
 public:
-    void update() override;
     void settle() override;
 
 protected:
@@ -96,10 +89,10 @@ public:
 class ZezarovovedoviEffect final : public CardEffect {
 public:
     ZezarovovedoviEffect(Ref<AbstractCard> card, float x, float y);
-    void update() override;
     void render(SpriteBatch& batch) override;
 
 private:
+    void advance() override;
     void finish() override;
 
     float delay = 2;
@@ -111,16 +104,19 @@ class ShowCardBrieflyEffect final : public CardEffect {
 public:
     explicit ShowCardBrieflyEffect(Ref<AbstractCard> card);
     ShowCardBrieflyEffect(Ref<AbstractCard> card, float x, float y);
-    void update() override;
+
+private:
+    void advance() override;
 };
 
 // Burns the card away where it is.
 class ExhaustCardEffect final : public CardEffect {
 public:
     explicit ExhaustCardEffect(Ref<AbstractCard> card);
-    void update() override;
 
 private:
+    void advance() override;
+
     bool isBurning = false;
 };
 
@@ -128,7 +124,9 @@ private:
 class CardDisappearEffect final : public CardEffect {
 public:
     CardDisappearEffect(Ref<AbstractCard> card, float x, float y);
-    void update() override;
+
+private:
+    void advance() override;
 };
 
 // A card that was removed from the deck.
@@ -136,10 +134,11 @@ class PurgeCardEffect final : public CardEffect {
 public:
     explicit PurgeCardEffect(Ref<AbstractCard> card); // out of the deck's corner
     PurgeCardEffect(Ref<AbstractCard> card, float x, float y);
-    void update() override;
     void render(SpriteBatch& batch) override;
 
 private:
+    void advance() override;
+
     Color rarityColor;
     float height; // of its glow; `scale` is the width
 };
