@@ -126,6 +126,14 @@ TEST_F(Draws, ACardTurnsIntoAnotherOfItsKindAndAPreviewMovesNoStream) {
     EXPECT_EQ(Dungeon::cardRng->counter, 0);
 }
 
+TEST_F(Draws, NoCardThatAFightMakesHeals) {
+    for (int i = 0; i < 200; ++i)
+        for (const AbstractCard* card :
+             {Dungeon::randomCombatCard(), Dungeon::randomCombatCardOfType(CardType::ATTACK),
+              Dungeon::randomColorlessCombatCard()})
+            ASSERT_FALSE(card->carriesTag(CardTags::HEALING)) << card->cardId;
+}
+
 TEST_F(Draws, UnknownRoomsGoByTheirChances) {
     const struct {
         std::vector<int> slots;
