@@ -114,7 +114,7 @@ Ref<AbstractRelic> RelicLibrary::relicById(std::string_view id) {
     return relic ? Ref<AbstractRelic>(relic) : make<Circlet>();
 }
 
-bool RelicLibrary::isRelicId(std::string_view id) { return find(id) != nullptr; }
+bool RelicLibrary::isRelicId(std::string_view id) { return id == Circlet::row.id || find(id) != nullptr; }
 
 const RelicList& RelicLibrary::relicsOf(PlayerClass owner) { return loadedTables()[size_t(owner) + 1]; }
 

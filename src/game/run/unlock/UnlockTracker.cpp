@@ -83,7 +83,8 @@ void UnlockTracker::noteCardSeen(std::string_view id) {
 
 void UnlockTracker::noteRelicSeen(std::string_view id) {
     if (!RelicLibrary::isRelicId(id)) return;
-    RelicLibrary::seenCount += !std::exchange(RelicLibrary::relicById(id)->seen, true);
+    RelicLibrary::seenCount += !relicWasSeen(id);
+    RelicLibrary::relicById(id)->seen = true;
     stores.seenRelics.write(id, 1);
 }
 
