@@ -87,6 +87,8 @@ struct Place {
     constexpr Place(const char* id, float x = 0, float y = 0) : id(id), x(x), y(y) {}
     constexpr Place(Picker picker, float x, float y = 0) : picker(picker), x(x), y(y) {}
 
+    constexpr bool isTaken() const { return id || picker; }
+
     const char* id = nullptr;
     Picker picker = nullptr;
     float x = 0, y = 0;
@@ -223,7 +225,7 @@ const Encounter* find(std::string_view key) {
 }
 
 std::vector<Monster> lineUp(const Encounter& encounter) {
-    const bool isChanceful = encounter.otherwise[0].id;
+    const bool isChanceful = encounter.otherwise[0].isTaken();
     const auto& places = isChanceful && !stream().randomBoolean() ? encounter.otherwise : encounter.places;
     Bags bags;
     std::vector<Monster> monsters;
