@@ -67,7 +67,7 @@ struct CloakClasp final : RelicOf<CloakClasp> {
 struct Orichalcum final : RelicOf<Orichalcum> {
     static constexpr RelicRow row{
         .id = "Orichalcum", .image = "orichalcum.png", .tier = COMMON, .sound = HEAVY, .numbers = {6}};
-    void reactToTurnStart() override {
+    void reactToTurnStartAfterDraw() override { // last turn's Block has gone
         if (player()->block == 0) startGlowPulse();
     }
     void reactToPlayerTurnEnd() override {
