@@ -60,7 +60,9 @@ void AbstractPlayer::prepareForCombat() {
     gameHandSize = masterHandSize;
     for (CardGroup* pile : {&hand, &discardPile, &exhaustPile, &limbo}) pile->emptyGroup();
     drawPile.buildDrawPile(masterDeck);
-    AbstractDungeon::overlayMenu->endTurnButton->isEnabled = false;
+    EndTurnButton& endTurnButton = *AbstractDungeon::overlayMenu->endTurnButton;
+    endTurnButton.enableButton(); // its words may be those of the last fight's end
+    endTurnButton.isEnabled = false;
     // Its energy counts in this fight.
     if (AbstractRelic* collar = findRelic("SlaversCollar")) collar->prepareEnergyForCombat();
     energy.resetForCombat();
