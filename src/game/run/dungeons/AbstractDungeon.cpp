@@ -318,7 +318,10 @@ void AbstractDungeon::resetRunState() {
     currMapNode = nextRoom = nullptr;
     actMap.clear();
     if (scene) scene->fadeAmbienceOut();
-    if (player) player->stance->stopLoopSound(); // the climber outlives the run
+    if (player) { // the climber outlives the run
+        player->stance->stopLoopSound();
+        player->powers.clear(); // one may hold the monster it came from, whose own hold the climber
+    }
     scene = nullptr;
     overlayMenu = nullptr;
     transformedCard = nullptr;
