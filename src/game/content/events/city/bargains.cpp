@@ -26,7 +26,14 @@ struct BackToBasics final : ImageEventOf<BackToBasics> {
     static constexpr EventRow row{
         .id = "Back to Basics", .picture = "backToBasics.jpg", .sound = "EVENT_ANCIENT"};
     void begin() override {
-        offer(option(0), [this] { changeCard(REMOVE, "Elegance", 1); });
+        offer(option(0), [this] {
+            pickCards({.prompt = phrase(Phrase::PICK_REMOVE),
+                       .cards = removableCards().cards,
+                       .purpose = REMOVE,
+                       .canCancel = true},
+                      [this](const CardList& cards) { remove(*cards[0]), recordOutcome("Elegance"); });
+            offerProceed(text(1));
+        });
         offer(option(1), [this] {
             for (const auto& card : player().masterDeck.upgradableCopy().cards)
                 if (card->carriesTag(CardTags::STARTER_STRIKE) || card->carriesTag(CardTags::STARTER_DEFEND))
@@ -78,10 +85,11 @@ struct TheLibrary final : ImageEventOf<TheLibrary> {
     static constexpr int BOOKS = 20;
     void begin() override {
         offer(option(0, {{"n", BOOKS}}), [this] {
-            pickCards({.prompt = option(2).text, .cards = shelf().cards}, [this](const CardList& cards) {
-                obtainCard(cards[0]->copyWithStats()); // a relic may have upgraded it
-                recordOutcome("Read");
-            });
+            pickCards({.prompt = option(2).text, .cards = shelf().cards, .canCancel = true},
+                      [this](const CardList& cards) {
+                          obtainCard(cards[0]->copyWithStats()); // a relic may have upgraded it
+                          recordOutcome("Read");
+                      });
             offerProceed(text(2 + MathUtils::randomIntUpTo(2)));
         });
         const int healing = MathUtils::roundFast(percentOfMaxHp(HEALING_PERCENT));
