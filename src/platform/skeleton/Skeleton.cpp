@@ -44,7 +44,7 @@ void Skeleton::updateWorldTransform() {
 float Skeleton::getTop() const {
     float top = 0;
     for (size_t i = 0; i < bones.size(); ++i) {
-        const Picture& picture = data->joints[i].picture;
+        const Cutout& picture = data->joints[i].picture;
         const Bone& bone = bones[i];
         for (const float side : {picture.left, picture.right})
             top = std::max(top, bone.worldY + bone.c * side + bone.d * picture.top);

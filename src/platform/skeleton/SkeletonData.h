@@ -32,7 +32,7 @@ struct Animation {
     void apply(std::vector<float>& pose, float time) const;
 };
 
-struct Picture {
+struct Cutout {
     std::shared_ptr<engine::Texture> texture; // none: nothing to draw
     float u, v, u2, v2;
     float left, bottom, right, top; // from the bone
@@ -42,7 +42,7 @@ struct SkeletonData {
     struct Joint {
         std::string name;
         int parent; // an earlier one, or -1
-        Picture picture;
+        Cutout picture;
     };
 
     std::string file;

@@ -11,7 +11,7 @@ namespace platform {
 void SkeletonMeshRenderer::draw(engine::PolygonSpriteBatch& batch, const Skeleton& skeleton) const {
     batch.setBlendFunction(engine::gl::ONE, engine::gl::ONE_MINUS_SRC_ALPHA);
     for (const int index : skeleton.data->drawingOrder) {
-        const Picture& picture = skeleton.data->joints[size_t(index)].picture;
+        const Cutout& picture = skeleton.data->joints[size_t(index)].picture;
         const float alpha = skeleton.alpha * skeleton.pose[size_t(index) * CHANNELS + ALPHA];
         if (!picture.texture || alpha <= 0) continue;
 
