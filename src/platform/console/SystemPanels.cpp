@@ -109,6 +109,7 @@ void SystemPanels::runAlert(const Alert& alert) {
     drawCentered(alert.title, around(x, y + 205 * unit, 920, 0), GOLD);
     drawCentered(alert.message, around(x, y + 22 * unit, 920, 0), PAPER);
 
+    if (Engine::input->pointerDeltaX() || Engine::input->pointerDeltaY()) focus.reset();
     const size_t count = alert.buttons.size();
     if (isPressed(Input_Keys::RIGHT, Pad::RIGHT)) focus = focus ? (*focus + 1) % count : 0;
     if (isPressed(Input_Keys::LEFT, Pad::LEFT)) focus = (focus.value_or(0) + count - 1) % count;
@@ -120,7 +121,7 @@ void SystemPanels::runAlert(const Alert& alert) {
 }
 
 bool SystemPanels::runButton(const Rectangle& box, std::string_view label, bool hasFocus) {
-    const bool isLit = hasFocus || isHovered(box);
+    const bool isLit = focus ? hasFocus : isHovered(box);
     drawPlate(box, isLit ? GOLD : FAINT, DUSK);
     drawCentered(label, box, isLit ? GOLD : PAPER);
     if (wentDown && isHovered(box)) pressed = box;
