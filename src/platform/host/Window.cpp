@@ -78,7 +78,10 @@ bool hasTouchScreen() {
 Uint32 fitToDesktop(WindowMode& mode) {
     if (isOffscreen()) return 0;
     const SDL_Rect room = desktop();
-    if (mode.kind == WindowMode::Kind::WHOLE_DESKTOP) {
+    // With its frame and the desktop's panels; else they would cover some of it.
+    if (mode.kind == WindowMode::Kind::FRAMED && mode.width <= room.w - 16 && mode.height <= room.h - 80)
+        return 0;
+    if (mode.kind != WindowMode::Kind::FULL_SCREEN) {
         mode.width = room.w;
         mode.height = room.h;
         return SDL_WINDOW_FULLSCREEN_DESKTOP;
@@ -86,14 +89,10 @@ Uint32 fitToDesktop(WindowMode& mode) {
     const double share = std::min({1.0, double(room.w) / mode.width, double(room.h) / mode.height});
     mode.width = int(std::lround(mode.width * share));
     mode.height = int(std::lround(mode.height * share));
-    // With its frame and the desktop's panels; else they would cover some of it.
-    const bool hasRoom = mode.width <= room.w - 16 && mode.height <= room.h - 80;
-    if (mode.kind == WindowMode::Kind::FRAMED && hasRoom) return 0;
 
     // Where there are several screens X11 may lose one with the change, and the game with it.
     SDL_DisplayMode wanted{0, mode.width, mode.height, 0, nullptr}, nearest;
-    if (mode.kind == WindowMode::Kind::FRAMED || SDL_GetNumVideoDisplays() > 1 ||
-        !SDL_GetClosestDisplayMode(0, &wanted, &nearest))
+    if (SDL_GetNumVideoDisplays() > 1 || !SDL_GetClosestDisplayMode(0, &wanted, &nearest))
         return SDL_WINDOW_FULLSCREEN_DESKTOP;
     mode.width = nearest.w;
     mode.height = nearest.h;
