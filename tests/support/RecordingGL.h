@@ -178,7 +178,8 @@ private:
         draws.push_back(std::move(draw));
     }
 
-    int lastName = 0, boundTexture = 0;
+    int lastName = 1 << 20; // beyond a driver's: a texture that outlives its test frees none of its names
+    int boundTexture = 0;
     std::map<std::string, int> locations;
     std::map<int, Attribute> attributes;
 };

@@ -56,6 +56,7 @@ Windowless::Windowless(float frameLength) : machine(std::make_unique<Machine>())
     Engine::input = &machine->input;
     machine->clock.delta = frameLength;
     InputHelper::mX = InputHelper::mY = -1; // wherever an earlier test has left it
+    InputHelper::isPressed = false;
     Settings::fastMode = false;
     Settings::language = GameLanguage::ENG;
     UnlockTracker::loadPreferenceStores();
