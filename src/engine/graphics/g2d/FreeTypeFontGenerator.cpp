@@ -22,7 +22,7 @@ namespace engine {
 
 namespace {
 
-constexpr int MAX_PAGE_SIZE = 512, PADDING = 1;
+constexpr int PADDING = 1;
 
 template <auto Done> struct Closer {
     void operator()(auto* handle) const { Done(handle); }
@@ -170,8 +170,8 @@ private:
 
     void makePacker(size_t characters) {
         using enum PixmapPacker::Strategy;
-        const double fitting = std::min<double>(std::sqrt(characters) * std::abs(lineHeight), MAX_PAGE_SIZE);
-        const int side = style.incremental ? MAX_PAGE_SIZE : MathUtils::roundUpPowerOfTwo(int(fitting));
+        const double fitting = std::min<double>(std::sqrt(characters) * std::abs(lineHeight), style.pageSize);
+        const int side = style.incremental ? style.pageSize : MathUtils::roundUpPowerOfTwo(int(fitting));
         style.packer = std::make_shared<PixmapPacker>(side, side, Format::RGBA8888, PADDING, false,
                                                       style.incremental ? Guillotine : Skyline);
         style.packer->transparentColor = {1, 1, 1, 0};

@@ -33,6 +33,7 @@ struct FreeTypeFontParameter {
     std::string characters = defaultCharacters(); // drawn at once
     bool kerning = true;
     std::shared_ptr<PixmapPacker> packer; // shared with other fonts; none: pages of its own
+    int pageSize = 512;                   // their greatest side; a letter that does not fit is left out
     bool flip = false;                    // y grows downwards
     bool genMipMaps = false;
     TextureFilter minFilter = TextureFilter::Nearest, magFilter = TextureFilter::Nearest;

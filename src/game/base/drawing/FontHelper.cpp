@@ -6,6 +6,7 @@
 #include "engine/FileHandle.h"
 #include "engine/graphics/g2d/FreeTypeFontGenerator.h"
 #include "engine/graphics/g2d/TextureAtlas.h"
+#include "engine/math/MathUtils.h"
 #include "engine/utils/EngineRuntimeException.h"
 #include "engine/utils/Stopwatch.h"
 #include "game/base/core/Options.h"
@@ -120,6 +121,8 @@ void generate(const Row& row) {
     style.renderCount = 1;
     style.characters.clear();
     style.incremental = true;
+    // Its widest letter has room. Such a page is far smaller than the screen: any graphics chip takes it.
+    style.pageSize = std::max(style.pageSize, engine::MathUtils::roundUpPowerOfTwo(2 * style.size));
     style.minFilter = style.magFilter = engine::TextureFilter::Linear;
     style.borderWidth = row.border.a > 0 ? size / 10 : 0;
     style.borderColor = row.border;
