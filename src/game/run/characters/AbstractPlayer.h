@@ -13,6 +13,7 @@
 #include "game/run/characters/AbstractCreature.h"
 #include "game/run/characters/Characters.h"
 #include "game/run/characters/EnergyManager.h"
+#include "game/run/monsters/PointedMonster.h"
 
 namespace quillmarn {
 
@@ -152,8 +153,8 @@ public:
     Ref<AbstractCard> cardInUse;                // being played
     bool isDraggingCard = false;                // hoveredCard is held
     bool isHoveringDropZone = false, inSingleTargetMode = false;
-    AbstractMonster* hoveredMonster = nullptr; // the one it would hit
-    float hoverStartTimer = 0;                 // once it is over, tips of monsters may show
+    PointedMonster hoveredMonster; // the one it would hit
+    float hoverStartTimer = 0;     // once it is over, tips of monsters may show
 
     bool viewingRelics = false; // a controller walks the relic bar,
     bool inspectMode = false;   // or creatures and orbs

@@ -270,7 +270,8 @@ void HandInput::dropCard() {
 
 void HandInput::playHeldCard() {
     const Ref<AbstractCard> card = player.hoveredCard;
-    AbstractMonster* const target = card->needsTarget() ? player.hoveredMonster : nullptr;
+    AbstractMonster* target = player.hoveredMonster;
+    if (!card->needsTarget()) target = nullptr;
     if (!card->checkUsable(&player, target)) return rejectCard(nullptr);
     if (target) player.turnTo(*target);
     AbstractDungeon::actionManager->enqueueCardPlay({card, target});

@@ -19,6 +19,7 @@
 #include "game/run/cards/CardHelper.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/characters/AbstractPlayer.h"
+#include "game/run/characters/HandInput.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/dungeons/ActRow.h"
 #include "game/run/dungeons/runLog.h"
@@ -288,9 +289,7 @@ void AbstractDungeon::harmPlayerForAscension() {
 
 void AbstractDungeon::clearPlayerCombatState() {
     player->releaseCard();
-    player->hoveredCard = player->cardInUse = nullptr;
-    player->hoveredMonster = nullptr;
-    player->inspectHitbox = nullptr;
+    player->handInput->forgetCards();
     player->orbs.clear();
     player->animOffsetX = player->animOffsetY = 0;
     player->hideHealthBar();

@@ -176,8 +176,7 @@ void MonsterGroup::unhoverAll() {
 }
 
 void MonsterGroup::drawAll(SpriteBatch& batch) {
-    if (hoveredMonster && !hoveredMonster->isOutOfSight() && PeekButton::isFightInView() &&
-        AbstractDungeon::player->hoverStartTimer <= 0)
+    if (hoveredMonster && PeekButton::isFightInView() && AbstractDungeon::player->hoverStartTimer <= 0)
         hoveredMonster->showTips();
     for (const auto& monster : monsters) monster->draw(batch);
     for (const auto& monster : monsters) monster->drawSigns(batch);

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "game/base/core/Types.h"
+#include "game/run/monsters/PointedMonster.h"
 
 namespace quillmarn {
 
@@ -45,7 +45,7 @@ public:
     void drawReticles(SpriteBatch& batch);
 
     std::vector<Ref<AbstractMonster>> monsters;
-    AbstractMonster* hoveredMonster = nullptr;
+    PointedMonster hoveredMonster;
 };
 
 } // namespace quillmarn

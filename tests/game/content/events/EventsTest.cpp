@@ -1,8 +1,10 @@
 #include "game/base/core/Random.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/input/InputHelper.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/events/AbstractEvent.h"
 #include "game/run/events/EventHelper.h"
+#include "game/run/monsters/AbstractMonster.h"
 #include "game/run/potions/PotionHelper.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
@@ -388,6 +390,19 @@ TEST(Events, WhoClosesTheMapAgainCannotChooseAgain) {
 }
 
 // ---- fights
+
+TEST(Events, NobodyPointsAtAMonsterThatWasLeftBehind) {
+    Visit visit{"Colosseum"};
+    visit.take(0), visit.take(0);
+    visit.settle();
+    const Hitbox& foe = visit.room().monsters->monsters.front()->hitbox;
+    InputHelper::mX = int(foe.cX), InputHelper::mY = int(foe.cY);
+    visit.frames();
+    ASSERT_TRUE(visit.room().monsters->hoveredMonster && visit.player().hoveredMonster);
+    PotionHelper::potionById("SmokeBomb")->applyPotionEffect(nullptr);
+    ASSERT_TRUE(visit.framesUntil([] { return !Dungeon::inCombat(); }));
+    EXPECT_FALSE(visit.room().monsters->hoveredMonster || visit.player().hoveredMonster);
+}
 
 TEST(Events, AWonFightIsContinuedAtItsRewards) {
     const auto rewardsShown = [] {

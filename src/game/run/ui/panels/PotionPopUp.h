@@ -3,6 +3,7 @@
 #include "game/base/core/Types.h"
 #include "game/base/input/Hitbox.h"
 #include "game/run/characters/TargetingArrow.h"
+#include "game/run/monsters/PointedMonster.h"
 
 namespace quillmarn {
 
@@ -32,7 +33,7 @@ private:
     Ref<AbstractPotion> potion;
     float useGlow = 0, discardGlow = 0, x = 0, y = 0;
     bool startsAiming = false; // a controller goes to the first monster
-    AbstractMonster* hoveredMonster = nullptr;
+    PointedMonster hoveredMonster;
     TargetingArrow arrow;
 };
 
