@@ -290,6 +290,8 @@ void AbstractDungeon::harmPlayerForAscension() {
 void AbstractDungeon::clearPlayerCombatState() {
     player->releaseCard();
     player->handInput->forgetCards();
+    player->flipX = player->escaping = false;
+    player->escapeTimer = 0;
     player->orbs.clear();
     player->animOffsetX = player->animOffsetY = 0;
     player->hideHealthBar();

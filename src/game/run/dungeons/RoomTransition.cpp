@@ -100,7 +100,6 @@ void showPresence() {
 void placePlayer(const AbstractRoom& room) {
     const bool isSurrounded = room.is<MonsterRoom>() && Dungeon::lastCombatKey == "Shield and Spear";
     Dungeon::player->moveTo(float(Settings::screenWidth) * (isSurrounded ? 0.5f : 0.25f), Dungeon::floorY());
-    if (!isSurrounded) Dungeon::player->flipX = false;
 }
 
 } // namespace

@@ -71,7 +71,7 @@ void AbstractImageEvent::render(SpriteBatch& batch) {
 }
 
 void AbstractImageEvent::beginEventCombat() {
-    room().playerEscaped = AbstractDungeon::player->escaping = false;
+    room().playerEscaped = false;
     AbstractEvent::beginEventCombat();
     Services::fadeInFromBlack(1.5f);
     AbstractDungeon::renderScene = AbstractDungeon::RenderScene::NORMAL;

@@ -11,6 +11,7 @@
 #include "game/run/map/MapRoomNode.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/potions/AbstractPotion.h"
+#include "game/run/potions/PotionHelper.h"
 #include "game/run/powers/AbstractPower.h"
 #include "game/run/rewards/RewardItem.h"
 #include "game/run/rooms/MonsterRoom.h"
@@ -128,6 +129,14 @@ TEST_F(ARun, AWonFightLeadsToTheNextAndIsForgotten) {
     AbstractRoom::potionChanceBonus = 60;
     winFight();
     EXPECT_EQ(AbstractRoom::potionChanceBonus, 50); // after a potion
+}
+
+TEST_F(ARun, AFlightEndsNoLaterFight) {
+    PotionHelper::potionById("SmokeBomb")->applyPotionEffect(nullptr);
+    winFight();
+    goOn();
+    frames(300);
+    EXPECT_FALSE(room().battleOver);
 }
 
 TEST_F(ARun, WhatAFightBringsIsThereOnceAfterAReload) {
