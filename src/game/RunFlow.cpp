@@ -157,6 +157,11 @@ bool QuillmarnGame::loadDungeonForAct(std::string_view actId, const SaveFile& sa
 }
 
 void QuillmarnGame::updateRun() {
+    if (startOver) { // nothing happens any more in a run that has been left, but its end moves while it fades
+        if (Dungeon::deathScreen) Dungeon::deathScreen->update();
+        if (Dungeon::victoryScreen) Dungeon::victoryScreen->update();
+        return;
+    }
     if (dungeonTransitionScreen) {
         dungeonTransitionScreen->update();
         if (!dungeonTransitionScreen->isComplete) return;

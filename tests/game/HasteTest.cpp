@@ -5,7 +5,10 @@
 #include "game/menus/charSelect/CharacterSelectScreen.h"
 #include "game/menus/mainMenu/MenuPanelScreen.h"
 #include "game/run/actions/GameActionManager.h"
+#include "game/run/actions/common/DamageActions.h"
 #include "game/run/actions/common/PileActions.h"
+#include "game/run/actions/common/ShowActions.h"
+#include "game/run/characters/CharacterManager.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/potions/PotionHelper.h"
@@ -44,7 +47,7 @@ using Keys = engine::Input_Keys;
 
 namespace {
 
-constexpr int NUMBER_1 = 8, KEY_E = 33;
+constexpr int NUMBER_1 = 8, KEY_E = 33, KEY_M = 41;
 constexpr float FRAME = 1 / 60.f;
 
 struct Played : support::PlayedRoom {
@@ -398,6 +401,14 @@ const Meant MEANT[] = {
      {[](Played&) { return Press(saveAndQuit().button.hitbox); },
       [](Played&) { return Press(saveAndQuit().question->yes.hitbox); }},
      [] { return !QuillmarnGame::dungeon; }},
+    {"the same with a blow on its way, and the map",
+     [](Played& game) {
+         fight(game), queueLast<WaitAction>(0.1f), queueLast<LoseHPAction>(&player(), nullptr, 999);
+         game.tap(Dungeon::topPanel->settings.hitbox);
+     },
+     {[](Played&) { return Press(saveAndQuit().button.hitbox); },
+      [](Played&) { return Press(saveAndQuit().question->yes.hitbox); }, key(KEY_M), key(KEY_M)},
+     [] { return QuillmarnGame::characterManager->anySaveFileExists(); }},
 };
 
 struct Aim : testing::TestWithParam<Meant> {};
