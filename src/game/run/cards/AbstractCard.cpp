@@ -107,6 +107,7 @@ void AbstractCard::markUpgradedName() {
 }
 
 void AbstractCard::changeBaseCost(int newCost) {
+    if (cost >= 0) newCost = std::min(newCost, cost); // the fight may have made it cheaper
     if (costForTurn > 0) costForTurn = std::max(0, costForTurn + newCost - cost);
     costForTurn = std::max(0, costForTurn);
     cost = newCost;
