@@ -312,7 +312,7 @@ void HandInput::readKeys() {
         const bool isHeld = player.isDraggingCard && player.hoveredCard == card;
         if (player.isDraggingCard) play("UI_CLICK_2");
         lowerCard();
-        if (!isHeld && !card->waitsAside()) {
+        if (!isHeld) {
             raiseCard(card);
             holdCard(true);
             if (Settings::isControllerMode)
@@ -398,10 +398,17 @@ void HandInput::focusTarget(int step) {
 }
 
 AbstractCard* HandInput::getCardForPressedHotkey(const CardGroup& hand) {
-    const size_t count = std::min(InputActionSet::cardHotkeys.size(), hand.cards.size());
-    for (size_t i = 0; i < count; ++i)
-        if (InputActionSet::cardHotkeys[i].wasJustPressed()) return hand.cards[i].get();
+    for (size_t i = 0; AbstractCard* const card : cardsWithHotkey(hand))
+        if (InputActionSet::cardHotkeys[i++].wasJustPressed()) return card;
     return nullptr;
+}
+
+std::vector<AbstractCard*> HandInput::cardsWithHotkey(const CardGroup& hand) {
+    std::vector<AbstractCard*> cards;
+    for (const auto& card : hand.cards)
+        if (!card->waitsAside() && cards.size() < InputActionSet::cardHotkeys.size())
+            cards.push_back(card.get());
+    return cards;
 }
 
 } // namespace quillmarn

@@ -3,6 +3,8 @@
 // up to the creatures, the orbs and the relics. What others want to know of it, such as the raised card,
 // stands in AbstractPlayer.
 // Sources: HandInput.cpp (taking, aiming and dropping cards), HandFocus.cpp (the way up).
+#include <vector>
+
 #include "game/run/characters/TargetingArrow.h"
 
 namespace quillmarn {
@@ -20,6 +22,8 @@ public:
     void updateControllerFocus();
     void updateRelicBarFocus();
     static AbstractCard* getCardForPressedHotkey(const CardGroup& hand);
+    // In their keys' order. What waits to be played has none, or a quick hand would play other cards.
+    static std::vector<AbstractCard*> cardsWithHotkey(const CardGroup& hand);
 
     TargetingArrow arrow;
 

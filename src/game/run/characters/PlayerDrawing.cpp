@@ -160,15 +160,13 @@ void AbstractPlayer::drawTargetReticles(SpriteBatch& batch) {
 }
 
 void AbstractPlayer::drawHotkeyLabels(SpriteBatch& batch) {
-    const int count = std::min(hand.cardCount(), int(InputActionSet::cardHotkeys.size()));
-    for (int i = 0; i < count; ++i) {
-        const AbstractCard& card = *hand.cards[i];
-        const float x = card.currentX - AbstractCard::CARD_WIDTH() * card.drawScale / 2 *
-                                            engine::MathUtils::sinDegLookup(card.angle);
+    for (size_t i = 0; const AbstractCard* const card : HandInput::cardsWithHotkey(hand)) {
+        const float x = card->currentX - AbstractCard::CARD_WIDTH() * card->drawScale / 2 *
+                                             engine::MathUtils::sinDegLookup(card->angle);
         const float y =
-            card.currentY + AbstractCard::CARD_HEIGHT() * card.drawScale / 2 + 50 * Settings::scale;
+            card->currentY + AbstractCard::CARD_HEIGHT() * card->drawScale / 2 + 50 * Settings::scale;
         FontHelper::drawTextCentered(batch, FontHelper::buttonLabelFont,
-                                     InputActionSet::cardHotkeys[i].displayName(), x, y,
+                                     InputActionSet::cardHotkeys[i++].displayName(), x, y,
                                      Settings::CREAM_COLOR);
     }
 }

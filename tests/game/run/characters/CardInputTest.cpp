@@ -2,6 +2,7 @@
 #include "engine/math/Vector2.h"
 #include "game/base/core/Settings.h"
 #include "game/base/input/GameCursor.h"
+#include "game/run/actions/common/ShowActions.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/orbs/Orbs.h"
 #include "game/run/potions/AbstractPotion.h"
@@ -213,6 +214,20 @@ TEST_F(CardInputPad, FindsItsWayDownOutsideAFight) {
     table.fight.room().phase = RoomPhase::INCOMPLETE;
     table.pressButton(Pad::lsYNegative);
     EXPECT_FALSE(table.fight.player().inspectMode);
+}
+
+TEST(CardInputKeys, AQuickHandPlaysTheSameCardsByTheirNumbers) {
+    for (const float delay : {0.f, 20.f}) { // before the game comes to what is played
+        FightTable table({"Defend_R", "Flex", "Bloodletting", "Seeing Red", "Deflect"});
+        queueLast<WaitAction>(delay);
+        for (const int place : {0, 1, 2})
+            for (const int key : {NUMBER_1 + place, int(Input_Keys::ENTER), int(Input_Keys::ENTER)})
+                table.press(key);
+        while (!table.fight.actions().cardQueue.empty()) table.rest();
+        table.rest();
+        EXPECT_EQ(table.fight.player().hand.idList(), (std::vector<std::string>{"Flex", "Seeing Red"}))
+            << delay;
+    }
 }
 
 TEST(CardInputReach, AnAttackTakenByItsTopReachesALowMonster) {
