@@ -20,6 +20,7 @@
 #include "game/run/orbs/AbstractOrb.h"
 #include "game/run/powers/MarkerPowers.h"
 #include "game/run/relics/AbstractRelic.h"
+#include "game/run/rooms/AbstractRoom.h"
 #include "game/run/ui/buttons/PeekButton.h"
 #include "game/run/unlock/UnlockTracker.h"
 
@@ -101,7 +102,7 @@ CardTipSpot tipSpotOf(AbstractCard& card) {
 void CardGroup::layoutHand() {
     AbstractPlayer& player = *AbstractDungeon::player;
     MonsterGroup* monsters = AbstractDungeon::monstersInRoom();
-    if (monsters && monsters->allNearlyDead()) return;
+    if (monsters && AbstractDungeon::roomOfCurrentNode()->isBattleOver()) return;
     if (monsters && player.holds<SurroundedPower>()) {
         for (const auto& monster : monsters->monsters) {
             monster->refreshDamage(); // with it comes the back attack

@@ -56,8 +56,7 @@ void AbstractRoom::updateCombat() {
     } else {
         if (!AbstractDungeon::isScreenUp) {
             actions.frameUpdate();
-            if (monsters && !monsters->allNearlyDead() && player.currentHp > 0)
-                player.handInput->handleCardTargeting();
+            if (monsters && !isBattleOver() && player.currentHp > 0) player.handInput->handleCardTargeting();
         }
         if (AbstractDungeon::screen != CurrentScreen::HAND_SELECT) player.updateOwnedThings();
         if (player.isEndingTurn) endPlayerTurn();
