@@ -104,7 +104,8 @@ void OverlayMenu::hideCombatPanels() {
     bottomBgPanel->changeMode(BottomBgPanel::Mode::HIDDEN);
     for (AbstractPanel* panel : panels()) panel->hidePanel();
     endTurnButton->hideButton();
-    for (const auto& card : player->hand.cards) card->targetY = -CARD_HEIGHT * Settings::scale;
+    for (const auto& card : player->hand.cards)
+        if (!card->waitsAside()) card->targetY = -CARD_HEIGHT * Settings::scale;
 }
 
 void OverlayMenu::setBlackScreenTarget(float alpha) { blackScreenTarget = alpha; }
