@@ -30,7 +30,7 @@ struct BackToBasics final : ImageEventOf<BackToBasics> {
             pickCards({.prompt = phrase(Phrase::PICK_REMOVE),
                        .cards = removableCards().cards,
                        .purpose = REMOVE,
-                       .canCancel = true},
+                       .maySkip = true},
                       [this](const CardList& cards) { remove(*cards[0]), recordOutcome("Elegance"); });
             offerProceed(text(1));
         });
@@ -85,7 +85,7 @@ struct TheLibrary final : ImageEventOf<TheLibrary> {
     static constexpr int BOOKS = 20;
     void begin() override {
         offer(option(0, {{"n", BOOKS}}), [this] {
-            pickCards({.prompt = option(2).text, .cards = shelf().cards, .canCancel = true},
+            pickCards({.prompt = option(2).text, .cards = shelf().cards, .maySkip = true},
                       [this](const CardList& cards) {
                           obtainCard(cards[0]->copyWithStats()); // a relic may have upgraded it
                           recordOutcome("Read");

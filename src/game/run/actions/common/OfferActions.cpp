@@ -59,7 +59,7 @@ void OfferCardsAction::act() {
     Dungeon::cardRewardScreen->openChoice(
         {.prompt = LocalizedStrings::getUIStrings("CardRewardScreen").TEXT[1],
          .cards = cards,
-         .canCancel = offer.maySkip},
+         .maySkip = offer.maySkip},
         [self = Ref<OfferCardsAction>(this)](const CardList& chosen) {
             if (!chosen.empty()) self->take(*chosen.front());
         });

@@ -57,7 +57,7 @@ void CardRewardScreen::open(CardList offer, RewardItem* reward, std::string newH
 void CardRewardScreen::openChoice(CardQuestion question, CardAnswer then) {
     if (question.cards.empty()) return then({});
     answer = std::move(then);
-    begin(Mode::CHOICE, std::move(question.cards), std::move(question.prompt), question.canCancel);
+    begin(Mode::CHOICE, std::move(question.cards), std::move(question.prompt), question.maySkip);
 }
 
 void CardRewardScreen::openDraft() {

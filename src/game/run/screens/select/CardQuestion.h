@@ -32,7 +32,8 @@ struct CardQuestion {
     int count = 1;
     bool orFewer = false, orNone = false;
     Purpose purpose = TAKE;
-    bool canCancel = false;
+    bool canCancel = false; // back to where it was asked
+    bool maySkip = false;   // nothing is taken, and it is not asked again
 };
 
 using CardAnswer = std::function<void(const CardList& chosen)>;

@@ -74,6 +74,8 @@ void GridCardSelectScreen::showButtons() {
     CancelButton& cancelButton = *AbstractDungeon::overlayMenu->cancelButton;
     if (confirmScreenUp || question.canCancel)
         cancelButton.showButton();
+    else if (question.maySkip)
+        cancelButton.showButton(LocalizedStrings::getUIStrings("CardRewardScreen").TEXT[0]);
     else
         cancelButton.hideButton();
 }
