@@ -109,7 +109,7 @@ void SystemPanels::runAlert(const Alert& alert) {
     drawCentered(alert.title, around(x, y + 205 * unit, 920, 0), GOLD);
     drawCentered(alert.message, around(x, y + 22 * unit, 920, 0), PAPER);
 
-    if (Engine::input->pointerDeltaX() || Engine::input->pointerDeltaY()) focus.reset();
+    if (wentDown || Engine::input->pointerDeltaX() || Engine::input->pointerDeltaY()) focus.reset();
     const size_t count = alert.buttons.size();
     if (isPressed(Input_Keys::RIGHT, Pad::RIGHT)) focus = focus ? (*focus + 1) % count : 0;
     if (isPressed(Input_Keys::LEFT, Pad::LEFT)) focus = (focus.value_or(0) + count - 1) % count;
