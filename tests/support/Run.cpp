@@ -81,7 +81,7 @@ void enterRoom(Ref<AbstractRoom> room) {
 }
 
 void enterFight(const std::string& encounter) {
-    Dungeon::monsterList = {encounter};
+    Dungeon::monsterList = {encounter, encounter}; // who comes from a fight leaves the first behind
     enterRoom(make<MonsterRoom>());
 }
 
