@@ -14,7 +14,7 @@ namespace platform {
 
 struct WindowMode {
     enum class Kind { FRAMED, FULL_SCREEN, WHOLE_DESKTOP };
-    int width = 1920, height = 1080; // or the largest of that shape that the desktop has room for
+    int width = 1920, height = 1080; // where the desktop has room for it
     Kind kind = Kind::FRAMED;
     bool vsync = true;
 };
