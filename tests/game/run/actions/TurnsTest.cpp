@@ -3,7 +3,8 @@
 #include "game/content/relics/RelicOf.h"
 #include "game/run/actions/common/CardPlayActions.h"
 #include "game/run/map/MapRoomNode.h"
-#include "game/run/powers/AbstractPower.h"
+#include "game/run/powers/PowerLibrary.h"
+#include "game/run/relics/RelicLibrary.h"
 #include "game/run/rooms/MonsterRoom.h"
 #include "game/run/stances/AbstractStance.h"
 #include "game/run/ui/panels/EnergyPanel.h"
@@ -57,21 +58,6 @@ template <class Power> void give(AbstractCreature& creature, int amount = -1) {
     creature.powers.push_back(make<Power>(&creature, amount));
 }
 
-struct BlurPower final : PowerOf<BlurPower> {
-    static constexpr PowerRow row{.id = "Blur", .icon = "strength"};
-    using PowerOf::PowerOf;
-};
-struct WallPower final : PowerOf<WallPower> {
-    static constexpr PowerRow row{.id = "Barricade", .icon = "strength"};
-    using PowerOf::PowerOf;
-};
-struct CalipersRelic final : RelicOf<CalipersRelic> {
-    static constexpr RelicRow row{.id = "Calipers", .image = "circlet.png", .tier = RARE};
-};
-struct PyramidRelic final : RelicOf<PyramidRelic> {
-    static constexpr RelicRow row{.id = "Runic Pyramid", .image = "circlet.png", .tier = BOSS};
-};
-
 } // namespace
 
 TEST(Turns, EverybodyIsToldInOrder) {
@@ -98,7 +84,7 @@ TEST(Turns, WhatBecomesOfTheHand) {
         Fight fight{.hand = {"Defend_R", "Strike_R", "AscendersBane", "Burn", "Bash"},
                     .deck = {"Anger", "Anger", "Anger", "Anger", "Anger"}};
         AbstractPlayer& player = fight.player();
-        if (keepsAll) player.relics.push_back(make<PyramidRelic>());
+        if (keepsAll) player.relics.push_back(RelicLibrary::relicById("Runic Pyramid")->createCopy());
         const int hp = player.currentHp;
         const Ref<AbstractCard> retained = player.hand.bottomCard();
         retained->retain = true;
@@ -120,22 +106,21 @@ TEST(Turns, WhatBecomesOfTheHand) {
 }
 
 TEST(Turns, HowMuchBlockStays) {
-    struct Case {
-        const char* what;
-        void (*prepare)(AbstractPlayer&);
+    const struct {
+        const char *power, *relic;
         int before, after;
-    };
-    const auto calipers = [](AbstractPlayer& player) { player.relics.push_back(make<CalipersRelic>()); };
-    for (const Case& each :
-         {Case{"nothing helps", [](AbstractPlayer&) {}, 20, 0},
-          Case{"Barricade", [](AbstractPlayer& player) { give<WallPower>(player); }, 20, 20},
-          Case{"Blur", [](AbstractPlayer& player) { give<BlurPower>(player, 1); }, 20, 20},
-          Case{"Calipers", calipers, 20, 5}, Case{"Calipers, little", calipers, 10, 0}}) {
-        Fight fight{}; // the monster only chants in its first turn
-        each.prepare(fight.player());
-        fight.player().block = each.before;
+    } CASES[] = {{"", "Circlet", 20, 0},
+                 {"Barricade", "Circlet", 20, 20},
+                 {"Blur", "Circlet", 20, 20},
+                 {"", "Calipers", 20, 5},
+                 {"", "Calipers", 10, 0}};
+    for (const auto& [power, relic, before, after] : CASES) {
+        Fight fight{.relics = {relic}}; // the monster only chants in its first turn
+        AbstractPlayer& player = fight.player();
+        if (*power) player.powers.push_back(PowerLibrary::build(power, &player, 1));
+        player.block = before;
         fight.endTurn();
-        EXPECT_EQ(fight.player().block, each.after) << each.what;
+        EXPECT_EQ(player.block, after) << power << ", " << relic;
     }
 }
 
