@@ -48,6 +48,7 @@ function(own_names source result)
     string(REGEX REPLACE "//[^\n]*" "" text "\n${text}")
     string(REGEX REPLACE "\\[[^]\n]*]|[][]" "" text "${text}")
     string(REPLACE "\nstatic " "\n" text "${text}")
+    string(REGEX REPLACE "\\(\\*([A-Za-z_0-9]+)\\)\\(\\)" "\\1" text "${text}") # a list of functions
     string(REPLACE ";" "@" text "${text}") # CMake's lists have a meaning for the one and the other
     string(REGEX MATCHALL "\nenum [^}]*}|\nconst[^@]*=[^@]*@|\n[a-zA-Z][^\n={(@]*[={(@]" declarations "${text}")
     set(names)
