@@ -6,6 +6,9 @@
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/monsters/MonsterGroup.h"
+#include "game/run/vfx/AbstractGameEffect.h"
 #include "support/complaints.h"
 
 #include <fmt/format.h>
@@ -94,6 +97,13 @@ bool soakRuns(support::Hands& hands, const Options& options) {
     return failed == 0;
 }
 
+struct RisingHandEffect final : AbstractGameEffect {
+    void update() override {
+        for (const auto& card : AbstractDungeon::player->hand.cards) card->targetY = 0;
+    }
+    void render(SpriteBatch&) override {}
+};
+
 // A short run is spoilt in each way that the soak has to notice.
 bool checkItself(support::Hands& hands) {
     static const struct {
@@ -115,6 +125,14 @@ bool checkItself(support::Hands& hands) {
              if (std::erase(pile.cards, power) == 0) pile.cards.push_back(power);
          }},
         {"is lost on its way into the fight", [] { AbstractDungeon::player->drawPile.cards.clear(); }},
+        {"lies unseen in the hand",
+         [] {
+             for (const auto& card : AbstractDungeon::player->hand.cards) card->fadingOut = true;
+         }},
+        {"is shown in the hand after the fight",
+         [] { AbstractDungeon::topLevelEffects.push_back(make<RisingHandEffect>()); }},
+        {"stands unseen in the fight",
+         [] { AbstractDungeon::monstersInRoom()->monsters.back()->tint.fadeOut(); }},
         {"logs: ERROR", [] { compat::LogManager::obtainLogger().logError("on purpose"); }},
         {"logs: Warning: Missing picture",
          [] { ImageMaster::loadImage("images/" + std::string("nobody.png")); }},

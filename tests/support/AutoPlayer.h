@@ -13,6 +13,7 @@
 #include "compat/Random.h"
 #include "support/PileWatch.h"
 #include "support/PlayerFolder.h"
+#include "support/SightWatch.h"
 #include "support/autoPlayer/Hands.h"
 #include "support/autoPlayer/Journal.h"
 #include "support/autoPlayer/Plan.h"
@@ -120,6 +121,7 @@ private:
         int shortenedTurn = 0;
     };
     std::optional<Battle> battle;
+    SightWatch sight;
     struct DueCard {
         std::string id;
         int copiesBefore;

@@ -136,6 +136,7 @@ void AutoPlayer::afterFrame() {
     if (plan.isHelped) keepHitPointsUp();
     noticeDeck();
     noticeSave();
+    if (const std::string fault = sight.findFault(length); !fault.empty()) throw Fault(fault);
 }
 
 void AutoPlayer::keepHitPointsUp() {

@@ -1,0 +1,201 @@
+#include "support/SightWatch.h"
+
+#include "game/base/core/RunFlags.h"
+#include "game/base/drawing/screenTools.h"
+#include "game/run/cards/AbstractCard.h"
+#include "game/run/characters/AbstractPlayer.h"
+#include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/potions/AbstractPotion.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/rooms/AbstractRoom.h"
+#include "game/run/screens/CurrentScreen.h"
+#include "game/run/screens/rewards/BossRelicSelectScreen.h"
+#include "game/run/screens/rewards/CardRewardScreen.h"
+#include "game/run/screens/rewards/CombatRewardScreen.h"
+#include "game/run/screens/select/GridCardSelectScreen.h"
+#include "game/run/screens/select/HandCardSelectScreen.h"
+#include "game/run/screens/views/DungeonMapScreen.h"
+#include "game/run/shop/ShopScreen.h"
+#include "game/run/ui/buttons/PeekButton.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+namespace support {
+
+using namespace quillmarn;
+using Dungeon = AbstractDungeon;
+
+namespace {
+
+constexpr float PATIENCE = 2; // seconds
+constexpr int CARDS_IN_A_ROW = 5, REWARDS_IN_SIGHT = 6;
+
+enum Scroll { NOT_AT_ALL, SIDEWAYS, UP };
+
+bool isOnScreen(float x, float y, Scroll scroll = NOT_AT_ALL) {
+    return (scroll == SIDEWAYS || (x > 0 && x < onScreenX(1))) &&
+           (scroll == UP || (y > 0 && y < onScreenY(1)));
+}
+
+// A card of the hand may lean over the lower edge.
+bool isInHandOrAbove(const AbstractCard& card) {
+    return isOnScreen(card.currentX, card.currentY + scaled(60));
+}
+
+bool canBeRead(const AbstractCard& card) {
+    return card.transparency > 0.7f && !card.fadingOut && card.drawScale > 0.4f && !card.faceDown;
+}
+
+bool hasArrived(const AbstractCard& card) {
+    return std::hypot(card.currentX - card.targetX, card.currentY - card.targetY) < scaled(30);
+}
+
+bool isInPlace(const AbstractCard& card, Scroll scroll = NOT_AT_ALL) {
+    return canBeRead(card) && hasArrived(card) && isOnScreen(card.currentX, card.currentY, scroll);
+}
+
+std::string describe(const AbstractCard& card) {
+    return fmt::format(" (at {:.0f}, {:.0f} on its way to {:.0f}, {:.0f}; size {:.2f}, opacity {:.2f}{})",
+                       card.currentX, card.currentY, card.targetX, card.targetY, card.drawScale,
+                       card.transparency, card.fadingOut ? ", fading" : "");
+}
+
+bool isFightOn() {
+    const AbstractRoom& room = *Dungeon::roomOfCurrentNode();
+    return Dungeon::inCombat() && !room.isBattleOver() && !Dungeon::player->escaping &&
+           !Dungeon::player->dead;
+}
+
+// Not while the last ones fall or flee.
+bool hasFightEnded() { return !Dungeon::inCombat() || Dungeon::roomOfCurrentNode()->battleOver; }
+
+bool isRoomHidden() {
+    return (Dungeon::screen == CurrentScreen::MAP && Dungeon::dungeonMapScreen->hidesRoom()) ||
+           (Dungeon::screen == CurrentScreen::SHOP && Dungeon::shopScreen->hidesRoom());
+}
+
+} // namespace
+
+// One look.
+struct SightWatch::Eyes {
+    void expect(bool isRight, const void* thing, auto&& complain) {
+        if (isRight) return;
+        const auto known = std::ranges::find(before, thing, &Hidden::thing);
+        const float seconds = frameLength + (known == before.end() ? 0 : known->seconds);
+        now.push_back({thing, seconds});
+        if (seconds > PATIENCE && complaint.empty()) complaint = complain();
+    }
+    void expectCard(bool isRight, const AbstractCard& card, const char* where) {
+        expect(isRight, &card, [&] { return card.cardId + " lies unseen " + where + describe(card); });
+    }
+
+    // Each has a place of its own, near the lower edge. A card that is held or waits to be played has left it.
+    void lookAtHand() {
+        const AbstractPlayer& player = *Dungeon::player;
+        const AbstractCard* left = nullptr;
+        for (const auto& card : player.hand.cards) {
+            const bool isAway = card == player.hoveredCard || card == player.cardInUse || card->waitsAside();
+            const bool isCovered =
+                left && std::abs(card->currentX - left->currentX) < AbstractCard::HITBOX_WIDTH() / 10;
+            const bool isLow = card->currentY > -scaled(60) && card->currentY < scaled(150);
+            expectCard(isAway ? canBeRead(*card) && isInHandOrAbove(*card)
+                              : canBeRead(*card) && hasArrived(*card) && isLow && !isCovered &&
+                                    isOnScreen(card->currentX, 1),
+                       *card, "in the hand");
+            left = isAway ? nullptr : card.get();
+        }
+    }
+    void lookAtPastHand() {
+        for (const auto& card : Dungeon::player->hand.cards)
+            expect(card->transparency < 0.1f ||
+                       card->currentY < -AbstractCard::CARD_HEIGHT() * card->drawScale / 2,
+                   card.get(),
+                   [&] { return card->cardId + " is shown in the hand after the fight" + describe(*card); });
+    }
+    void lookAtMonsters() {
+        for (const auto& monster : Dungeon::monstersInRoom()->monsters)
+            expect(monster->isGoneFromFight() || (isOnScreen(monster->hitbox.cX, monster->hitbox.cY) &&
+                                                  monster->tint.color.a > 0.7f && !monster->isOutOfSight()),
+                   monster.get(), [&] {
+                       return fmt::format("{} stands unseen in the fight (at {:.0f}, {:.0f}; opacity {:.2f})",
+                                          monster->id, monster->hitbox.cX, monster->hitbox.cY,
+                                          monster->tint.color.a);
+                   });
+    }
+
+    void lookAtGrid() {
+        const GridCardSelectScreen& grid = *Dungeon::gridSelectScreen;
+        const auto& cards = grid.confirmScreenUp ? grid.chosenCards : grid.shownCards().cards;
+        const Scroll scroll = !grid.confirmScreenUp && cards.size() > CARDS_IN_A_ROW ? UP : NOT_AT_ALL;
+        for (const auto& card : cards) expectCard(isInPlace(*card, scroll), *card, "in the choice");
+    }
+    void lookAtOfferedCards() {
+        const auto& cards = Dungeon::cardRewardScreen->cards;
+        const Scroll scroll = cards.size() > CARDS_IN_A_ROW ? SIDEWAYS : NOT_AT_ALL;
+        for (const auto& card : cards)
+            expectCard(isInPlace(*card, scroll), *card, "among the cards on offer");
+    }
+    void lookAtBossRelics() {
+        for (const auto& offer : Dungeon::bossRelicScreen->offers)
+            expect(isOnScreen(offer.hitbox.cX, offer.hitbox.cY), offer.item.get(),
+                   [&] { return offer.item->name + " lies unseen in the boss's chest"; });
+    }
+    void lookAtRewards() {
+        const auto& rewards = Dungeon::combatRewardScreen->rewards;
+        const Scroll scroll = rewards.size() > REWARDS_IN_SIGHT ? UP : NOT_AT_ALL;
+        for (const auto& reward : rewards)
+            expect(isOnScreen(reward->hitbox.cX, reward->hitbox.cY, scroll), reward.get(),
+                   [&] { return fmt::format("\"{}\" lies unseen among the rewards", reward->text); });
+    }
+    void lookAtWares() {
+        ShopStock& stock = *Dungeon::shopScreen->stock;
+        for (const StoreCard& ware : stock.cards)
+            if (!ware.sold) expectCard(isInPlace(*ware.card), *ware.card, "in the shop");
+        for (const StoreRelic& ware : stock.relics)
+            expect(ware.sold || isOnScreen(ware.relic->currentX, ware.relic->currentY), &ware,
+                   [&] { return ware.relic->relicId + " lies unseen in the shop"; });
+        for (const StorePotion& ware : stock.potions)
+            expect(ware.sold || isOnScreen(ware.potion->posX, ware.potion->posY), &ware,
+                   [&] { return ware.potion->potionId + " lies unseen in the shop"; });
+    }
+
+    void lookAround() {
+        using enum CurrentScreen;
+        if (Dungeon::isFadingIn || Dungeon::isFadingOut) return;
+        const bool isFighting = isFightOn();
+        if (isFighting && PeekButton::isFightInView()) lookAtMonsters();
+        if (isFighting && (PeekButton::isFightInView() || Dungeon::screen == HAND_SELECT)) lookAtHand();
+        if (hasFightEnded() && !isRoomHidden()) lookAtPastHand();
+        if (PeekButton::isPeeking) return;
+        switch (Dungeon::screen) {
+        case GRID: return lookAtGrid();
+        case HAND_SELECT:
+            for (const auto& card : Dungeon::handCardSelectScreen->pickedCards.cards)
+                expectCard(isInPlace(*card), *card, "among those picked out of the hand");
+            return;
+        case CARD_REWARD: return lookAtOfferedCards();
+        case BOSS_REWARD: return lookAtBossRelics();
+        case COMBAT_REWARD: return lookAtRewards();
+        case SHOP: return lookAtWares();
+        default: return;
+        }
+    }
+
+    const std::vector<Hidden>& before;
+    const float frameLength;
+    std::vector<Hidden> now = {};
+    std::string complaint = {};
+};
+
+std::string SightWatch::findFault(float frameLength) {
+    Eyes eyes{hidden, frameLength};
+    eyes.lookAround();
+    hidden = std::move(eyes.now);
+    return eyes.complaint;
+}
+
+} // namespace support
