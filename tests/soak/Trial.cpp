@@ -63,6 +63,7 @@ Plan planOf(int64_t seed) {
         plan.isNewcomer = oneIn(2);
     if (oneIn(8)) plan.lastAct = 13; // the last of the blights comes with the fifth climb
     plan.hasQuickHands = !plan.quitsAtEverySave && oneIn(4);
+    plan.holdsOddThings = oneIn(6);
     return plan;
 }
 

@@ -9,7 +9,7 @@
 // Each is a new player, with a folder of its own. It chooses at random, from streams that hang on the
 // plan's seed and the last save alone: the same plan is the same run, drawn or not, in every build.
 // Sources, in autoPlayer/: AutoPlayer.cpp (the run, help, saves), menus.cpp, rooms.cpp, fights.cpp,
-// haste.cpp, choices.cpp.
+// haste.cpp, choices.cpp, oddities.cpp.
 #include "compat/Random.h"
 #include "support/PileWatch.h"
 #include "support/PlayerFolder.h"
@@ -87,6 +87,11 @@ private:
     // ---- haste.cpp
     void hurry();
 
+    // ---- oddities.cpp
+    void findOddThings();
+    bool hasNewView();
+    void lookBack();
+
     // ---- choices.cpp
     void chooseFromHand();
     void chooseFromGrid();
@@ -95,7 +100,7 @@ private:
     void goBack();
 
     // ---- chance. A move more or less on one topic does not change the choices on another.
-    enum Topic { MENU, WAY, ROOM, LOOT, MOVE, PICK, WHIM, HASTE, TOPICS };
+    enum Topic { MENU, WAY, ROOM, LOOT, MOVE, PICK, WHIM, HASTE, FIND, TOPICS };
     int roll(Topic topic, size_t count) { return count == 1 ? 0 : dice[topic].nextInt(int(count)); }
     bool oneIn(int times, Topic topic) { return roll(topic, size_t(times)) == 0; }
     template <class List> auto& anyOf(List& list, Topic topic) {
@@ -113,8 +118,10 @@ private:
     // What it has in mind since the last save.
     struct Visit {
         float seconds = 0;
-        std::set<const void*> considered;         // rewards, wares, chests: each is taken or left once
-        std::vector<Ref<quillmarn::Shared>> held; // so that no new one has the address of one of them
+        std::pair<quillmarn::CurrentScreen, int> view{}; // of that turn; the last it has looked at
+        bool hasFound = false;                           // odd things
+        std::set<const void*> considered;                // rewards, wares, chests: each is taken or left once
+        std::vector<Ref<quillmarn::Shared>> held;        // so that no new one has the address of one of them
     } visit;
     struct Battle {
         PileWatch piles;

@@ -29,7 +29,6 @@ bool isSomethingOnItsWay() {
 } // namespace
 
 AutoPlayer::AutoPlayer(Hands& hands, const Plan& plan) : plan(plan), hands(hands) {
-    hands.drawsEvery = plan.drawsEvery;
     hands.driver.frameLength = plan.frameLength;
     hands.afterFrame = [this] { afterFrame(); };
     beginAfterSave();
@@ -92,6 +91,7 @@ void AutoPlayer::step() {
     }
     const bool isFighting = Dungeon::inCombat() && Dungeon::screen == NONE; // and mostly waits
     if (plan.hasQuickHands && dueCards.empty() && oneIn(isFighting ? 100 : 10, HASTE)) return hurry();
+    if (plan.holdsOddThings && hasNewView()) return void(hands.driver.frames(int(2.5f / plan.frameLength)));
     if (Dungeon::screen == NONE && isWornOut()) {
         journal.gaveUp = true;
         return leaveBySettings(Settings::isCounted() ? "Abandon" : "Abandon Uncounted");
@@ -164,6 +164,7 @@ void AutoPlayer::noticeSave() {
 // Nothing of what went before counts, so it does the same in a run that is continued from here.
 void AutoPlayer::beginAfterSave() {
     visit = {};
+    hands.drawsEvery = plan.drawsEvery;
     dice.clear();
     engine::RandomXS128 source(plan.seed * 1000 + saves);
     for (int topic = 0; topic < TOPICS; ++topic) dice.emplace_back(source.nextLong());

@@ -11,6 +11,7 @@ std::string describe(const Plan& plan) {
                                       {plan.isNewcomer, "newcomer"},
                                       {plan.isRestless, "restless"},
                                       {plan.hasQuickHands, "quick"},
+                                      {plan.holdsOddThings, "odd things"},
                                       {plan.quitsAtEverySave, "quitting"},
                                       {!plan.hasTouchscreen, "mouse"},
                                       {plan.isInFastMode, "fast"},

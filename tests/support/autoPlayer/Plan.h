@@ -25,6 +25,8 @@ struct Plan {
     bool isRestless = false;
     // For seconds at a time it presses whatever lies there, faster than it can be read, and then goes on.
     bool hasQuickHands = false;
+    // Finds cards, relics and potions of all kinds and colours, uses them, and stops to look at what it has.
+    bool holdsOddThings = false;
     bool quitsAtEverySave = false; // to the menu, and continues from there
 
     bool hasTouchscreen = true; // else a click takes what a tap only selects

@@ -68,6 +68,7 @@ std::optional<Point> reachIntoHand(Hands& hands, const AbstractCard& card) {
 }
 
 void AutoPlayer::fight() {
+    if (player().escaping && plan.holdsOddThings) lookBack();
     if (room().battleOver || player().escaping || !gameWaitsForPlayer()) return void(hands.driver.frames());
     beforeEachMove();
     if (!battle) {
@@ -79,7 +80,7 @@ void AutoPlayer::fight() {
     if (std::exchange(battle->shortenedTurn, GameActionManager::turn) != GameActionManager::turn &&
         plan.isHelped && GameActionManager::turn > TURNS_WITHOUT_HELP)
         return shortenFight();
-    if (oneIn(12, MOVE) && usePotion()) return;
+    if (oneIn(plan.holdsOddThings ? 4 : 12, MOVE) && usePotion()) return;
     if (oneIn(30, MOVE) || !playCard()) endTurn(); // some decks could go on for ever
 }
 
@@ -123,6 +124,8 @@ void AutoPlayer::endTurn() {
 
 // Or throws one away. False when it has none to use.
 bool AutoPlayer::usePotion() {
+    const PotionPopUp& popUp = *Dungeon::topPanel->potionPopUp;
+    if (!popUp.isHidden) return hands.tap({1, onScreenY(0.5f)}), true;              // left open in haste
     const bool guardsKey = plan.seeksKeys && Dungeon::currMapNode->holdsEmeraldKey; // nobody runs from there
     const auto potions = those(player().potions, [&](const AbstractPotion& potion) {
         return potion.isUsableNow() && potion.canDiscard() && !(guardsKey && potion.potionId == "SmokeBomb");
@@ -131,7 +134,6 @@ bool AutoPlayer::usePotion() {
     const Ref<AbstractPotion> potion = anyOf(potions, MOVE);
     journal.noteMet("potion", potion->potionId);
     const bool discards = oneIn(10, MOVE) || (potion->targetRequired && foes().empty());
-    const PotionPopUp& popUp = *Dungeon::topPanel->potionPopUp;
     if (!hands.tapUntil("pick the potion", potion->hitbox, [&] { return !popUp.isHidden; })) return true;
     hands.tapUntil("use the potion", discards ? popUp.discardButton : popUp.useButton,
                    [&] { return popUp.isHidden; });

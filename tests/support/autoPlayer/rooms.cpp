@@ -70,6 +70,9 @@ void AutoPlayer::chooseWay() {
 void AutoPlayer::visitRoom() {
     const auto* const rest = Dungeon::currentRoom<RestRoom>();
     const auto* const stall = Dungeon::currentRoom<ShopRoom>();
+    if (plan.holdsOddThings && dueCards.empty() && room().phase != RoomPhase::INCOMPLETE &&
+        !std::exchange(visit.hasFound, true))
+        return findOddThings();
     if (room().event && isWaitingForAnswer(*room().event->dialog)) return answerEvent(*room().event->dialog);
     if (rest && !rest->campfireUI->optionChosen && rest->campfireUI->hasUsableOption())
         return useCampfire(*rest->campfireUI);

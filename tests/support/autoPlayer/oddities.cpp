@@ -1,0 +1,69 @@
+// Things that no run brings together, so that rare ones meet.
+#include "game/run/cards/CardLibrary.h"
+#include "game/run/monsters/AbstractMonster.h"
+#include "game/run/potions/PotionHelper.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/relics/RelicLibrary.h"
+#include "game/run/screens/CurrentScreen.h"
+#include "game/run/vfx/cardManip/CardEffects.h"
+#include "support/RandomMoves.h"
+#include "support/autoPlayer/table.h"
+
+namespace support {
+
+namespace {
+
+constexpr int CARDS = 15;
+constexpr size_t FIRST_RELICS = 5;
+
+CardList anyCards() {
+    CardList cards;
+    for (const auto& [hash, card] : CardLibrary::cards)
+        if (card->type != CardType::STATUS) cards.push_back(card); // those come and go with a fight
+    return cards;
+}
+
+RelicList anyNewRelics() {
+    RelicList relics;
+    for (int owner = int(PlayerClass::NONE); owner < int(std::size(ALL_CLIMBERS)); ++owner)
+        std::ranges::copy_if(RelicLibrary::relicsOf(PlayerClass(owner)), std::back_inserter(relics),
+                             [](const auto& relic) { return !player().holdsRelic(relic->relicId); });
+    return relics;
+}
+
+} // namespace
+
+// Once for each screen and each turn: it must not hang on the frames that it waits for something.
+bool AutoPlayer::hasNewView() {
+    if (Dungeon::screen == CurrentScreen::NONE && !(Dungeon::inCombat() && gameWaitsForPlayer()))
+        return false;
+    const std::pair view(Dungeon::screen, GameActionManager::turn);
+    return std::exchange(visit.view, view) != view;
+}
+
+// On the run, at a monster. An event goes on without it: until the next save that is drawn.
+void AutoPlayer::lookBack() {
+    for (const auto& monster : room().monsters->monsters)
+        if (!monster->isGoneFromFight()) hands.pointAt(middleOf(monster->hitbox));
+    if (room().event) hands.drawsEvery = 5;
+}
+
+void AutoPlayer::findOddThings() {
+    const std::vector<std::string> potions = PotionHelper::buildPotionIdList(PlayerClass::NONE, true);
+    while (std::ranges::any_of(player().potions, &AbstractPotion::isPlaceholder))
+        player().addPotionToBelt(
+            PotionHelper::potionById(oneIn(6, FIND) ? "SmokeBomb" : anyOf(potions, FIND)));
+    if (room().event && Dungeon::floorNum > 0) return; // which may have its eye on a card
+
+    const CardGroup old = CardGroup::copyExcludingBottled(player().masterDeck.removableCopy());
+    for (const auto& card : old.cards) player().masterDeck.takeOut(*card);
+    const CardList cards = anyCards();
+    for (int i = 0; i < CARDS; ++i)
+        show<ShowCardAndObtainEffect>(anyOf(cards, FIND)->freshCopy(), onScreenX(0.5f), onScreenY(0.5f));
+    do {
+        if (const RelicList relics = anyNewRelics(); !relics.empty())
+            room().dropRelicAt(anyOf(relics, FIND)->createCopy(), onScreenX(0.5f), onScreenY(0.5f));
+    } while (player().relics.size() < FIRST_RELICS);
+}
+
+} // namespace support
