@@ -46,9 +46,16 @@ void putAwayUnplayed(AbstractCard* card) {
     queueLast<UseCardAction>(card);
 }
 
+// One of the hand has waited in vain, and goes back to the others.
+void rejoinHand(const AbstractCard& card) {
+    CardGroup& hand = AbstractDungeon::player->hand;
+    if (hand.holdsCard(&card)) hand.layoutHand();
+}
+
 // One that came out of a pile to play itself must not be lost for the fight.
 void giveUpPlay(const CardQueueItem& item) {
     AbstractCard* const card = item.card.get();
+    rejoinHand(*card);
     burnInLimbo(card);
     if (item.autoplayCard && !card->purgeOnUse && !isInAPile(card)) putAwayUnplayed(card);
 }
@@ -104,8 +111,10 @@ void GameActionManager::abandonCardPlays() {
 
 void GameActionManager::flushCardQueueToUse() {
     AbstractPlayer& player = *AbstractDungeon::player;
-    for (const CardQueueItem& item : std::exchange(cardQueue, {}))
+    for (const CardQueueItem& item : std::exchange(cardQueue, {})) {
+        if (item.card) rejoinHand(*item.card);
         if (item.autoplayCard) putAwayUnplayed(item.card.get());
+    }
     for (const auto& card : std::exchange(player.limbo.cards, {})) show<ExhaustCardEffect>(card);
     player.releaseCard();
     AbstractDungeon::overlayMenu->endTurnButton->pressEndTurn(true);
@@ -224,6 +233,7 @@ void GameActionManager::serveCardQueue() {
         if (card.isInAutoplay) putAwayUnplayed(&card);
     }
     dropQueuedCard(card);
+    rejoinHand(card);
 }
 
 void GameActionManager::playCard(const CardQueueItem& item) {

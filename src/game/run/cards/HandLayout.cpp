@@ -102,7 +102,8 @@ CardTipSpot tipSpotOf(AbstractCard& card) {
 void CardGroup::layoutHand() {
     AbstractPlayer& player = *AbstractDungeon::player;
     MonsterGroup* monsters = AbstractDungeon::monstersInRoom();
-    if (monsters && AbstractDungeon::roomOfCurrentNode()->isBattleOver()) return;
+    const AbstractRoom& room = *AbstractDungeon::roomOfCurrentNode();
+    if (monsters && (room.battleOver || (monsters->allNearlyDead() && !room.holdCombatOpen))) return;
     if (monsters && player.holds<SurroundedPower>()) {
         for (const auto& monster : monsters->monsters) {
             monster->refreshDamage(); // with it comes the back attack

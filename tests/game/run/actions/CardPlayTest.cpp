@@ -242,6 +242,21 @@ TEST(CardPlay, TooDearACardStaysInHand) {
     EXPECT_EQ(fight.monster().currentHp, fight.monster().maxHp);
 }
 
+TEST(CardPlay, TooDearACardLeavesThoseThatStillWait) {
+    Fight fight{.hand = {"Bludgeon", "Strike_R"}};
+    fight.player().energy.consume(1);
+    CardGroup& hand = fight.player().hand;
+    for (const auto& card : hand.cards) {
+        card->currentY = 500; // where it was dropped
+        fight.actions().enqueueCardPlay({card.get(), &fight.monster()});
+    }
+    hand.layoutHand();
+    const Ref<AbstractCard> tooDear = hand.bottomCard();
+    while (tooDear->waitsAside()) fight.frames();
+    EXPECT_TRUE(hand.topCard()->waitsAside());
+    EXPECT_LT(tooDear->targetY, 200);
+}
+
 TEST(CardPlay, AnAttackWhoseTargetHasJustFallenIsNotSpent) {
     Fight fight{.hand = {"Strike_R", "Strike_R+"}, .monsters = "3 Cultists"};
     fight.monster(1).currentHp = 1;

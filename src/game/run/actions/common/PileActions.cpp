@@ -88,6 +88,7 @@ void BetterDiscardPileToHandAction::bringBack(AbstractCard& card) {
         player().hand.addClearingHover(&card);
         if (newCost) card.setTurnCost(*newCost);
         player().discardPile.takeOut(card);
+        player().hand.layoutHand();
     }
     card.unhoverScaleDown();
     card.computeOutgoingValues();
