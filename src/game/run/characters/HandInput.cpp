@@ -350,29 +350,27 @@ void HandInput::takeIntoFight() {
 }
 
 void HandInput::keepFocus() {
-    if (!Settings::isControllerMode || player.inspectMode || player.hoveredCard || player.hand.isEmpty())
-        return;
-    AbstractCard* const card =
-        player.hand.cards[size_t(std::min(focusPlace, player.hand.cardCount() - 1))].get();
+    const std::vector<AbstractCard*> cards = cardsWithinReach(player.hand);
+    if (!Settings::isControllerMode || player.inspectMode || player.hoveredCard || cards.empty()) return;
+    AbstractCard* const card = cards[std::min(focusPlace, cards.size() - 1)];
     const bool hasArrived = std::abs(card->currentX - card->targetX) < 400 * Settings::scale;
-    if (hasArrived && !card->waitsAside()) focusOn(card);
+    if (hasArrived) focusOn(card);
 }
 
 void HandInput::focusCard(int step) {
-    const int count = player.hand.cardCount();
+    const std::vector<AbstractCard*> cards = cardsWithinReach(player.hand);
+    const int count = int(cards.size());
     if (count == 0) return;
-    const auto place = std::ranges::find(player.hand.cards, player.hoveredCard);
-    const int start = place != player.hand.cards.end() ? int(place - player.hand.cards.begin())
-                      : step > 0                       ? -1
-                                                       : count;
-    focusOn(player.hand.cards[(start + step + count) % count].get());
+    const auto place = std::ranges::find(cards, player.hoveredCard.get());
+    const int start = place != cards.end() ? int(place - cards.begin()) : step > 0 ? -1 : count;
+    focusOn(cards[size_t((start + step + count) % count)]);
 }
 
 void HandInput::focusOn(AbstractCard* card) {
-    const Ref<AbstractCard> focused = card;
     lowerCard();
     raiseCard(card);
-    focusPlace = int(std::ranges::find(player.hand.cards, focused) - player.hand.cards.begin());
+    const std::vector<AbstractCard*> cards = cardsWithinReach(player.hand);
+    focusPlace = size_t(std::ranges::find(cards, card) - cards.begin());
     isFocused = true;
     focusX = InputHelper::mX;
     focusY = InputHelper::mY;
@@ -404,10 +402,15 @@ AbstractCard* HandInput::getCardForPressedHotkey(const CardGroup& hand) {
 }
 
 std::vector<AbstractCard*> HandInput::cardsWithHotkey(const CardGroup& hand) {
+    std::vector<AbstractCard*> cards = cardsWithinReach(hand);
+    cards.resize(std::min(cards.size(), InputActionSet::cardHotkeys.size()));
+    return cards;
+}
+
+std::vector<AbstractCard*> HandInput::cardsWithinReach(const CardGroup& hand) {
     std::vector<AbstractCard*> cards;
     for (const auto& card : hand.cards)
-        if (!card->waitsAside() && cards.size() < InputActionSet::cardHotkeys.size())
-            cards.push_back(card.get());
+        if (!card->waitsAside()) cards.push_back(card.get());
     return cards;
 }
 

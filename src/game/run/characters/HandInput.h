@@ -22,13 +22,14 @@ public:
     void updateControllerFocus();
     void updateRelicBarFocus();
     static AbstractCard* getCardForPressedHotkey(const CardGroup& hand);
-    // In their keys' order. What waits to be played has none, or a quick hand would play other cards.
-    static std::vector<AbstractCard*> cardsWithHotkey(const CardGroup& hand);
+    static std::vector<AbstractCard*> cardsWithHotkey(const CardGroup& hand); // in their keys' order
 
     TargetingArrow arrow;
 
 private:
     // ---- HandInput.cpp
+    // Without those that wait to be played, or a quick hand would play other cards than a slow one.
+    static std::vector<AbstractCard*> cardsWithinReach(const CardGroup& hand);
     void followPointer();
     void raiseCardUnderPointer();
     void raiseCard(AbstractCard* card);
@@ -62,7 +63,7 @@ private:
     bool isCarried = false;      // it is where the pointer is
     bool isFocused = false;      // by keys or a controller: the pointer follows the raised card,
     int focusX = 0, focusY = 0;  // which was here
-    int focusPlace = 0;          // in the hand
+    size_t focusPlace = 0;       // among the cards within reach
     bool hasBeenInFight = false; // since it was taken
     float holdTime = 0, dropLine = 0;
     int grabX = 0, grabY = 0; // where the pointer took it

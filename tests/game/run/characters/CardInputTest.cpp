@@ -216,18 +216,21 @@ TEST_F(CardInputPad, FindsItsWayDownOutsideAFight) {
     EXPECT_FALSE(table.fight.player().inspectMode);
 }
 
-TEST(CardInputKeys, AQuickHandPlaysTheSameCardsByTheirNumbers) {
-    for (const float delay : {0.f, 20.f}) { // before the game comes to what is played
-        FightTable table({"Defend_R", "Flex", "Bloodletting", "Seeing Red", "Deflect"});
-        queueLast<WaitAction>(delay);
-        for (const int place : {0, 1, 2})
-            for (const int key : {NUMBER_1 + place, int(Input_Keys::ENTER), int(Input_Keys::ENTER)})
-                table.press(key);
-        while (!table.fight.actions().cardQueue.empty()) table.rest();
-        table.rest();
-        EXPECT_EQ(table.fight.player().hand.idList(), (std::vector<std::string>{"Flex", "Seeing Red"}))
-            << delay;
-    }
+TEST(CardInputKeys, AQuickHandPlaysTheSameCardsAsASlowOne) {
+    constexpr int ENTER = Input_Keys::ENTER, LEFT = Input_Keys::LEFT, RIGHT = Input_Keys::RIGHT;
+    const std::vector<int> ways[] = {
+        {NUMBER_1, ENTER, ENTER, NUMBER_1 + 1, ENTER, ENTER, NUMBER_1 + 2, ENTER, ENTER},
+        {LEFT, ENTER, ENTER, LEFT, ENTER, ENTER, RIGHT, ENTER, ENTER}};
+    for (const auto& way : ways)
+        for (const float delay : {0.f, 20.f}) { // before the game comes to what is played
+            FightTable table({"Defend_R", "Flex", "Bloodletting", "Seeing Red", "Deflect"});
+            queueLast<WaitAction>(delay);
+            for (const int key : way) table.press(key);
+            while (!table.fight.actions().cardQueue.empty()) table.rest();
+            table.rest();
+            EXPECT_EQ(table.fight.player().hand.idList(), (std::vector<std::string>{"Flex", "Seeing Red"}))
+                << delay;
+        }
 }
 
 TEST(CardInputReach, AnAttackTakenByItsTopReachesALowMonster) {
