@@ -157,11 +157,9 @@ bool QuillmarnGame::loadDungeonForAct(std::string_view actId, const SaveFile& sa
 }
 
 void QuillmarnGame::updateRun() {
-    if (startOver) { // nothing happens any more in a run that has been left, but its end moves while it fades
-        if (Dungeon::deathScreen) Dungeon::deathScreen->update();
-        if (Dungeon::victoryScreen) Dungeon::victoryScreen->update();
-        return;
-    }
+    // A run that has been left stands still while it fades, or a blow could still take its save. One that is
+    // over moves on.
+    if (startOver && !Dungeon::deathScreen && !Dungeon::victoryScreen) return;
     if (dungeonTransitionScreen) {
         dungeonTransitionScreen->update();
         if (!dungeonTransitionScreen->isComplete) return;

@@ -150,7 +150,6 @@ void AbstractRoom::endBattle() {
 
     actions.resetAll();
     player.releaseCard();
-    player.hand.layoutHand();
     player.inspectMode = false;
     player.inspectHitbox = nullptr;
     AbstractDungeon::overlayMenu->hideCombatPanels();

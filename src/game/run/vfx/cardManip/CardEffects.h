@@ -30,7 +30,8 @@ private:
     AbstractCard::Hold hold;
 };
 
-// ---- cards made in a fight. They are in the hand or in their pile from the start. Without a place they take the next free one beside the others that are shown.
+// ---- cards made in a fight. They are in the hand or in their pile from the start. Without a place they take
+// the next free one beside the others that are shown.
 
 class ShowCardAndAddToHandEffect final : public CardEffect {
 public:
