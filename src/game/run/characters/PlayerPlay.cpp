@@ -87,7 +87,7 @@ void AbstractPlayer::drawCards(int count) {
         card->currentX = CardGroup::drawPileSpotX();
         card->currentY = CardGroup::drawPileSpotY();
         card->setAngle(0, true);
-        card->resetRenderState();
+        card->resetRenderState(); // here already: onDrawn() may change its cost
         card->drawScale = 0.12f;
         card->targetDrawScale = 0.75f;
         card->onDrawn();
