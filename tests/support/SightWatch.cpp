@@ -15,7 +15,6 @@
 #include "game/run/screens/rewards/CombatRewardScreen.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
 #include "game/run/screens/select/HandCardSelectScreen.h"
-#include "game/run/screens/views/DungeonMapScreen.h"
 #include "game/run/shop/ShopScreen.h"
 #include "game/run/ui/buttons/PeekButton.h"
 
@@ -31,7 +30,6 @@ using Dungeon = AbstractDungeon;
 
 namespace {
 
-constexpr float PATIENCE = 2; // seconds
 constexpr int CARDS_IN_A_ROW = 5, REWARDS_IN_SIGHT = 6;
 
 enum Scroll { NOT_AT_ALL, SIDEWAYS, UP };
@@ -58,6 +56,12 @@ bool isInPlace(const AbstractCard& card, Scroll scroll = NOT_AT_ALL) {
     return canBeRead(card) && hasArrived(card) && isOnScreen(card.currentX, card.currentY, scroll);
 }
 
+// Right upon it: the cards of a hand overlap, and are not quite as high as one another.
+bool isCoveredBy(const AbstractCard& later, const AbstractCard& card) {
+    return std::abs(later.currentX - card.currentX) < AbstractCard::HITBOX_WIDTH() / 10 &&
+           std::abs(later.currentY - card.currentY) < AbstractCard::CARD_HEIGHT() / 4;
+}
+
 std::string describe(const AbstractCard& card) {
     return fmt::format(" (at {:.0f}, {:.0f} on its way to {:.0f}, {:.0f}; size {:.2f}, opacity {:.2f}{})",
                        card.currentX, card.currentY, card.targetX, card.targetY, card.drawScale,
@@ -72,11 +76,6 @@ bool isFightOn() {
 
 // Not while the last ones fall or flee.
 bool hasFightEnded() { return !Dungeon::inCombat() || Dungeon::roomOfCurrentNode()->battleOver; }
-
-bool isRoomHidden() {
-    return (Dungeon::screen == CurrentScreen::MAP && Dungeon::dungeonMapScreen->hidesRoom()) ||
-           (Dungeon::screen == CurrentScreen::SHOP && Dungeon::shopScreen->hidesRoom());
-}
 
 } // namespace
 
@@ -99,12 +98,10 @@ struct SightWatch::Eyes {
         const AbstractCard* left = nullptr;
         for (const auto& card : player.hand.cards) {
             const bool isAway = card == player.hoveredCard || card == player.cardInUse || card->waitsAside();
-            const bool isCovered =
-                left && std::abs(card->currentX - left->currentX) < AbstractCard::HITBOX_WIDTH() / 10;
             const bool isLow = card->currentY > -scaled(60) && card->currentY < scaled(150);
             expectCard(isAway ? canBeRead(*card) && isInHandOrAbove(*card)
-                              : canBeRead(*card) && hasArrived(*card) && isLow && !isCovered &&
-                                    isOnScreen(card->currentX, 1),
+                              : canBeRead(*card) && hasArrived(*card) && isLow &&
+                                    isOnScreen(card->currentX, 1) && !(left && isCoveredBy(*card, *left)),
                        *card, "in the hand");
             left = isAway ? nullptr : card.get();
         }
@@ -127,17 +124,22 @@ struct SightWatch::Eyes {
                    });
     }
 
+    // Side by side.
+    void lookAtCards(const CardList& cards, const char* where, Scroll scroll = NOT_AT_ALL) {
+        for (const AbstractCard* last = nullptr; const auto& card : cards) {
+            expectCard(isInPlace(*card, scroll) && !(last && isCoveredBy(*card, *last)), *card, where);
+            last = card.get();
+        }
+    }
     void lookAtGrid() {
         const GridCardSelectScreen& grid = *Dungeon::gridSelectScreen;
         const auto& cards = grid.confirmScreenUp ? grid.chosenCards : grid.shownCards().cards;
-        const Scroll scroll = !grid.confirmScreenUp && cards.size() > CARDS_IN_A_ROW ? UP : NOT_AT_ALL;
-        for (const auto& card : cards) expectCard(isInPlace(*card, scroll), *card, "in the choice");
+        const bool scrolls = !grid.confirmScreenUp && cards.size() > CARDS_IN_A_ROW;
+        lookAtCards(cards, "in the choice", scrolls ? UP : NOT_AT_ALL);
     }
     void lookAtOfferedCards() {
         const auto& cards = Dungeon::cardRewardScreen->cards;
-        const Scroll scroll = cards.size() > CARDS_IN_A_ROW ? SIDEWAYS : NOT_AT_ALL;
-        for (const auto& card : cards)
-            expectCard(isInPlace(*card, scroll), *card, "among the cards on offer");
+        lookAtCards(cards, "among the cards on offer", cards.size() > CARDS_IN_A_ROW ? SIDEWAYS : NOT_AT_ALL);
     }
     void lookAtBossRelics() {
         for (const auto& offer : Dungeon::bossRelicScreen->offers)
@@ -161,6 +163,9 @@ struct SightWatch::Eyes {
         for (const StorePotion& ware : stock.potions)
             expect(ware.sold || isOnScreen(ware.potion->posX, ware.potion->posY), &ware,
                    [&] { return ware.potion->potionId + " lies unseen in the shop"; });
+        const Hitbox& removal = stock.removal.hitbox();
+        expect(stock.removal.sold || isOnScreen(removal.cX, removal.cY), &stock.removal,
+               [] { return std::string("The removal of a card is out of sight in the shop"); });
     }
 
     void lookAround() {
@@ -169,14 +174,13 @@ struct SightWatch::Eyes {
         const bool isFighting = isFightOn();
         if (isFighting && PeekButton::isFightInView()) lookAtMonsters();
         if (isFighting && (PeekButton::isFightInView() || Dungeon::screen == HAND_SELECT)) lookAtHand();
-        if (hasFightEnded() && !isRoomHidden()) lookAtPastHand();
+        if (hasFightEnded() && !Dungeon::isRoomHidden()) lookAtPastHand();
         if (PeekButton::isPeeking) return;
         switch (Dungeon::screen) {
         case GRID: return lookAtGrid();
         case HAND_SELECT:
-            for (const auto& card : Dungeon::handCardSelectScreen->pickedCards.cards)
-                expectCard(isInPlace(*card), *card, "among those picked out of the hand");
-            return;
+            return lookAtCards(Dungeon::handCardSelectScreen->pickedCards.cards,
+                               "among those picked out of the hand");
         case CARD_REWARD: return lookAtOfferedCards();
         case BOSS_REWARD: return lookAtBossRelics();
         case COMBAT_REWARD: return lookAtRewards();

@@ -8,13 +8,15 @@ namespace support {
 // monsters. And the hand of a fight that is over is not.
 class SightWatch {
 public:
+    static constexpr float PATIENCE = 2; // seconds
+
     std::string findFault(float frameLength); // after each frame; empty when there is none
 
 private:
     struct Eyes;
     struct Hidden {
         const void* thing;
-        float seconds; // without a break, on the same screen
+        float seconds; // without a break
     };
     std::vector<Hidden> hidden;
 };

@@ -91,7 +91,8 @@ void AutoPlayer::step() {
     }
     const bool isFighting = Dungeon::inCombat() && Dungeon::screen == NONE; // and mostly waits
     if (plan.hasQuickHands && dueCards.empty() && oneIn(isFighting ? 100 : 10, HASTE)) return hurry();
-    if (plan.holdsOddThings && hasNewView()) return void(hands.driver.frames(int(2.5f / plan.frameLength)));
+    if (plan.holdsOddThings && hasNewView())
+        return void(hands.driver.frames(int((SightWatch::PATIENCE + 0.5f) / plan.frameLength)));
     if (Dungeon::screen == NONE && isWornOut()) {
         journal.gaveUp = true;
         return leaveBySettings(Settings::isCounted() ? "Abandon" : "Abandon Uncounted");

@@ -146,6 +146,7 @@ public:
     static void closeCurrentScreen();
     static void reopenScreen(CurrentScreen screen);
     static void resetScreenOverlay();
+    static bool isRoomHidden(); // by a screen that has no hole
 
     static void refreshOrbsAndMonsters(); // after the player's powers or stance changed
     static void checkPactAchievement();

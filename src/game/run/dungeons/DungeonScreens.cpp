@@ -124,11 +124,8 @@ void AbstractDungeon::renderBackdrop(SpriteBatch& batch) {
     }
 }
 
-// By a screen that has no hole.
-static bool isRoomHidden() {
-    using Dungeon = AbstractDungeon;
-    return (Dungeon::screen == MAP && Dungeon::dungeonMapScreen->hidesRoom()) ||
-           (Dungeon::screen == SHOP && Dungeon::shopScreen->hidesRoom());
+bool AbstractDungeon::isRoomHidden() {
+    return (screen == MAP && dungeonMapScreen->hidesRoom()) || (screen == SHOP && shopScreen->hidesRoom());
 }
 
 void AbstractDungeon::render(SpriteBatch& batch) {
