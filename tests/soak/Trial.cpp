@@ -64,6 +64,8 @@ Plan planOf(int64_t seed) {
     if (oneIn(8)) plan.lastAct = 13; // the last of the blights comes with the fifth climb
     plan.hasQuickHands = !plan.quitsAtEverySave && oneIn(4);
     plan.holdsOddThings = oneIn(6);
+    // A card burns for a second: with longer frames the next one would hardly ever be played meanwhile.
+    if (plan.holdsOddThings) plan.frameLength = std::min(plan.frameLength, 0.07f);
     return plan;
 }
 

@@ -7,13 +7,14 @@
 
 namespace support {
 
+// One that has been pressed may be there again at once, for the next question.
 static bool mayPress(const Button& button) { return !button.isHidden && !button.isDisabled; }
 
 void AutoPlayer::chooseFromHand() {
     const Button& confirm = Dungeon::handCardSelectScreen->confirmButton;
     const auto& hand = player().hand.cards;
     if (mayPress(confirm) && (hand.empty() || oneIn(2, PICK)))
-        return void(hands.tapUntil("confirm the cards", confirm.hitbox, [&] { return confirm.isHidden; }));
+        return void(hands.tapUntil("confirm the cards", confirm.hitbox, [&] { return !mayPress(confirm); }));
     const Ref<Card> card = anyOf(hand, PICK);
     if (const std::optional<Point> place = reachIntoHand(hands, *card)) hands.tap(*place);
 }
@@ -26,7 +27,7 @@ void AutoPlayer::chooseFromGrid() {
             return wasAsking != grid.confirmScreenUp;
         }));
     if (mayPress(confirm) && (grid.confirmScreenUp || oneIn(2, PICK)))
-        return void(hands.tapUntil("confirm the cards", confirm.hitbox, [&] { return confirm.isHidden; }));
+        return void(hands.tapUntil("confirm the cards", confirm.hitbox, [&] { return !mayPress(confirm); }));
 
     // One that is chosen already is given back; where many are asked for, that would never end.
     auto cards = those(grid.shownCards().cards,
