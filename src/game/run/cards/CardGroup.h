@@ -92,6 +92,7 @@ public:
 
     // ---- the hand on the screen, piles in views
     void layoutHand();
+    void lowerHand(); // out of sight
     void refreshGlow();
     void stopAllGlow();
     void spreadAroundHovered(AbstractCard* hovered);

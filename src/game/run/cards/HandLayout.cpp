@@ -103,7 +103,8 @@ void CardGroup::layoutHand() {
     AbstractPlayer& player = *AbstractDungeon::player;
     MonsterGroup* monsters = AbstractDungeon::monstersInRoom();
     const AbstractRoom& room = *AbstractDungeon::roomOfCurrentNode();
-    if (monsters && (room.battleOver || (monsters->allNearlyDead() && !room.holdCombatOpen))) return;
+    if (monsters && room.battleOver) return lowerHand(); // a choice may give cards back that late
+    if (monsters && monsters->allNearlyDead() && !room.holdCombatOpen) return;
     if (monsters && player.holds<SurroundedPower>()) {
         for (const auto& monster : monsters->monsters) {
             monster->refreshDamage(); // with it comes the back attack
@@ -143,6 +144,11 @@ void CardGroup::layoutHand() {
         item.card->targetX = item.card->currentX;
         item.card->targetY = item.card->currentY;
     }
+}
+
+void CardGroup::lowerHand() {
+    for (const auto& card : cards)
+        if (!card->waitsAside()) card->targetY = -AbstractCard::CARD_HEIGHT();
 }
 
 void CardGroup::refreshGlow() {

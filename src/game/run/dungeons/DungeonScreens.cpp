@@ -206,8 +206,7 @@ void AbstractDungeon::resetScreenOverlay() {
             overlayMenu->hideBlackScreen();
         }
     }
-    // A fight that is won has put them away for good.
-    if (inCombat() && !player->dead && !roomOfCurrentNode()->battleOver) overlayMenu->showCombatPanels();
+    if (inCombat() && !player->dead) overlayMenu->showCombatPanels();
 }
 
 } // namespace quillmarn

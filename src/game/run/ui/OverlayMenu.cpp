@@ -22,7 +22,7 @@ namespace quillmarn {
 
 namespace {
 
-constexpr float SCREEN_DARKNESS = 0.85f, CARD_HEIGHT = 420;
+constexpr float SCREEN_DARKNESS = 0.85f;
 
 } // namespace
 
@@ -90,6 +90,7 @@ void OverlayMenu::renderBlackScreen(SpriteBatch& batch) {
 // ---- what is there
 
 void OverlayMenu::showCombatPanels() {
+    if (AbstractDungeon::roomOfCurrentNode()->battleOver) return; // which has put them away for good
     combatPanelsShown = true;
     bottomBgPanel->changeMode(BottomBgPanel::Mode::NORMAL);
     for (AbstractPanel* panel : panels()) panel->showPanel();
@@ -104,8 +105,7 @@ void OverlayMenu::hideCombatPanels() {
     bottomBgPanel->changeMode(BottomBgPanel::Mode::HIDDEN);
     for (AbstractPanel* panel : panels()) panel->hidePanel();
     endTurnButton->hideButton();
-    for (const auto& card : player->hand.cards)
-        if (!card->waitsAside()) card->targetY = -CARD_HEIGHT * Settings::scale;
+    player->hand.lowerHand();
 }
 
 void OverlayMenu::setBlackScreenTarget(float alpha) { blackScreenTarget = alpha; }

@@ -3,6 +3,9 @@
 #include "game/base/core/Random.h"
 #include "game/base/core/RunFlags.h"
 #include "game/base/prefs/TipTracker.h"
+#include "game/content/actions/ChoiceActions.h"
+#include "game/run/cards/CardLibrary.h"
+#include "game/run/cards/DamageInfo.h"
 #include "game/run/daily/ModHelper.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/potions/PotionHelper.h"
@@ -15,6 +18,7 @@
 #include "game/run/screens/rewards/CardRewardScreen.h"
 #include "game/run/screens/rewards/CombatRewardScreen.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
+#include "game/run/screens/select/HandCardSelectScreen.h"
 #include "game/run/screens/views/MasterDeckViewScreen.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/EndTurnButton.h"
@@ -115,6 +119,25 @@ TEST_F(Rewards, ALookAtTheDeckJustBeforeThemBringsNoPanelOfTheFightBack) {
     table.rest();
     ASSERT_EQ(Dungeon::screen, COMBAT_REWARD);
     EXPECT_FALSE(Dungeon::overlayMenu->combatPanelsShown);
+}
+
+TEST_F(Rewards, AChoiceThatOutlastsTheFightBringsNothingOfItBack) {
+    player.hand.putOnTop(CardLibrary::newCardCopy("Defend_R"));
+    player.hand.layoutHand();
+    queueLast<ArmamentsAction>(false);
+    table.rest();
+    const Ref<AbstractCard> card = player.hand.topCard();
+    table.tap(FightTable::middle(*card));
+    ASSERT_FALSE(player.hand.holdsCard(card.get()));
+    DamageInfo blast(nullptr, 999); // of a potion that was thrown meanwhile
+    table.fight.monster().takeHit(blast);
+    while (!table.fight.room().battleOver) table.fight.frames();
+    const Hitbox& confirm = Dungeon::handCardSelectScreen->confirmButton.hitbox;
+    table.tap({confirm.cX, confirm.cY});
+    table.rest();
+    ASSERT_EQ(Dungeon::screen, COMBAT_REWARD);
+    EXPECT_FALSE(Dungeon::overlayMenu->combatPanelsShown);
+    EXPECT_LT(card->currentY, 0);
 }
 
 TEST_F(Rewards, KeysAloneReachEveryRowOfALongList) {
