@@ -33,7 +33,7 @@ RelicList anyNewRelics() {
 
 } // namespace
 
-// Once for each screen and each turn: it must not hang on the frames that it waits for something.
+// True once for each screen and each turn, however many frames it waits there.
 bool AutoPlayer::hasNewView() {
     if (Dungeon::screen == CurrentScreen::NONE && !(Dungeon::inCombat() && gameWaitsForPlayer()))
         return false;
@@ -41,7 +41,8 @@ bool AutoPlayer::hasNewView() {
     return std::exchange(visit.view, view) != view;
 }
 
-// On the run, at a monster. An event goes on without it: until the next save that is drawn.
+// Points at a monster while it flees from it. An event then frees its monsters, and whoever still points at one
+// comes to grief when the next frame is drawn: so frames are, until the next save.
 void AutoPlayer::lookBack() {
     for (const auto& monster : room().monsters->monsters)
         if (!monster->isGoneFromFight()) hands.pointAt(middleOf(monster->hitbox));
