@@ -59,12 +59,19 @@ void AutoPlayer::findOddThings() {
     const CardGroup old = CardGroup::copyExcludingBottled(player().masterDeck.removableCopy());
     for (const auto& card : old.cards) player().masterDeck.takeOut(*card);
     const CardList cards = anyCards();
-    for (int i = 0; i < CARDS; ++i)
-        show<ShowCardAndObtainEffect>(anyOf(cards, FIND)->freshCopy(), onScreenX(0.5f), onScreenY(0.5f));
+    for (int i = 0; i < CARDS; ++i) // at once: what comes next may go by the deck
+        make<FastCardObtainEffect>(anyOf(cards, FIND)->freshCopy(), onScreenX(0.5f), onScreenY(0.5f))
+            ->settle();
     do {
-        if (const RelicList relics = anyNewRelics(); !relics.empty())
-            room().dropRelicAt(anyOf(relics, FIND)->createCopy(), onScreenX(0.5f), onScreenY(0.5f));
+        const RelicList relics = anyNewRelics();
+        if (relics.empty()) break;
+        const Ref<AbstractRelic> relic = anyOf(relics, FIND)->createCopy();
+        for (auto* pool : {&Dungeon::commonRelicPool, &Dungeon::uncommonRelicPool, &Dungeon::rareRelicPool,
+                           &Dungeon::shopRelicPool, &Dungeon::bossRelicPool})
+            std::erase(*pool, relic->relicId); // nobody finds one twice
+        room().dropRelicAt(relic, onScreenX(0.5f), onScreenY(0.5f));
     } while (player().relics.size() < FIRST_RELICS);
+    calm = 0; // they are on their way
 }
 
 } // namespace support

@@ -140,6 +140,7 @@ void CardGroup::layoutHand() {
     }
     for (const CardQueueItem& item : AbstractDungeon::actionManager->cardQueue) {
         if (!item.card || !item.card->waitsAside()) continue;
+        if (item.card->currentY < item.card->targetY) continue; // it rises with the others
         item.card->setTargetAngle(0);
         item.card->targetX = item.card->currentX;
         item.card->targetY = item.card->currentY;
