@@ -4,6 +4,7 @@
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/FtueTip.h"
 #include "game/run/ui/panels/PilePanel.h"
+#include "game/run/ui/panels/PotionPopUp.h"
 #include "game/run/vfx/cardManip/CardEffects.h"
 #include "game/run/vfx/hud/GameSavedEffect.h"
 #include "support/autoPlayer/table.h"
@@ -87,6 +88,7 @@ void AutoPlayer::step() {
     if (plan.isRestless && oneIn(40, WHIM)) return fidget();
     if (std::exchange(hasHurried, false)) {
         hands.look(); // and put away what is open or picked, or it would pass for what is wanted next
+        if (Dungeon::topPanel->potionPopUp->targetMode) hands.pointAt({1, 1}); // out of the fight's field
         return hands.tap({1, onScreenY(0.5f)});
     }
     const bool isFighting = Dungeon::inCombat() && Dungeon::screen == NONE; // and mostly waits
