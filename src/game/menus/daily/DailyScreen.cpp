@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <chrono>
+
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Options.h"
 #include "game/base/core/Services.h"
