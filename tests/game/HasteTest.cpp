@@ -6,6 +6,7 @@
 #include "game/menus/mainMenu/MenuPanelScreen.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/common/DamageActions.h"
+#include "game/run/actions/common/OfferActions.h"
 #include "game/run/actions/common/PileActions.h"
 #include "game/run/actions/common/ShowActions.h"
 #include "game/run/characters/CharacterManager.h"
@@ -58,7 +59,7 @@ struct Played : support::PlayedRoom {
     }
 };
 
-enum class Hand { MOUSE, FINGER, ENTER, E };
+enum class Hand { MOUSE, FINGER, ENTER, E, ESCAPE };
 
 struct Hurry {
     const char* what;
@@ -165,15 +166,31 @@ const Hurry HURRIES[] = {
          static const Hitbox onBoth(1660, 180, 20, 20);
          return onBoth;
      }},
+    {"back from a card that was to be removed, and Skip", Hand::MOUSE,
+     [](Played& game) -> const Hitbox& {
+         game.tap(visit(game, "Back to Basics"));
+         game.rest();
+         game.tap(Dungeon::gridSelectScreen->shownCards().cards.front()->hitbox);
+         return Dungeon::overlayMenu->cancelButton->hitbox;
+     }},
+    {"back from the deck to cards that a potion offers, and Skip", Hand::ESCAPE,
+     [](Played& game) -> const Hitbox& {
+         fight(game);
+         queueLast<DiscoveryAction>(CardType::ATTACK, 1);
+         game.rest();
+         game.tap(Dungeon::topPanel->deck.hitbox);
+         return Dungeon::overlayMenu->cancelButton->hitbox;
+     }},
 };
 
 struct Haste : testing::TestWithParam<Hurry> {
     static void press(Played& game, const Hitbox& box) {
-        const Hand hand = GetParam().hand;
-        if (hand == Hand::ENTER || hand == Hand::E)
-            game.driver.press(hand == Hand::E ? KEY_E : int(Keys::ENTER));
-        else
-            game.driver.tap(box.cX, box.cY);
+        switch (GetParam().hand) {
+        case Hand::ENTER: return game.driver.press(Keys::ENTER);
+        case Hand::E: return game.driver.press(KEY_E);
+        case Hand::ESCAPE: return game.driver.press(Keys::ESCAPE);
+        default: return game.driver.tap(box.cX, box.cY);
+        }
     }
 
     // Presses that begin so many frames apart.

@@ -36,7 +36,13 @@ void Hitbox::stay() {
 }
 
 bool Hitbox::isPressedTooSoon() const {
+    if (guard == Guard::REFUSAL) return InputHelper::isTooSoonToRefuse(arrival);
     return guard != Guard::NONE && InputHelper::isTooSoonFor(arrival, guard == Guard::OFFER);
+}
+
+void Hitbox::comeAnew(Guard newGuard) {
+    guard = newGuard;
+    lastSeen = 0;
 }
 
 void Hitbox::updateAt(float newX, float newY) {

@@ -17,9 +17,10 @@ class Hitbox {
 public:
     // What a hasty press may not take; InputHelper tells what that is.
     enum class Guard : int8_t {
-        BUTTON, // what one knows: it takes none that only repeats the last one
-        OFFER,  // what one has to see first: it takes none
-        NONE    // with it nothing can be lost
+        BUTTON,  // what one knows: it takes none that only repeats the last one
+        OFFER,   // what one has to see first: it takes none
+        REFUSAL, // what gives up an offer for good: for a second it takes but a click that is aimed at it
+        NONE     // with it nothing can be lost
     };
 
     // Off screen until it is moved.
@@ -33,6 +34,7 @@ public:
     void update(); // a hasty press goes past what has only just come
     void stay();   // in place of `update`, while it is in sight but takes no press
     bool isPressedTooSoon() const;
+    void comeAnew(Guard newGuard);         // in the same place, but it means something else
     void updateAt(float newX, float newY); // moves and hovers only, and not while frozen
     void updateWithListener(HitboxListener& listener);
     bool isPointedAt() const; // right now; `hovered` is as of the last update

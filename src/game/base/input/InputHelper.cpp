@@ -84,16 +84,18 @@ struct Press {
 } lastPress;
 
 double hurriesSince = 0, repeatsSince = 0; // the first press of such a series
+bool isOnceMore = false;                   // the same press within a second
 bool isIgnored = false;                    // the click that lasts
 
 void notePress() {
     const Press press{untakenKey(), InputHelper::mX, InputHelper::mY, InputHelper::seconds};
     const auto distance = std::hypot(float(press.x - lastPress.x), float(press.y - lastPress.y));
-    const bool hurries = press.second - lastPress.second < HASTE;
-    const bool repeats = hurries && press.key == lastPress.key &&
-                         (press.key != CLICK || distance < ONE_PLACE * Settings::scale);
-    if (!hurries) hurriesSince = press.second;
-    if (!repeats) repeatsSince = press.second;
+    const bool isSame =
+        press.key == lastPress.key && (press.key != CLICK || distance < ONE_PLACE * Settings::scale);
+    const double pause = press.second - lastPress.second;
+    if (pause >= HASTE) hurriesSince = press.second;
+    if (pause >= HASTE || !isSame) repeatsSince = press.second;
+    isOnceMore = pause < TIME_TO_SEE && isSame;
     lastPress = press;
 }
 
@@ -108,11 +110,16 @@ bool InputHelper::isTooSoonFor(double arrival, bool isOnOffer) {
            seconds < arrival + TIME_TO_SEE;
 }
 
+bool InputHelper::isTooSoonToRefuse(double arrival) {
+    const bool isAimed = justClickedLeft && !isOnceMore;
+    return seconds < arrival + TIME_TO_SEE && !isAimed;
+}
+
 void InputHelper::ignorePress() {
     isIgnored |= std::exchange(justClickedLeft, false);
-    isPressed = false;
-    CInputActionSet::select.clearPress();
-    CInputActionSet::proceed.clearPress();
+    isPressed = pressedEscape = false;
+    for (CInputAction* key : {&CInputActionSet::select, &CInputActionSet::proceed, &CInputActionSet::cancel})
+        key->clearPress();
 }
 
 // ---- a frame

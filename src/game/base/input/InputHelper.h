@@ -38,10 +38,13 @@ struct InputHelper {
     // presses that follow each other within half a second takes none that repeats them, with the same key or
     // at the same place; and what is on offer takes none at all. After a second it has been seen. Each Hitbox
     // sees to it; a click, `select`, `proceed` and the cards' numbers are presses, what leads back is none.
+    // What gives up an offer for good is pressed by a way back, too: until it has been seen, it takes only a
+    // click that does not repeat the last one.
     static bool isPressUntaken();
     static bool isPressAimed(); // at what the pointer is on; the other keys have their button or card
     static bool isTooSoonFor(double arrival, bool isOnOffer); // in which second it came
-    static void ignorePress();                                // while it lasts it may still scroll
+    static bool isTooSoonToRefuse(double arrival);
+    static void ignorePress(); // while it lasts it may still scroll
 
     static inline void (*whenPointerTakesOver)() = nullptr; // from a controller or the keys
     // Gets the code of the next key that is pressed, once and in place of the bindings.

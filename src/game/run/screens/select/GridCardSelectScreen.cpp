@@ -14,6 +14,7 @@
 #include "game/run/ui/DynamicBanner.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/CancelButton.h"
+#include "game/run/ui/buttons/RewardButtons.h"
 #include "game/run/vfx/cardManip/CardEffects.h"
 
 namespace quillmarn {
@@ -75,7 +76,7 @@ void GridCardSelectScreen::showButtons() {
     if (confirmScreenUp || question.canCancel)
         cancelButton.showButton();
     else if (question.maySkip)
-        cancelButton.showButton(LocalizedStrings::getUIStrings("CardRewardScreen").TEXT[0]);
+        showSkip(cancelButton);
     else
         cancelButton.hideButton();
 }

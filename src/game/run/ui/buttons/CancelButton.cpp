@@ -8,6 +8,11 @@ namespace quillmarn {
 
 void CancelButton::showButton() { showButton(LocalizedStrings::getUIStrings("Cancel Button").TEXT[0]); }
 
+void CancelButton::showButton(std::string text) {
+    hitbox.guard = Hitbox::Guard::BUTTON; // it may have been a "Skip"
+    show(std::move(text));
+}
+
 void CancelButton::update() {
     if (!MenuCancelButton::update()) return;
     AbstractDungeon::swappingScreen = false;

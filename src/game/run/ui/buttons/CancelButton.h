@@ -7,8 +7,7 @@ namespace quillmarn {
 class CancelButton final : public MenuCancelButton {
 public:
     void showButton(); // with its usual label
-    void showButton(std::string text) { show(std::move(text)); }
-    void showAtOnce(std::string text) { showInstantly(std::move(text)); }
+    void showButton(std::string text);
     void update();
 };
 

@@ -33,12 +33,19 @@ ButtonRow plank(float x, float y, CInputAction& key) {
 
 } // namespace
 
-SkipCardButton::SkipCardButton() : Button(plank(0, TAKE_Y, Pad::cancel), text("CardRewardScreen", 0)) {}
+void showSkip(Button& button, bool isForGood) {
+    button.setLabel(text("CardRewardScreen", 0));
+    button.hideAtOnce();
+    button.hitbox.comeAnew(isForGood ? Hitbox::Guard::REFUSAL : Hitbox::Guard::BUTTON);
+    button.showButton();
+}
 
-void SkipCardButton::show(bool besideBowl) {
+SkipCardButton::SkipCardButton() : Button(plank(0, TAKE_Y, Pad::cancel)) {}
+
+void SkipCardButton::show(bool besideBowl, bool isForGood) {
+    showSkip(*this, isForGood);
     moveTo(onScreenX(0.5f) - scaled(besideBowl ? BESIDE : 0), y());
     shift = onScreenX(0.5f) - hitbox.cX;
-    showButton();
 }
 
 SingingBowlButton::SingingBowlButton()

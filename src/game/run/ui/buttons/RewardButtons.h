@@ -4,10 +4,13 @@
 
 namespace quillmarn {
 
+// Makes a button say "Skip". What it refuses for good is safe from a press that has led there and comes twice.
+void showSkip(Button& button, bool isForGood = true);
+
 // Takes none of the cards.
 struct SkipCardButton final : Button {
     SkipCardButton();
-    void show(bool besideBowl);
+    void show(bool besideBowl, bool isForGood);
 };
 
 // Takes maximum HP in place of a card.
