@@ -35,6 +35,7 @@ void AutoPlayer::chooseFromGrid() {
     if (cards.empty() || oneIn(10, PICK))
         cards = those(grid.shownCards().cards, [](const Card&) { return true; });
     const Ref<Card> card = anyOf(cards, PICK);
+    hands.look(); // a hasty press would pass, and the next one would be for another card
     if (hands.scrollTo([&] { return placeOf(*card); })) hands.tap(placeOf(*card));
 }
 
