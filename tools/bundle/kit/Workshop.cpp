@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
+#include <fcntl.h>
 #include <fstream>
 #include <set>
 #include <sstream>
@@ -49,6 +50,14 @@ bool linkFile(const fs::path& from, const fs::path& to) {
     return !problem;
 }
 
+/// Waits until the disk has what was written. A list that reached it before its files did would vouch for empty ones.
+void waitForDisk(const fs::path& folder) {
+    const int disk = open(folder.c_str(), O_RDONLY);
+    if (disk < 0) return;
+    syncfs(disk);
+    close(disk);
+}
+
 std::string hashOf(const std::vector<std::string>& files, std::string_view recipe) {
     std::uint64_t a = 0xcbf29ce484222325, b = 0x9e3779b97f4a7c15;
     auto add = [&](std::string_view text) {
@@ -85,7 +94,7 @@ void Workshop::make(std::vector<std::string> files, std::string recipe, std::vec
         for (auto& [file, recorded] : before) {
             if (recorded != hash) continue;
             made[file] = hash;
-            complete &= fs::exists(out / file);
+            complete &= fs::exists(out / file) && !fs::is_empty(out / file);
         }
         if (complete) return;
     }
@@ -133,6 +142,7 @@ bool Workshop::finish() {
                 file != manifest && file != ".lock" && !made.contains(file))
                 stale.push_back(entry.path());
     for (auto& file : stale) fs::remove(file);
+    if (changed) waitForDisk(out);
     if (changed || !stale.empty() || made != before) note(made);
     if (!shelf.empty()) fillShelf();
     std::printf("Bundle: %zu files, %zu made anew\n", made.size(), changed);
