@@ -103,8 +103,11 @@ void DungeonMapScreen::update() {
     for (Landing& landing : map.landings) {
         if (landing.state != Landing::OPEN || !landing.hitbox.hovered) continue;
         if (landing.hitbox.justHovered) playOneOfFour("MAP_HOVER_");
-        if (isTapped && choose(*landing.node))
-            showTopEffect(make<MapCircleEffect>(landing.hitbox.cX, landing.hitbox.cY, landing.angle));
+        if (!isTapped) continue;
+        // First, or the blind that comes with the choice would not cover it.
+        showTopEffect(make<MapCircleEffect>(landing.hitbox.cX, landing.hitbox.cY, landing.angle));
+        choose(*landing.node);
+        return;
     }
     if (isTapped && map.bossHitbox.hovered) chooseBoss();
 }
