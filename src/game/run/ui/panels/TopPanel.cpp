@@ -24,6 +24,7 @@
 #include "game/run/ui/panels/PotionPopUp.h"
 #include "game/run/vfx/cardManip/countShown.h"
 #include "game/run/vfx/hud/PanelEffects.h"
+#include "game/run/vfx/speech/SpeechTextEffect.h"
 
 namespace quillmarn {
 
@@ -109,6 +110,12 @@ void TopPanel::flashHealth() { queueTopEffect(make<HealPanelEffect>(hpX)); }
 
 void TopPanel::flashPotionBelt() { potionFlash = 1.5f; }
 
+void TopPanel::announce(const std::string& word) {
+    announcement = 2;
+    queueTopEffect(make<SpeechTextEffect>(timerHitbox.cX, timerHitbox.cY, announcement, word,
+                                          SpeechTextEffect::SPEAKS, AppearEffect::FADE_IN));
+}
+
 bool TopPanel::isPointedAt() {
     return AbstractDungeon::hasActiveDungeon() && float(InputHelper::mY) > onScreenY(1) - scaled(DEPTH);
 }
@@ -119,6 +126,7 @@ bool TopPanel::hasFocus() const { return selectionMode || !potionPopUp->isHidden
 
 void TopPanel::update() {
     using enum CurrentScreen;
+    announcement = std::max(announcement - frameTime(), 0.f);
     const CurrentScreen screen = AbstractDungeon::screen;
     const bool isBarAlive = screen != NULL_SCREEN && screen != UNLOCK;
     if (isBarAlive && screen != NO_INTERACT) {

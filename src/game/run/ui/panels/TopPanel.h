@@ -27,6 +27,8 @@ public:
     void flashHealth();     // something healed
     void flashPotionBelt(); // it is full
     void layoutRelics();    // the page has changed
+    // For a moment, in the place of the run's clock.
+    void announce(const std::string& word);
 
     static float keysX(); // the middle of the run's keys
     static float keysY();
@@ -80,7 +82,7 @@ private:
     float nameX = 0, hpX = 0, goldX = 0, floorX = 0; // left edges
     Hitbox keysHitbox, hpHitbox, goldHitbox, floorHitbox, ascensionHitbox, timerHitbox, previousRelics,
         nextRelics;
-    float potionFlash = 0, wobble = 0; // seconds
+    float potionFlash = 0, announcement = 0, wobble = 0; // seconds
 };
 
 } // namespace quillmarn

@@ -1,5 +1,7 @@
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "compat/escapeMarkup.h"
 #include "compat/toInt.h"
 #include "game/base/core/RunFlags.h"
@@ -37,9 +39,10 @@ void drawCounter(SpriteBatch& batch, const TextureRef& picture, float x, bool ho
                          color);
 }
 
-void queueTip(int index, int text) {
+void queueTipBelow(const Hitbox& box, int index, int text) {
     const TutorialStrings& texts = LocalizedStrings::getTutorialStrings("Top Panel Tips");
-    TipHelper::renderGenericTip(scaled(1550), fromTop(120), texts.LABEL[index], texts.TEXT[text]);
+    const float x = std::min(box.cX - TipHelper::boxWidth() / 2, onScreenX(1) - scaled(370));
+    TipHelper::renderGenericTip(x, fromTop(120), texts.LABEL[index], texts.TEXT[text]);
 }
 
 } // namespace
@@ -74,14 +77,14 @@ void TopPanel::render(SpriteBatch& batch) {
 }
 
 void TopPanel::drawTimer(SpriteBatch& batch) {
-    if (AbstractDungeon::screen != CurrentScreen::MAP && !CurrentRun::stopClock) return;
+    if ((AbstractDungeon::screen != CurrentScreen::MAP && !CurrentRun::stopClock) || announcement > 0) return;
     timerHitbox.update();
     drawCentered(batch, Images::TIMER_ICON, timerHitbox.x + scaled(32), fromTop(ICON_MIDDLE), scaled(1));
     FontHelper::drawText(batch, FontHelper::tipBodyFont,
                          CharStat::formatTime(compat::toInt(CurrentRun::playtime)),
                          timerHitbox.x + scaled(62), fromTop(TEXT_TOP),
                          CurrentRun::stopClock ? Settings::GREEN_TEXT_COLOR : Settings::GOLD_COLOR);
-    if (timerHitbox.hovered) queueTip(5, 7);
+    if (timerHitbox.hovered) queueTipBelow(timerHitbox, 5, 7);
 }
 
 void TopPanel::drawName(SpriteBatch& batch) {
@@ -134,7 +137,7 @@ void TopPanel::drawButtons(SpriteBatch& batch) {
         if (button.hitbox.hovered) {
             batch.setTint(Settings::QUARTER_WHITE_COLOR);
             drawGlowing(batch, stamp);
-            if (!isOpen(button)) queueTip(tip, tip);
+            if (!isOpen(button)) queueTipBelow(button.hitbox, tip, tip);
         }
         button.hitbox.render(batch);
     };
