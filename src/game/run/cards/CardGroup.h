@@ -98,7 +98,6 @@ public:
     void spreadAroundHovered(AbstractCard* hovered);
     AbstractCard* hoveredCard() const;
     void updateAll();
-    void updateAllHitboxHover();
     void renderAll(SpriteBatch& batch) { renderAllExcept(batch, nullptr); }
     void renderAllExcept(SpriteBatch& batch, const AbstractCard* except);
     void renderMarkingBottles(SpriteBatch& batch) { renderExceptMarkingBottles(batch, nullptr); }

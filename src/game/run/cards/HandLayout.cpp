@@ -189,9 +189,6 @@ AbstractCard* CardGroup::hoveredCard() const {
 void CardGroup::updateAll() {
     for (const auto& card : cards) card->frameUpdate();
 }
-void CardGroup::updateAllHitboxHover() {
-    for (const auto& card : cards) card->updateHitboxHover();
-}
 
 void CardGroup::renderAllExcept(SpriteBatch& batch, const AbstractCard* except) {
     for (const auto& card : cards)

@@ -23,7 +23,7 @@ namespace quillmarn {
 namespace {
 
 constexpr float ROW_Y = 668, PROMPT_Y = 884, COUNT_Y = 844; // at a screen height of 1080, below the relics
-constexpr float CARD_SCALE = 0.62f;
+constexpr float CARD_SCALE = 0.62f, POINTED_AT_SCALE = 0.7f;
 
 CardGroup& hand() { return AbstractDungeon::player->hand; }
 
@@ -90,9 +90,10 @@ void HandCardSelectScreen::update() {
     handHitbox.update();
     AbstractDungeon::player->handInput->browse();
     pickedCards.updateAll();
-    pickedCards.updateAllHitboxHover();
-    for (const auto& card : pickedCards.cards)
-        if (!card->isHovered) card->targetDrawScale = CARD_SCALE; // also once the pointer has left it
+    for (const auto& card : pickedCards.cards) { // any larger, they would cover the words and the button
+        card->hitbox.update();
+        card->targetDrawScale = card->hitbox.hovered ? POINTED_AT_SCALE : CARD_SCALE;
+    }
     if (previewCard) previewCard->frameUpdate();
 
     // One thing a frame: any of them may close the screen.
