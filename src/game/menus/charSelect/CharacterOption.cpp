@@ -68,6 +68,8 @@ bool CharacterOption::update() {
     return false;
 }
 
+void CharacterOption::hideInfoAtOnce() { infoX = hiddenInfoX(); }
+
 void CharacterOption::render(SpriteBatch& batch) const {
     const float pulse = (std::cos(glowTime * 4.4f) + 1.25f) / 3.5f + 0.25f, size = selected ? 0.92f : 0.84f;
     batch.setTint(selected ? Color{1, 0.8f, 0.2f, pulse} : Settings::HALF_BLACK_COLOR);

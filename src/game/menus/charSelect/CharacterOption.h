@@ -12,6 +12,7 @@ public:
     explicit CharacterOption(AbstractPlayer& character);
     bool update(); // true when it is clicked
     void render(SpriteBatch& batch) const;
+    void hideInfoAtOnce();
 
     AbstractPlayer& character;
     CharSelectInfo charInfo;

@@ -42,6 +42,7 @@ void CharacterSelectScreen::open() {
     CurrentRun::trial = nullptr;
     focus = NO_FOCUS;
     select(nullptr);
+    for (CharacterOption& option : options) option.hideInfoAtOnce();
 }
 
 void CharacterSelectScreen::select(CharacterOption* option) {

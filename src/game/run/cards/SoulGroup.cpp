@@ -169,10 +169,11 @@ void SoulGroup::discard(Ref<AbstractCard> card, bool visualOnly) {
 void SoulGroup::shuffle(Ref<AbstractCard> card, bool hidden) {
     CardGroup& pile = AbstractDungeon::player->drawPile;
     pile.putOnTop(card);
+    card->currentX = onScreenX(0.96f); // a choice may have left it in mid-screen
+    card->currentY = onScreenY(0.06f);
     Soul& soul = start(card, &pile);
     card->darken(true);
     card->shrinkNow();
-    soul.position = {onScreenX(0.96f), onScreenY(0.06f)};
     soul.heading = MathUtils::randomFloatBetween(260, 310);
     soul.turnsLeft = true;
     soul.speed = BASE_SPEED * Settings::scale * pick({2, 5}, {8, 12});
