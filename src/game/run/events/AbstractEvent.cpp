@@ -187,8 +187,8 @@ void AbstractEvent::render(SpriteBatch& batch) {
 
 void AbstractEvent::renderRoomOverlay(SpriteBatch& batch) {
     batch.setTint({0, 0, 0, bandAlpha});
-    batch.drawTextureRect(Images::EVENT_ROOM_TEXT_PANEL, 0, onScreenY(1) - scaled(475), onScreenX(1),
-                          scaled(300));
+    batch.drawTextureRect(Images::EVENT_ROOM_TEXT_PANEL, 0, RoomEventDialog::textTop() - scaled(200),
+                          onScreenX(1), scaled(300));
 }
 
 void AbstractEvent::renderDialogs(SpriteBatch& batch) {

@@ -123,9 +123,14 @@ void EventDialog::render(SpriteBatch& batch) {
 
 // ---- in the room
 
+// On a wide screen the climber is taller.
+float RoomEventDialog::textTop() {
+    return onScreenY(1) - scaled(275) + 200 * (Settings::xScale - Settings::scale);
+}
+
 RoomEventDialog::RoomEventDialog()
     : EventDialog({.textX = onScreenX(0.1f),
-                   .textY = onScreenY(1) - scaled(275),
+                   .textY = textTop(),
                    .textWidth = onScreenX(0.8f),
                    .lineSpacing = scaled(38),
                    .optionX = 620 * Settings::xScale,

@@ -64,6 +64,7 @@ private:
 class RoomEventDialog final : public EventDialog {
 public:
     RoomEventDialog();
+    static float textTop();
     void hide() override; // the words sink away
 };
 
