@@ -97,9 +97,9 @@ void SaveSlot::renderFilled(SpriteBatch& batch, float alpha) const {
                                    fillIn(texts()[0], {{"time", CharStat::formatTimeLong(seconds)}}), left,
                                    y - scaled(24), withAlpha(Settings::CREAM_COLOR, alpha));
     FontHelper::drawTextCentered(
-        batch, FontHelper::charTitleFont, completionText(slots.readFloatOr(key("COMPLETION"), 0)),
+        batch, FontHelper::losePowerFont, completionText(slots.readFloatOr(key("COMPLETION"), 0)),
         slotHb.x + scaled(670), y + scaled(12), withAlpha(Settings::GOLD_COLOR, alpha));
-    FontHelper::drawTextCentered(batch, FontHelper::cardDescFont_N, texts()[2], slotHb.x + scaled(670),
+    FontHelper::drawTextCentered(batch, FontHelper::topPanelAmountFont, texts()[2], slotHb.x + scaled(670),
                                  y - scaled(28), withAlpha(Settings::CREAM_COLOR, alpha));
     for (const auto& [button, pad] : {std::pair(&renameButton, &Pad::proceed), {&deleteButton, &Pad::view}}) {
         button->render(batch);

@@ -61,8 +61,8 @@ public:
                              y + 82 * unit, TITLE_INK);
         FontHelper::drawRichText(batch, FontHelper::tipBodyFont, body, x - 250 * unit, y + 24 * unit,
                                  480 * unit, 28 * unit, INK);
-        FontHelper::drawTextCentered(batch, FontHelper::tipHeaderFont, labels[1], button.cX, button.cY,
-                                     Settings::GOLD_COLOR);
+        FontHelper::drawTextCentered(batch, FontHelper::panelEndTurnFont, labels[1], button.cX, button.cY,
+                                     Settings::CREAM_COLOR);
         drawButtonKey(batch, CInputActionSet::select, button.cX + 130 * unit, button.cY);
         if (thing) thing(batch);
         button.render(batch);
