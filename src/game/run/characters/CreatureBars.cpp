@@ -16,6 +16,7 @@
 #include "game/run/monsters/MonsterGroup.h"
 #include "game/run/powers/CommonPowers.h"
 #include "game/run/powers/HealthPowers.h"
+#include "game/run/ui/buttons/EndTurnButton.h"
 
 namespace quillmarn {
 
@@ -103,13 +104,14 @@ static float roomForPowers(float x, float base) {
 }
 
 // Below the bar that starts at (x, base), in a row; where that gets too long the icons are smaller, and stand
-// in two rows if that leaves them larger. No icon covers the amount of its neighbour.
+// in two rows if that leaves them larger. No icon covers the amount of its neighbour, and End Turn covers none.
 static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>& powers, float x, float base,
                        float alpha) {
     const float room = roomForPowers(x, base);
     if (room <= 0) return; // who flees has left the screen
     constexpr float STEP = 55, ICON = 48, LARGEST_OF_TWO_ROWS = 0.6f;
     constexpr float AMOUNT_FROM = 4; // from the icon's middle: a long one covers no more of it
+    constexpr float AMOUNT_TO = 43;  // from the icon's top
     const auto stepOf = [&](const AbstractPower& power) {
         return std::max(STEP, ICON / 2 + AMOUNT_FROM + power.amountWidth() / Settings::scale);
     };
@@ -118,11 +120,18 @@ static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>
         for (const auto& power : row) width += stepOf(*power);
         return scaled(width);
     };
+    // Rows end before End Turn or stay above it. Its place counts while it is away, too: they would jump.
+    const Edges button = EndTurnButton::shownPlace();
+    const float beforeButton = button.left - x, aboveButton = base - scaled(29) - button.top;
+    const auto largest = [&](float width, float depth) {
+        return std::min(room / width, std::max(beforeButton / width, aboveButton / scaled(depth)));
+    };
     const std::span all = powers;
     const size_t half = (all.size() + 1) / 2;
-    const float ofOne = std::min(1.f, room / widthOf(all)),
+    const float ofOne = std::min(1.f, largest(widthOf(all), AMOUNT_TO)),
                 ofTwo = std::min(LARGEST_OF_TWO_ROWS,
-                                 room / std::max(widthOf(all.first(half)), widthOf(all.subspan(half))));
+                                 largest(std::max(widthOf(all.first(half)), widthOf(all.subspan(half))),
+                                         ICON + AMOUNT_TO));
     const size_t perRow = ofOne >= ofTwo ? all.size() : half;
     const float size = std::max(ofOne, ofTwo), unit = scaled(size);
 

@@ -38,14 +38,20 @@ const std::string& text(Label label) { return LocalizedStrings::getUIStrings("En
 
 float shownX() { return 1640 * Settings::xScale; }
 float hiddenX() { return shownX() + 500 * Settings::xScale; }
+float middleY() { return 210 * Settings::yScale; }
 
 } // namespace
 
 EndTurnButton::EndTurnButton()
     : hitbox(230 * Settings::scale, 110 * Settings::scale), label(text(END_TURN)), x(hiddenX()),
-      y(210 * Settings::yScale) {}
+      y(middleY()) {}
 
 EndTurnButton::~EndTurnButton() = default;
+
+Edges EndTurnButton::shownPlace() {
+    const float aside = 118 * Settings::scale, up = 39 * Settings::scale;
+    return {shownX() - aside, middleY() - up, shownX() + aside, middleY() + up};
+}
 
 void EndTurnButton::enableButton() {
     isEnabled = true;

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "game/base/drawing/Edges.h"
 #include "game/base/input/Hitbox.h"
 
 namespace quillmarn {
@@ -11,6 +12,7 @@ class EndTurnButton {
 public:
     EndTurnButton();
     ~EndTurnButton();
+    static Edges shownPlace(); // of its plank, once that has slid in
 
     void enableButton();
     void disableButton();
