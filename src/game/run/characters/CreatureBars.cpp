@@ -105,8 +105,9 @@ static float roomForPowers(float x, float base) {
 
 // Below the bar that starts at (x, base), in a row; where that gets too long the icons are smaller, and stand
 // in two rows if that leaves them larger. No icon covers the amount of its neighbour, and End Turn covers none.
-static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>& powers, float x, float base,
-                       float alpha) {
+// They keep their size while their owner leaps aside.
+static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>& powers, float x, float leap,
+                       float base, float alpha) {
     const float room = roomForPowers(x, base);
     if (room <= 0) return; // who flees has left the screen
     constexpr float STEP = 55, ICON = 48, LARGEST_OF_TWO_ROWS = 0.6f;
@@ -139,7 +140,7 @@ static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>
         float iconX = 0;
         for (size_t i = 0; i < all.size(); ++i) {
             if (i == perRow) iconX = 0;
-            draw(*all[i], x - scaled(14) + (iconX + ICON / 2) * unit,
+            draw(*all[i], x + leap - scaled(14) + (iconX + ICON / 2) * unit,
                  base - scaled(29) - (i < perRow ? 0.5f : 1.5f) * ICON * unit);
             iconX += stepOf(*all[i]);
         }
@@ -211,7 +212,7 @@ void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
             bar.blockTextScale / (isSwollen ? 4.f : 1.f));
     }
 
-    if (!powers.empty()) drawPowers(batch, powers, x, base, alpha);
+    if (!powers.empty()) drawPowers(batch, powers, x - animOffsetX, animOffsetX, base, alpha);
 }
 
 // ---- tips
