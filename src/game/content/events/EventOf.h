@@ -4,9 +4,10 @@
 //
 //     struct Cleric final : ImageEventOf<Cleric> {
 //         static constexpr EventRow row{.id = "The Cleric", .picture = "cleric.jpg"};
+//         static constexpr Healing HEALING{20};
 //         void begin() override { // text 0 is said already
-//             offer(option(0, {{"gold", 35}}).needs(gold(35)), [this] {
-//                 loseGold(35), heal(20); // the verbs of AbstractEvent.h
+//             offer(option(0, {{"gold", 35}, {"hp", HEALING}}).needs(gold(35)), [this] {
+//                 loseGold(35), heal(HEALING); // the verbs of AbstractEvent.h
 //                 conclude("Healed", 1); // into the run's record; text 1 is the last page
 //             });
 //             offerLeave(2);

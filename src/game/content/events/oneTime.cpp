@@ -28,7 +28,8 @@ struct AccursedBlacksmith final : ImageEventOf<AccursedBlacksmith> {
 
 struct Bonfire final : ImageEventOf<Bonfire> {
     static constexpr EventRow row{.id = "Bonfire Elementals", .picture = "hungryGrate.jpg"};
-    static constexpr int MAX_HP = 4, HEALING = 20;
+    static constexpr MaxHp MAX_HP{4};
+    static constexpr Healing HEALING{20};
     void begin() override {
         offerDish(option(0, {{"hp", MAX_HP}}), CardType::ATTACK,
                   [this] { gainMaxHp(MAX_HP), conclude("Offered Attack", 1); });
@@ -118,7 +119,8 @@ struct FountainOfCurseRemoval final : ImageEventOf<FountainOfCurseRemoval> {
 struct KnowingSkull final : ImageEventOf<KnowingSkull> {
     static constexpr EventRow row{
         .id = "Knowing Skull", .picture = "knowingSkull.jpg", .sound = "EVENT_SKULL"};
-    static constexpr int FIRST_PRICE = 6, GOLD = 90, CARD = 2;
+    static constexpr int FIRST_PRICE = 6, CARD = 2;
+    static constexpr Gold GOLD{90};
     static bool mayCome() { return isInAct("DurAriv") && player().currentHp >= 13; }
     void begin() override {
         offerContinue(text(0), [this] { say(text(1)), offerWares(); });
@@ -247,10 +249,11 @@ struct TheJoust final : ImageEventOf<TheJoust> {
     static constexpr EventRow row{.id = "The Joust", .picture = "joust.jpg"};
     static constexpr int STAKE = 50;
     struct Side {
-        int place, percent, prize; // the place of its option and texts
+        int place, percent; // the place of its option and texts
+        Gold prize;
         const char* choice;
     };
-    static constexpr Side FAVOURITE{0, 70, 100, "Bet on Murderer"}, OUTSIDER{1, 30, 250, "Bet on Owner"};
+    static constexpr Side FAVOURITE{0, 70, {100}, "Bet on Murderer"}, OUTSIDER{1, 30, {250}, "Bet on Owner"};
 
     static bool mayCome() { return isInAct("DurAriv") && player().gold >= STAKE; }
     void begin() override {
@@ -301,7 +304,7 @@ struct TheJoust final : ImageEventOf<TheJoust> {
 
 struct WeMeetAgain final : ImageEventOf<WeMeetAgain> {
     static constexpr EventRow row{.id = "WeMeetAgain", .picture = "oldNeighbour.jpg"};
-    static constexpr int GOLD = 70;
+    static constexpr Gold GOLD{70};
     void begin() override {
         locksPotions = true; // the one that is named stays where it is
         const auto& belt = player().potions;

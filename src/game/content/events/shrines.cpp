@@ -22,7 +22,9 @@ struct GremlinMatchGame final : ImageEventOf<GremlinMatchGame> {
 
 struct GremlinWheelGame final : ImageEventOf<GremlinWheelGame> {
     static constexpr EventRow row{.id = "Wheel of Change", .picture = "tombola.jpg", .music = "SHRINE"};
-    static constexpr int GOLD = 80, HEALING = 20, HP = 8;
+    static constexpr Gold GOLD{80};
+    static constexpr Healing HEALING{20};
+    static constexpr int HP = 8;
     void begin() override {
         offer(option(0, {{"gold", GOLD}, {"heal", HEALING}, {"hp", HP}}), [this] {
             playSound("WHEEL");
@@ -40,7 +42,8 @@ struct GremlinWheelGame final : ImageEventOf<GremlinWheelGame> {
 
 struct GoldShrine final : ImageEventOf<GoldShrine> {
     static constexpr EventRow row{.id = "Golden Shrine", .picture = "wishingSink.jpg", .music = "SHRINE"};
-    static constexpr int HANDFUL = 60, ARMFUL = 160, MAX_HP = 5;
+    static constexpr Gold HANDFUL{60}, ARMFUL{160};
+    static constexpr int MAX_HP = 5;
     void begin() override {
         offer(option(0, {{"gold", HANDFUL}}), [this] { gainGold(HANDFUL), conclude("Handful", 1); });
         offer(option(1, {{"gold", ARMFUL}, {"hp", MAX_HP}}), [this] {

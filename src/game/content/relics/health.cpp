@@ -63,9 +63,8 @@ struct ToyOrnithopter final : RelicOf<ToyOrnithopter> {
 struct MagicFlower final : RelicOf<MagicFlower> {
     static constexpr RelicRow row{
         .id = "Magic Flower", .image = "magicFlower.png", .tier = RARE, .sound = MAGICAL, .numbers = {50}};
-    int adjustHealAmount(int amount) override {
+    int adjustHealAmount(int amount) const override {
         if (!AbstractDungeon::inCombat()) return amount;
-        startLongGlow();
         return engine::MathUtils::roundFast(float(amount) * (1 + float(number()) / 100));
     }
 };
@@ -74,10 +73,7 @@ struct MagicFlower final : RelicOf<MagicFlower> {
 struct MarkOfTheBloom final : RelicOf<MarkOfTheBloom> {
     static constexpr RelicRow row{
         .id = "Mark of the Bloom", .image = "bloom.png", .tier = SPECIAL, .sound = MAGICAL};
-    int adjustHealAmount(int) override {
-        startLongGlow();
-        return 0;
-    }
+    int adjustHealAmount(int) const override { return 0; }
 };
 
 // Heals after a fight that left half of the HP or less, before the other relics do.

@@ -31,8 +31,6 @@ namespace {
 
 const std::string& word(int index) { return LocalizedStrings::getUIStrings("AbstractCreature").TEXT[index]; }
 
-bool hasFullBelly() { return Settings::isEndless && AbstractDungeon::player->holdsBlight("FullBelly"); }
-
 } // namespace
 
 AbstractCreature::AbstractCreature() = default;
@@ -111,9 +109,9 @@ void AbstractCreature::loseBlockAmount(int amount, bool noEffect) {
 void AbstractCreature::restoreHp(int amount, bool showEffect) {
     if (dying) return;
     if (isPlayer) {
-        if (hasFullBelly()) amount = std::max(amount / 2, 1);
-        walk(AbstractDungeon::player->relics,
-             [&](AbstractRelic& relic) { amount = relic.adjustHealAmount(amount); });
+        for (const auto& relic : AbstractDungeon::player->relics)
+            if (relic->adjustHealAmount(amount) != amount) relic->startLongGlow();
+        amount = AbstractDungeon::player->healingOf(amount);
     }
     walk(powers, [&](AbstractPower& power) { amount = power.adjustHealing(amount); });
 
@@ -131,7 +129,7 @@ void AbstractCreature::restoreHp(int amount, bool showEffect) {
 }
 
 void AbstractCreature::raiseMaxHp(int amount) {
-    if (hasFullBelly()) return;
+    if (AbstractDungeon::player->hasFullBelly()) return;
     if (amount < 0)
         compat::LogManager::obtainLogger().logError("Why are we decreasing health with increaseMaxHealth()?");
     maxHp = std::max(maxHp + amount, 1);

@@ -5,6 +5,7 @@
 #include "engine/Engine.h"
 #include "engine/math/MathUtils.h"
 #include "game/base/audio/SoundMaster.h"
+#include "game/base/core/RunFlags.h"
 #include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/ScreenShake.h"
@@ -190,6 +191,19 @@ void AbstractPlayer::updateEscape() {
     AbstractRoom& room = *AbstractDungeon::roomOfCurrentNode();
     if (!room.battleOver) room.endBattle();
 }
+
+// ---- gifts
+
+bool AbstractPlayer::hasFullBelly() const { return Settings::isEndless && holdsBlight("FullBelly"); }
+
+int AbstractPlayer::healingOf(int amount) const {
+    if (hasFullBelly()) amount = std::max(amount / 2, 1);
+    for (const auto& relic : relics) amount = relic->adjustHealAmount(amount);
+    return amount;
+}
+
+int AbstractPlayer::maxHpGainOf(int amount) const { return hasFullBelly() ? 0 : amount; }
+int AbstractPlayer::goldGainOf(int amount) const { return holdsRelic("Ectoplasm") ? 0 : amount; }
 
 // ---- gold
 

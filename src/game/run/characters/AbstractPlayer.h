@@ -96,6 +96,11 @@ public:
     bool holdsRelic(std::string_view id) const { return findRelic(id) != nullptr; }
     bool holdsBlight(std::string_view id) const { return findBlight(id) != nullptr; }
     bool holdsPotion(std::string_view id) const { return findPotion(id) != nullptr; }
+    bool hasFullBelly() const; // healing is halved, and nobody's maximum HP rises
+    // What will come of it, whatever relics and burdens keep back.
+    int healingOf(int amount) const;
+    int maxHpGainOf(int amount) const;
+    int goldGainOf(int amount) const;
     std::vector<std::string> listRelicIds() const;
     int sumOverRelics() const;    // what the Circlets are worth
     bool allRelicsPlaced() const; // nor is a blight still on its way

@@ -43,8 +43,9 @@ EventOption EventOption::showsCard(std::string_view id, int upgrades) && {
 }
 
 EventOption EventOption::showsRelic(std::string_view id) && {
-    relicId = id;
-    text = fillIn(text, {{"relic", FontHelper::colorizeWords(RelicLibrary::relicById(id)->name, 'b')}});
+    const Ref<AbstractRelic> relic = AbstractEvent::relicOrCirclet(id);
+    relicId = relic->relicId;
+    text = fillIn(text, {{"relic", FontHelper::colorizeWords(relic->name, 'b')}});
     return std::move(*this);
 }
 

@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "game/base/localization/fillIn.h"
+#include "game/run/dungeons/Scaled.h"
 #include "game/run/events/EventOption.h"
 #include "game/run/events/EventOutcome.h"
 #include "game/run/screens/select/CardQuestion.h"
@@ -115,12 +116,27 @@ protected:
     static Need upgradableCard();
     static std::string lostRelicName(std::string_view id);
 
+    // ---- gifts. An option names them as numbers, and those say what will come: some relics and burdens keep
+    // part of it back, or all.
+    struct Gold {
+        Scaled amount;
+        operator int() const;
+    };
+    struct Healing {
+        Scaled amount;
+        operator int() const;
+    };
+    struct MaxHp {
+        Scaled amount;
+        operator int() const;
+    };
+
     // ---- verbs. Each notes in `outcome` what it did.
-    void gainGold(int amount); // it rains
-    void gainGoldQuietly(int amount);
+    void gainGold(const Gold& gift); // it rains
+    void gainGoldQuietly(const Gold& gift);
     void loseGold(int amount);
-    void heal(int amount);
-    void gainMaxHp(int amount);
+    void heal(const Healing& gift);
+    void gainMaxHp(const MaxHp& gift);
     void loseMaxHp(int amount);
     // False when the run is over: the deed must stop there.
     [[nodiscard]] bool survivesHit(int damage) { return survives(damage, DamageType::NORMAL, nullptr); }
@@ -156,6 +172,7 @@ protected:
     static AbstractRoom& room();
 
 private:
+    friend struct EventOption; // it names the relic that will come
     bool survives(int amount, DamageType type, AbstractCreature* source);
 
     std::vector<Deed> deeds; // of the options

@@ -47,14 +47,18 @@ std::string AbstractEvent::lostRelicName(std::string_view id) {
 
 // ---- gold and health
 
-void AbstractEvent::gainGold(int amount) {
-    show<RainingGoldEffect>(amount);
-    gainGoldQuietly(amount);
+AbstractEvent::Gold::operator int() const { return player().goldGainOf(amount); }
+AbstractEvent::Healing::operator int() const { return player().healingOf(amount); }
+AbstractEvent::MaxHp::operator int() const { return player().maxHpGainOf(amount); }
+
+void AbstractEvent::gainGold(const Gold& gift) {
+    show<RainingGoldEffect>(gift.amount);
+    gainGoldQuietly(gift);
 }
 
-void AbstractEvent::gainGoldQuietly(int amount) {
-    outcome.goldGained += amount;
-    player().addGold(amount);
+void AbstractEvent::gainGoldQuietly(const Gold& gift) {
+    outcome.goldGained += gift.amount;
+    player().addGold(gift.amount);
 }
 
 void AbstractEvent::loseGold(int amount) {
@@ -62,14 +66,14 @@ void AbstractEvent::loseGold(int amount) {
     player().spendGold(amount);
 }
 
-void AbstractEvent::heal(int amount) {
-    outcome.healed += amount;
-    player().restoreHp(amount);
+void AbstractEvent::heal(const Healing& gift) {
+    outcome.healed += gift.amount;
+    player().restoreHp(gift.amount);
 }
 
-void AbstractEvent::gainMaxHp(int amount) {
-    outcome.maxHpGained += amount;
-    player().raiseMaxHp(amount);
+void AbstractEvent::gainMaxHp(const MaxHp& gift) {
+    outcome.maxHpGained += gift.amount;
+    player().raiseMaxHp(gift.amount);
 }
 
 void AbstractEvent::loseMaxHp(int amount) {

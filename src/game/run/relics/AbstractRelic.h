@@ -97,7 +97,7 @@ public:
     virtual void reactToHealthLow() {}
     virtual void reactToHealthRestored() {}
     virtual int adjustBlockGained(float block);
-    virtual int adjustHealAmount(int amount) { return amount; }
+    virtual int adjustHealAmount(int amount) const { return amount; } // asked before the healing, too
 
     // ---- asked of a single relic, which is found by its id
     virtual void fireSpecialTrigger() {}                              // "Lizard Tail", "Meat on the Bone"

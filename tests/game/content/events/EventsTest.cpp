@@ -1,6 +1,8 @@
 #include "game/base/core/Random.h"
 #include "game/base/core/RunFlags.h"
 #include "game/base/input/InputHelper.h"
+#include "game/run/blights/AbstractBlight.h"
+#include "game/run/blights/BlightHelper.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/events/AbstractEvent.h"
 #include "game/run/events/EventHelper.h"
@@ -269,6 +271,17 @@ TEST(Events, CostAndGiveWhatTheySay) {
             EXPECT_EQ(change.all(), (ascension > 0 ? *row.fromAscension15 : row.change).all())
                 << row.id << " at " << ascension;
         }
+}
+
+TEST(Events, PromiseNothingThatRelicsAndBurdensKeepBack) {
+    for (const std::string& id : allEventIds()) {
+        Visit visit{id, [](AbstractPlayer& player) {
+                        addRelic(player, "Mark of the Bloom"), addRelic(player, "Ectoplasm");
+                        Settings::isEndless = true;
+                        BlightHelper::blightById("FullBelly")->placeInBlightBarAt(player, 0, true);
+                    }};
+        EXPECT_THAT(visit.shownText(), Not(ContainsRegex("#g(Heal|Gain) #g[1-9]"))) << id;
+    }
 }
 
 TEST(Events, SharesOfHpAreTakenInSinglePrecision) {

@@ -65,15 +65,18 @@ TEST(RestSite, RestingHealsOnceHoweverLongTheFramesAre) {
     const struct {
         Ids relics, mods;
         float frameLength;
-        int maxHp, hpAfter, maxHpAfter;
-    } CASES[] = {{{}, {}, 1 / 60.f, 31, 10, 31},
-                 {{"Zorav Odeziv"}, {}, 2, 51, 31, 51},
-                 {{}, {"Night Terrors"}, 0.1f, 80, 75, 75}};
+        int maxHp, hpAfter, maxHpAfter, promised;
+    } CASES[] = {{{}, {}, 1 / 60.f, 31, 10, 31, 9},
+                 {{"Zorav Odeziv"}, {}, 2, 51, 31, 51, 15},
+                 {{"Zorav Odeziv", "Mark of the Bloom"}, {}, 2, 51, 1, 51, 0},
+                 {{}, {"Night Terrors"}, 0.1f, 80, 75, 75, 80}};
     for (const auto& each : CASES) {
         support::Run run{.mods = each.mods, .frameLength = each.frameLength};
         run.player().maxHp = each.maxHp;
         run.player().currentHp = 1;
         sitDown(run, each.relics);
+        const std::string text = fire().options.front()->describe();
+        EXPECT_EQ(std::stoi(text.substr(text.find_first_of("0123456789"))), each.promised);
         use<RestOption>(run);
         use<RestOption>(run);
         run.frames(200);

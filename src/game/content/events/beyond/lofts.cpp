@@ -20,7 +20,7 @@ struct Falling final : ImageEventOf<Falling> {
 struct SensoryStone final : ImageEventOf<SensoryStone> {
     static constexpr EventRow row{.id = "SensoryStone", .picture = "warmBrick.jpg", .sound = "EVENT_SENSORY"};
     void begin() override {
-        const int healing = toInt(percentOfMaxHp(15));
+        const Healing healing{toInt(percentOfMaxHp(15))};
         offer(option(0, {{"hp", healing}}), [=, this] { heal(healing), conclude("Held", 1); });
         offer(option(1).explains("COLORLESS"), [this] {
             obtainCard(randomCard(CardColor::COLORLESS, CardRarity::UNCOMMON));
@@ -34,12 +34,15 @@ struct WindingHalls final : ImageEventOf<WindingHalls> {
     static constexpr EventRow row{
         .id = "Winding Halls", .picture = "longWayRound.jpg", .sound = "EVENT_WINDING"};
     static constexpr int HP = 12;
+    static int missingHp() { return player().maxHp - player().currentHp; }
+    int firstPageHangsOn() const override { return missingHp(); }
     void begin() override {
         offer(option(0, {{"hp", HP}}).needs(upgradableCard()), [this] {
             if (survivesLoss(HP)) upgradeRandomCards(2), conclude("Pressed On", 1);
         });
-        offer(option(1).showsCard("Doubt"), [this] {
-            heal(player().maxHp - player().currentHp), obtainCard("Doubt");
+        const Healing healing{missingHp()};
+        offer(option(1, {{"hp", healing}}).showsCard("Doubt"), [=, this] {
+            heal(healing), obtainCard("Doubt");
             conclude("Sat It Out", 2);
         });
         offerLeave(3);
@@ -56,7 +59,7 @@ struct MoaiHead final : ImageEventOf<MoaiHead> {
             loseRelic("Golden Idol"), obtainRelic(Dungeon::takeRelicForEvent(RelicTier::RARE));
             conclude("Handed In", 1);
         });
-        const int healing = toInt(percentOfMaxHp(40));
+        const Healing healing{toInt(percentOfMaxHp(40))};
         offer(option(1, {{"hp", healing}}).needs({isBadlyWorn(), option(2).text}), [=, this] {
             heal(healing);
             for (int slot = 0; slot < player().potionSlots(); ++slot) player().putPotionInSlot(slot, nullptr);
@@ -68,7 +71,7 @@ struct MoaiHead final : ImageEventOf<MoaiHead> {
 
 struct TombRedMask final : ImageEventOf<TombRedMask> {
     static constexpr EventRow row{.id = "Tomb of Lord Red Mask", .picture = "robbersWardrobe.jpg"};
-    static constexpr int GOLD = 60;
+    static constexpr Gold GOLD{60};
     void begin() override {
         const bool hasMask = player().holdsRelic("Red Mask");
         offer((hasMask ? option(2) : option(0).showsRelic("Red Mask")).showsCard("Shame"), [=, this] {
@@ -83,7 +86,8 @@ struct TombRedMask final : ImageEventOf<TombRedMask> {
 struct MindBloom final : ImageEventOf<MindBloom> {
     static constexpr EventRow row{.id = "MindBloom", .picture = "nightFlower.jpg"};
     static constexpr const char* BOSSES[] = {"The Guardian", "Dezavuriz", "Slime Boss"};
-    static constexpr int GOLD = 80, MAX_HP = 25;
+    static constexpr int GOLD = 80;
+    static constexpr MaxHp MAX_HP{25};
     void begin() override {
         offer(option(0, {{"gold", GOLD}}), [this] {
             recordOutcome("Fight");

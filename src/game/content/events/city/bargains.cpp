@@ -92,7 +92,7 @@ struct TheLibrary final : ImageEventOf<TheLibrary> {
                       });
             offerProceed(text(2 + MathUtils::randomIntUpTo(2)));
         });
-        const int healing = MathUtils::roundFast(percentOfMaxHp(HEALING_PERCENT));
+        const Healing healing{MathUtils::roundFast(percentOfMaxHp(HEALING_PERCENT))};
         offer(option(1, {{"hp", healing}}), [=, this] { heal(healing), conclude("Heal", 1); });
     }
 

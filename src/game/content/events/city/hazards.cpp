@@ -40,7 +40,7 @@ struct ForgottenAltar final : ImageEventOf<ForgottenAltar> {
     static constexpr EventRow row{
         .id = "Forgotten Altar", .picture = "forgottenAltar.jpg", .sound = "EVENT_FORGOTTEN"};
     static constexpr Scaled DAMAGE_PERCENT{25, {15, 35}};
-    static constexpr int MAX_HP = 5;
+    static constexpr MaxHp MAX_HP{5};
     void begin() override {
         offer(option(0, {{"lost", lostRelicName("Golden Idol")}})
                   .showsRelic("Bloody Idol")
@@ -88,7 +88,7 @@ struct Ghosts final : ImageEventOf<Ghosts> {
 
 struct Nest final : ImageEventOf<Nest> {
     static constexpr EventRow row{.id = "Nest", .picture = "theNest.jpg"};
-    static constexpr Scaled GOLD{99, {15, 50}};
+    static constexpr Gold GOLD{{99, {15, 50}}};
     static constexpr int DAMAGE = 6;
     void begin() override {
         offerContinue(text(0), [this] {

@@ -8,10 +8,11 @@ namespace {
 
 struct BigFish final : ImageEventOf<BigFish> {
     static constexpr EventRow row{.id = "Big Fish", .picture = "fishing.jpg"};
+    static constexpr MaxHp MAX_HP{5};
     void begin() override {
-        const int healing = player().maxHp / 3;
+        const Healing healing{player().maxHp / 3};
         offer(option(0, {{"hp", healing}}), [=, this] { heal(healing), conclude("Banana", 1); });
-        offer(option(1, {{"hp", 5}}), [this] { gainMaxHp(5), conclude("Donut", 2); });
+        offer(option(1, {{"hp", MAX_HP}}), [this] { gainMaxHp(MAX_HP), conclude("Donut", 2); });
         offer(option(2).showsCard("Regret"), [this] {
             obtainCard("Regret"), obtainRelic(randomRelic());
             conclude("Box", 3);
@@ -25,7 +26,7 @@ struct Cleric final : ImageEventOf<Cleric> {
     static constexpr Scaled REMOVAL_PRICE{50, {15, 75}};
     static bool mayCome() { return player().gold >= HEALING_PRICE; }
     void begin() override {
-        const int healing = toInt(percentOfMaxHp(25));
+        const Healing healing{toInt(percentOfMaxHp(25))};
         offer(option(0, {{"gold", HEALING_PRICE}, {"hp", healing}}).needs(gold(HEALING_PRICE)), [=, this] {
             loseGold(HEALING_PRICE), heal(healing);
             conclude("Healed", 1);
@@ -40,15 +41,16 @@ struct Cleric final : ImageEventOf<Cleric> {
 
 struct GoldenWing final : ImageEventOf<GoldenWing> {
     static constexpr EventRow row{.id = "Golden Wing", .picture = "goldenWing.jpg"};
-    static constexpr int DAMAGE = 7, LEAST_GOLD = 50, MOST_GOLD = 80;
+    static constexpr int DAMAGE = 7;
+    static constexpr Gold LEAST{50}, MOST{80};
     void begin() override {
         offer(option(0, {{"hp", DAMAGE}}), [this] {
             if (survivesBurn(DAMAGE))
                 offerContinue(text(1), [this] { changeCard(REMOVE, "Card Removal", 1); });
         });
         const Need bigAttack{CardHelper::deckHasBigAttack(), option(2, {{"n", 10}}).text};
-        offer(option(1, {{"least", LEAST_GOLD}, {"most", MOST_GOLD}}).needs(bigAttack), [this] {
-            gainGold(chance().random(LEAST_GOLD, MOST_GOLD));
+        offer(option(1, {{"least", LEAST}, {"most", MOST}}).needs(bigAttack), [this] {
+            gainGold({chance().random(LEAST.amount, MOST.amount)});
             conclude("Gained Gold", 2);
         });
         offerLeave(3);
@@ -57,7 +59,7 @@ struct GoldenWing final : ImageEventOf<GoldenWing> {
 
 struct Sssserpent final : ImageEventOf<Sssserpent> {
     static constexpr EventRow row{.id = "Liars Game", .picture = "liarsGame.jpg", .sound = "EVENT_SERPENT"};
-    static constexpr Scaled GOLD{175, {15, 150}};
+    static constexpr Gold GOLD{{175, {15, 150}}};
     void begin() override {
         offer(option(0, {{"gold", GOLD}}).showsCard("Doubt"), [this] {
             say(text(1));

@@ -34,7 +34,7 @@ struct DeadAdventurer final : EventOf<DeadAdventurer> {
         const Find find = finds[searches++];
         if (find == GOLD) {
             EffectHelper::spawnGoldGainEffects(player(), PURSE, x, y);
-            gainGoldQuietly(PURSE);
+            gainGoldQuietly({PURSE});
         } else if (find == RELIC) {
             obtainRelicAt(randomRelic(), x, y);
         }
@@ -89,7 +89,7 @@ struct Mushrooms final : EventOf<Mushrooms> {
                 beginEventCombat();
             });
         });
-        const int healing = toInt(percentOfMaxHp(25));
+        const Healing healing{toInt(percentOfMaxHp(25))};
         offer(option(1, {{"hp", healing}}).showsCard("Parasite"), [=, this] {
             heal(healing), obtainCard("Parasite");
             conclude("Healed and dodged fight", 2);

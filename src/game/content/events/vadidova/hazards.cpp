@@ -40,7 +40,8 @@ struct GoldenIdolEvent final : ImageEventOf<GoldenIdolEvent> {
 struct GoopPuddle final : ImageEventOf<GoopPuddle> {
     static constexpr EventRow row{
         .id = "World of Goop", .picture = "goopPuddle.jpg", .sound = "EVENT_SPIRITS"};
-    static constexpr int GOLD = 75, DAMAGE = 11;
+    static constexpr Gold GOLD{75};
+    static constexpr int DAMAGE = 11;
     static constexpr Scaled LEAST_TOLL{20, {15, 35}}, MOST_TOLL{50, {15, 75}};
     void begin() override {
         offer(option(0, {{"gold", GOLD}, {"hp", DAMAGE}}), [this] {

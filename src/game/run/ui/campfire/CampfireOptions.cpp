@@ -79,17 +79,14 @@ RestOption::RestOption() : AbstractCampfireOption("Rest Option", Images::CAMPFIR
 
 std::string RestOption::describe() const {
     if (!usable) return AbstractCampfireOption::describe();
-    int heal = CampfireSleepEffect::baseHeal();
-    if (Settings::isEndless && player().holdsBlight("FullBelly")) heal /= 2;
+    const AbstractRelic* const pillow = player().findRelic("Zorav Odeziv");
+    const int rest = CampfireSleepEffect::baseHeal(), heal = player().healingOf(rest),
+              all = pillow ? player().healingOf(rest + CampfireSleepEffect::PILLOW_HEAL) : heal;
     std::string text =
         fillIn(texts[ModHelper::isModActive("Night Terrors") ? HEALS_FULLY : DESCRIPTION], {{"n", heal}});
-    if (const AbstractRelic* pillow = player().findRelic("Zorav Odeziv")) {
-        heal += CampfireSleepEffect::PILLOW_HEAL;
-        text += " " +
-                fillIn(texts[HEALS_MORE], {{"n", CampfireSleepEffect::PILLOW_HEAL}, {"other", pillow->name}});
-    }
+    if (all > heal) text += " " + fillIn(texts[HEALS_MORE], {{"n", all - heal}, {"other", pillow->name}});
     const int missing = player().maxHp - player().currentHp;
-    if (missing < heal) text += " " + fillIn(texts[missing > 0 ? LACKS_LESS : IS_FULL], {{"n", missing}});
+    if (missing < all) text += " " + fillIn(texts[missing > 0 ? LACKS_LESS : IS_FULL], {{"n", missing}});
     return text;
 }
 
