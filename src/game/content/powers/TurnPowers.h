@@ -47,6 +47,7 @@ struct DrawCardNextTurnPower final : PlayerPower<DrawCardNextTurnPower> {
     static constexpr PowerRow row{.id = "Draw Card", .icon = "carddraw", .priority = 20};
     using PlayerPower::PlayerPower;
     void whenTurnBeginsAfterDraw() override;
+    int cardsDrawnThen() const override { return amount; }
 };
 
 struct NextTurnBlockPower final : PowerOf<NextTurnBlockPower> {

@@ -268,6 +268,7 @@ struct Pocketwatch final : RelicOf<Pocketwatch> {
         counter = 0;
         startGlowPulse();
     }
+    int cardsDrawnThen() const override { return counter <= number() ? number(1) : 0; }
     void reactToCardPlayStarted(AbstractCard&, AbstractMonster*) override {
         if (++counter > number()) stopGlowPulse();
     }

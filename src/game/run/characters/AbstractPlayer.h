@@ -51,7 +51,8 @@ public:
     void drawCards(int count);
     void drawCardWithSound(); // unless the hand is full
     void showHandFullThought();
-    bool isHandFull() const { return hand.cardCount() >= 10; }
+    static constexpr int FULL_HAND = 10;
+    bool isHandFull() const { return hand.cardCount() >= FULL_HAND; }
     void refreshHandAfterChange();
     void addEnergyNow(int amount);
     void deductEnergy(int amount);
@@ -136,6 +137,7 @@ public:
     int startingMaxHp = 0;
     int masterHandSize = 5, gameHandSize = 5; // cards drawn for a turn: in the run, in this fight
     int nextHandSize() const;                 // as this turn's player may expect it
+    bool keepsHand() const;                   // when the turn ends
     CardGroup masterDeck{CardGroupType::MASTER_DECK}, drawPile{CardGroupType::DRAW_PILE},
         hand{CardGroupType::HAND}, discardPile{CardGroupType::DISCARD_PILE},
         exhaustPile{CardGroupType::EXHAUST_PILE},

@@ -1,4 +1,6 @@
 // Cards on their way from the draw pile through the hand into play, and the energy they cost.
+#include <algorithm>
+
 #include "compat/LogManager.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Services.h"
@@ -100,8 +102,13 @@ void AbstractPlayer::drawCards(int count) {
 
 int AbstractPlayer::nextHandSize() const {
     const bool isReductionOver = amountOf<DrawReductionPower>() == 1; // it gives back as the round ends
-    return gameHandSize + isReductionOver;
+    int cards = gameHandSize + isReductionOver;
+    for (const auto& power : powers) cards += power->cardsDrawnThen();
+    for (const auto& relic : relics) cards += relic->cardsDrawnThen();
+    return std::min(cards, FULL_HAND);
 }
+
+bool AbstractPlayer::keepsHand() const { return holdsRelic("Runic Pyramid") || holds<EquilibriumPower>(); }
 
 void AbstractPlayer::drawCardWithSound() {
     if (isHandFull()) {

@@ -102,6 +102,7 @@ public:
     virtual void whenTurnBegins() {}
     virtual void whileOwnTurnRuns() {}
     virtual void whenTurnBeginsAfterDraw() {}
+    virtual int cardsDrawnThen() const { return 0; } // tips promise them
     virtual void whenTurnEndsBeforeHand(bool /*isPlayer*/) {}
     virtual void whenTurnEnds(bool /*isPlayer*/) {}
     virtual void whenRoundEnds() {}

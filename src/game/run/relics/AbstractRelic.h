@@ -66,6 +66,7 @@ public:
     virtual void reactToCombatStart() {}
     virtual void reactToTurnStart() {}
     virtual void reactToTurnStartAfterDraw() {}
+    virtual int cardsDrawnThen() const { return 0; } // as things stand
     virtual void reactToPlayerTurnEnd() {}
     virtual void reactToEnergyRefill() {}
     virtual void reactToCombatWon() {}

@@ -185,6 +185,22 @@ TEST(PowersInFights, MonstersHinderThePlayer) {
     }
 }
 
+TEST(PowersInFights, TheNextHandIsAsLargeAsPromised) {
+    const struct {
+        std::vector<std::string> relics;
+        int promised;
+    } rows[] = {{{}, 5 + 2 + 1}, {{"Runic Pyramid"}, 5 + 2 + 1}, {{"Pocketwatch"}, 10}};
+    for (const auto& row : rows) {
+        Fight fight{.hand = {"Predator", "Brutality"},
+                    .deck = std::vector<std::string>(12, "Strike_R"),
+                    .relics = row.relics};
+        fight.play("Predator"), fight.play("Brutality");
+        EXPECT_EQ(fight.player().nextHandSize(), row.promised);
+        fight.endTurn();
+        EXPECT_EQ(fight.player().hand.cardCount(), row.promised);
+    }
+}
+
 TEST(PowersInFights, ArmourGrowsBackAndWearsDown) {
     Fight fight;
     AbstractPlayer& player = fight.player();

@@ -134,6 +134,7 @@ struct ToolsOfTheTradePower final : PlayerPower<ToolsOfTheTradePower> {
         drawCards(amount);
         discardCards(amount);
     }
+    int cardsDrawnThen() const override { return amount; }
 };
 
 // Each turn, draw a card and discard one.

@@ -44,6 +44,7 @@ struct BrutalityPower final : PlayerPower<BrutalityPower> {
         drawCards(amount);
         loseHp(amount);
     }
+    int cardsDrawnThen() const override { return amount; }
 };
 
 // Each turn, draw a card and lose an HP.

@@ -69,7 +69,7 @@ DiscardAtEndOfTurnAction::DiscardAtEndOfTurnAction()
           });
           queueFirst<RestoreRetainedCardsAction>();
           const int count = hand().cardCount();
-          if (!player().holdsRelic("Runic Pyramid") && !player().holds<EquilibriumPower>()) {
+          if (!player().keepsHand()) {
               for (int i = 0; i < count; ++i)
                   queueFirst<DiscardAction>(&player(), nullptr, count, true, true);
           }

@@ -192,7 +192,8 @@ void EndTurnButton::renderTip() const {
     const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("End Turn Tip");
     const std::string header = tip.LABEL[0] + " (" + CInputHelper::captionOf(CInputActionSet::proceed) + ")";
     TipHelper::renderGenericTip(x - 90 * Settings::scale, y + 340 * Settings::scale, header,
-                                fillIn(tip.TEXT[0], {{"n", AbstractDungeon::player->nextHandSize()}}));
+                                fillIn(tip.TEXT[AbstractDungeon::player->keepsHand()],
+                                       {{"n", AbstractDungeon::player->nextHandSize()}}));
 }
 
 void EndTurnButton::renderHoldBar(SpriteBatch& batch) const {
