@@ -208,7 +208,7 @@ void AbstractCard::resetValues() {
     isDamageModified = isBlockModified = isMagicNumberModified = isCostModifiedForTurn = false;
     damageTypeForTurn = damageType;
     costForTurn = cost;
-    isBeingPutAway = false;
+    if (std::exchange(isBeingPutAway, false)) restoreBaseDescription();
 }
 
 } // namespace quillmarn

@@ -197,7 +197,7 @@ public:
     bool exhaust, exhaustOnUseOnce = false, isEthereal, isInnate, retain = false, selfRetain;
     bool purgeOnUse = false, returnToHand = false, shuffleBackIntoDrawPile = false;
     bool dontTriggerOnUseCard = false, isInAutoplay = false;
-    bool isBeingPutAway = false; // on its way to a pile, still with the values it was played with
+    bool isBeingPutAway = false; // on its way to a pile, still with the numbers and words it had in the hand
     bool showEvokeValue;         // of orbs, while the card is held over the drop zone
     int showEvokeOrbCount;       // 0: of all
     bool inBottleFlame = false, inBottleLightning = false, inBottleTornado = false;

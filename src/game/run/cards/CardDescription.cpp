@@ -197,7 +197,7 @@ void AbstractCard::drawLine(SpriteBatch& batch, engine::BitmapFont& font, const 
         marked += word.punctuation;
     }
 
-    const float iconSize = ICON_WIDTH * Settings::scale * drawScale * descriptionScale;
+    float iconSize = ICON_WIDTH * Settings::scale * drawScale * descriptionScale;
     const auto takePiece = [](std::string_view& rest) { // up to the next icon
         const std::string_view piece = rest.substr(0, rest.find('\n'));
         rest.remove_prefix(std::min(piece.size() + 1, rest.size()));
@@ -205,6 +205,12 @@ void AbstractCard::drawLine(SpriteBatch& batch, engine::BitmapFont& font, const 
     };
     float width = iconSize * float(std::ranges::count(marked, '\n'));
     for (std::string_view rest = marked; !rest.empty();) width += font.layOut(takePiece(rest)).width;
+    // The numbers may have grown since the lines were laid out.
+    const float room = FIELD_WIDTH * Settings::scale * drawScale,
+                shrink = width > 1.01f * room ? room / width : 1;
+    const engine::ScaledFont fitted(font, font.getScaleX() * shrink);
+    width *= shrink;
+    iconSize *= shrink;
     float x = Settings::jpnLayout ? -lineLimit() * drawScale * descriptionScale / 2 : -width / 2;
     font.setColor(faded(Settings::CREAM_COLOR));
     auto drawPiece = [&, rest = std::string_view(marked)]() mutable {

@@ -96,7 +96,6 @@ void AbstractCard::snapToPileSpot() {
     currentX = targetX = CardGroup::discardPileSpotX();
     currentY = targetY =
         CardGroup::discardPileSpotY() - (AbstractDungeon::inCombat() ? 0 : OverlayMenu::HAND_HIDE_Y());
-    restoreBaseDescription();
 }
 
 void AbstractCard::setAngle(float degrees, bool immediate) {

@@ -525,6 +525,18 @@ TEST(CardRules, CardsGlowAndCountInHand) {
     EXPECT_EQ(finisher->rawDescription, CardLibrary::cardById("Finisher")->rawDescription);
 }
 
+TEST(CardRules, WhatACardCountsIsForgottenWhereverItGoes) {
+    for (const char* sender : {"True Grit", "Warcry", "Survivor"}) { // exhausts, onto the draw pile, discards
+        Fight fight{.hand = {"Body Slam", sender}};
+        const Ref<AbstractCard> slam = fight.player().hand.cards[0];
+        EXPECT_THAT(slam->rawDescription, testing::HasSubstr("!D!"));
+        fight.play(sender);
+        fight.frames(200);
+        EXPECT_FALSE(fight.player().hand.holdsCard(slam.get())) << sender;
+        EXPECT_EQ(slam->rawDescription, CardLibrary::cardById("Body Slam")->rawDescription) << sender;
+    }
+}
+
 TEST(CardRules, BottledCardsCannotBeGivenAway) {
     Fight fight{.hand = {"Inflame", "Bash"}};
     fight.player().masterDeck.topCard()->inBottleTornado = true;

@@ -32,6 +32,7 @@ struct Brilliance final : PurpleAttack<Brilliance> {
         compute();
         baseDamage -= magicNumber;
         isDamageModified = damage != baseDamage;
+        tell();
     }
     void play(AbstractMonster* target) { queueLast<DamageAction>(target, hit(), FIRE, true); }
 };

@@ -234,6 +234,7 @@ struct PerfectedStrike final : RedAttack<PerfectedStrike> {
         compute();
         baseDamage = printed;
         isDamageModified = damage != baseDamage;
+        tell();
     }
 };
 
