@@ -223,7 +223,7 @@ struct OmniscienceAction final : PickFromPileAction {
     void use(AbstractCard& card) override {
         card.exhaust = true;
         player()->drawPile.takeOut(card);
-        card.takeUp();
+        card.resetRenderState();
         enqueueLast(NewQueueCardAction::atRandomTarget(&card, false, true));
         for (int i = 1; i < plays; ++i) {
             const Ref<AbstractCard> copy = card.copyWithStats();
