@@ -36,7 +36,7 @@ Button sideButton(float y, const TextureRef& picture) {
 
 std::string completionText(float percent) {
     if (percent >= 100) return "100%";
-    return percent > 0 ? fmt::format("{:.1f}%", percent) : "0%";
+    return percent > 0 ? fmt::format("{:.1f}%", std::min(percent, 99.9f)) : "0%";
 }
 
 } // namespace
