@@ -28,7 +28,7 @@
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/orbs/AbstractOrb.h"
 #include "game/run/potions/PotionHelper.h"
-#include "game/run/powers/CommonPowers.h"
+#include "game/run/powers/AbstractPower.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/rooms/EventRoom.h"
 #include "game/run/rooms/QuietRooms.h"
@@ -375,8 +375,7 @@ AbstractMonster* AbstractDungeon::randomMonsterForOrb() {
 
 void AbstractDungeon::refreshOrbsAndMonsters() {
     player->hand.refreshAllValues();
-    if (player->holds<FocusPower>())
-        for (const auto& orb : player->orbs) orb->refreshDescription();
+    for (const auto& orb : player->orbs) orb->refreshDescription();
     if (const MonsterGroup* group = monstersInRoom())
         walk(group->monsters, [](AbstractMonster& monster) { monster.refreshDamage(); });
 }

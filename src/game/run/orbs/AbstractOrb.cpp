@@ -47,7 +47,9 @@ void AbstractOrb::recomputeWithFocus() {
 
 void AbstractOrb::refreshDescription() {
     recomputeWithFocus();
-    description = fillIn(strings.DESCRIPTION[0], {{"passive", passiveAmount}, {"evoke", evokeAmount}});
+    const AbstractPlayer* const player = AbstractDungeon::player;
+    const bool hitsAll = strings.DESCRIPTION.size() > 1 && player && player->holds<ElectroPower>();
+    description = fillIn(strings.DESCRIPTION[hitsAll], {{"passive", passiveAmount}, {"evoke", evokeAmount}});
 }
 
 int AbstractOrb::scaleDamageForLockOn(const AbstractCreature& target, int damage) {

@@ -5,7 +5,6 @@
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
-#include "game/base/localization/fillIn.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/actions/player.h"
@@ -134,9 +133,8 @@ void RemovalService::update(float x, float y, bool isPicked) {
     if (sold || !box.hovered) return;
     const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("Shop Tip");
     const bool isPriceFixed = player().holdsRelic("Smiling Mask");
-    TipHelper::renderGenericTip(
-        x - scaled(490), y + scaled(200), tip.LABEL[0],
-        tip.TEXT[0] + (isPriceFixed ? "" : " NL " + fillIn(tip.TEXT[2], {{"n", RemovalCost::RISE}})));
+    TipHelper::renderGenericTip(x - scaled(490), y + scaled(200), tip.LABEL[0],
+                                tip.TEXT[0] + (isPriceFixed ? "" : " NL " + tip.TEXT[2]));
 }
 
 void RemovalService::render(SpriteBatch& batch) {

@@ -215,7 +215,6 @@ void RemoveSpecificPowerAction::act() {
     power->whenRemoved();
     std::erase(powers, power);
     AbstractDungeon::refreshOrbsAndMonsters();
-    for (const auto& orb : player().orbs) orb->refreshDescription();
 }
 
 RemoveDebuffsAction::RemoveDebuffsAction(Ref<AbstractCreature> creature)
