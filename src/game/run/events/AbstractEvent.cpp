@@ -43,9 +43,8 @@ EventOption EventOption::showsCard(std::string_view id, int upgrades) && {
 }
 
 EventOption EventOption::showsRelic(std::string_view id) && {
-    const Ref<AbstractRelic> relic = AbstractEvent::relicOrCirclet(id);
-    relicId = relic->relicId;
-    text = fillIn(text, {{"relic", FontHelper::colorizeWords(relic->name, 'b')}});
+    relicId = Dungeon::player->holdsRelic(id) ? "Circlet" : id; // as relicOrCirclet() will give it
+    text = fillIn(text, {{"relic", FontHelper::colorizeWords(RelicLibrary::relicById(relicId)->name, 'b')}});
     return std::move(*this);
 }
 

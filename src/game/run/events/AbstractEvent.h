@@ -172,7 +172,6 @@ protected:
     static AbstractRoom& room();
 
 private:
-    friend struct EventOption; // it names the relic that will come
     bool survives(int amount, DamageType type, AbstractCreature* source);
 
     std::vector<Deed> deeds; // of the options
