@@ -119,7 +119,7 @@ struct FountainOfCurseRemoval final : ImageEventOf<FountainOfCurseRemoval> {
 struct KnowingSkull final : ImageEventOf<KnowingSkull> {
     static constexpr EventRow row{
         .id = "Knowing Skull", .picture = "knowingSkull.jpg", .sound = "EVENT_SKULL"};
-    static constexpr int FIRST_PRICE = 6, CARD = 2;
+    static constexpr int FIRST_PRICE = 6, BOTTLE = 0, CARD = 2, NO_BOTTLE = 4;
     static constexpr Gold GOLD{90};
     static bool mayCome() { return isInAct("DurAriv") && player().currentHp >= 13; }
     void begin() override {
@@ -127,7 +127,7 @@ struct KnowingSkull final : ImageEventOf<KnowingSkull> {
     }
 
     void offerWares() {
-        offerWare(0, "POTION ", [this] { obtainPotion(*Dungeon::potionRng); });
+        offerWare(BOTTLE, "POTION ", [this] { obtainPotion(*Dungeon::potionRng); });
         offerWare(1, "GOLD ", [this] { gainGold(GOLD); });
         offerWare(CARD, "CARD ", [this] {
             obtainCard(Dungeon::shuffledColorlessOfRarity(CardRarity::UNCOMMON)->freshCopy());
@@ -138,7 +138,8 @@ struct KnowingSkull final : ImageEventOf<KnowingSkull> {
     }
 
     void offerWare(int ware, const char* name, const Deed& handOver) {
-        EventOption bargain = option(ware, {{"hp", prices[ware]}, {"gold", GOLD}});
+        const int words = ware == BOTTLE && !mayObtainPotions() ? NO_BOTTLE : ware;
+        EventOption bargain = option(words, {{"hp", prices[ware]}, {"gold", GOLD}});
         if (ware == CARD) bargain = std::move(bargain).explains("COLORLESS");
         offer(bargain, [=, this] {
             if (!survivesNip(prices[ware]++)) return;
@@ -161,7 +162,7 @@ struct KnowingSkull final : ImageEventOf<KnowingSkull> {
 struct Lab final : ImageEventOf<Lab> {
     static constexpr EventRow row{.id = "Lab", .picture = "stillRoom.jpg", .sound = "EVENT_LAB"};
     void begin() override {
-        offer(option(0), [this] {
+        offer(option(mayObtainPotions() ? 0 : 1), [this] {
             for (int i = 0; i < 2; ++i) room().addPotionReward(PotionHelper::randomPotionWith(chance()));
             conclude("Got Potions", 1);
             endsWithRewards = true;
@@ -181,7 +182,8 @@ struct Nloth final : ImageEventOf<Nloth> {
                   .showsRelic("Nloth's Gift")
                   .needs({hasAny, option(1).text}),
               [=, this] {
-                  loseRelic(newest), obtainRelic(relicOrCirclet("Nloth's Gift"));
+                  const Ref<AbstractRelic> given = relicOrCirclet("Nloth's Gift"); // which may be the newest
+                  loseRelic(newest), obtainRelic(given);
                   conclude("Traded Relic", 1);
               });
         offerLeave(2);
@@ -326,7 +328,7 @@ struct WomanInBlue final : ImageEventOf<WomanInBlue> {
     static bool mayCome() { return player().gold >= PRICE; }
     void begin() override {
         const std::string& ban = RelicLibrary::relicById("Ruzo")->name;
-        const Need leave{!player().holdsRelic("Ruzo"), option(2, {{"relic", ban}}).text};
+        const Need leave{mayObtainPotions(), option(2, {{"relic", ban}}).text};
         const Need space{freeSlots() > 0, option(1).text};
         offer(option(0, {{"gold", PRICE}}).needs(gold(PRICE)).needs(leave).needs(space), [this] {
             loseGold(PRICE);

@@ -26,7 +26,7 @@ struct GremlinWheelGame final : ImageEventOf<GremlinWheelGame> {
     static constexpr Healing HEALING{20};
     static constexpr int HP = 8;
     void begin() override {
-        offer(option(0, {{"gold", GOLD}, {"heal", HEALING}, {"hp", HP}}), [this] {
+        offer(option(mayObtainPotions() ? 0 : 1, {{"gold", GOLD}, {"heal", HEALING}, {"hp", HP}}), [this] {
             playSound("WHEEL");
             switch (chance().random(3)) {
             case 0: gainGold(GOLD); return conclude("Gold", 1);

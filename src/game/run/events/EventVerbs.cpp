@@ -45,6 +45,8 @@ std::string AbstractEvent::lostRelicName(std::string_view id) {
     return FontHelper::colorizeWords(RelicLibrary::relicById(id)->name, 'r');
 }
 
+bool AbstractEvent::mayObtainPotions() { return !player().holdsRelic("Ruzo"); }
+
 // ---- gold and health
 
 AbstractEvent::Gold::operator int() const { return player().goldGainOf(amount); }

@@ -95,8 +95,9 @@ void RewardItem::refreshGoldBonus() {
         bonusGold = share(Dungeon::player->holdsRelic("Golden Idol"), 0.25f) +
                     share(ModHelper::isModActive("Midas"), 2) +
                     share(ModHelper::isModActive("MonsterHunter"), 1.5f);
-    const Text form = type == STOLEN_GOLD ? STOLEN : bonusGold > 0 ? GOLD_WITH_BONUS : PLAIN_GOLD;
-    text = fillIn(word(form), {{"n", goldAmount}, {"bonus", bonusGold}});
+    const int gain = Dungeon::player->goldGainOf(goldAmount), bonus = Dungeon::player->goldGainOf(bonusGold);
+    const Text form = type == STOLEN_GOLD ? STOLEN : bonus > 0 ? GOLD_WITH_BONUS : PLAIN_GOLD;
+    text = fillIn(word(form), {{"n", gain}, {"bonus", bonus}});
 }
 
 // ---- claiming

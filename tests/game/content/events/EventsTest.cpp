@@ -276,11 +276,12 @@ TEST(Events, CostAndGiveWhatTheySay) {
 TEST(Events, PromiseNothingThatRelicsAndBurdensKeepBack) {
     for (const std::string& id : allEventIds()) {
         Visit visit{id, [](AbstractPlayer& player) {
-                        addRelic(player, "Mark of the Bloom"), addRelic(player, "Ectoplasm");
+                        for (const char* relic : {"Mark of the Bloom", "Ectoplasm", "Ruzo"})
+                            addRelic(player, relic);
                         Settings::isEndless = true;
                         BlightHelper::blightById("FullBelly")->placeInBlightBarAt(player, 0, true);
                     }};
-        EXPECT_THAT(visit.shownText(), Not(ContainsRegex("#g(Heal|Gain) #g[1-9]"))) << id;
+        EXPECT_THAT(visit.shownText(), Not(ContainsRegex("#g(Heal|Gain|Win) #g[1-9]|#gpotion"))) << id;
     }
 }
 

@@ -86,13 +86,13 @@ struct TombRedMask final : ImageEventOf<TombRedMask> {
 struct MindBloom final : ImageEventOf<MindBloom> {
     static constexpr EventRow row{.id = "MindBloom", .picture = "nightFlower.jpg"};
     static constexpr const char* BOSSES[] = {"The Guardian", "Dezavuriz", "Slime Boss"};
-    static constexpr int GOLD = 80;
+    static constexpr Gold GOLD{80};
     static constexpr MaxHp MAX_HP{25};
     void begin() override {
         offer(option(0, {{"gold", GOLD}}), [this] {
             recordOutcome("Fight");
             meet(drawnFrom(BOSSES));
-            room().addGoldReward(GOLD), room().addRelicReward(RelicTier::UNCOMMON);
+            room().addGoldReward(GOLD.amount), room().addRelicReward(RelicTier::UNCOMMON);
             room().playTempTrackNow("MINDBLOOM");
             beginEventCombat();
         });
@@ -107,13 +107,13 @@ struct MindBloom final : ImageEventOf<MindBloom> {
 
 struct MysteriousSphere final : ImageEventOf<MysteriousSphere> {
     static constexpr EventRow row{.id = "Mysterious Sphere", .picture = "airingCupboard.jpg"};
-    static constexpr int GOLD = 40;
+    static constexpr Gold GOLD{40};
     void begin() override {
         offer(option(0, {{"gold", GOLD}}), [this] {
             recordOutcome("Fight");
             playSound(anyOf({"SPHERE_DETECT_VO_1", "SPHERE_DETECT_VO_2"}));
             meet("Mysterious Sphere");
-            room().addGoldReward(GOLD), room().addRelicReward(RelicTier::UNCOMMON);
+            room().addGoldReward(GOLD.amount), room().addRelicReward(RelicTier::UNCOMMON);
             beginEventCombat();
         });
         offerLeave(1);

@@ -12,7 +12,7 @@ namespace {
 
 struct Colosseum final : ImageEventOf<Colosseum> {
     static constexpr EventRow row{.id = "Colosseum", .picture = "colosseum.jpg"};
-    static constexpr int GOLD = 100;
+    static constexpr Gold GOLD{100};
     static bool mayCome() {
         return Dungeon::currMapNode && Dungeon::currMapNode->y > std::ssize(Dungeon::actMap) / 2;
     }
@@ -42,7 +42,7 @@ struct Colosseum final : ImageEventOf<Colosseum> {
             meet("Colosseum Nobs");
             room().addRelicReward(RelicTier::RARE);
             room().addRelicReward(RelicTier::UNCOMMON);
-            room().addGoldReward(GOLD);
+            room().addGoldReward(GOLD.amount);
             room().countsAsElite = true;
             beginEventCombat();
         });

@@ -112,7 +112,7 @@ void CardRewardScreen::reopen() {
     skipButton.hideAtOnce();
     bowlButton.hideAtOnce();
     const bool hasBowl = mode == Mode::DECK && Dungeon::player->holdsRelic("Singing Bowl");
-    if (hasBowl) bowlButton.showButton();
+    if (hasBowl) bowlButton.show();
     if (maySkip) skipButton.show(hasBowl, !rewardItem); // that one stays on its list
 }
 

@@ -48,8 +48,12 @@ void SkipCardButton::show(bool besideBowl, bool isForGood) {
     shift = onScreenX(0.5f) - hitbox.cX;
 }
 
-SingingBowlButton::SingingBowlButton()
-    : Button(plank(BESIDE, TAKE_Y, Pad::pageRight), fillIn(text("CardRewardScreen", 2), {{"n", BOWL_HP}})) {}
+SingingBowlButton::SingingBowlButton() : Button(plank(BESIDE, TAKE_Y, Pad::pageRight)) {}
+
+void SingingBowlButton::show() {
+    setLabel(fillIn(text("CardRewardScreen", 2), {{"n", AbstractDungeon::player->maxHpGainOf(BOWL_HP)}}));
+    showButton();
+}
 
 bool SingingBowlButton::update() {
     if (!Button::update()) return false;

@@ -16,6 +16,7 @@ struct SkipCardButton final : Button {
 // Takes maximum HP in place of a card.
 struct SingingBowlButton final : Button {
     SingingBowlButton();
+    void show();
     bool update(); // true: the player has had it
 };
 
