@@ -115,7 +115,7 @@ protected:
     static Need removableCard();
     static Need upgradableCard();
     static std::string lostRelicName(std::string_view id);
-    static bool mayObtainPotions(); // an option that has some to give says so where not
+    static bool mayObtainPotions(); // where not, an option that offers some says so
 
     // ---- gifts. An option names them as numbers, and those say what will come: some relics and burdens keep
     // part of it back, or all.
