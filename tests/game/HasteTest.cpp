@@ -229,6 +229,21 @@ TEST(Hurry, EndsNoTurnThatHasOnlyBegun) {
     EXPECT_TRUE(Dungeon::overlayMenu->endTurnButton->isEnabled);
 }
 
+TEST(Hurry, KeepsTheChoiceThatAnEndedTurnBrings) {
+    for (const int gap : {12, 45, 75}) {
+        Played game;
+        fight(game);
+        player().hand.cards = {CardLibrary::newCardCopy("Well Laid Plans")};
+        for (const int key : {NUMBER_1, int(Keys::ENTER), int(Keys::ENTER)}) game.driver.press(key);
+        game.rest();
+        player().hand.cards = {CardLibrary::newCardCopy("Defend_R"), CardLibrary::newCardCopy("Defend_R")};
+        game.driver.press(KEY_E);
+        game.driver.frames(gap);
+        game.driver.press(KEY_E); // keeps none of them
+        EXPECT_EQ(Dungeon::screen == CurrentScreen::HAND_SELECT, gap < 60) << gap;
+    }
+}
+
 TEST(Hurry, LosesNothingForGoodBehindABoss) {
     Played game;
     Settings::isTouchScreen = false;

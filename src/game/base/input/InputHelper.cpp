@@ -111,7 +111,7 @@ bool InputHelper::isTooSoonFor(double arrival, bool isOnOffer) {
 }
 
 bool InputHelper::isTooSoonToRefuse(double arrival) {
-    const bool isAimed = justClickedLeft && !isOnceMore;
+    const bool isAimed = isPressed && !isOnceMore;
     return seconds < arrival + TIME_TO_SEE && !isAimed;
 }
 

@@ -39,7 +39,7 @@ struct InputHelper {
     // at the same place; and what is on offer takes none at all. After a second it has been seen. Each Hitbox
     // sees to it; a click, `select`, `proceed` and the cards' numbers are presses, what leads back is none.
     // What gives up an offer for good is pressed by a way back, too: until it has been seen, it takes only a
-    // click that does not repeat the last one.
+    // press that does not repeat one of the last second.
     static bool isPressUntaken();
     static bool isPressAimed(); // at what the pointer is on; the other keys have their button or card
     static bool isTooSoonFor(double arrival, bool isOnOffer); // in which second it came

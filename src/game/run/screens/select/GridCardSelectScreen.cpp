@@ -71,6 +71,7 @@ void GridCardSelectScreen::onRoomLeft() {
 void GridCardSelectScreen::showButtons() {
     const bool isConfirming = confirmScreenUp || isGift() || asksForMany();
     isConfirming ? confirmButton.showButton() : confirmButton.hideButton();
+    confirmButton.hitbox.guard = question.orNone ? Hitbox::Guard::REFUSAL : Hitbox::Guard::BUTTON;
     confirmButton.isDisabled = asksForMany() && !question.isAnsweredBy(int(chosenCards.size()));
     CancelButton& cancelButton = *AbstractDungeon::overlayMenu->cancelButton;
     if (confirmScreenUp || question.canCancel)

@@ -72,6 +72,7 @@ void HandCardSelectScreen::reopen() {
     AbstractDungeon::overlayMenu->setBlackScreenTarget(0.75f);
     if (AbstractDungeon::inCombat()) peekButton.show();
     if (!confirmsItself()) confirmButton.showButton();
+    confirmButton.hitbox.guard = question.orNone ? Hitbox::Guard::REFUSAL : Hitbox::Guard::BUTTON;
     handHitbox.guard = confirmsItself() ? Hitbox::Guard::OFFER : Hitbox::Guard::NONE;
     cardsMoved();
 }
