@@ -466,6 +466,26 @@ TEST_P(Aim, IsObeyed) {
 
 INSTANTIATE_TEST_SUITE_P(Player, Aim, testing::ValuesIn(MEANT));
 
+TEST(Hurry, SkipsNothingForTheNextCardOfTheHandButWhatIsMeant) {
+    for (const Hand hand : {Hand::MOUSE, Hand::FINGER, Hand::ESCAPE})
+        for (const int gap : {10, 22}) { // a third of a second
+            Played game;
+            fightWith(game, "AttackPotion");
+            Settings::isTouchScreen = hand == Hand::FINGER;
+            game.rest();
+            for (const auto& next : {potion, drink}) {
+                game.driver.frames(gap);
+                const Press press = next(game);
+                game.driver.tap(press.x, press.y);
+            }
+            game.driver.frames(gap);
+            const Hitbox& skip = Dungeon::cardRewardScreen->skipButton.hitbox; // where the hand was
+            hand == Hand::ESCAPE ? game.driver.press(Keys::ESCAPE) : game.driver.tap(skip.cX, skip.cY);
+            game.rest(1);
+            EXPECT_EQ(Dungeon::screen == CurrentScreen::CARD_REWARD, gap == 10) << int(hand);
+        }
+}
+
 TEST(Hurry, SetsOutAsFastAsItLikes) {
     for (const bool hasMouse : {true, false}) {
         support::Title title;

@@ -39,20 +39,33 @@ TEST(Controller, TellsWhatChangedInTheCodesThatBindingsStore) {
 
     SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_A, 1);
     SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_LEFTSHOULDER, 1);
-    EXPECT_EQ(afterPoll(), "+0 +4 ");
+    EXPECT_EQ(afterPoll(), "+0 ");
+    EXPECT_EQ(afterPoll(), "+4 ");
     EXPECT_EQ(afterPoll(), "") << "held";
     SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_A, 0);
     SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_DPAD_UP, 1);
     SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_LEFTY, -32768);
-    EXPECT_EQ(afterPoll(), "axis 0 back -0 +-2000 ");
+    EXPECT_EQ(afterPoll(), "axis 0 back -0 ");
+    EXPECT_EQ(afterPoll(), "+-2000 ");
+    SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_DPAD_UP, 0);
+    afterPoll();
 
-    for (const int value : {1, 0}) { // between two frames
-        SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_A, Uint8(value));
-        SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_RIGHTY, Sint16(value * 32767));
-        SDL_JoystickUpdate();
-    }
-    EXPECT_EQ(afterPoll(), "axis 2 forth +0 ");
-    EXPECT_EQ(afterPoll(), "axis 2 forth -0 ");
+    const auto press = [&](SDL_GameControllerButton button) {
+        for (const Uint8 isDown : {1, 0})
+            SDL_JoystickSetVirtualButton(pad, button, isDown), SDL_JoystickUpdate();
+    };
+    const auto push = [&](std::initializer_list<int> percents) {
+        for (const int percent : percents)
+            SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_RIGHTY, Sint16(percent * 327)),
+                SDL_JoystickUpdate();
+    };
+    // Between two frames: all of it, in its order.
+    press(SDL_CONTROLLER_BUTTON_DPAD_RIGHT), press(SDL_CONTROLLER_BUTTON_DPAD_RIGHT);
+    press(SDL_CONTROLLER_BUTTON_A), press(SDL_CONTROLLER_BUTTON_A); // hammered on
+    push({51, 49, 52, 0});                                          // a thumb that trembles
+    for (const char* const each :
+         {"+2001 ", "-2001 +2001 ", "-2001 +0 ", "-0 axis 2 forth axis 2 forth ", "axis 2 forth ", ""})
+        EXPECT_EQ(afterPoll(), each);
 
     Controller::controllers.clear();
     SDL_JoystickClose(pad);

@@ -9,6 +9,8 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include <functional>
+
 using engine::Engine;
 
 namespace {
@@ -40,9 +42,9 @@ void sendWindow(SDL_WindowEventID what, int width = 0, int height = 0) {
     });
 }
 
-void sendButton(SDL_EventType type, int x, int y) {
+void sendButton(SDL_EventType type, int x, int y, int button = SDL_BUTTON_LEFT) {
     send(type, [=](SDL_Event& event) {
-        event.button.button = SDL_BUTTON_LEFT;
+        event.button.button = Uint8(button);
         event.button.x = x;
         event.button.y = y;
     });
@@ -76,10 +78,12 @@ TEST(Window, MouseKeysAndTypingArriveWhereTheyBelong) {
     for (const auto& [sign, place] : keys) {
         send(SDL_KEYDOWN, key(sign, place));
         driver.frames();
+        send(SDL_KEYDOWN, [&](SDL_Event& event) { key(sign, place)(event), event.key.repeat = 1; }); // held
+        driver.frames();
         send(SDL_KEYUP, key(sign, place));
         driver.frames();
     }
-    EXPECT_EQ(game.seen, "press - M - - M - - 2 - - - - ");
+    EXPECT_EQ(game.seen, "press - M - - - M - - - 2 - - - - - - ");
 
     platform::TextBox::open("");
     driver.frames(); // typing begins with the next frame
@@ -91,6 +95,56 @@ TEST(Window, MouseKeysAndTypingArriveWhereTheyBelong) {
     EXPECT_EQ(platform::TextBox::text(), "\u00e9m");
     EXPECT_FALSE(platform::TextBox::isEditing());
     EXPECT_FALSE(Engine::input->keyDown(41));
+}
+
+TEST(Window, PressesBetweenTwoFramesAreSeenOneByOneWhereTheyWereMade) {
+    struct Watched : Nothing {
+        void render() override {
+            if (Engine::input->pointerDeltaX() != 0) seen += std::to_string(Engine::input->pointerX()) + " ";
+            Nothing::render();
+        }
+    } game;
+    support::GameDriver driver(game, support::Screen::OFFSCREEN);
+    driver.frames();
+
+    const auto press = [](SDL_Keycode sign) {
+        for (const auto type : {SDL_KEYDOWN, SDL_KEYUP})
+            send(type, [=](SDL_Event& event) { event.key.keysym.sym = sign; });
+    };
+    const auto move = [](int x, uint32_t held = 0) {
+        send(SDL_MOUSEMOTION, [=](SDL_Event& event) { event.motion.x = x, event.motion.state = held; });
+    };
+    const auto click = [&](int x, int button = SDL_BUTTON_LEFT) {
+        move(x);
+        for (const auto type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) sendButton(type, x, 500, button);
+    };
+    const auto drag = [&](int from, int to) {
+        move(from);
+        sendButton(SDL_MOUSEBUTTONDOWN, from, 500);
+        move(to, SDL_BUTTON_LMASK);
+        sendButton(SDL_MOUSEBUTTONUP, to, 500);
+    };
+    const struct {
+        std::function<void()> act;
+        std::string seen;
+    } CASES[] = {
+        {[&] { click(100), click(900); }, "100 press - 900 press "},
+        {[&] { click(100), click(102), click(101), move(300); }, "101 press - 300 "}, // hammered on
+        {[&] { drag(100, 500), click(501), move(560); }, "100 press 500 press - 501 press - 560 "},
+        {[&] { click(100, SDL_BUTTON_RIGHT), click(500), move(700); }, "100 right - 500 press - 700 "},
+        {[&] { move(100), press(SDLK_RETURN), move(300); }, "100 Enter - 300 "},
+        {[&] { click(100), press(SDLK_e), press(SDLK_e), press(SDLK_1); }, "100 press - E - 1 "},
+        {[&] { press(SDLK_RIGHT), press(SDLK_RIGHT), press(SDLK_RETURN); }, "Right - Right - Enter "},
+    };
+    for (const auto& [act, seen] : CASES) {
+        move(0);
+        driver.frames(2);
+        game.seen.clear();
+        act();
+        driver.frames(8);
+        while (game.seen.ends_with("- ")) game.seen.resize(game.seen.size() - 2);
+        EXPECT_EQ(game.seen, seen);
+    }
 }
 
 TEST(Window, AMouseButtonThatIsLetGoElsewhereHoldsNothing) {

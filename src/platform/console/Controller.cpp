@@ -3,15 +3,18 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <bitset>
 #include <cstdlib>
-#include <utility>
 
 namespace platform {
 
 namespace {
 // By SDL's numbers of axes and buttons.
-constexpr std::array<int, 6> AXES = {1, 0, 3, 2, 4, 5};
+constexpr std::array<int, 6> AXIS_NUMBERS = {1, 0, 3, 2, 4, 5};
 constexpr std::array<int, 15> BUTTON_CODES = {0, 1, 2, 3, 6, 100, 7, 8, 9, 4, 5, -2000, 2000, -2001, 2001};
+
+constexpr int FULL = 32767; // an axis pushed as far as it goes, or a button
+int sideOf(int value) { return (value > FULL / 2) - (value < -FULL / 2); }
 } // namespace
 
 void Controller::detect() {
@@ -29,17 +32,29 @@ void Controller::pollAll() {
 }
 
 int Controller::note(void*, SDL_Event* event) {
-    if (event->type != SDL_CONTROLLERBUTTONDOWN && event->type != SDL_CONTROLLERAXISMOTION) return 0;
-    for (const auto& controller : controllers) {
-        if (controller->device != SDL_GameControllerFromInstanceID(event->cbutton.which)) continue;
-        if (event->type == SDL_CONTROLLERBUTTONDOWN) {
-            controller->pressed |= 1u << event->cbutton.button;
-        } else {
-            int& furthest = controller->furthest[event->caxis.axis];
-            if (std::abs(event->caxis.value) > std::abs(furthest)) furthest = event->caxis.value;
-        }
+    Move move;
+    switch (event->type) {
+    case SDL_CONTROLLERBUTTONDOWN:
+    case SDL_CONTROLLERBUTTONUP:
+        if (event->cbutton.button >= BUTTONS) return 0;
+        move = {event->cbutton.button, event->cbutton.state * FULL};
+        break;
+    case SDL_CONTROLLERAXISMOTION: move = {BUTTONS + event->caxis.axis, event->caxis.value}; break;
+    default: return 0;
     }
+    for (const auto& controller : controllers)
+        if (controller->device == SDL_GameControllerFromInstanceID(event->cdevice.which))
+            controller->add(move);
     return 0;
+}
+
+void Controller::add(Move move) {
+    const int push = std::abs(move.value);
+    if (push > FULL * 2 / 5 && push <= FULL / 2) return; // a thumb that trembles there would press twice
+    const auto isOfSame = [&](const Move& other) { return other.part == move.part; };
+    const bool isHammered = move.part < SDL_CONTROLLER_BUTTON_DPAD_UP && move.value != 0 &&
+                            moves.size() > 1 && std::all_of(moves.end() - 2, moves.end(), isOfSame);
+    isHammered ? moves.pop_back() : moves.push_back(move);
 }
 
 std::string Controller::name() const {
@@ -52,22 +67,20 @@ void Controller::addInputListener(ControllerListener* listener) {
 }
 
 void Controller::poll() {
-    for (size_t i = 0; i < AXES.size(); ++i) {
-        const int now = SDL_GameControllerGetAxis(device, SDL_GameControllerAxis(i)),
-                  since = std::exchange(furthest[i], 0);
-        const float value = float(std::abs(since) > std::abs(now) ? since : now) / 32767;
-        if (value == std::exchange(axes[i], value)) continue;
-        for (ControllerListener* listener : listeners) listener->onAxisMoved(*this, AXES[i], value);
-    }
-    const uint32_t before = buttons, since = std::exchange(pressed, 0) & ~before;
-    for (size_t i = 0; i < BUTTON_CODES.size(); ++i) {
-        const uint32_t bit = 1u << i;
-        const bool isDown = since & bit || SDL_GameControllerGetButton(device, SDL_GameControllerButton(i));
-        buttons = isDown ? buttons | bit : buttons & ~bit;
-        if (isDown == bool(before & bit)) continue;
+    std::bitset<BUTTONS + AXES> pressed;
+    for (; !moves.empty(); moves.pop_front()) {
+        const auto [part, value] = moves.front();
+        const int side = sideOf(value);
+        const bool isTurn = side != sideOf(values[part]);
+        if (isTurn && (side == 0 ? pressed[part] : pressed.any())) return;
+        if (isTurn && side != 0) pressed.set(part);
+        values[part] = value;
         for (ControllerListener* listener : listeners)
-            isDown ? listener->onButtonDown(*this, BUTTON_CODES[i])
-                   : listener->onButtonUp(*this, BUTTON_CODES[i]);
+            if (part >= BUTTONS)
+                listener->onAxisMoved(*this, AXIS_NUMBERS[part - BUTTONS], float(value) / FULL);
+            else if (isTurn)
+                value ? listener->onButtonDown(*this, BUTTON_CODES[part])
+                      : listener->onButtonUp(*this, BUTTON_CODES[part]);
     }
 }
 

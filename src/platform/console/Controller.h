@@ -1,6 +1,6 @@
 #pragma once
 #include <array>
-#include <cstdint>
+#include <deque>
 #include <memory>
 #include <string>
 #include <vector>
@@ -26,23 +26,29 @@ class Controller {
 public:
     static inline std::vector<std::unique_ptr<Controller>> controllers; // those connected when detect ran
     static void detect();
-    static void pollAll(); // tells the listeners what changed since the last time
+    // Tells the listeners what changed since the last time. Of several presses each gets a call of its own, in
+    // their order, and so does the end of one.
+    static void pollAll();
 
     std::string name() const;
     void addInputListener(ControllerListener* listener);
     void removeInputListener(ControllerListener* listener) { std::erase(listeners, listener); }
 
 private:
+    static constexpr int BUTTONS = 15, AXES = 6;
+    struct Move {
+        int part; // a button, or behind them an axis
+        int value;
+    };
+
     explicit Controller(_SDL_GameController* device) : device(device) {}
     static int note(void*, SDL_Event* event);
+    void add(Move move);
     void poll();
 
     _SDL_GameController* device;
-    std::array<float, 6> axes{};
-    uint32_t buttons = 0;
-    // Since the last poll; it may be over by the next one.
-    std::array<int, 6> furthest{};
-    uint32_t pressed = 0;
+    std::deque<Move> moves; // that no listener has heard of
+    std::array<int, BUTTONS + AXES> values{};
     std::vector<ControllerListener*> listeners;
 };
 

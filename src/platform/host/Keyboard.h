@@ -12,6 +12,7 @@ public:
     static void endFrame() { justDown.reset(); }
     static void reset();
 
+    static bool hasPress() { return justDown.any(); } // that no frame has seen
     static bool isDown(int key) { return isKey(key) && down[key]; }
     static bool isJustDown(int key) { return isKey(key) && justDown[key]; }
 

@@ -10,15 +10,15 @@ namespace platform {
 
 namespace {
 constexpr int64_t LONG_PRESS_NANOS = 200'000'000;
-constexpr float DRAG_DISTANCE = 15;
+constexpr float DRAG_DISTANCE = 15, ONE_PLACE = 30;
 
 enum class State {
     IDLE,
     DOWN, // not reported yet: may become a tap, a drag or a long press
     DRAG_BEGUN,
-    FLICKED, // begun and ended between two frames
     DRAGGING,
     HELD,
+    FLICKED, // begun and ended between two frames
     TAP_LIFTED,
     TAP_REPORTED,
     DRAG_LIFTED,
@@ -26,7 +26,7 @@ enum class State {
 };
 
 State state = State::IDLE;
-int downX, downY, lastX, lastY;
+int downX, downY, lastX, lastY, nextX, nextY;
 int64_t downTime;
 bool hasPointed = false;
 bool isSecondButtonDown = false, wasSecondButtonPressed = false;
@@ -37,6 +37,7 @@ void TouchScreen::touchDown(int x, int y) {
     lastX = downX = x;
     lastY = downY = y;
     downTime = compat::timer::nanoTime();
+    hasPointed = false;
 }
 
 void TouchScreen::touchMoved(int x, int y) {
@@ -58,23 +59,30 @@ void TouchScreen::touchUp(int x, int y) {
     lastY = y;
 }
 
+bool TouchScreen::isReporting() { return state > State::HELD; }
+
+bool TouchScreen::isHammeredOn(int x, int y) {
+    return state == State::TAP_LIFTED && std::hypot(float(x - lastX), float(y - lastY)) < ONE_PLACE;
+}
+
 void TouchScreen::letGo() {
     state = state == State::DRAGGING || state == State::HELD ? State::HELD_LIFTED : State::IDLE;
     lastX = lastY = -1; // beside every button, or it would count as a click
 }
 
 void TouchScreen::pointAt(int x, int y) {
-    const bool isTrembling = std::abs(x - lastX) + std::abs(y - lastY) < 2; // the table, not the hand
-    if (state != State::IDLE || isTrembling) return;
-    lastX = x;
-    lastY = y;
-    hasPointed = true;
+    if (state > State::IDLE && state <= State::HELD) return;
+    nextX = x;
+    nextY = y;
+    hasPointed = std::abs(x - lastX) + std::abs(y - lastY) >= 2; // less is the table, not the hand
 }
 
 void TouchScreen::setSecondButton(bool isDown) {
     isSecondButtonDown = isDown;
     wasSecondButtonPressed |= isDown;
 }
+
+bool TouchScreen::hasSecondPress() { return wasSecondButtonPressed; }
 
 bool TouchScreen::pollSecondButton() {
     return std::exchange(wasSecondButtonPressed, false) || isSecondButtonDown;
@@ -106,8 +114,8 @@ void TouchScreen::poll(int& x, int& y, bool& pressed) {
     case State::IDLE:
         pressed = false;
         if (!std::exchange(hasPointed, false)) return;
-        x = lastX;
-        y = lastY;
+        x = lastX = nextX;
+        y = lastY = nextY;
         return;
     case State::DRAG_BEGUN:
     case State::FLICKED:
@@ -118,7 +126,7 @@ void TouchScreen::poll(int& x, int& y, bool& pressed) {
     case State::DRAGGING:
     case State::HELD: return report(true, state);
     case State::TAP_LIFTED: return report(true, State::TAP_REPORTED);
-    case State::DRAG_LIFTED: return report(true, State::IDLE);
+    case State::DRAG_LIFTED: return report(true, State::HELD_LIFTED);
     case State::TAP_REPORTED:
     case State::HELD_LIFTED: return report(false, State::IDLE);
     }

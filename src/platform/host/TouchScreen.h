@@ -16,7 +16,11 @@ public:
     static void letGo(); // of whatever it holds, without a click
     static void pointAt(int x, int y);
 
+    static bool isReporting();              // what is over
+    static bool isHammeredOn(int x, int y); // a press there would only repeat a tap that no frame has seen
+
     static void setSecondButton(bool isDown); // of the mouse
+    static bool hasSecondPress();             // that no frame has seen
     static bool pollSecondButton();           // a click between two frames is down for one
 
     static void turnWheel(int steps); // away from the player: up

@@ -99,6 +99,29 @@ Uint32 fitToDesktop(WindowMode& mode) {
     return SDL_WINDOW_FULLSCREEN;
 }
 
+// Where several presses come between two frames each gets its own, or one would be lost, come before what the last
+// one has done, or be made where the pointer has gone since. Only what is hammered on counts once: nobody has seen
+// what it brings.
+bool waitsForFrame(const SDL_Event& next) {
+    const bool isPointerNeeded = Keyboard::hasPress() || TouchScreen::hasSecondPress();
+    switch (next.type) {
+    case SDL_KEYDOWN: {
+        if (next.key.repeat || TextBox::isEditing()) return false;
+        const int key = engineKey(next.key.keysym);
+        const bool isStep = key >= codeOf(SDLK_UP) && key <= codeOf(SDLK_RIGHT);
+        return TouchScreen::isReporting() || (isPointerNeeded && (isStep || !Keyboard::isJustDown(key)));
+    }
+    case SDL_MOUSEMOTION: return isPointerNeeded;
+    case SDL_MOUSEBUTTONDOWN: {
+        const bool isHammered =
+            next.button.button == SDL_BUTTON_LEFT &&
+            TouchScreen::isHammeredOn(Picture::across(next.button.x), Picture::down(next.button.y));
+        return isPointerNeeded || (TouchScreen::isReporting() && !isHammered);
+    }
+    default: return false;
+    }
+}
+
 } // namespace
 
 Window::Window(const std::string& title, const WindowMode& wanted) {
@@ -149,8 +172,12 @@ void Window::processMessages() {
     if (TextBox::isEditing() != bool(SDL_IsTextInputActive()))
         TextBox::isEditing() ? SDL_StartTextInput() : SDL_StopTextInput();
 
+    SDL_PumpEvents();
     SDL_Event event;
-    while (SDL_PollEvent(&event)) handle(event);
+    const auto next = [&event](SDL_eventaction what) {
+        return SDL_PeepEvents(&event, 1, what, SDL_FIRSTEVENT, SDL_LASTEVENT) == 1;
+    };
+    while (next(SDL_PEEKEVENT) && !waitsForFrame(event) && next(SDL_GETEVENT)) handle(event);
     const auto isMinimised = [this] { return SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED; };
     if (!isMinimised() || closeRequested) return;
     onAway(true);

@@ -19,7 +19,7 @@ public:
     enum class Guard : int8_t {
         BUTTON,  // what one knows: it takes none that only repeats the last one
         OFFER,   // what one has to see first: it takes none
-        REFUSAL, // what gives up an offer for good: for a second it takes only what repeats nothing
+        REFUSAL, // what gives up an offer for good: it takes none that was meant for what stood there
         NONE     // with it nothing can be lost
     };
 

@@ -63,8 +63,9 @@ static void offerKeyToListener() {
 
 namespace {
 
-constexpr double HASTE = 0.5, TIME_TO_SEE = 1; // seconds
-constexpr float ONE_PLACE = 100;               // within which a finger taps twice
+constexpr double HASTE = 0.5, TIME_TO_SEE = 1, TIME_TO_REACT = 0.3; // seconds
+constexpr double QUICK_FRAME = 0.05;                                // a press in one of these is no older
+constexpr float ONE_PLACE = 100;                                    // within which a finger taps twice
 
 enum Key { NO_KEY, CLICK, SELECT, PROCEED, FIRST_CARD }; // the other cards' keys follow
 
@@ -85,14 +86,20 @@ struct Press {
 
 double hurriesSince = 0, repeatsSince = 0; // the first press of such a series
 bool isOnceMore = false;                   // the same press within a second
+double lastWayBack = -TIME_TO_SEE;         // when its key was pressed
 bool isIgnored = false;                    // the click that lasts
+
+// A slow frame gets what was pressed while the one before was still to be seen.
+double earliestPress() {
+    return InputHelper::seconds - std::max(Engine::graphics->frameDelta() - QUICK_FRAME, 0.0);
+}
 
 void notePress() {
     const Press press{untakenKey(), InputHelper::mX, InputHelper::mY, InputHelper::seconds};
     const auto distance = std::hypot(float(press.x - lastPress.x), float(press.y - lastPress.y));
     const bool isSame =
         press.key == lastPress.key && (press.key != CLICK || distance < ONE_PLACE * Settings::scale);
-    const double pause = press.second - lastPress.second;
+    const double pause = earliestPress() - lastPress.second;
     if (pause >= HASTE) hurriesSince = press.second;
     if (pause >= HASTE || !isSame) repeatsSince = press.second;
     isOnceMore = pause < TIME_TO_SEE && isSame;
@@ -111,8 +118,7 @@ bool InputHelper::isTooSoonFor(double arrival, bool isOnOffer) {
 }
 
 bool InputHelper::isTooSoonToRefuse(double arrival) {
-    const bool isAimed = isPressed && !isOnceMore;
-    return seconds < arrival + TIME_TO_SEE && !isAimed;
+    return earliestPress() < arrival + (isOnceMore ? TIME_TO_SEE : TIME_TO_REACT);
 }
 
 void InputHelper::ignorePress() {
@@ -150,7 +156,10 @@ void InputHelper::updateFirst() {
     wasMouseDown = isMouseDown;
     wasMouseDownRight = isMouseDownRight;
     isPressed = isPressUntaken();
-    if (isPressed) notePress();
+    if (isPressed)
+        notePress();
+    else if (CInputActionSet::cancel.wasJustPressed())
+        isOnceMore = seconds - std::exchange(lastWayBack, seconds) < TIME_TO_SEE;
     if (CInputHelper::isStepping()) lastPress.key = NO_KEY; // the next one is aimed
     pressedEscape = InputActionSet::cancel.wasJustPressed();
     ScrollInputProcessor::update();

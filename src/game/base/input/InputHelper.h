@@ -38,8 +38,8 @@ struct InputHelper {
     // presses that follow each other within half a second takes none that repeats them, with the same key or
     // at the same place; and what is on offer takes none at all. After a second it has been seen. Each Hitbox
     // sees to it; a click, `select`, `proceed` and the cards' numbers are presses, what leads back is none.
-    // What gives up an offer for good is pressed by a way back, too: until it has been seen, it takes only a
-    // press that does not repeat one of the last second.
+    // What gives up an offer for good is pressed by a way back, too. It takes no press before anybody can have
+    // seen it, and until it has been seen none that repeats one of the last second.
     static bool isPressUntaken();
     static bool isPressAimed(); // at what the pointer is on; the other keys have their button or card
     static bool isTooSoonFor(double arrival, bool isOnOffer); // in which second it came

@@ -194,7 +194,7 @@ void HandInput::holdCard(bool waits) {
     player.isDraggingCard = true;
     waitsForTap = waits;
     isCarried = hasBeenInFight = player.isHoveringDropZone = false;
-    holdTime = 0;
+    holdTime = -engine::Engine::graphics->frameDelta(); // which lies before the press
     grabX = InputHelper::mX;
     grabY = InputHelper::mY;
     dropLine =
@@ -337,14 +337,14 @@ void HandInput::readKeys() {
     } else if (Pad::select.wasJustPressed()) {
         player.isHoveringDropZone ? dropCard() : takeIntoFight();
     } else if (step != 0 && player.hoveredCard->needsTarget()) {
-        focusTarget(step);
+        takeIntoFight(step);
     }
 }
 
-void HandInput::takeIntoFight() {
+void HandInput::takeIntoFight(int step) {
     isCarried = true;
     if (player.hoveredCard->needsTarget())
-        focusTarget(1);
+        focusTarget(step);
     else
         movePointer(float(Settings::screenWidth) / 2, float(Settings::screenHeight) / 2);
 }

@@ -48,7 +48,7 @@ private:
     void rejectCard(const char* sound);
     void showEvokePreview() const;
     void readKeys();
-    void takeIntoFight();
+    void takeIntoFight(int step = 1); // to which of its targets
     void focusTarget(int step);
 
     // ---- HandFocus.cpp

@@ -71,7 +71,8 @@ void GridCardSelectScreen::onRoomLeft() {
 void GridCardSelectScreen::showButtons() {
     const bool isConfirming = confirmScreenUp || isGift() || asksForMany();
     isConfirming ? confirmButton.showButton() : confirmButton.hideButton();
-    confirmButton.hitbox.guard = question.orNone ? Hitbox::Guard::REFUSAL : Hitbox::Guard::BUTTON;
+    const bool refuses = question.orNone && chosenCards.empty();
+    confirmButton.hitbox.guard = refuses ? Hitbox::Guard::REFUSAL : Hitbox::Guard::BUTTON;
     confirmButton.isDisabled = asksForMany() && !question.isAnsweredBy(int(chosenCards.size()));
     CancelButton& cancelButton = *AbstractDungeon::overlayMenu->cancelButton;
     if (confirmScreenUp || question.canCancel)

@@ -72,7 +72,6 @@ void HandCardSelectScreen::reopen() {
     AbstractDungeon::overlayMenu->setBlackScreenTarget(0.75f);
     if (AbstractDungeon::inCombat()) peekButton.show();
     if (!confirmsItself()) confirmButton.showButton();
-    confirmButton.hitbox.guard = question.orNone ? Hitbox::Guard::REFUSAL : Hitbox::Guard::BUTTON;
     handHitbox.guard = confirmsItself() ? Hitbox::Guard::OFFER : Hitbox::Guard::NONE;
     cardsMoved();
 }
@@ -162,6 +161,7 @@ void HandCardSelectScreen::cardsMoved() {
     const int picked = pickedCards.cardCount();
     countText = picked == 0 || question.count == 1 ? askedCount : question.countText(picked);
     confirmButton.isDisabled = !question.isAnsweredBy(picked);
+    confirmButton.hitbox.guard = picked == 0 ? Hitbox::Guard::REFUSAL : Hitbox::Guard::BUTTON;
 
     std::vector<AbstractCard*> row;
     for (const auto& card : pickedCards.cards) row.push_back(card.get());
