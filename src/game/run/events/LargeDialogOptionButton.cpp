@@ -29,7 +29,11 @@ LargeDialogOptionButton::LargeDialogOptionButton(const EventOption& option)
     if (!option.cardId.empty())
         cardToPreview = CardLibrary::cardFromSave({option.cardId, option.cardUpgrades, 0});
     for (const char* keyword : option.keywords) tips.push_back(TipHelper::tipOfKeyword(keyword));
-    if (!option.relicId.empty()) relicToPreview = RelicLibrary::relicById(option.relicId)->createCopy();
+    if (option.relicId.empty()) return;
+    relicTips = RelicLibrary::relicById(option.relicId)->createCopy()->tips;
+    if (cardToPreview) // a frame has one place for tips
+        std::ranges::move(TipHelper::tipsOfKeywords(cardToPreview->tipKeywords()),
+                          std::back_inserter(relicTips));
 }
 
 LargeDialogOptionButton::LargeDialogOptionButton(LargeDialogOptionButton&&) = default;
@@ -86,6 +90,10 @@ void LargeDialogOptionButton::render(SpriteBatch& batch, const Lettering& letter
 
 void LargeDialogOptionButton::renderPreviews(SpriteBatch& batch) const {
     if (!hitbox.hovered) return;
+    if (!relicTips.empty()) {
+        const auto y = float(InputHelper::mY);
+        TipHelper::queuePowerTips(scaled(470), y + TipHelper::overflowOffset(relicTips, y), relicTips);
+    }
     if (cardToPreview) {
         cardToPreview->currentX = hitbox.cX + hitbox.width / 1.75f;
         cardToPreview->currentY = std::max(hitbox.cY, AbstractCard::HITBOX_HEIGHT() / 2 + 5);
@@ -96,11 +104,6 @@ void LargeDialogOptionButton::renderPreviews(SpriteBatch& batch) const {
                                          TipHelper::columnHeight(keywords) +
                                          cardToPreview->drawScale * AbstractCard::CARD_HEIGHT() / 2},
                                     keywords);
-    }
-    if (relicToPreview && !Settings::isControllerMode) {
-        const auto y = float(InputHelper::mY);
-        TipHelper::queuePowerTips(scaled(470), y + TipHelper::overflowOffset(relicToPreview->tips, y),
-                                  relicToPreview->tips);
     }
     if (!tips.empty()) {
         const float gap = scaled(12), right = hitbox.x + hitbox.width + gap;

@@ -32,8 +32,8 @@ public:
 private:
     float animTimer = 0.5f;
     Ref<AbstractCard> cardToPreview;
-    Ref<AbstractRelic> relicToPreview;
-    std::vector<PowerTip> tips; // of the words that it leaves unexplained
+    std::vector<PowerTip> relicTips; // of the relic that it offers
+    std::vector<PowerTip> tips;      // of the words that it leaves unexplained
 };
 
 } // namespace quillmarn

@@ -1,5 +1,7 @@
 #include "engine/Input_Keys.h"
+#include "engine/graphics/Texture.h"
 #include "game/QuillmarnGame.h"
+#include "game/base/drawing/ImageMaster.h"
 #include "support/GameDriver.h"
 #include "support/Visit.h"
 #include "support/profile.h"
@@ -55,18 +57,44 @@ TEST(EventDialog, AHastySecondTapDoesNotTakeAnOptionOfTheNextPage) {
     EXPECT_EQ(visit.player().maxHp, 74);
 }
 
-TEST(EventDialog, KeysGoRoundTheOptions) {
+struct EventByKeys : testing::Test {
     using Keys = engine::Input_Keys;
     QuillmarnGame game;
-    support::GameDriver driver(game);
-    driver.frameLength = 0.2f;
-    support::waitForProfile(driver);
-    support::startBelowMap(1);
-    support::enterEvent("Big Fish");
-    driver.frames(20);
-    for (const int key : {Keys::UP, Keys::UP, Keys::UP, Keys::ENTER}) { // the first one brings the focus
+    support::GameDriver driver{game};
+
+    EventByKeys() {
+        driver.frameLength = 0.2f;
+        support::waitForProfile(driver);
+        support::startBelowMap(1);
+    }
+    void enter(const char* id) {
+        support::enterEvent(id);
+        driver.frames(20);
+    }
+    void press(int key) {
         driver.press(key);
         driver.frames(2);
     }
-    EXPECT_EQ(AbstractDungeon::player->maxHp, 85); // the second of three
+    bool showsTip() {
+        support::RecordingGL& gl = driver.recordingGL;
+        ImageMaster::TIP_TIP_TOP->bind();
+        const int paper = int(gl.calls.back().arguments[1]);
+        gl.clear();
+        driver.frames();
+        return std::ranges::count(gl.draws, paper, &support::RecordingGL::Draw::texture) > 0;
+    }
+};
+
+TEST_F(EventByKeys, TheFocusGoesRoundTheOptions) {
+    enter("Big Fish");
+    for (const int key : {Keys::UP, Keys::UP, Keys::UP, Keys::ENTER}) press(key); // the first one brings it
+    EXPECT_EQ(AbstractDungeon::player->maxHp, 85);                                // the second of three
+}
+
+TEST_F(EventByKeys, TheFocusTellsWhatARelicDoes) {
+    enter("Golden Idol");
+    for (const bool isRelicOffered : {true, false}) {
+        press(Keys::DOWN);
+        EXPECT_EQ(showsTip(), isRelicOffered);
+    }
 }
