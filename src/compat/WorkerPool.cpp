@@ -6,6 +6,7 @@
 #include <condition_variable>
 #include <mutex>
 #include <queue>
+#include <system_error>
 #include <thread>
 #include <utility>
 #include <vector>
@@ -45,36 +46,55 @@ struct WorkerPool::Crew {
         task.job->action = std::move(action);
         std::lock_guard lock(mutex);
         jobs.push(task.job);
-        if (threads.size() < size) threads.emplace_back([this] { work(); });
+        if (threads.size() < size) addThread();
         wake.notify_one();
         return task;
+    }
+
+    // Here and now, what no thread can be had for.
+    void workWithoutThreads() {
+        std::unique_lock lock(mutex);
+        while (threads.empty() && !jobs.empty()) runNext(lock);
     }
 
     void finish() {
         std::unique_lock lock(mutex);
         closing = true;
-        while (!threads.empty()) { // a task may start others, and with them threads
+        while (!threads.empty() || !jobs.empty()) { // a task may start others, and with them threads
             std::vector<std::thread> leaving = std::exchange(threads, {});
             lock.unlock();
             wake.notify_all();
             for (std::thread& thread : leaving) thread.join();
+            workWithoutThreads();
             lock.lock();
         }
         closing = false;
     }
 
 private:
+    void addThread() {
+        try {
+            threads.emplace_back([this] { work(); });
+        } catch (const std::system_error& error) {
+            LogManager::obtainLogger().logErrorWithCause("No thread can be had: ", error);
+        }
+    }
+
     void work() {
         std::unique_lock lock(mutex);
         for (;;) {
             wake.wait(lock, [this] { return closing || !jobs.empty(); });
             if (jobs.empty()) return;
-            const auto job = std::move(jobs.front());
-            jobs.pop();
-            lock.unlock();
-            job->run();
-            lock.lock();
+            runNext(lock);
         }
+    }
+
+    void runNext(std::unique_lock<std::mutex>& lock) {
+        const auto job = std::move(jobs.front());
+        jobs.pop();
+        lock.unlock();
+        job->run();
+        lock.lock();
     }
 
     const size_t size;
@@ -96,7 +116,12 @@ WorkerPool::Crew& WorkerPool::saving() {
 }
 
 WorkerPool::Task WorkerPool::run(std::function<void()> action) { return background().add(std::move(action)); }
-WorkerPool::Task WorkerPool::runSave(std::function<void()> action) { return saving().add(std::move(action)); }
+
+WorkerPool::Task WorkerPool::runSave(std::function<void()> action) {
+    Task task = saving().add(std::move(action));
+    saving().workWithoutThreads();
+    return task;
+}
 
 void WorkerPool::finish() {
     background().finish();

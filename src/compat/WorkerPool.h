@@ -22,9 +22,9 @@ public:
         std::shared_ptr<Job> job;
     };
 
-    // Runs the action on one of three threads and returns at once.
+    // Runs the action on one of three threads and returns at once. Where none can be had, it waits for one.
     static Task run(std::function<void()> action);
-    // The same on a thread kept for saving, so that slow services never hold up a save.
+    // The same on a thread kept for saving, so that slow services never hold up a save; or here, where there is none.
     static Task runSave(std::function<void()> action);
     // Waits for all that was started and ends the threads. A later task starts them anew.
     static void finish();

@@ -227,7 +227,7 @@ void AsyncSaver::finishInterrupted() {
 }
 
 void AsyncSaver::flush() {
-    const std::lock_guard guard(saver().lock);
+    std::unique_lock guard(saver().lock);
     if (saver().pending.empty()) {
         logger.logPlain("No files to save in Async Flush.");
         return;
@@ -235,7 +235,9 @@ void AsyncSaver::flush() {
     logger.logPlain("Async Flush");
     for (File& file : std::exchange(saver().pending, {})) put(saver().queue, std::move(file));
     logger.logInfo(fmt::format("Enqueue: qsize={}", saver().queue.size()));
-    if (!std::exchange(saver().isAtWork, true)) compat::WorkerPool::runSave(writeQueue);
+    if (std::exchange(saver().isAtWork, true)) return;
+    guard.unlock(); // the task may run right here
+    compat::WorkerPool::runSave(writeQueue);
 }
 
 void AsyncSaver::flushAndWait() {

@@ -1,4 +1,5 @@
 #include "compat/Json.h"
+#include "compat/WorkerPool.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/prefs/AsyncSaver.h"
 #include "game/run/saveAndContinue/SaveHelper.h"
@@ -7,6 +8,7 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <pthread.h>
 
 #include <tuple>
 
@@ -50,6 +52,24 @@ TEST_F(SavingTest, AFailedWriteIsTriedAgain) {
     AsyncSaver::flushAndWait();
     EXPECT_EQ(folder.read("saves/DEFECT.autosave"), "run");
     EXPECT_FALSE(AsyncSaver::isFailing());
+}
+
+TEST_F(SavingTest, WhereNoThreadCanBeHadItIsWrittenAllTheSame) {
+    compat::WorkerPool::finish();
+    pthread_attr_t usual, tooLarge;
+    pthread_getattr_default_np(&usual);
+    tooLarge = usual;
+    pthread_attr_setstacksize(&tooLarge, size_t(1) << 47);
+    pthread_setattr_default_np(&tooLarge);
+    bool isOtherDone = false;
+    compat::WorkerPool::run([&] { isOtherDone = true; });
+    AsyncSaver::save(savePath, "run");
+    AsyncSaver::flushAndWait();
+    EXPECT_EQ(folder.read("saves/DEFECT.autosave"), "run");
+    EXPECT_FALSE(isOtherDone) << "it may take long";
+    compat::WorkerPool::finish();
+    EXPECT_TRUE(isOtherDone);
+    pthread_setattr_default_np(&usual);
 }
 
 TEST_F(SavingTest, ADeletedSaveStaysDeleted) {
