@@ -109,6 +109,7 @@ void prepareToLeave() {
     std::atexit([] {
         ConsoleApplication::saveBeforeTheEnd();
         compat::WorkerPool::finish();
+        if (engine::Engine::app) std::_Exit(1); // the music's thread must not meet what libraries clear away
     });
 }
 
