@@ -63,9 +63,13 @@ void ShopScreen::open() {
     handDelay = 1;
     nextLineTimer = 1.5f;
     lineBubble = nullptr;
+    noteWaresSeen();
+    layOutWares();
+}
+
+void ShopScreen::noteWaresSeen() const {
     for (const StoreCard& ware : stock->cards) UnlockTracker::noteCardSeen(ware.card->cardId);
     for (const StoreRelic& ware : stock->relics) UnlockTracker::noteRelicSeen(ware.relic->relicId);
-    layOutWares();
 }
 
 void ShopScreen::onClose() {
@@ -163,7 +167,10 @@ void ShopScreen::buy(Ware& ware) {
     pick(nullptr);
     hovered = nullptr;
     switch (stock->buy(ware)) {
-    case MADE: pointingTime = 0; return sayLine(MerchantLines::PURCHASE);
+    case MADE:
+        noteWaresSeen(); // another may have taken the place
+        pointingTime = 0;
+        return sayLine(MerchantLines::PURCHASE);
     case TOO_DEAR: return sayLine(MerchantLines::REFUSAL);
     case BELT_FULL: return sayLine(MerchantLines::BELT_FULL);
     case NO_CARD: return sayLine(MerchantLines::NO_CARD);

@@ -32,6 +32,7 @@ public:
     ConfirmButton buyButton;
 
 private:
+    void noteWaresSeen() const;
     void layOutWares();
     bool areWaresInReach() const;
     void handleWares();

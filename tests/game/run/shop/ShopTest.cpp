@@ -13,6 +13,7 @@
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/CancelButton.h"
 #include "game/run/ui/buttons/ProceedButton.h"
+#include "game/run/unlock/UnlockTracker.h"
 #include "support/PlayedRoom.h"
 #include "support/gridChoice.h"
 
@@ -147,8 +148,9 @@ TEST(Shop, ARelicWorksOnTheStallFromWhichItIsBought) {
 
     Dungeon::commonRelicPool = Dungeon::uncommonRelicPool =
         Dungeon::rareRelicPool = {"Anchor", "MawBank", "Old Coin"};
-    stock().buy(putOnStall("The Courier"));
+    Dungeon::shopScreen->buy(putOnStall("The Courier"));
     EXPECT_EQ(stock().relics[0].relic->relicId, "Anchor");
+    EXPECT_TRUE(UnlockTracker::relicWasSeen("Anchor"));
     EXPECT_NEAR(stock().relics[0].price, 60, 3);
     for (StoreCard& ware : stock().cards) {
         const Ref<AbstractCard> bought = ware.card;
