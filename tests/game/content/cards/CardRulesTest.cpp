@@ -535,6 +535,12 @@ TEST(CardRules, WhatACardCountsIsForgottenWhereverItGoes) {
         EXPECT_FALSE(fight.player().hand.holdsCard(slam.get())) << sender;
         EXPECT_EQ(slam->rawDescription, CardLibrary::cardById("Body Slam")->rawDescription) << sender;
     }
+    Fight fight{.hand = {"Apotheosis"},
+                .deck = {"Body Slam"}}; // it computes what it upgrades, wherever that is
+    fight.play("Apotheosis");
+    const AbstractCard& slam = *fight.player().drawPile.topCard();
+    EXPECT_TRUE(slam.upgraded);
+    EXPECT_EQ(slam.rawDescription, CardLibrary::cardById("Body Slam")->rawDescription);
 }
 
 TEST(CardRules, BottledCardsCannotBeGivenAway) {

@@ -383,7 +383,7 @@ struct ThunderStrike final : BlueAttack<ThunderStrike> {
     void whenComputed(const Compute& compute) override {
         compute();
         magicNumber = baseMagicNumber = countChanneledThisCombat<Lightning>();
-        if (magicNumber > 0 && hand().holdsCard(this)) tell(magicNumber); // its hits compute it again
+        if (magicNumber > 0) tell(magicNumber);
     }
     void play() {
         for (int i = countChanneledThisCombat<Lightning>(); i > 0; --i)
