@@ -125,7 +125,7 @@ void EventDialog::render(SpriteBatch& batch) {
 
 // On a wide screen the climber is taller.
 float RoomEventDialog::textTop() {
-    return onScreenY(1) - scaled(275) + 200 * (Settings::xScale - Settings::scale);
+    return onScreenY(1) - scaled(275) + 105 * (Settings::xScale - Settings::scale);
 }
 
 RoomEventDialog::RoomEventDialog()
