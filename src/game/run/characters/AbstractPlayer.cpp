@@ -197,7 +197,7 @@ void AbstractPlayer::updateEscape() {
 bool AbstractPlayer::hasFullBelly() const { return Settings::isEndless && holdsBlight("FullBelly"); }
 
 int AbstractPlayer::healingOf(int amount) const {
-    if (hasFullBelly()) amount = std::max(amount / 2, 1);
+    if (hasFullBelly() && amount > 0) amount = std::max(amount / 2, 1);
     for (const auto& relic : relics) amount = relic->adjustHealAmount(amount);
     return amount;
 }
