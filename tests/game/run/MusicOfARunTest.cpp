@@ -132,7 +132,7 @@ TEST(MusicOfARun, ADeathHasItsOwnInPlaceOfTheBosses) {
     run.goToBoss();
     run.player().takeHit(*make<DamageInfo>(nullptr, 999, DamageType::HP_LOSS));
     run.frames(60);
-    EXPECT_THAT(heardInAWhile(), are({"DeathStinger"}));
+    EXPECT_THAT(heardInAWhile(), are({"DownYouGo"}));
 }
 
 TEST(MusicOfARun, NothingOfItFollowsThePlayerIntoTheMenu) {

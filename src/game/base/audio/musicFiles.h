@@ -31,7 +31,7 @@ inline constexpr TemporaryTheme TEMPORARY_THEMES[] = {
 // Played once, by their file names.
 inline constexpr std::string_view STINGERS[] = {
     "KDR_EndingStinger_v1.ogg",
-    "KDR_DeathStinger_v1_MUSIC.ogg",
+    "DownYouGo.ogg",
     "KDR_BossVictoryStinger_1_v3_MUSIC.ogg",
     "KDR_BossVictoryStinger_2_v3_MUSIC.ogg",
     "KDR_BossVictoryStinger_3_v3_MUSIC.ogg",

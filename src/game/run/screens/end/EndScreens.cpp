@@ -54,7 +54,7 @@ DeathScreen::DeathScreen()
     Services::music->silenceMainTracksAtOnce();
     Services::music->silenceTemporaryTracksAtOnce();
     Services::sound->play("DEATH_STINGER");
-    Services::music->startTemporaryTrackLooping("KDR_DeathStinger_v1_MUSIC.ogg", false);
+    Services::music->startTemporaryTrackLooping("DownYouGo.ogg", false);
 }
 
 void VictoryScreen::open() {
