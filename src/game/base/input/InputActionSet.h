@@ -35,7 +35,7 @@ struct InputActionSet {
     static inline std::array<InputAction, 10> cardHotkeys; // CARD_1 to CARD_10
 };
 
-// For those who work on the game; a player's build reads none of them.
+// For those who work on the game: read only where Settings::isDebug is set.
 struct DevInputActionSet {
     static constexpr InputAction toggleDebug{72}, toggleInfo{71}, listIds{68};
     static constexpr InputAction hideTopBar{8}, hideTips{9}, hideRelics{10}, hideLowerElements{11},

@@ -6,7 +6,6 @@
 #include "engine/math/MathUtils.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/core/Options.h"
-#include "game/base/core/RunFlags.h"
 #include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
 #include "game/base/drawing/ScreenShake.h"

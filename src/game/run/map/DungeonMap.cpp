@@ -4,7 +4,6 @@
 #include <cmath>
 #include <numbers>
 
-#include "game/base/core/RunFlags.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"

@@ -133,7 +133,6 @@ void RewardItem::offerCards() {
     flashRelic("Busted Crown");
     if (Dungeon::screen != CurrentScreen::COMBAT_REWARD) return;
     Dungeon::cardRewardScreen->open(cards, this, word(CHOOSE_A_CARD));
-    Dungeon::previousScreen = CurrentScreen::COMBAT_REWARD;
 }
 
 bool RewardItem::claimPotion() {

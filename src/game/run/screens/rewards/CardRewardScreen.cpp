@@ -175,7 +175,6 @@ void CardRewardScreen::updateCards() {
     }
 }
 
-// Not on opening: whoever opens the screen names the one to return to afterwards.
 bool CardRewardScreen::showPowerTip() {
     const auto power = std::ranges::find(cards, CardType::POWER, [](const auto& card) { return card->type; });
     if (mode != Mode::DECK || power == cards.end() || TipTracker::isRetired("POWER_TIP")) return false;

@@ -1,7 +1,6 @@
 #include "game/run/ui/campfire/CampfireOptions.h"
 
 #include "game/base/audio/SoundMaster.h"
-#include "game/base/core/RunFlags.h"
 #include "game/base/core/Services.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
