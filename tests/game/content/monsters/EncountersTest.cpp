@@ -19,16 +19,38 @@ using support::Fight;
 
 namespace {
 
-// Adds up the attacks on its owner.
-struct Tally final : AbstractPower {
-    static constexpr PowerRow row{.id = "Tally", .icon = "strength"};
-    explicit Tally(AbstractCreature* owner) : AbstractPower(row, owner, -1) {}
-    int whenHitBy(DamageInfo& info, int damage) override {
-        if (info.type == DamageType::NORMAL) sum += info.output;
-        return damage;
+// What a monster shows before its turn, and what it does then.
+struct Turn final : AbstractPower {
+    static constexpr PowerRow row{.id = "Turn", .icon = "strength"};
+    explicit Turn(AbstractMonster* monster) : AbstractPower(row, monster, -1), intent(monster->intent) {
+        if (isAttack(intent)) shownHits = monster->shownHits, shownDamage = shownHits * monster->shownDamage;
     }
-    int sum = 0;
+    void whenOwnerAttackLands(DamageInfo& info, int, AbstractCreature&) override {
+        if (info.type == DamageType::NORMAL) ++hits, damage += info.output;
+    }
+    void whenOwnerAppliesPower(AbstractPower&, AbstractCreature* target, AbstractCreature*) override {
+        (target->isPlayer ? hinders : helps) = true;
+    }
+    int adjustHealing(int amount) override {
+        helps = true;
+        return amount;
+    }
+    bool shows(std::initializer_list<Intent> kinds) const {
+        return std::ranges::find(kinds, intent) != kinds.end();
+    }
+
+    const Intent intent;
+    int shownHits = 0, shownDamage = 0, hits = 0, damage = 0;
+    bool hinders = false, helps = false;
 };
+
+int countCards(const AbstractPlayer& player) {
+    int count = 0;
+    for (const CardGroup* pile :
+         {&player.masterDeck, &player.hand, &player.drawPile, &player.discardPile, &player.exhaustPile})
+        count += pile->cardCount();
+    return count;
+}
 
 struct EveryEncounter : testing::TestWithParam<int> {
     static Fight begin(const std::string& key) {
@@ -46,19 +68,33 @@ struct EveryEncounter : testing::TestWithParam<int> {
         return monsters;
     }
 
-    // Where one is alone, nobody changes its attack between the intent and the blow.
-    void endureRound(Fight& fight, Tally& tally) {
-        const auto monsters = standing(fight);
-        for (const AbstractMonster* monster : monsters)
-            EXPECT_NE(monster->intent, Intent::DEBUG) << monster->id;
-        const bool isAlone = fight.room().monsters->monsters.size() == 1;
-        const AbstractMonster& first = fight.monster();
-        const int shown = isAttack(first.intent) ? first.shownDamage * first.shownHits : 0;
-        tally.sum = 0;
+    void endureRound(Fight& fight) {
+        using enum Intent;
+        std::vector<Ref<Turn>> turns;
+        for (AbstractMonster* monster : standing(fight)) {
+            EXPECT_NE(monster->intent, DEBUG) << monster->id;
+            turns.push_back(make<Turn>(monster));
+            monster->powers.push_back(turns.back());
+        }
+        const int cards = countCards(fight.player());
         fight.endTurn();
         noteMet();
-        if (isAlone) {
-            EXPECT_EQ(tally.sum, shown);
+        const bool hasOtherCards = countCards(fight.player()) != cards;
+        const auto& monsters = fight.room().monsters->monsters;
+        const bool hasBlock =
+            std::ranges::any_of(monsters, [](const auto& monster) { return monster->block > 0; });
+        for (const auto& turn : turns) {
+            std::erase(turn->owner->powers, turn);
+            if (turn->owner->isGoneFromFight()) continue;
+            SCOPED_TRACE(turn->owner->id);
+            EXPECT_EQ(turn->hits, turn->shownHits);
+            EXPECT_TRUE(turn->hinders || hasOtherCards ||
+                        !turn->shows({DEBUFF, STRONG_DEBUFF, ATTACK_DEBUFF, DEFEND_DEBUFF}));
+            EXPECT_TRUE(turn->helps || !turn->shows({BUFF, ATTACK_BUFF, DEFEND_BUFF}));
+            EXPECT_TRUE(hasBlock || !turn->shows({DEFEND, ATTACK_DEFEND, DEFEND_BUFF, DEFEND_DEBUFF}));
+            if (monsters.size() == 1) { // nobody else changes its attack between the intent and the blow
+                EXPECT_EQ(turn->damage, turn->shownDamage);
+            }
         }
     }
 
@@ -72,7 +108,7 @@ struct EveryEncounter : testing::TestWithParam<int> {
 } // namespace
 
 // For some rounds they show what they can do. Then the blows grow, so that all stages are passed.
-TEST_P(EveryEncounter, DealsWhatItShowsAndCanBeWon) {
+TEST_P(EveryEncounter, DoesWhatItShowsAndCanBeWon) {
     for (const std::string& key : MonsterHelper::allKeys()) {
         SCOPED_TRACE(key);
         EXPECT_FALSE(MonsterHelper::encounterDisplayName(key).empty());
@@ -81,8 +117,6 @@ TEST_P(EveryEncounter, DealsWhatItShowsAndCanBeWon) {
         Fight fight = begin(key);
         AbstractPlayer& player = fight.player();
         player.currentHp = player.maxHp = 99999;
-        const auto tally = make<Tally>(&player);
-        player.powers.push_back(tally);
         const auto isOn = [&] { return fight.room().phase == RoomPhase::COMBAT; };
         for (int round = -6; round < 20 && isOn(); ++round) {
             if (round > 0) {
@@ -90,7 +124,7 @@ TEST_P(EveryEncounter, DealsWhatItShowsAndCanBeWon) {
                     queueLast<DamageAction>(monster, make<DamageInfo>(&player, monster->maxHp * round / 5));
                 fight.settle();
             }
-            if (isOn()) endureRound(fight, *tally);
+            if (isOn()) endureRound(fight);
         }
         EXPECT_TRUE(fight.room().battleOver);
         EXPECT_FALSE(player.dead);
@@ -100,7 +134,7 @@ TEST_P(EveryEncounter, DealsWhatItShowsAndCanBeWon) {
         }
         const std::string log = testing::internal::GetCapturedStdout();
         if (HasFailure()) std::cout << log;
-        EXPECT_THAT(support::complaintsIn(log), testing::Each(testing::HasSubstr("Tally")))
+        EXPECT_THAT(support::complaintsIn(log), testing::Each(testing::HasSubstr("PowerString: Turn")))
             << "such as an animation it lacks";
     }
     for (const MonsterEntry& entry : MonsterLibrary::all())
