@@ -9,9 +9,12 @@
 #include "support/Fight.h"
 #include "support/PileWatch.h"
 #include "support/RandomMoves.h"
+#include "support/regex.h"
 
 #include <gtest/gtest.h>
 
+#include <map>
+#include <optional>
 #include <stdexcept>
 
 using namespace quillmarn;
@@ -117,5 +120,73 @@ TEST_P(EveryCardPlayed, LeavesTheFightInOrder) {
 
 INSTANTIATE_TEST_SUITE_P(, EveryCardPlayed, testing::ValuesIn(SPOTS),
                          [](const auto& info) { return info.param.name; });
+
+// ---- what a card says
+
+using Amounts = std::map<std::string, int>; // of damage, Block, cards, Strength...
+constexpr int ENEMIES = 3;
+
+// None where a sentence is more than plain.
+std::optional<Amounts> promisesOf(const AbstractCard& card) {
+    static const std::regex PLAIN(
+        "(?:Deal|Gain|Apply|Draw|Heal) (!D!|!B!|!M!|\\d) "
+        "(damage|Block|card|energy|HP|Weak|Vulnerable|Poison|Strength|Dexterity|Focus|Thorns)s?"
+        "( to all enemies)?( twice)?\\. ?|(?:Exhaust|Retain|Fleeting|Handy)\\. ?");
+    Amounts amounts;
+    std::string text = std::regex_replace(card.rawDescription, std::regex("NL "), "");
+    for (std::smatch sentence; !text.empty(); text = sentence.suffix()) {
+        if (!std::regex_search(text, sentence, PLAIN, std::regex_constants::match_continuous)) return {};
+        const std::string number = sentence[1];
+        if (number.empty()) continue;
+        const int amount = number == "!D!"   ? card.baseDamage
+                           : number == "!B!" ? card.baseBlock
+                           : number == "!M!" ? card.baseMagicNumber
+                                             : std::stoi(number);
+        amounts[sentence[2]] += amount * (sentence[3].matched ? ENEMIES : 1) * (sentence[4].matched ? 2 : 1);
+    }
+    return amounts;
+}
+
+Amounts playAlone(const AbstractCard& card) {
+    constexpr int HP = 500, ENERGY = 9;
+    const std::string name = card.cardId + (card.upgraded ? "+" : "");
+    Fight fight{.character = ownerOf(card),
+                .hand = {name},
+                .deck = Names(9, "Wound"),
+                .relics = {"Strawberry"},
+                .monsters = "3 Cultists",
+                .frameLength = 0.25f};
+    std::vector<AbstractCreature*> creatures{&fight.player()};
+    for (int i = 0; i < ENEMIES; ++i) creatures.push_back(&fight.monster(i));
+    for (AbstractCreature* creature : creatures) creature->maxHp = 2 * HP, creature->currentHp = HP;
+    EnergyPanel::addEnergyCount(ENERGY - fight.energy());
+    fight.play(name);
+
+    Amounts found{{"card", fight.player().hand.cardCount()}, {"energy", fight.energy() + card.cost - ENERGY}};
+    for (const AbstractCreature* creature : creatures) {
+        creature->isPlayer ? found["HP"] += creature->currentHp - HP
+                           : found["damage"] += HP - creature->currentHp;
+        found["Block"] += creature->block;
+        for (const auto& power : creature->powers) found[power->name] += power->amount;
+    }
+    std::erase_if(found, [](const auto& amount) { return amount.second == 0; });
+    return found;
+}
+
+TEST(APlainCard, DoesWhatItSaysAndNothingElse) {
+    { const Fight loadsTheCards{}; }
+    int played = 0;
+    for (const auto& [hash, registered] : CardLibrary::cards)
+        for (const bool isUpgraded : {false, true}) {
+            const Ref<AbstractCard> card = registered->freshCopy();
+            if (card->cost < 0 || (isUpgraded && !card->isUpgradable())) continue;
+            if (isUpgraded) card->applyUpgrade();
+            const auto promises = promisesOf(*card);
+            if (!promises) continue;
+            EXPECT_EQ(playAlone(*card), *promises) << card->name << ": " << card->rawDescription;
+            ++played;
+        }
+    EXPECT_GT(played, 50) << "cards are worded otherwise by now: so should PLAIN be";
+}
 
 } // namespace

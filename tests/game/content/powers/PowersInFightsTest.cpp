@@ -10,7 +10,7 @@
 #include "game/run/powers/PowerLibrary.h"
 #include "game/run/powers/RulePowers.h"
 #include "game/run/relics/AbstractRelic.h"
-#include "support/Fight.h"
+#include "support/FightScript.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -136,6 +136,23 @@ TEST(PowersInFights, BorrowedStrengthGoesWithTheTurn) {
     EXPECT_EQ(player.powerAmount("Strength"), 3);
     EXPECT_FALSE(player.holdsPower("Flex"));
     EXPECT_EQ(fight.monster().powerAmount("Strength"), 3);
+}
+
+TEST(PowersInFights, WhatIsForOneTurnDoesNotOutlastIt) {
+    Fight fight;
+    const std::pair<AbstractCreature*, const char*> given[] = {
+        {&fight.player(),
+         "Amplify, Blur, Burst, Collect, Double Damage, Double Tap, Draw Card, DuplicationPower, Energized, "
+         "EnergizedBlue, Entangled, Equilibrium, Flame Barrier, IntangiblePlayer, Next Turn Block, Night "
+         "Terror, "
+         "No Draw, NoBlockPower, Rage, Rebound, WaveOfTheHandPower, WrathNextTurnPower"},
+        {&fight.monster(), "Choked, Lockon"}};
+    for (const auto& [owner, ids] : given)
+        for (const std::string& id : support::namesIn(ids))
+            fight.run<ApplyPowerAction>(owner, &fight.player(), PowerLibrary::build(id, owner, 1));
+    fight.endTurn();
+    for (const auto& [owner, ids] : given)
+        for (const std::string& id : support::namesIn(ids)) EXPECT_FALSE(owner->holdsPower(id)) << id;
 }
 
 TEST(PowersInFights, ArtifactTakesDebuffsAndBufferTakesHits) {
