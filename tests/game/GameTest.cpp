@@ -203,7 +203,7 @@ TEST(Game, WhatCouldNotBeSavedIsSavedAsSoonAsItCan) {
     std::filesystem::remove(boards);
     start.driver.frameLength = 0.25f;
     start.driver.frames(25);
-    AsyncSaver::flushAndWait();
+    compat::WorkerPool::finish(); // a flush of the test's own would do the game's work
     EXPECT_NE(platform::ConsoleSave::readBytes(boards).value_or("").find("300"), std::string::npos);
 }
 

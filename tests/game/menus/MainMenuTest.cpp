@@ -192,6 +192,10 @@ TEST(MainMenu, ALostRunOpensTheRecordsAndTheDailyClimb) {
     visit.tap(Click::PLAY);
     EXPECT_FALSE(visit.panels()[1].isLocked);
     EXPECT_TRUE(visit.panels()[2].isLocked);
+    visit.tap(visit.panels()[2].hitbox);
+    EXPECT_EQ(visit.menu().screen, CurScreen::PANEL_MENU) << "a locked one opens nothing";
+    visit.tap(visit.panels()[1].hitbox);
+    EXPECT_EQ(visit.menu().screen, CurScreen::DAILY);
 }
 
 TEST(MainMenu, EveryScreenOpensDrawsAndLeadsBack) {

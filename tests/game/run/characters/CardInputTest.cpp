@@ -20,7 +20,7 @@ using support::FightTable;
 
 namespace {
 
-constexpr int NUMBER_1 = 8; // a key
+constexpr int NUMBER_1 = 8, E = 33; // keys
 constexpr FightTable::Point AIR{960, 760}, HAND_EDGE{400, 30};
 
 struct Gesture {
@@ -231,6 +231,33 @@ TEST(CardInputKeys, AQuickHandPlaysTheSameCardsAsASlowOne) {
             EXPECT_EQ(table.fight.player().hand.idList(), (std::vector<std::string>{"Flex", "Seeing Red"}))
                 << delay;
         }
+}
+
+TEST(CardInputKeys, AimAtTheNextEnemyAndRoundTheRow) {
+    constexpr int LEFT = Input_Keys::LEFT, RIGHT = Input_Keys::RIGHT;
+    const std::pair<std::vector<int>, int> ways[] = {
+        {{}, 0}, {{RIGHT}, 1}, {{LEFT}, 2}, {{RIGHT, RIGHT, RIGHT}, 0}};
+    for (const auto& [way, struck] : ways) {
+        FightTable table({"Strike_R"}, "3 Cultists");
+        for (const int key : {NUMBER_1, int(Input_Keys::ENTER)}) table.press(key);
+        for (const int key : way) table.press(key);
+        table.press(Input_Keys::ENTER);
+        const AbstractMonster& monster = table.fight.monster(struck);
+        EXPECT_EQ(monster.maxHp - monster.currentHp, 6) << testing::PrintToString(way);
+    }
+}
+
+TEST(CardInputKeys, EndNoTurnWhileACardIsHeldOrAimed) {
+    FightTable table({"Strike_R"});
+    for (const int taken : {NUMBER_1, int(Input_Keys::ENTER)}) {
+        table.press(taken);
+        table.press(E);
+        EXPECT_TRUE(table.fight.player().isDraggingCard || table.fight.player().inSingleTargetMode);
+    }
+    table.press(Input_Keys::ESCAPE);
+    EXPECT_FALSE(table.fight.actions().turnHasEnded);
+    table.press(E);
+    EXPECT_TRUE(table.fight.actions().turnHasEnded);
 }
 
 TEST(CardInputReach, AnAttackTakenByItsTopReachesALowMonster) {

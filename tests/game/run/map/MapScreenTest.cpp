@@ -8,6 +8,7 @@
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/FtueTip.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
+#include "game/run/ui/panels/TopPanel.h"
 #include "support/PlayedGame.h"
 #include "support/Run.h"
 
@@ -84,6 +85,28 @@ TEST(MapScreen, ADragScrollsAndChoosesNothing) {
     climb.wait(2);
     EXPECT_NEAR(climb.room(1, 0).cY, before.cY - 200, 40);
     EXPECT_EQ(Dungeon::floorNum, 0);
+}
+
+TEST(MapScreen, ARoomBehindTheTopBarIsNotChosen) {
+    Climb climb;
+    const auto rooms = nodesOnWays(Dungeon::actMap);
+    Dungeon::enterRoom(rooms[rooms.size() / 3]);
+    Dungeon::roomOfCurrentNode()->phase = RoomPhase::COMPLETE;
+    climb.screen().open(false);
+    climb.wait(1);
+    using Landing = DungeonMap::Landing;
+    const Hitbox& next =
+        std::ranges::find(climb.screen().map.landings, Landing::OPEN, &Landing::state)->hitbox;
+    const auto placeAfterTapAt = [&](float depth) {
+        climb.driver.drag(100, 500, 100, 500 + 1080 - depth - next.cY);
+        climb.wait(1);
+        climb.tap(next);
+        climb.wait(4);
+        return climb.place();
+    };
+    const auto here = climb.place();
+    EXPECT_EQ(placeAfterTapAt(TopPanel::DEPTH / 2), here);
+    EXPECT_NE(placeAfterTapAt(TopPanel::DEPTH * 2), here);
 }
 
 TEST(MapScreen, KeysAloneLeadToARoomAndToTheBoss) {

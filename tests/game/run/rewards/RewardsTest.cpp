@@ -280,4 +280,15 @@ TEST(SavedRewards, TheKeyAndTheSameCardsAreStillOnOffer) {
     EXPECT_EQ(offered(), before);
 }
 
+TEST(SavedRewards, WhoFledFindsNoneAndNoneAfterAContinueEither) {
+    support::Run run;
+    run.enter(RoomKind::MONSTER);
+    PotionHelper::potionById("SmokeBomb")->applyPotionEffect(nullptr);
+    for (const bool isContinued : {false, true}) {
+        ASSERT_TRUE(!isContinued || run.reload());
+        ASSERT_TRUE(run.framesUntil([] { return Dungeon::screen == COMBAT_REWARD; }));
+        EXPECT_EQ(kindsOf(Dungeon::combatRewardScreen->rewards), "") << isContinued;
+    }
+}
+
 } // namespace

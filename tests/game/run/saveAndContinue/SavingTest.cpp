@@ -213,10 +213,13 @@ TEST_F(SavingTest, OnlyARunThatCanGoOnIsValid) {
         EXPECT_FALSE(SaveAndContinue::saveExistsAndIsValid(PlayerClass::DEFECT)) << text.substr(0, 80);
         EXPECT_EQ(SaveAndContinue::loadSaveFile(PlayerClass::DEFECT), nullptr);
         EXPECT_EQ(folder.read("saves/DEFECT.autosave.corrupt"), text); // nothing is thrown away
+        EXPECT_FALSE(SaveAndContinue::isSound("saves/DEFECT.autosave", text))
+            << "it would replace the good copy in the cloud";
     }
     for (const std::string& text : {SAVED_RUN, with("[0.1,0.03,1.05,0.02]", "[]")}) {
         folder.write("saves/DEFECT.autosave", text);
         EXPECT_TRUE(SaveAndContinue::saveExistsAndIsValid(PlayerClass::DEFECT));
+        EXPECT_TRUE(SaveAndContinue::isSound("saves/DEFECT.autosave", text));
     }
     EXPECT_FALSE(SaveAndContinue::saveExistsAndIsValid(PlayerClass::WATCHER));
 }
@@ -252,6 +255,17 @@ TEST_F(SavingTest, ARunThatCannotBeReadIsNotSavedOver) {
     std::filesystem::resize_file(savePath, 1 << 30); // too large even for root
     EXPECT_FALSE(SaveAndContinue::saveExistsAndIsValid(PlayerClass::DEFECT));
     EXPECT_TRUE(std::filesystem::exists(savePath + ".corrupt"));
+}
+
+TEST_F(SavingTest, AStoreThatCannotBeReadIsNotSavedOver) {
+    const std::string path = folder.path + "preferences/KDRPlayer";
+    folder.write("preferences/KDRPlayer", R"({"WIN_COUNT":"31"})");
+    std::filesystem::resize_file(path, 1 << 30);
+    const auto prefs = SaveHelper::getPrefs("KDRPlayer");
+    prefs->writeInt("WIN_COUNT", 0);
+    prefs->save();
+    AsyncSaver::flushAndWait();
+    EXPECT_EQ(std::filesystem::file_size(path), 1u << 30);
 }
 
 } // namespace

@@ -240,4 +240,14 @@ TEST_F(CardSelection, AGridThatScrolledTakesNoCard) {
     EXPECT_EQ(chosen.at(0), many.cards[10]) << "the focus has come along";
 }
 
+TEST_F(CardSelection, TheLastRowOfALongGridIsWithinReach) {
+    CardGroup many(CardGroupType::UNSPECIFIED);
+    for (int i = 0; i < 23; ++i) many.putOnTop(table.fight.card("Strike_R"));
+    grid.open({.cards = many.cards}, answer);
+    platform::TouchScreen::turnWheel(-40);
+    table.rest();
+    table.tap(FightTable::middle(*many.cards.back()));
+    EXPECT_EQ(chosen, CardList{many.cards.back()});
+}
+
 } // namespace
