@@ -111,6 +111,7 @@ TEST_F(LeaderboardTest, ADailyScoreShowsOnItsDayOnly) {
     std::map<std::string, int64_t> values;
     PublisherIntegration integration(std::make_unique<RecordingService>(values), "");
     integration.uploadDailyLeaderboardScore(20000, 1234);
+    compat::WorkerPool::finish();
     integration.getDailyLeaderboardEntries(20000, 1, 20, false, reply());
     EXPECT_EQ(answer(), Rows{"1 *Ann 1234"});
     EXPECT_THAT(values, testing::ElementsAre(testing::Pair("grp.KDR.120", 5629499534213121234)));

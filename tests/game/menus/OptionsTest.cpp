@@ -82,12 +82,12 @@ TEST(Options, VolumesAndTheWindowFollowFingerAndKeys) {
         title.press(Keys::DOWN, 2), title.press(Keys::LEFT, 12);
         title.press(Keys::DOWN, 3), title.press(Keys::LEFT);
         title.press(Keys::DOWN), title.press(Keys::LEFT);
+        EXPECT_LT(platform::DisplayConfig::readConfig().width, 1920);
         title.press(Keys::DOWN), title.press(Keys::ENTER);
         title.press(Keys::ESCAPE);
         EXPECT_EQ(title.menu().screen, CurScreen::MAIN_MENU);
         const auto config = platform::DisplayConfig::readConfig();
         EXPECT_TRUE(config.isFullscreen && !config.wfs);
-        EXPECT_LT(config.width, 1920);
         EXPECT_EQ(config.framesPerSecond(), 30);
     }
     Title title(support::Player::SAME);

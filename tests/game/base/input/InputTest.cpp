@@ -90,6 +90,10 @@ struct ControllerTest : InputTest {
         driver.emplace(game);
         frame();
     }
+    ~ControllerTest() override { // lets go of what the next test would find held
+        for (const int axis : {SDL_CONTROLLER_AXIS_LEFTY, SDL_CONTROLLER_AXIS_RIGHTX}) pad.setAxis(axis, 0);
+        frame();
+    }
     void frame() {
         SDL_JoystickUpdate();
         driver->frames();

@@ -226,6 +226,7 @@ TEST(Events, CostAndGiveWhatTheySay) {
         {"Golden Idol", {0, 2}, {.maxHp = -6, .relics = 1}, {{.maxHp = -8, .relics = 1}}},
         {"Golden Wing", {0, 0}, {.hp = -7, .cards = -1}},
         {"World of Goop", {0}, {.gold = 75, .hp = -11}},
+        {"World of Goop", {1}, {.gold = -44}},
         {"Living Wall", {2}, {.upgraded = 1}},
         {"Mushrooms", {1}, {.hp = 20, .cards = 1}},
         {"Shining Light", {0}, {.hp = -16, .upgraded = 2}, {{.hp = -24, .upgraded = 2}}},
@@ -253,6 +254,8 @@ TEST(Events, CostAndGiveWhatTheySay) {
         {"Bonfire Elementals", {0}, {.hp = 4, .maxHp = 4, .cards = -1}},
         {"Designer", {0}, {.gold = -75, .cards = -1, .upgraded = 1}},
         {"Duplicator", {0}, {.cards = 1}},
+        {"Purifier", {0}, {.cards = -1}},
+        {"Upgrade Shrine", {0}, {.upgraded = 1}},
     };
     for (const auto& row : rows)
         for (int ascension : {0, 15}) {

@@ -25,6 +25,8 @@ struct Case {
 const Case CASES[] = {
     {"Akabeko", "Defend_R, Twin Strike, Strike_R", "", "Defend_R, Twin Strike, Strike_R", {"dealt 32"}},
     {"Ancient Tea Set, Lantern", "Wound", "", "", {"energy 4"}},
+    {"Oddly Smooth Stone, DataDisk, Thread and Needle, Bronze Scales, ClockworkSouvenir", "Wound", "", "", {"Dexterity 1", "Focus 1", "Plated Armor 4", "Thorns 3", "Artifact 1"}},
+    {"Melange", "Wound, Wound, Wound, Wound, Wound, Bash", "", "end, >Wound", {"discard Wound"}},
     {"Lantern, Art of War", "Anger", "", "Anger, end", {"energy 3"}},
     {"Art of War", "Defend_R", "", "Defend_R, end", {"energy 4"}},
     {"Happy Flower, Incense Burner", "Wound", "", "end, end", {"energy 4", "hurt 6"}},

@@ -32,13 +32,13 @@ struct Blessing : testing::Test {
         zere().handleOption(0);
     }
     // Takes the first cards of whatever is asked, until nothing is.
-    void answer(int count) {
+    void answer() {
         for (int asked = 0; asked < 30; ++asked) {
             run.frames(3);
             if (Dungeon::screen == CurrentScreen::CARD_REWARD)
                 Dungeon::cardRewardScreen->take(*Dungeon::cardRewardScreen->cards.front());
             else if (Dungeon::screen == CurrentScreen::GRID)
-                support::chooseFromGrid(count);
+                support::chooseFromGrid();
         }
     }
 
@@ -128,7 +128,7 @@ TEST_F(Blessing, EachGivesAndTakesWhatItSays) {
         EXPECT_EQ(label.find_first_of("{["), std::string::npos) << label;
         const int cards = deck().cardCount();
         reward.grant();
-        answer(each.type == REMOVE_TWO ? 2 : 1);
+        answer();
         reward.finish();
         run.frames(60);
         const Change change{
@@ -150,7 +150,7 @@ TEST_F(Blessing, WhoeverQuitsHasAllOfItOrIsAskedAgain) {
         greetAfterALongRun(46);
         const Ids before = deck().idList();
         zere().handleOption(2);
-        support::chooseFromGrid(2);
+        support::chooseFromGrid();
         run.frames(frames);
         if (frames > 0) zere().handleOption(0); // to the map
         run.frames(frames);
@@ -173,19 +173,15 @@ TEST_F(Blessing, WhoeverQuitsHasAllOfItOrIsAskedAgain) {
 TEST_F(Blessing, ASwappedRelicHasDoneAllItDoesBeforeTheRunIsSaved) {
     const struct {
         const char* id;
-        int picks;
         bool isSaved; // not while its rewards lie open
-    } CASES[] = {{"Empty Cage", 2, true},
-                 {"Astrolabe", 3, true},
-                 {"Calling Bell", 0, false},
-                 {"Tiny House", 0, false}};
+    } CASES[] = {{"Empty Cage", true}, {"Astrolabe", true}, {"Calling Bell", false}, {"Tiny House", false}};
     for (const auto& each : CASES) {
         SCOPED_TRACE(each.id);
         greetAfterALongRun(1);
         const Ids before = deck().idList();
         Dungeon::bossRelicPool = {each.id};
         zere().handleOption(3);
-        answer(each.picks);
+        answer();
         run.frames(100);
         const Ids after = deck().idList();
         ASSERT_TRUE(run.reload());
@@ -211,9 +207,9 @@ TEST_F(Blessing, ACustomRunGetsWhatItsModifiersHandOut) {
         zere().handleOption(0);
         run.frames();
         const CardGroup& shown = Dungeon::gridSelectScreen->shownCards();
-        if (shown.cardCount() == 30) support::chooseFromGrid(10), run.frames();
+        if (shown.cardCount() == 30) support::chooseFromGrid(), run.frames();
         EXPECT_EQ(shown.cardCount(), each.shown); // to be confirmed
-        answer(0);
+        answer();
         run.frames(60);
         EXPECT_EQ(deck().cardCount() - before, each.cards);
         EXPECT_EQ(int(run.player().relics.size()), each.relics);

@@ -55,7 +55,7 @@ void setOut(Climb& run, const std::function<void()>& choose) {
         if (Dungeon::screen == CurrentScreen::CARD_REWARD)
             Dungeon::cardRewardScreen->take(*Dungeon::cardRewardScreen->cards.front());
         else if (Dungeon::screen == CurrentScreen::GRID)
-            grid.shownCards().cardCount() == 30 ? support::chooseFromGrid(10) : grid.confirm();
+            grid.shownCards().cardCount() == 30 ? support::chooseFromGrid() : grid.confirm();
     }
     run.goOn();
 }

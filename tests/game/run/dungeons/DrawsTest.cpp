@@ -75,6 +75,7 @@ TEST_F(Draws, RewardsOfferDifferentCardsAndLaterActsUpgradeSome) {
             ASSERT_EQ(ids.size(), 3u);
         }
         EXPECT_NEAR(upgraded / notRare, share, 0.06) << act << level;
+        EXPECT_NEAR(1 - notRare / 600, 0.05, 0.02) << "after a rare card the next one is unlikely again";
     }
 }
 

@@ -23,6 +23,7 @@ public:
     void confirm();
     void cancel() override; // from what would happen back to the grid, and from there out
     const CardGroup& shownCards() const { return grid.cards; }
+    int countAskedFor() const { return question.count; }
 
     CardList chosenCards;         // in the order chosen
     bool confirmScreenUp = false; // the player sees what would happen
