@@ -12,7 +12,10 @@ class TextureOnDemand : public support::DrawingTest {
 protected:
     static constexpr size_t BYTES = 8 * 4 * 4;
 
-    TextureOnDemand() { files.contents["a.png"] = support::ktx(8, 4, 4, std::string(BYTES, '\xff')); }
+    TextureOnDemand() {
+        files.contents["a.png"] = support::ktx(8, 4, 4, std::string(BYTES, '\xff'));
+        Texture::releaseAllOnDemand(); // what the game holds of an earlier test
+    }
     ~TextureOnDemand() override { Texture::budget = usualBudget; }
 
     std::shared_ptr<Texture> picture() { return Texture::onDemand(files.internalFile("a.png")); }
