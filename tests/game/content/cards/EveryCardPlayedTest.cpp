@@ -1,5 +1,5 @@
 // Every card of the library, plain and upgraded, in each of some tight spots: the fight comes to rest, and no
-// card is lost or doubled.
+// card is lost or doubled. And where a card's sentences are simple, it does what they say.
 #include "game/content/powers/ReplayPowers.h"
 #include "game/run/actions/common/PowerActions.h"
 #include "game/run/cards/CardLibrary.h"
@@ -121,21 +121,19 @@ TEST_P(EveryCardPlayed, LeavesTheFightInOrder) {
 INSTANTIATE_TEST_SUITE_P(, EveryCardPlayed, testing::ValuesIn(SPOTS),
                          [](const auto& info) { return info.param.name; });
 
-// ---- what a card says
-
 using Amounts = std::map<std::string, int>; // of damage, Block, cards, Strength...
 constexpr int ENEMIES = 3;
 
-// None where a sentence is more than plain.
+// None where a sentence is not simple.
 std::optional<Amounts> promisesOf(const AbstractCard& card) {
-    static const std::regex PLAIN(
+    static const std::regex SIMPLE(
         "(?:Deal|Gain|Apply|Draw|Heal) (!D!|!B!|!M!|\\d) "
         "(damage|Block|card|energy|HP|Weak|Vulnerable|Poison|Strength|Dexterity|Focus|Thorns)s?"
         "( to all enemies)?( twice)?\\. ?|(?:Exhaust|Retain|Fleeting|Handy)\\. ?");
     Amounts amounts;
     std::string text = std::regex_replace(card.rawDescription, std::regex("NL "), "");
     for (std::smatch sentence; !text.empty(); text = sentence.suffix()) {
-        if (!std::regex_search(text, sentence, PLAIN, std::regex_constants::match_continuous)) return {};
+        if (!std::regex_search(text, sentence, SIMPLE, std::regex_constants::match_continuous)) return {};
         const std::string number = sentence[1];
         if (number.empty()) continue;
         const int amount = number == "!D!"   ? card.baseDamage
@@ -173,7 +171,7 @@ Amounts playAlone(const AbstractCard& card) {
     return found;
 }
 
-TEST(APlainCard, DoesWhatItSaysAndNothingElse) {
+TEST(SimpleCard, DoesWhatItSaysAndNothingElse) {
     { const Fight loadsTheCards{}; }
     int played = 0;
     for (const auto& [hash, registered] : CardLibrary::cards)
@@ -186,7 +184,7 @@ TEST(APlainCard, DoesWhatItSaysAndNothingElse) {
             EXPECT_EQ(playAlone(*card), *promises) << card->name << ": " << card->rawDescription;
             ++played;
         }
-    EXPECT_GT(played, 50) << "cards are worded otherwise by now: so should PLAIN be";
+    EXPECT_GT(played, 50) << "cards are worded otherwise by now: so should SIMPLE be";
 }
 
 } // namespace
