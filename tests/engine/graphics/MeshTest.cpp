@@ -68,6 +68,7 @@ TEST_F(RealContext, EveryKindOfMeshDrawsThePartItIsAskedFor) {
     const float red = Color::RED.toFloatBits(), blue = Color::BLUE.toFloatBits();
     const float overTheScreen[] = {-3, -1, red, 3, -1, red, 0, 5, red, -3, -1, blue, 3, -1, blue, 0, 5, blue};
     const uint16_t blueThenRed[] = {3, 4, 5, 0, 1, 2};
+    driver.frames(); // the last test's picture may have been smaller
     shader.begin();
     shader.setUniformMatrix("u_place", Matrix4());
     for (const VertexDataType type : {VertexBufferObject, VertexBufferObjectSubData, VertexArray}) {
