@@ -61,10 +61,10 @@ TEST(Controller, TellsWhatChangedInTheCodesThatBindingsStore) {
     };
     // Between two frames: all of it, in its order.
     press(SDL_CONTROLLER_BUTTON_DPAD_RIGHT), press(SDL_CONTROLLER_BUTTON_DPAD_RIGHT);
-    press(SDL_CONTROLLER_BUTTON_A), press(SDL_CONTROLLER_BUTTON_A); // hammered on
-    push({51, 49, 52, 0});                                          // a thumb that trembles
-    for (const char* const each :
-         {"+2001 ", "-2001 +2001 ", "-2001 +0 ", "-0 axis 2 forth axis 2 forth ", "axis 2 forth ", ""})
+    for (int i = 0; i < 5; ++i) press(SDL_CONTROLLER_BUTTON_A); // hammered on: that counts twice
+    push({51, 49, 52, 0});                                      // a thumb that trembles
+    for (const char* const each : {"+2001 ", "-2001 +2001 ", "-2001 +0 ", "-0 +0 ",
+                                   "-0 axis 2 forth axis 2 forth ", "axis 2 forth ", ""})
         EXPECT_EQ(afterPoll(), each);
 
     Controller::controllers.clear();

@@ -128,12 +128,15 @@ TEST(Window, PressesBetweenTwoFramesAreSeenOneByOneWhereTheyWereMade) {
         std::function<void()> act;
         std::string seen;
     } CASES[] = {
-        {[&] { click(100), click(900); }, "100 press - 900 press "},
-        {[&] { click(100), click(102), click(101), move(300); }, "101 press - 300 "}, // hammered on
+        {[&] { click(100), click(900), click(901); }, "100 press - 900 press - 901 press "},
+        {[&] { click(100), click(102), click(101), move(300); },
+         "100 press - 101 press - 300 "}, // hammered on
         {[&] { drag(100, 500), click(501), move(560); }, "100 press 500 press - 501 press - 560 "},
-        {[&] { click(100, SDL_BUTTON_RIGHT), click(500), move(700); }, "100 right - 500 press - 700 "},
+        {[&] { click(100, SDL_BUTTON_RIGHT), click(500), move(700); }, "100 right - 500 - press - 700 "},
         {[&] { move(100), press(SDLK_RETURN), move(300); }, "100 Enter - 300 "},
-        {[&] { click(100), press(SDLK_e), press(SDLK_e), press(SDLK_1); }, "100 press - E - 1 "},
+        {[&] { click(100, SDL_BUTTON_RIGHT), click(500, SDL_BUTTON_RIGHT); }, "100 right - 500 - right "},
+        {[&] { click(100), press(SDLK_e), press(SDLK_e), press(SDLK_e), press(SDLK_1); },
+         "100 press - E - E - 1 "},
         {[&] { press(SDLK_RIGHT), press(SDLK_RIGHT), press(SDLK_RETURN); }, "Right - Right - Enter "},
     };
     for (const auto& [act, seen] : CASES) {

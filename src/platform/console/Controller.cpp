@@ -52,8 +52,9 @@ void Controller::add(Move move) {
     const int push = std::abs(move.value);
     if (push > FULL * 2 / 5 && push <= FULL / 2) return; // a thumb that trembles there would press twice
     const auto isOfSame = [&](const Move& other) { return other.part == move.part; };
-    const bool isHammered = move.part < SDL_CONTROLLER_BUTTON_DPAD_UP && move.value != 0 &&
-                            moves.size() > 1 && std::all_of(moves.end() - 2, moves.end(), isOfSame);
+    const bool isStep = move.part >= SDL_CONTROLLER_BUTTON_DPAD_UP; // or a stick
+    const bool isHammered = !isStep && move.value != 0 && moves.size() >= 4 &&
+                            std::all_of(moves.end() - 4, moves.end(), isOfSame);
     isHammered ? moves.pop_back() : moves.push_back(move);
 }
 

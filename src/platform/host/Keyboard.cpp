@@ -21,6 +21,7 @@ void Keyboard::press(int key, bool isRepeat) {
 void Keyboard::reset() {
     down.reset();
     justDown.reset();
+    lastDown.reset();
 }
 
 } // namespace platform

@@ -1,5 +1,6 @@
 #pragma once
 #include <bitset>
+#include <utility>
 
 namespace platform {
 
@@ -9,16 +10,20 @@ class Keyboard {
 public:
     static void press(int key, bool isRepeat = false);
     static void release(int key) { down.reset(key); }
-    static void endFrame() { justDown.reset(); }
+    static void endFrame() { lastDown = std::exchange(justDown, {}); }
     static void reset();
 
     static bool hasPress() { return justDown.any(); } // that no frame has seen
+    // Whoever presses a key a third time in a row does not look. Twice may be meant: a card is taken, and played.
+    static bool isHammeredOn(int key) { return isJustDown(key) && lastDown[key] && !isStep(key); }
+    static inline bool (*isStep)(int key) = [](int) { return false; }; // of a focus: each of them counts
+
     static bool isDown(int key) { return isKey(key) && down[key]; }
     static bool isJustDown(int key) { return isKey(key) && justDown[key]; }
 
 private:
     static bool isKey(int key) { return key >= 0 && key < 256; }
-    static inline std::bitset<256> down, justDown;
+    static inline std::bitset<256> down, justDown, lastDown;
 };
 
 } // namespace platform

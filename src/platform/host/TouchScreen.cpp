@@ -18,6 +18,7 @@ enum class State {
     DRAG_BEGUN,
     DRAGGING,
     HELD,
+    // From here on the finger is up.
     FLICKED, // begun and ended between two frames
     TAP_LIFTED,
     TAP_REPORTED,
@@ -27,9 +28,11 @@ enum class State {
 
 State state = State::IDLE;
 int downX, downY, lastX, lastY, nextX, nextY;
+constexpr int NOWHERE = -10000;
+int tappedX = NOWHERE, tappedY; // just before
 int64_t downTime;
 bool hasPointed = false;
-bool isSecondButtonDown = false, wasSecondButtonPressed = false;
+bool isSecondButtonDown = false, wasSecondButtonPressed = false, isSecondButtonReported = false;
 } // namespace
 
 void TouchScreen::touchDown(int x, int y) {
@@ -59,10 +62,15 @@ void TouchScreen::touchUp(int x, int y) {
     lastY = y;
 }
 
-bool TouchScreen::isReporting() { return state > State::HELD; }
+bool TouchScreen::isReporting() {
+    return state >= State::FLICKED || (isSecondButtonReported && !isSecondButtonDown);
+}
 
 bool TouchScreen::isHammeredOn(int x, int y) {
-    return state == State::TAP_LIFTED && std::hypot(float(x - lastX), float(y - lastY)) < ONE_PLACE;
+    const auto isAt = [=](int placeX, int placeY) {
+        return std::hypot(float(x - placeX), float(y - placeY)) < ONE_PLACE;
+    };
+    return state == State::TAP_LIFTED && isAt(lastX, lastY) && isAt(tappedX, tappedY);
 }
 
 void TouchScreen::letGo() {
@@ -71,7 +79,7 @@ void TouchScreen::letGo() {
 }
 
 void TouchScreen::pointAt(int x, int y) {
-    if (state > State::IDLE && state <= State::HELD) return;
+    if (state != State::IDLE && state < State::FLICKED) return;
     nextX = x;
     nextY = y;
     hasPointed = std::abs(x - lastX) + std::abs(y - lastY) >= 2; // less is the table, not the hand
@@ -85,7 +93,8 @@ void TouchScreen::setSecondButton(bool isDown) {
 bool TouchScreen::hasSecondPress() { return wasSecondButtonPressed; }
 
 bool TouchScreen::pollSecondButton() {
-    return std::exchange(wasSecondButtonPressed, false) || isSecondButtonDown;
+    isSecondButtonReported = std::exchange(wasSecondButtonPressed, false) || isSecondButtonDown;
+    return isSecondButtonReported;
 }
 
 void TouchScreen::turnWheel(int steps) {
@@ -113,6 +122,7 @@ void TouchScreen::poll(int& x, int& y, bool& pressed) {
         return;
     case State::IDLE:
         pressed = false;
+        tappedX = NOWHERE;
         if (!std::exchange(hasPointed, false)) return;
         x = lastX = nextX;
         y = lastY = nextY;
@@ -128,6 +138,9 @@ void TouchScreen::poll(int& x, int& y, bool& pressed) {
     case State::TAP_LIFTED: return report(true, State::TAP_REPORTED);
     case State::DRAG_LIFTED: return report(true, State::HELD_LIFTED);
     case State::TAP_REPORTED:
+        tappedX = lastX;
+        tappedY = lastY;
+        [[fallthrough]];
     case State::HELD_LIFTED: return report(false, State::IDLE);
     }
 }

@@ -16,8 +16,8 @@ public:
     static void letGo(); // of whatever it holds, without a click
     static void pointAt(int x, int y);
 
-    static bool isReporting();              // what is over
-    static bool isHammeredOn(int x, int y); // a press there would only repeat a tap that no frame has seen
+    static bool isReporting();              // what is over, until it is seen released
+    static bool isHammeredOn(int x, int y); // by a press there: the third tap in a row
 
     static void setSecondButton(bool isDown); // of the mouse
     static bool hasSecondPress();             // that no frame has seen

@@ -103,20 +103,18 @@ Uint32 fitToDesktop(WindowMode& mode) {
 // one has done, or be made where the pointer has gone since. Only what is hammered on counts once: nobody has seen
 // what it brings.
 bool waitsForFrame(const SDL_Event& next) {
-    const bool isPointerNeeded = Keyboard::hasPress() || TouchScreen::hasSecondPress();
+    const bool isPressUnseen = Keyboard::hasPress() || TouchScreen::hasSecondPress();
     switch (next.type) {
-    case SDL_KEYDOWN: {
+    case SDL_KEYDOWN:
         if (next.key.repeat || TextBox::isEditing()) return false;
-        const int key = engineKey(next.key.keysym);
-        const bool isStep = key >= codeOf(SDLK_UP) && key <= codeOf(SDLK_RIGHT);
-        return TouchScreen::isReporting() || (isPointerNeeded && (isStep || !Keyboard::isJustDown(key)));
-    }
-    case SDL_MOUSEMOTION: return isPointerNeeded;
+        return TouchScreen::isReporting() ||
+               (isPressUnseen && !Keyboard::isHammeredOn(engineKey(next.key.keysym)));
+    case SDL_MOUSEMOTION: return isPressUnseen;
     case SDL_MOUSEBUTTONDOWN: {
         const bool isHammered =
             next.button.button == SDL_BUTTON_LEFT &&
             TouchScreen::isHammeredOn(Picture::across(next.button.x), Picture::down(next.button.y));
-        return isPointerNeeded || (TouchScreen::isReporting() && !isHammered);
+        return isPressUnseen || (TouchScreen::isReporting() && !isHammered);
     }
     default: return false;
     }

@@ -7,6 +7,7 @@
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/prefs/Prefs.h"
+#include "platform/host/Keyboard.h"
 
 namespace quillmarn {
 
@@ -72,6 +73,10 @@ void InputActionSet::load() {
         const int stored = keyboardPrefs ? keyboardPrefs->readIntOr(key, usual) : usual;
         action->rebind(stored > 0 && stored < 256 ? stored : usual);
     }
+    platform::Keyboard::isStep = [](int key) {
+        return key == up.keycode() || key == down.keycode() || key == left.keycode() ||
+               key == right.keycode();
+    };
 }
 
 void InputActionSet::saveBindings() {

@@ -64,8 +64,8 @@ static void offerKeyToListener() {
 namespace {
 
 constexpr double HASTE = 0.5, TIME_TO_SEE = 1, TIME_TO_REACT = 0.3; // seconds
-constexpr double QUICK_FRAME = 0.05;                                // a press in one of these is no older
-constexpr float ONE_PLACE = 100;                                    // within which a finger taps twice
+constexpr double QUICK_FRAME = 0.05; // which gets only what was pressed just now
+constexpr float ONE_PLACE = 100;     // within which a finger taps twice
 
 enum Key { NO_KEY, CLICK, SELECT, PROCEED, FIRST_CARD }; // the other cards' keys follow
 

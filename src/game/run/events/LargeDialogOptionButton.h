@@ -32,7 +32,7 @@ public:
 private:
     float animTimer = 0.5f;
     Ref<AbstractCard> cardToPreview;
-    std::vector<PowerTip> relicTips; // of the relic that it offers
+    std::vector<PowerTip> relicTips; // of the relic that it offers, and of the card beside it
     std::vector<PowerTip> tips;      // of the words that it leaves unexplained
 };
 
