@@ -11,6 +11,7 @@ namespace platform {
 namespace {
 constexpr int64_t LONG_PRESS_NANOS = 200'000'000;
 constexpr float DRAG_DISTANCE = 15, ONE_PLACE = 30;
+constexpr int NOWHERE = -10000;
 
 enum class State {
     IDLE,
@@ -28,7 +29,6 @@ enum class State {
 
 State state = State::IDLE;
 int downX, downY, lastX, lastY, nextX, nextY;
-constexpr int NOWHERE = -10000;
 int tappedX = NOWHERE, tappedY; // just before
 int64_t downTime;
 bool hasPointed = false;
