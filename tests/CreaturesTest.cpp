@@ -15,7 +15,7 @@ struct Creatures : support::DrawingTest {
     platform::ConsoleFiles bundle;
 };
 
-// What they are asked for in a fight is tried by EveryEncounter.
+// What the figures are asked to do in a fight is tried by EveryEncounter.
 TEST_F(Creatures, EveryFigureOfTheBundleMoves) {
     namespace fs = std::filesystem;
     const fs::path root = platform::ConsoleFiles::findBundle();

@@ -33,7 +33,7 @@ double megabytes(std::string_view field) {
     return 0;
 }
 
-// Of this thread alone: it loads, while a software GL paints in others.
+// The time of this thread alone: it loads, while a software GL paints in others.
 double millisecondsOf(const std::function<void()>& step) {
     timespec start, end;
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &start);
@@ -111,7 +111,7 @@ void everyRoomOfEveryAct(benchmark::State& state) {
 }
 BENCHMARK(everyRoomOfEveryAct)->Unit(benchmark::kSecond)->Iterations(1);
 
-// Megabytes at the title after each of them; the tenth is the first once more.
+// Megabytes at the title after each run; the tenth run is the first once more.
 void memoryAfterTenRuns(benchmark::State& state) {
     OldGame game;
     for (auto _ : state)

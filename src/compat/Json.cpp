@@ -38,7 +38,7 @@ void append(std::string& out, const Json& value) {
     }
 }
 
-// Reads on until the first thing that is no JSON; what was read up to there stands.
+// Reads up to the first thing that is no JSON, and keeps what it has read.
 class Reader {
 public:
     explicit Reader(std::string_view text) : rest(text) {
@@ -95,8 +95,7 @@ private:
             if (!error && !take(':')) fail("a colon is missing");
             if (error) return entries;
             Json value = read(depth);
-            // Of a text that was cut off nobody knows the rest; of a list or a map the beginning is worth
-            // having.
+            // Half a text is dropped; the beginning of a list or a map is worth having.
             if (error && !value.get<Json::Map>() && !value.get<Json::List>()) return entries;
             repeatsAKey |= entries.contains(key);
             entries[key] = std::move(value);

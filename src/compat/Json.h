@@ -69,7 +69,7 @@ struct JSONWriter {
 
 struct JSONParser {
     static Json fromJson(std::string_view text); // fails with JsonError
-    // What stands before the damage, and whether there is any. A repeated key counts, but ends nothing.
+    // Reads up to the damage, if there is any. A repeated key counts as damage, but reading goes on.
     static Json recover(std::string_view text, bool& damaged);
 };
 

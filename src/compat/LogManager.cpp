@@ -20,13 +20,13 @@ spdlog::logger& output() {
         auto& out = *new spdlog::logger("game", std::make_shared<spdlog::sinks::stdout_sink_mt>());
         out.set_pattern("%v");
         out.flush_on(spdlog::level::info);
-        out.set_error_handler([](const std::string&) {}); // a full disk
+        out.set_error_handler([](const std::string&) {}); // ignores errors, such as a full disk
         return out; // outlives every thread that still writes while the program ends
     }();
     return logger;
 }
 
-// As long as the folder takes no file, lines are lost and nothing else.
+// While no file can be opened, lines are lost and nothing fails.
 class LogFile final : public spdlog::sinks::base_sink<std::mutex> {
 public:
     explicit LogFile(const std::string& path)

@@ -1,6 +1,6 @@
 #pragma once
 // A line per message, whole even when several threads write: on standard output until a file takes them.
-// Where nobody takes a line it is lost, and nothing else.
+// A line that cannot be written is lost, and nothing fails.
 #include <exception>
 #include <string>
 #include <string_view>

@@ -35,7 +35,7 @@ public:
         return found ? *found : missing;
     }
 
-    // Both answer with the value that the key had. A key that is there keeps its place.
+    // `put` and `remove` answer with the value that the key had. A key that is there keeps its place.
     std::optional<Value> put(KeyView key, Value value) {
         const bool isKnown = contains(key);
         std::swap((*this)[key], value);

@@ -95,7 +95,7 @@ bool takeUnicodeEscape(std::string_view& rest, std::string& out) {
             return true;
         }
     }
-    appendCharacter(out, *code >> 11 == 0xD800 >> 11 ? 0xFFFD : *code); // half a pair means nothing
+    appendCharacter(out, *code >> 11 == 0xD800 >> 11 ? 0xFFFD : *code); // half of a surrogate pair
     return true;
 }
 

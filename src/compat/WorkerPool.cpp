@@ -24,7 +24,7 @@ struct WorkerPool::Task::Job {
         } catch (const std::exception& error) {
             LogManager::obtainLogger().logErrorWithCause("A background task failed: ", error);
         }
-        action = nullptr; // what it holds goes before anybody who waits goes on
+        action = nullptr; // what it holds is freed before anybody who waits goes on
         state = State::FINISHED;
         state.notify_all();
     }
@@ -51,7 +51,7 @@ struct WorkerPool::Crew {
         return task;
     }
 
-    // Here and now, what no thread can be had for.
+    // Runs the jobs on the caller's thread when no other could be started.
     void workWithoutThreads() {
         std::unique_lock lock(mutex);
         while (threads.empty() && !jobs.empty()) runNext(lock);

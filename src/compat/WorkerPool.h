@@ -22,9 +22,10 @@ public:
         std::shared_ptr<Job> job;
     };
 
-    // Runs the action on one of three threads and returns at once. Where none can be had, it waits for one.
+    // Runs the action on one of three threads and returns at once. If none can be started, the action waits.
     static Task run(std::function<void()> action);
-    // The same on a thread kept for saving, so that slow services never hold up a save; or here, where there is none.
+    // Runs the action on a thread kept for saving, so that slow services never hold up a save. If none can be
+    // started, it runs here.
     static Task runSave(std::function<void()> action);
     // Waits for all that was started and ends the threads. A later task starts them anew.
     static void finish();

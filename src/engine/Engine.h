@@ -104,9 +104,9 @@ public:
     virtual ~Files() = default;
     virtual FileHandle internalFile(const std::string& path) = 0; // an asset of the bundle
     virtual FileHandle localFile(const std::string& path) = 0;    // a file of the player's
-    // The whole file, or none where there is none.
+    // The whole file; none when there is no such file.
     virtual std::optional<std::string> readBytes(const std::string& path, FileType type) = 0;
-    // The same, but it may stop after so many bytes.
+    // The first `count` bytes of the file, or more; none when there is no such file.
     virtual std::optional<std::string> readStart(const std::string& path, FileType type, size_t /*count*/) {
         return readBytes(path, type);
     }
@@ -140,7 +140,7 @@ public:
     virtual ~Audio() = default;
     virtual std::unique_ptr<Sound> newSound(const FileHandle& file) = 0;
     virtual std::unique_ptr<Music> newMusic(const FileHandle& file) = 0;
-    // Whether nothing is heard while the player is elsewhere.
+    // Whether the game is silent while another window has the focus.
     virtual void muteInBackground(bool /*isMuted*/) {}
 };
 

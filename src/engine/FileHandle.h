@@ -23,7 +23,7 @@ public:
 
     FileHandle child(const std::string& name) const;
     FileHandle parent() const;
-    // In this folder or below it. Fails for a name that leads elsewhere: such names stand in files.
+    // A file in this folder or below it. Fails for a name that leads elsewhere, as one out of a file may.
     FileHandle within(const std::string& name) const;
     FileHandle beside(const std::string& name) const { return parent().within(name); }
 

@@ -39,7 +39,7 @@ public:
     virtual void glBufferData(int target, int size, const void* data, int usage) = 0;
     virtual void glBufferSubData(int target, int offset, int size, const void* data) = 0;
     virtual void glDeleteBuffer(int buffer) = 0;
-    // With what lies so many bytes into the bound buffer.
+    // Reads from the bound buffer, `offset` bytes into it.
     virtual void glDrawElementsOffset(int mode, int count, int type, int offset) = 0;
     virtual void glVertexAttribPointerOffset(int index, int size, int type, bool normalized, int stride,
                                              int offset) = 0;

@@ -183,7 +183,7 @@ void QuillmarnGame::reloadSaveSlotProfile() {
 void QuillmarnGame::signIn() {
     const auto save = [](const std::string& path, const std::string& text) {
         AsyncSaver::save(path, text);
-        Engine::app->postRunnable(AsyncSaver::flush); // not while a run's end is being put together
+        Engine::app->postRunnable(AsyncSaver::flush); // not at once: that could save half of a run's end
     };
     publisherIntegration = std::make_unique<platform::PublisherIntegration>(
         platform::GameService::Player{playerName, alias}, "", save);
@@ -217,7 +217,7 @@ void QuillmarnGame::render() {
     draw();
 }
 
-// Who makes room on the disk is saved without playing on to the next room.
+// Once there is room on the disk again, the run is saved without waiting for the next room.
 static void retrySaving() {
     static float seconds = 0;
     seconds = AsyncSaver::isFailing() ? seconds + Engine::graphics->frameDelta() : 0;
@@ -286,7 +286,7 @@ static void drawSaveNotice(SpriteBatch& batch) {
     const bool isInRun = Game::mode == GameMode::GAMEPLAY;
     if (isInRun &&
         (AbstractDungeon::screen == CurrentScreen::HAND_SELECT || AbstractDungeon::topPanel->hasFocus()))
-        return; // there stands what the player is being asked, or a potion's menu
+        return; // the player's prompt or a potion's menu stands there
     const bool isRunLost = SaveAndContinue::noticeSeconds > 0;
     if (isRunLost) SaveAndContinue::noticeSeconds -= Engine::graphics->frameDelta();
     if (!isRunLost && !AsyncSaver::isFailing()) return;
@@ -323,7 +323,7 @@ void QuillmarnGame::draw() {
     spriteBatch->end();
 }
 
-// Over whatever reaches out of the picture.
+// Black bars cover whatever was drawn beyond the edges of the picture.
 void QuillmarnGame::drawLetterbox() {
     const auto width = float(Settings::screenWidth), height = float(Settings::screenHeight);
     const auto bar = [this](float x, float y, float barWidth, float barHeight) {

@@ -51,10 +51,10 @@ public:
     static bool startRun();
     static void updateRun();
     static void renderRun(SpriteBatch& batch);
-    // For an unknown id there is no act.
+    // Null for an unknown id.
     static std::unique_ptr<AbstractDungeon> createDungeonForAct(std::string_view actId);
     static bool loadDungeonForAct(std::string_view actId, const SaveFile& save);
-    static void leaveRun(); // at once; nothing of it stays
+    static void leaveRun(); // at once, without a fade
     static bool isInRun();
 
     static std::unique_ptr<SplashScreen> splashScreen;

@@ -44,7 +44,7 @@ AbstractPlayer& createPlayer() {
     return *Dungeon::player;
 }
 
-// Before the streams are made: it may bring a seed of its own.
+// Called before the random streams are made: a trial may bring a seed of its own.
 void applyTrialMods(const AbstractTrial& trial) {
     Settings::isTrial = true;
     Settings::isDailyRun = false;
@@ -58,7 +58,7 @@ void applyTrialMods(const AbstractTrial& trial) {
 
 void applyTrialStart(const AbstractTrial& trial, AbstractPlayer& player) {
     if (trial.maxHpOverride > 0) player.currentHp = player.maxHp = trial.maxHpOverride;
-    if (!trial.keepStarterRelics) // those of its modifiers stay, and move up
+    if (!trial.keepStarterRelics) // only the climber's own goes; the others move up
         for (const auto& relic : std::exchange(player.relics, {}))
             if (relic->relicId != player.character.relic)
                 relic->placeInRelicBar(player, int(player.relics.size()), false);
@@ -90,7 +90,7 @@ void prepareNewRun() {
         relic.composeOwnerDescription(player.chosenClass);
         relic.reactToAcquired();
     });
-    // These are a trial's: the climber's own are dealt with the first act.
+    // By now the deck holds only a trial's cards: the climber's own are dealt with the first act.
     for (const auto& card : player.masterDeck.cards)
         if (card->rarity != CardRarity::BASIC) CardHelper::recordObtainedCard(card->cardId, card->rarity);
 }
@@ -110,7 +110,7 @@ void enterAct() {
     if (!TipTracker::isRetired("ZERE_SKIP")) TipTracker::retireTip("ZERE_SKIP");
 }
 
-// What the act draws from is read meanwhile.
+// Behind the title, the pictures that the act needs are read.
 void showActTitle() {
     Game::dungeonTransitionScreen = std::make_unique<DungeonTransitionScreen>(Game::nextDungeon);
     RunPages::expect();
@@ -123,7 +123,7 @@ void showActTitle() {
 
 bool QuillmarnGame::startRun() {
     mainMenuScreen = nullptr;
-    engine::Texture::releaseAllOnDemand(); // the act's title lets those of the run be read
+    engine::Texture::releaseAllOnDemand(); // those of the run are read behind the act's title
     AbstractPlayer::onDeath = DeathScreen::open;
     metricData->clear();
     if (!loadingSave) {
@@ -157,8 +157,8 @@ bool QuillmarnGame::loadDungeonForAct(std::string_view actId, const SaveFile& sa
 }
 
 void QuillmarnGame::updateRun() {
-    // A run that has been left stands still while it fades, or a blow could still take its save. One that is
-    // over moves on.
+    // A run that was left stands still during the fade, or a last blow could end it and delete its save. One
+    // that is over moves on.
     if (startOver && !Dungeon::deathScreen && !Dungeon::victoryScreen) return;
     if (dungeonTransitionScreen) {
         dungeonTransitionScreen->update();
@@ -187,7 +187,7 @@ void QuillmarnGame::renderRun(SpriteBatch& batch) {
 void QuillmarnGame::leaveRun() {
     if (dungeon) {
         SaveAndContinue::restoreSave(Dungeon::player->chosenClass);
-        Dungeon::player->closePrefs(); // with what a fight that is not over has counted
+        Dungeon::player->closePrefs(); // drops what an unfinished fight has counted
     }
     AsyncSaver::flushAndWait(); // no save of this run may land later
     Dungeon::resetRunState();

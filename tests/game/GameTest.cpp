@@ -46,7 +46,7 @@ struct Nothing : engine::ApplicationListener {
     void render() override {}
 };
 
-// Of a player without anything yet.
+// Writes preference files into the folder of a new player.
 void writeFiles(const std::map<std::string, std::string>& files) {
     Nothing nothing;
     GameDriver folder(nothing);

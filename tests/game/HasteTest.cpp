@@ -193,7 +193,7 @@ struct Haste : testing::TestWithParam<Hurry> {
         }
     }
 
-    // Presses that begin so many frames apart.
+    // What the player has after presses that begin `gap` frames apart.
     static std::string belongingsAfter(int presses, int gap = 0) {
         Played game;
         const Hitbox& shown = GetParam().lookAt(game);

@@ -34,7 +34,7 @@ TEST_F(LauncherTest, ASecondGameStaysOutOfTheFolder) {
     const auto start = [&] {
         dup2(STDERR_FILENO, STDOUT_FILENO);
         setenv("SDL_VIDEODRIVER", "offscreen", 1); // or it would say so in a window as well
-        close(STDIN_FILENO); // as some starters leave it
+        close(STDIN_FILENO);                       // as some starters leave it
         const int code = platform::Launcher::main(second);
         struct stat input;
         _exit(fstat(STDIN_FILENO, &input) == 0 && S_ISCHR(input.st_mode) ? code : 3);

@@ -46,7 +46,7 @@ static Names factsOf(const Fight& fight) {
     return facts;
 }
 
-// Whatever was done: what the player reads now is so.
+// After every step, the cards that glow are those that can be played.
 static void checkWhatIsShown(const Fight& fight, const std::string& step) {
     if (AbstractDungeon::isScreenUp || fight.room().isBattleOver()) return;
     for (const auto& card : fight.player().hand.cards)

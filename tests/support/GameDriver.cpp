@@ -37,7 +37,7 @@ struct NoDisplay : platform::Display {
     const ScreenSize size;
 };
 
-// The same one for all tests of a process, so that a texture that outlives its test frees nobody else's name.
+// One window for all tests of a process, so that a texture that outlives its test frees nobody else's name.
 // A smaller screen is its lower left corner.
 platform::Display& offscreenWindow() {
     static platform::Display* const window = [] {
@@ -65,7 +65,7 @@ std::shared_ptr<platform::Display> open(Screen screen, ScreenSize size) {
     return std::make_shared<OffscreenDisplay>(size);
 }
 
-// The next test may never start the game, which would do this.
+// The next test may count on the usual layout without starting the game, which would set it.
 void layOutAsUsual() {
     NoDisplay usual(SIXTEEN_BY_NINE);
     platform::ConsoleGraphics graphics(usual);

@@ -16,7 +16,7 @@ namespace support {
 
 using namespace quillmarn;
 
-// It may have been stolen, come back as a copy and been played, all between two looks.
+// Goes by the id: between two looks the card may have been stolen, come back as a copy and been played.
 static bool wasPlayed(const AbstractCard& card) {
     return std::ranges::any_of(AbstractDungeon::actionManager->cardsPlayedThisCombat,
                                [&](const auto& played) { return played->instanceId == card.instanceId; });
@@ -46,7 +46,7 @@ std::string PileWatch::findFault() {
     });
     for (const auto& [card, entry] : known) {
         if (entry.places > 1) return fmt::format("{} lies in {} places", card->cardId, entry.places);
-        // One that was to play itself and could not is put away all the same.
+        // A power that was to play itself and could not is put away all the same.
         const bool mayBeGone = card->purgeOnUse || (card->type == CardType::POWER &&
                                                     (wasPlayed(*card) || card->dontTriggerOnUseCard));
         if (entry.places == 0 && !mayBeGone && stolen-- == 0) return card->cardId + " is lost from the piles";

@@ -11,7 +11,7 @@
 
 namespace support {
 
-// Spares the tests the wait for the real one.
+// Does not wait for the real disk, which would slow the tests down.
 struct HastyDisk final : platform::Disk {
     void sync(int, const std::string&) override {}
 

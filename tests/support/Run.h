@@ -66,13 +66,13 @@ private:
     void arrive();
 };
 
-// For a game that a GameDriver runs, once its profile is loaded: every climber, card and relic.
+// Unlocks every climber, card and relic in a game that a GameDriver runs, once its profile is loaded.
 void unlockEverything();
-// With all of them and in place of whatever it shows, a new run that stands in its first fight.
+// Unlocks everything and starts a new run, which stands in its first fight.
 void startInFirstFight(int64_t seed, quillmarn::PlayerClass character = quillmarn::PlayerClass::ZEZAZUZI);
-// The same below the map, with no screen up.
+// Unlocks everything and starts a new run, which stands below the map with no screen up.
 void startBelowMap(int64_t seed, quillmarn::PlayerClass character = quillmarn::PlayerClass::ZEZAZUZI);
-// From there into a room that no map has, or into any fight.
+// Goes into a room that no map has, or into any fight.
 void enterRoom(quillmarn::Ref<quillmarn::AbstractRoom> room);
 void enterFight(const std::string& encounter);
 

@@ -56,7 +56,7 @@ bool isInPlace(const AbstractCard& card, Scroll scroll = NOT_AT_ALL) {
     return canBeRead(card) && hasArrived(card) && isOnScreen(card.currentX, card.currentY, scroll);
 }
 
-// Right upon it: the cards of a hand overlap, and are not quite as high as one another.
+// Only a card right on top covers another: those of a hand overlap, at slightly different heights.
 bool isCoveredBy(const AbstractCard& later, const AbstractCard& card) {
     return std::abs(later.currentX - card.currentX) < AbstractCard::HITBOX_WIDTH() / 10 &&
            std::abs(later.currentY - card.currentY) < AbstractCard::CARD_HEIGHT() / 4;
@@ -74,12 +74,12 @@ bool isFightOn() {
            !Dungeon::player->dead;
 }
 
-// Not while the last ones fall or flee.
+// False while the last monsters fall or flee.
 bool hasFightEnded() { return !Dungeon::inCombat() || Dungeon::roomOfCurrentNode()->battleOver; }
 
 } // namespace
 
-// One look.
+// One look at the screen.
 struct SightWatch::Eyes {
     void expect(bool isRight, const void* thing, auto&& complain) {
         if (isRight) return;
@@ -92,7 +92,7 @@ struct SightWatch::Eyes {
         expect(isRight, &card, [&] { return card.cardId + " lies unseen " + where + describe(card); });
     }
 
-    // Each has a place of its own, near the lower edge. A card that is held or waits to be played has left it.
+    // Each card has a place near the lower edge. One that is held or waits to be played has left it.
     void lookAtHand() {
         const AbstractPlayer& player = *Dungeon::player;
         const AbstractCard* left = nullptr;
@@ -124,7 +124,7 @@ struct SightWatch::Eyes {
                    });
     }
 
-    // Side by side.
+    // Cards that lie side by side: none may cover another.
     void lookAtCards(const CardList& cards, const char* where, Scroll scroll = NOT_AT_ALL) {
         for (const AbstractCard* last = nullptr; const auto& card : cards) {
             expectCard(isInPlace(*card, scroll) && !(last && isCoveredBy(*card, *last)), *card, where);

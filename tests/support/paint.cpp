@@ -25,7 +25,7 @@ struct Spot {
 };
 using Shape = std::vector<Spot>;
 
-// What of it lies where `inside` is not below 0.
+// The part of a shape where `inside` is not below 0.
 template <class Inside> Shape cut(const Shape& shape, Inside&& inside) {
     Shape kept;
     for (size_t i = 0; i < shape.size(); ++i) {

@@ -7,7 +7,7 @@
 
 namespace support {
 
-// Without a screen, too, the game paints small what it would on a real one. Made before the game.
+// Lets a game without a screen paint small what it would on a real one. To be made before the game.
 struct RecordedCanvases final : engine::CanvasPainter {
     RecordedCanvases() { engine::Canvas::painter = this; }
     ~RecordedCanvases() override { engine::Canvas::painter = nullptr; }

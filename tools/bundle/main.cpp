@@ -69,7 +69,8 @@ int main(int count, char** words) try {
     copyFolders(workshop);
     copyFonts(workshop);
     bundle::makeTexts(workshop);
-    bundle::makeSounds(workshop); // each piece of music takes a while: at the end the other cores would wait for it
+    // Not last: each piece of music takes a while, and the other cores would wait for it.
+    bundle::makeSounds(workshop);
     bundle::makePictures(workshop);
     bundle::makeCreatures(workshop);
     bundle::makeEvents(workshop);

@@ -4,14 +4,14 @@
 
 namespace engine {
 
-// Paints elsewhere than on the screen.
+// Has GL paint on a texture instead of the screen. The platform implements it.
 class CanvasPainter {
 public:
     virtual ~CanvasPainter() = default;
     virtual int createCanvas() = 0; // on the bound texture; 0 where the machine cannot do that
     virtual void deleteCanvas(int canvas) = 0;
     virtual void paintOn(int canvas) = 0; // 0: the screen
-    // Colours as glBlendFunc does, and besides the canvas keeps how much it covers.
+    // Blends colours as glBlendFunc does, while the canvas's alpha grows to how much is covered.
     virtual void blendOnCanvas(int source, int destination) = 0;
 };
 
@@ -25,8 +25,8 @@ public:
     ~Canvas();
 
     bool isUsable() const { return canvas != 0; }
-    // From here on GL paints on it, once it has been cleared, and keeps what shines through: the texture's
-    // colours are premultiplied. What glows adds up. Whoever ends it sets the viewport again.
+    // Clears the canvas and has GL paint on it until `end`; the caller then sets the viewport again. The
+    // texture's colours are premultiplied. With `glows` they add up.
     void begin(bool glows = false);
     void end();
 

@@ -10,7 +10,7 @@ namespace engine {
 enum class VertexDataType {
     VertexArray,              // in our own memory, where GL reads them as it draws
     VertexBufferObject,       // in a buffer of GL's, which a change replaces
-    VertexBufferObjectSubData // in one that keeps its room and is written over
+    VertexBufferObjectSubData // in a buffer of GL's, which a change writes over
 };
 
 template <class T> class MeshStore {
@@ -25,7 +25,7 @@ public:
     // To fill it without a copy: write into its room, then tell how much of that counts.
     std::span<T> getBuffer() { return values; }
     void setCount(size_t newCount);
-    // Neither while it is bound. Only a VertexBufferObject takes other room, all of which counts then.
+    // Both fail while it is bound. setBuffer needs a VertexBufferObject, and all of the new room counts.
     void setUsage(int glUsage);
     void setBuffer(std::vector<T> room);
 

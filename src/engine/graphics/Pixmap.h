@@ -12,7 +12,7 @@ namespace engine {
 
 class FileHandle;
 
-// In memory there are RGBA8888, the compressed ones, which GL gets as they are, and RGB888 for all others.
+// An image in memory is RGBA8888, compressed as GL takes it, or RGB888 in place of any other format.
 enum class Format {
     Alpha,
     Intensity,
@@ -27,7 +27,7 @@ enum class Format {
 };
 
 Format formatFromName(std::string_view name); // fails with the name
-// The numbers that stand for them in image files.
+// The numbers that stand for formats in image files.
 int toNative2DPixmapFormat(Format format);
 Format fromNative2DPixmapFormat(int code);
 
@@ -38,7 +38,8 @@ public:
     Pixmap(int width, int height, Format format); // all zero
     // Reads an image of the bundle: KTX 1.1 whatever its name ends in. Fails with "Couldn't load file: ...".
     explicit Pixmap(const FileHandle& file);
-    static std::pair<int, int> readSize(const FileHandle& file); // from its head alone; fails likewise
+    // Reads only the file's head, and fails as the constructor does.
+    static std::pair<int, int> readSize(const FileHandle& file);
 
     int getWidth() const { return width; }
     int getHeight() const { return height; }
@@ -58,7 +59,7 @@ public:
 private:
     int width, height;
     Format format;
-    std::string bytes; // a file's are taken over, head and all: they may be many
+    std::string bytes; // of a file: its head too, since copying the pixels out takes time
     size_t start = 0;  // of the pixels
 };
 

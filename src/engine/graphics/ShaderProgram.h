@@ -33,7 +33,7 @@ public:
 
     bool isCompiled() const { return program != 0; }
     std::string getLog() const;
-    // Those that the linked program uses.
+    // What the linked program uses.
     const Variables& getAttributes() const { return attributes; }
     const Variables& getUniforms() const { return uniforms; }
     // -1 for a name the program does not use.

@@ -60,12 +60,12 @@ size_t bytesOf(const Texture& texture) { return size_t(texture.getWidth()) * tex
 std::vector<std::weak_ptr<Texture>> fetched; // those on demand that hold their pixels
 std::vector<std::weak_ptr<Texture>> expected;
 
-// In bytes: what one frame has time for, and what may lie in memory besides.
+// In bytes, of what is expected: how much one frame uploads, and how much is read ahead at a time.
 constexpr size_t MOST_TAKEN_OVER = 8 << 20, MOST_READ_AHEAD = 8 << 20;
 
 } // namespace
 
-// The pixels of a file, which another thread reads, or the frame that cannot wait if it is there first.
+// The pixels of a file. Another thread reads them, or the frame that needs them if it comes first.
 struct Texture::Reading {
     const FileHandle file;
     const std::optional<Format> format;
@@ -132,7 +132,7 @@ std::shared_ptr<Texture> Texture::onDemand(const FileHandle& file, std::optional
         return std::shared_ptr<Texture>(
             new Texture(std::make_unique<Source>(Source{file, format}), useMipMaps));
     } catch (const EngineRuntimeException&) {
-        return std::make_shared<Texture>(file, format, useMipMaps); // which tells why, and stands in
+        return std::make_shared<Texture>(file, format, useMipMaps); // logs why, and is a clear pixel
     }
 }
 
@@ -165,7 +165,7 @@ void Texture::upload(const Pixmap& image) {
 
 void Texture::drawPixmap(const Pixmap& image, int x, int y) {
     bind();
-    source = nullptr; // the file would undo it
+    source = nullptr; // or reading the file again would undo the change
     Engine::gl->glPixelStorei(gl::UNPACK_ALIGNMENT, 1);
     Engine::gl->glTexSubImage2D(gl::TEXTURE_2D, 0, x, y, image.getWidth(), image.getHeight(),
                                 image.getGLFormat(), gl::UNSIGNED_BYTE, image.getPixels().data());
@@ -210,9 +210,9 @@ void Texture::fetch() {
 
 void Texture::expect() {
     if (!source) return;
-    source->lastFrame = Engine::graphics->getFrameId(); // what others held longer makes room for it
+    source->lastFrame = Engine::graphics->getFrameId(); // counts as drawn: others are released before it
     if (source->isFetched || std::exchange(source->isExpected, true)) return;
-    if (expected.size() == expected.capacity()) // now and then, or a game that draws nothing would fill it
+    if (expected.size() == expected.capacity()) // or the list would grow for ever while no frame is drawn
         std::erase_if(expected, [](const auto& entry) { return entry.expired(); });
     expected.push_back(weak_from_this());
 }

@@ -34,8 +34,8 @@ public:
                                              bool useMipMaps = false);
     static size_t budget; // in bytes; what the last two frames drew stays in any case
     static void releaseAllOnDemand();
-    // What is expected is read by other threads, so that the frame which first draws it need not wait. Each
-    // frame takes over some of it.
+    // Has other threads read the pixels ahead, so that the frame which first draws them need not wait. Each
+    // frame uploads some of what they have read.
     void expect();
     static void takeOverExpected();
 

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// The points p with normal * p + d = 0; of others that is the distance, positive on the side the normal shows
-// to.
+// The points p with normal * p + d = 0. For other points that sum is their distance, positive on the side to
+// which the normal points.
 struct Plane {
     Vector3 normal;
     float d = 0;

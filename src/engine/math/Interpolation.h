@@ -36,7 +36,7 @@ public:
     static const Interpolation swing, swingIn, swingOut;
     static const Interpolation bounce, bounceIn, bounceOut;
 
-    // Those with other numbers: pow2In is Pow(In, 2).
+    // Curves with numbers of your own: pow2In is Pow(In, 2).
     enum Side { Both, In, Out };
     static Interpolation Pow(Side side, int power);
     static Interpolation Exp(Side side, float base, float power);

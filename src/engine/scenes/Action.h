@@ -59,7 +59,7 @@ struct ActorProperty {
     static const ActorProperty POSITION, ROTATION, SCALE, SIZE;
 };
 
-// From where the actor stands at the beginning to the goal.
+// Takes a property from its value at the beginning to the goal.
 class ToAction : public TemporalAction {
 public:
     ActorProperty::Values goal;
@@ -76,7 +76,7 @@ private:
     ActorProperty::Values start{};
 };
 
-// By the whole amount in the end, whatever else moves the actor meanwhile.
+// Adds the amount to a property bit by bit, whatever else changes it meanwhile.
 class ByAction : public TemporalAction {
 public:
     ActorProperty::Values amount;

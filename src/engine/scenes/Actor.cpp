@@ -11,7 +11,7 @@ using compat::Ref;
 Actor::Actor() = default;
 Actor::~Actor() { clearActions(); }
 
-// Comparing this way, a not-a-number counts as a change.
+// Compared with `==`, a not-a-number always counts as a change.
 void Actor::setPosition(float newX, float newY, int align) {
     newX -= width * share(align, Align::left, Align::right);
     newY -= height * share(align, Align::bottom, Align::top);

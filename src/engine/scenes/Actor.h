@@ -16,7 +16,7 @@ class Group;
 
 enum class Touchable { enabled, disabled, childrenOnly };
 
-// Of an actor that arranges what it holds.
+// Implemented by actors that arrange what they hold.
 class Layout {
 public:
     virtual ~Layout() = default;

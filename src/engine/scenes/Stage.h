@@ -18,7 +18,7 @@ public:
 
     Viewport& viewport;
     const std::shared_ptr<Batch> batch;
-    bool actionsRequestRendering = true;             // asks nothing more of a machine that draws every frame
+    bool actionsRequestRendering = true;             // without effect where every frame is drawn
     compat::Ref<Group> root = compat::make<Group>(); // carries the stage's own actions and listeners
     compat::Ref<Actor> keyboardFocus, scrollFocus;
     SnapshotArray<TouchFocus> touchFocuses;

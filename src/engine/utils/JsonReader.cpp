@@ -55,7 +55,7 @@ private:
                                                  text.substr(from, p - from), text.substr(p, to - p)));
     }
 
-    // Comments too. Tells whether a line ended on the way.
+    // Skips comments too. Tells whether a line ended on the way.
     bool skipBlanks() {
         bool lineEnded = false;
         for (; at(" \t\r\n/"); ++p) {

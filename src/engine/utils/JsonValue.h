@@ -45,7 +45,7 @@ struct JsonValue {
     // Names match whatever their letter case; the first match counts. None when there is no such child.
     const JsonValue* get(std::string_view childName) const;
     const JsonValue* get(int32_t index) const;
-    const JsonValue* getChild(std::string_view childName) const; // that one's first child
+    const JsonValue* getChild(std::string_view childName) const; // the named child's first child
     bool has(std::string_view childName) const { return get(childName) != nullptr; }
     const JsonValue& require(std::string_view childName) const;
 

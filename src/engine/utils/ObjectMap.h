@@ -43,7 +43,7 @@ public:
         const auto found = table.find(key);
         return found == table.end() ? missing : found->second;
     }
-    // Both answer with the value that the key had.
+    // `put` and `remove` answer with the value that the key had.
     std::optional<V> put(const K& key, V value) {
         const auto [entry, isNew] = table.try_emplace(key, std::move(value)); // moves only what is new
         return isNew ? std::nullopt : std::optional(std::exchange(entry->second, std::move(value)));

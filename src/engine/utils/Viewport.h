@@ -27,7 +27,7 @@ public:
     float getWorldWidth() const { return worldWidth; }
     float getWorldHeight() const { return worldHeight; }
     OrthographicCamera& getCamera() const { return *camera; }
-    // These show with the next `apply`.
+    // Shows with the next `apply`.
     void setWorldSize(float newWidth, float newHeight) { worldWidth = newWidth, worldHeight = newHeight; }
     void setCamera(OrthographicCamera& newCamera) { camera = &newCamera; }
 

@@ -17,8 +17,6 @@ void CommonVerbs::sound(std::string key, float pitchVariation) {
     queueLast<SFXAction>(std::move(key), pitchVariation);
 }
 
-float CommonVerbs::pace(float inFastMode, float seconds) {
-    return Settings::fastMode ? inFastMode : seconds;
-}
+float CommonVerbs::pace(float inFastMode, float seconds) { return Settings::fastMode ? inFastMode : seconds; }
 
 } // namespace quillmarn

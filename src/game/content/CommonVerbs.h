@@ -1,6 +1,6 @@
 #pragma once
-// What cards and monsters alike do, in one language. Verbs.h has what more the player's things do,
-// MonsterOf.h what only monsters do.
+// The verbs that cards and monsters share. Verbs.h adds those of the player's things, MonsterOf.h those of
+// monsters.
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/common/MakeCardActions.h"
 #include "game/run/actions/common/ShowActions.h"

@@ -30,7 +30,7 @@ protected:
     static CardGroup& hand() { return player()->hand; }
     static const std::vector<Ref<AbstractMonster>>& monsters(); // those that are gone, too
     static std::vector<Ref<AbstractMonster>> livingMonsters();
-    static AbstractMonster* randomMonster(); // a living one, by the run's chance; there may be none
+    static AbstractMonster* randomMonster(); // a living one, drawn from the run's seed; null if there is none
     template <class Power> static bool anyMonsterHolds() {
         return std::ranges::any_of(livingMonsters(),
                                    [](const auto& monster) { return monster->template holds<Power>(); });
@@ -55,7 +55,7 @@ protected:
     static void drawCardsFirst(int count);
     static void discardCards(int count); // of the player's choice
     static void addToHand(const Ref<AbstractCard>& card, int count = 1);
-    // New ones of the run's pools, by its chance; none that heals. There may be no card of a type.
+    // New cards from the run's pools, drawn from its seed; none that heals. Null if there is none of a type.
     static Ref<AbstractCard> randomCard(CardType type);
     static Ref<AbstractCard> randomColorlessCard();
     static void addRandomFreeCard(CardType type); // to the hand, free this turn
@@ -102,8 +102,8 @@ protected:
     }
 };
 
-// What is decided only when its turn in the queue has come. Its parameters are `Ref`s, so `[=]` is safe;
-// it never captures `this`.
+// An action that decides what to do only when its turn in the queue has come. Its parameters are `Ref`s, so
+// `[=]` is safe; it never captures `this`.
 //
 //     // Doubles the player's Strength.
 //     struct LimitBreakAction final : VerbAction {
@@ -113,7 +113,8 @@ protected:
 //               }) {}
 //     };
 //
-// One that must outlast the last monster is of type DAMAGE: VerbAction(ActionType::DAMAGE, seconds, [=] {}).
+// One that must run even after the last monster has fallen is of type DAMAGE:
+// VerbAction(ActionType::DAMAGE, seconds, [=] {}).
 // One that asks the player for cards derives from a class of actions/ChoiceActions.h.
 class VerbAction : public CallAction, protected Verbs {
 protected:

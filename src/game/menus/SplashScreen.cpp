@@ -20,7 +20,7 @@ constexpr float SECONDS[] = {0, 1.2f, 0.8f, 0.1f, 1.2f, 1, 1}; // of each phase
 constexpr float HURRIED_PACE = 2.5f;
 constexpr Color NIGHT{0x1E1931FF};
 
-// Of the pictures that cover the screen.
+// The scale of the pictures that cover the screen.
 float unit() { return std::max(Settings::xScale, Settings::yScale); }
 float heightOnStair() { return onScreenY(0.5f) + 130 * unit(); }
 

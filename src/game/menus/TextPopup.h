@@ -27,7 +27,8 @@ private:
     Hitbox field;
 };
 
-// What a player has typed, plainly and in the font that has every script; from its left, narrowed to `room`.
+// Draws what a player has typed, without markup and in the font that has every script. `x` is its left edge;
+// if it is wider than `room`, it is drawn smaller.
 void drawTyped(SpriteBatch& batch, std::string_view text, float x, float y, float room, const Color& color);
 float widthOfTyped(std::string_view text);
 // The first characters of a text, as many as `fits` allows.

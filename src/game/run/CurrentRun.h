@@ -13,7 +13,7 @@ class MetricData;
 
 struct CurrentRun {
     // Gives the player, and the run, what they had when the game was closed; the act brings back its own
-    // part. False when there is no run to continue. Both of these: saveAndContinue/ContinueRun.cpp.
+    // part. False without a run to continue. Source of this and the next: saveAndContinue/ContinueRun.cpp.
     static bool loadPlayerSave(AbstractPlayer& player);
     // Once its room is entered: a fight that was won stays won, and its rewards still lie there.
     static void restorePostCombatRoom(SaveFile& save);

@@ -150,7 +150,7 @@ bool CloudSync::isWorthWaitingFor() {
 void CloudSync::writeFile(const std::string& path, std::optional<std::string_view> bytes) {
     const std::lock_guard guard(filesLock);
     ++changes;
-    // First: a crash must not make it look unchanged.
+    // Before the write: after a crash the files must not pass for unchanged.
     if (!state.isDirty) storeSyncState({state.tag, true, state.sent});
     ConsoleSave::writeFile(path, bytes);
 }
@@ -169,7 +169,7 @@ void CloudSync::runSync() {
     }
     if ((transfer == Transfer::ASK || transfer == Transfer::DOWNLOAD) && holdsNothingNew()) {
         const std::lock_guard guard(filesLock);
-        state.tag = cloud->tag; // or nobody knew it any more, should the next upload be cut off too
+        state.tag = cloud->tag; // else the record would look foreign if the next upload is cut off
         transfer = Transfer::UPLOAD;
     }
     if (!mayDownload && transfer != Transfer::UPLOAD) return; // the next start settles it
@@ -206,7 +206,7 @@ CloudSync::Transfer CloudSync::decideTransfers(const std::string& cloudTag) {
     return state.tag.empty() || state.isDirty ? Transfer::ASK : Transfer::DOWNLOAD;
 }
 
-// The record is what the folder holds, or what this device sent before it could note the tag.
+// Whether the record is what the folder holds, or what this device sent before it could note the tag.
 bool CloudSync::holdsNothingNew() {
     const std::optional<std::string> data = store->loadSave();
     if (!data || data->empty()) return false;

@@ -48,7 +48,7 @@ public:
     bool isWorthWaitingFor();
     std::chrono::milliseconds patience{5000};
 
-    // For files that other devices shall get. Without bytes it is deleted, there too.
+    // Writes a file that other devices shall get too. Without bytes it is deleted, there as well.
     void writeFile(const std::string& path, std::optional<std::string_view> bytes);
 
     // Whether a file can be read as what it is; any thread asks. One that cannot is set aside, and the

@@ -80,7 +80,7 @@ bool ConsoleApplication::runFrame() {
     if (!running) return false;
 
     graphics.updateTime();
-    // Something was loaded, and nothing may leap. What was pressed meanwhile waits, and the picture stays.
+    // The game was loading, and nothing may leap: no frame is drawn, and presses wait for the next one.
     if (graphics.rawFrameDelta() > LONGEST_FRAME) return true;
 
     input.processEvents();

@@ -30,7 +30,7 @@ public:
     // Writes what the game has not saved yet. However the game ends, this comes first.
     static inline std::function<void()> saveProgress;
     static void saveBeforeTheEnd(); // also cancels a question that waits for the player
-    // For what must go before the game does. The last step told is the first to run.
+    // Runs the step before the game is destroyed. The step that was given last runs first.
     static void onShutdown(std::function<void()> step);
 
     static std::array<uint8_t, 16> newRandomUuid();

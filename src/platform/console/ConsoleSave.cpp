@@ -120,7 +120,7 @@ void ConsoleSave::setDocumentsRoot(std::string folder) {
     store().knownTexts.clear();
 }
 
-// The folder itself bears the lock, so a full or read-only one has it too.
+// The folder itself bears the lock, so a full or read-only one can be locked too.
 bool ConsoleSave::lockFolder() {
     std::error_code ignored; // without a folder nothing is saved, and the game says that
     fs::create_directories(documentsRoot(), ignored);
@@ -205,7 +205,7 @@ void ConsoleSave::writeFile(const std::string& path, std::optional<std::string_v
         logger.logPlain("\nSaving File...");
         makeFolders(folder);
         logger.logPlain(fmt::format("  - Write file {}", path));
-        // The number keeps a second game apart; the ending, those who look for saves.
+        // The process's number tells it from a second game's file, the ending from a finished save.
         const std::string fresh = fmt::format("{}.{}{}", path, getpid(), UNFINISHED);
         try {
             disk->write(fresh, *bytes);

@@ -10,16 +10,16 @@
 
 namespace platform {
 
-// The steps in which they change. Each is done when it returns, or fails with std::system_error. A test puts
-// a disk of its own in place.
+// The steps in which files change. Each is done when it returns, or fails with std::system_error. Tests put
+// a disk of their own in place.
 class Disk {
 public:
     virtual ~Disk() = default;
     virtual void makeFolder(const std::string& path);
-    virtual void write(const std::string& path, std::string_view bytes); // a new file, there to stay
+    virtual void write(const std::string& path, std::string_view bytes); // a new file, its bytes on the disk
     virtual void rename(const std::string& from, const std::string& to);
-    virtual void remove(const std::string& path); // or nothing, where there is none
-    virtual void settle(const std::string& folder); // a power cut leaves alone what was done to its list
+    virtual void remove(const std::string& path);   // does nothing where there is none
+    virtual void settle(const std::string& folder); // no power cut undoes what was done to its list so far
 
 protected:
     virtual void sync(int descriptor, const std::string& path);
@@ -43,11 +43,11 @@ public:
     // What still waits to be written, or to be deleted, counts as done.
     static bool fileExists(const std::string& path);
     static std::optional<std::string> readFileText(const std::string& path);
-    // Whether the path waits, and for which text; for none it is to be deleted.
+    // Whether the file still waits to be written, and its text: none when it is to be deleted.
     static inline bool (*readUnwritten)(const std::string& path, std::optional<std::string>& text) = nullptr;
 
-    // No bytes stand for no such file. Both fail with std::system_error. What is written stays written,
-    // whatever happens.
+    // Without bytes there is no such file, or shall be none. Both fail with std::system_error. What was
+    // written survives a power cut.
     static std::optional<std::string> readBytes(const std::string& path);
     static void writeFile(const std::string& path, std::optional<std::string_view> bytes);
     static inline Disk* disk = new Disk; // outlives the last save

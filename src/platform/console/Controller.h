@@ -26,8 +26,8 @@ class Controller {
 public:
     static inline std::vector<std::unique_ptr<Controller>> controllers; // those connected when detect ran
     static void detect();
-    // Tells the listeners what changed since the last time. Of several presses each gets a call of its own, in
-    // their order, and so does the end of one.
+    // Tells the listeners what changed since the last time. Each press gets a call of its own, and ends in a
+    // later one.
     static void pollAll();
 
     std::string name() const;

@@ -89,8 +89,8 @@ WindowMode modeOf(const ConsoleApplicationConfiguration& config, bool coversDesk
     return {config.width, config.height, config.fullscreen ? FULL_SCREEN : windowed, config.vsyncEnabled};
 }
 
-// Where one was closed at the start, the next file or connection would get its number, and with that whatever
-// a library prints.
+// If one of them was closed at the start, the next file or connection would get its number, and with it
+// whatever a library prints.
 void occupyStandardDescriptors() {
     int descriptor;
     do descriptor = open("/dev/null", O_RDWR);
@@ -102,9 +102,9 @@ void occupyStandardDescriptors() {
 void prepareToLeave() {
     std::signal(SIGPIPE, SIG_IGN); // whoever read the log has gone
     std::signal(SIGXFSZ, SIG_IGN); // a file may grow no more: its write fails, as on a full disk
-    // The terminal was closed; SDL takes the other signal as a wish to leave.
+    // SIGHUP: the terminal was closed. SDL takes SIGTERM as a wish to leave.
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
-    compat::WorkerPool::finish(); // exists from now on, and so until after the last call
+    compat::WorkerPool::finish(); // constructs the pool now, so that it outlives the step below
     // Xlib exits by itself when the display goes.
     std::atexit([] {
         ConsoleApplication::saveBeforeTheEnd();
@@ -113,7 +113,7 @@ void prepareToLeave() {
     });
 }
 
-// For whoever started the game without a terminal. With that variable set, nobody may be there at all.
+// For whoever started the game without a terminal. Where SDL_VIDEODRIVER is set, nobody may be there.
 void showError(const char* what) {
     if (isatty(STDERR_FILENO) || SDL_getenv("SDL_VIDEODRIVER")) return;
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Quillmarn", what, nullptr);

@@ -12,7 +12,7 @@
 
 namespace platform {
 
-// Who knows the players and keeps the boards. Calls run on background threads and may take their time.
+// Knows the players and keeps the boards. Calls run on background threads and may take their time.
 class GameService {
 public:
     struct Player {
@@ -37,8 +37,8 @@ public:
     virtual void showPresence(const Presence&) {} // to the player's friends, if it knows any; returns at once
 };
 
-// The boards as a file, on which the profiles of this machine compete. Who writes it for them may do so later,
-// as long as ConsoleSave::readFileText already knows the text.
+// The boards as a file, on which the profiles of this machine compete. `write` may write it later, as long as
+// ConsoleSave::readFileText already knows the text.
 using WriteText = std::function<void(const std::string& path, const std::string& text)>;
 std::unique_ptr<GameService> localGameService(std::string folder, GameService::Player player,
                                               WriteText write = nullptr);

@@ -158,7 +158,7 @@ void SystemPanels::drawRounded(const Rectangle& box, float radius, const Color& 
 void SystemPanels::drawCentered(std::string_view text, const Rectangle& box, const Color& color) {
     engine::BitmapFont& font = textFont ? *textFont : noFont;
     const engine::ScaledFont fitted(font,
-                                    std::min(1.0f, 46 * unit / font.getLineHeight())); // bigger text too
+                                    std::min(1.0f, 46 * unit / font.getLineHeight())); // bigger text fits too
     font.setColor(color);
     const engine::GlyphLayout& layout = font.layOut(text, {box.width, engine::Align::center, true});
     font.drawLayout(batch, layout, box.x, box.y + (box.height + layout.height) / 2);

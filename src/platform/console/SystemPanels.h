@@ -25,7 +25,7 @@ private:
     bool runButton(const engine::Rectangle& box, std::string_view label, bool hasFocus);
     bool isPressed(int key, ControllerPresses::Code button) const;
 
-    // So wide and high in a screen of 1920 x 1080, about that point of the real one.
+    // A box about a point of the screen. Its size is given for a screen of 1920 x 1080.
     engine::Rectangle around(float x, float y, float boxWidth, float boxHeight) const;
     void drawPlate(const engine::Rectangle& box, const engine::Color& rim, const engine::Color& face);
     void drawRounded(const engine::Rectangle& box, float radius, const engine::Color& color);

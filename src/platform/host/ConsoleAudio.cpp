@@ -41,7 +41,8 @@ static constexpr ALCint WISHES[] = {ALC_FORMAT_CHANNELS_SOFT,
                                     ALC_TRUE,
                                     0};
 
-// The library gives each ear this share of a sound of one channel, as effects are, but all of the music.
+// The library gives each ear only this share of a sound of one channel, as effects are, but all of the music.
+// The listener's gain makes up for it, so music is lowered by as much.
 static constexpr float SHARE_OF_ONE_CHANNEL = 0.5956f;
 
 // One error flag serves all threads of a context, so failures are told by what a call left undone, never by
@@ -58,7 +59,7 @@ public:
     void stop(int64_t id);
     void setVolume(int64_t id, float volume);
     void stopAll(ALuint buffer);
-    void takeOver(ALuint source, std::span<const ALuint> blocks); // of music that nobody plays any more
+    void takeOver(ALuint source, std::span<const ALuint> blocks); // lets disposed music run out unheard
 
     ALCdevice* device;
     std::mutex musicLock; // for the list and for what the tracks in it decode
@@ -188,7 +189,7 @@ void AudioOutput::listen(const std::stop_token& stop, const ConsoleAudio::Listen
     }
 }
 
-// A sound server that begins anew takes the device along. Newer libraries can open it again.
+// Keeps the music going. When the sound server restarts the device is lost; newer libraries can reopen it.
 void AudioOutput::stream(const std::stop_token& stop) {
     using Reopen = ALCboolean (*)(ALCdevice*, const ALCchar*, const ALCint*);
     const auto reopen = reinterpret_cast<Reopen>(alcGetProcAddress(device, "alcReopenDeviceSOFT"));
@@ -245,7 +246,7 @@ void AudioOutput::stop(int64_t id) {
         if (instance.id == id) runOutUnheard(instance);
 }
 
-// Cut off in mid-wave it would tick.
+// Silences a sound and lets it end by itself: cut off in mid-wave it would tick.
 void AudioOutput::runOutUnheard(Instance& instance) {
     instance.id = ++lastId; // which nobody has
     alSourcef(instance.source, AL_GAIN, 0);

@@ -20,7 +20,7 @@ struct ImaWav {
     std::vector<int16_t> decode() const;                      // the channels in turn
 };
 
-// One channel on its way through a block, for who reads it and who writes it.
+// The state of one channel within a block, while that is read or written.
 struct ImaChannel {
     int value, index; // of the step
 

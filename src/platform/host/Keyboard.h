@@ -14,9 +14,9 @@ public:
     static void reset();
 
     static bool hasPress() { return justDown.any(); } // that no frame has seen
-    // Whoever presses a key a third time in a row does not look. Twice may be meant: a card is taken, and played.
+    // The third press of a key in a row: nobody looks any more. Two may be meant: a card is taken and played.
     static bool isHammeredOn(int key) { return isJustDown(key) && lastDown[key] && !isStep(key); }
-    static inline bool (*isStep)(int key) = [](int) { return false; }; // of a focus: each of them counts
+    static inline bool (*isStep)(int key) = [](int) { return false; }; // moves a focus: each press counts
 
     static bool isDown(int key) { return isKey(key) && down[key]; }
     static bool isJustDown(int key) { return isKey(key) && justDown[key]; }

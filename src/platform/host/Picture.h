@@ -3,8 +3,8 @@
 
 namespace platform {
 
-// The game draws and is pointed at in pixels of the size it began with. Where its window has got another one,
-// the whole picture stands in the middle of that, between bars.
+// The game draws, and is pointed at, in pixels of the window's first size. When the window gets another size,
+// the whole picture is scaled to fit and stands in its middle.
 struct Picture {
     static inline float scale = 1;
     static inline int x = 0, y = 0; // of its corners, from those of the window

@@ -16,8 +16,8 @@ public:
     static void letGo(); // of whatever it holds, without a click
     static void pointAt(int x, int y);
 
-    static bool isReporting();              // what is over, until it is seen released
-    static bool isHammeredOn(int x, int y); // by a press there: the third tap in a row
+    static bool isReporting();              // a press is over, but no frame has seen its end
+    static bool isHammeredOn(int x, int y); // whether a press there is the third tap in a row
 
     static void setSecondButton(bool isDown); // of the mouse
     static bool hasSecondPress();             // that no frame has seen
@@ -26,7 +26,7 @@ public:
     static void turnWheel(int steps); // away from the player: up
     static int takeWheelStep();       // 1 or -1; every step gets a frame of its own
 
-    // Moves the machine on by one frame. The position stays as it was where there is nothing to report.
+    // What the next frame sees. The position stays as it was where there is nothing to report.
     static void poll(int& x, int& y, bool& pressed);
     static void reset();
 

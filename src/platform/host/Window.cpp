@@ -78,7 +78,7 @@ bool hasTouchScreen() {
 Uint32 fitToDesktop(WindowMode& mode) {
     if (isOffscreen()) return 0;
     const SDL_Rect room = desktop();
-    // With its frame and the desktop's panels; else they would cover some of it.
+    // The window's frame and the desktop's panels need room too, or they would cover some of it.
     if (mode.kind == WindowMode::Kind::FRAMED && mode.width <= room.w - 16 && mode.height <= room.h - 80)
         return 0;
     if (mode.kind != WindowMode::Kind::FULL_SCREEN) {
@@ -99,9 +99,8 @@ Uint32 fitToDesktop(WindowMode& mode) {
     return SDL_WINDOW_FULLSCREEN;
 }
 
-// Where several presses come between two frames each gets its own, or one would be lost, come before what the last
-// one has done, or be made where the pointer has gone since. Only what is hammered on counts once: nobody has seen
-// what it brings.
+// Each press gets a frame of its own: else one would be lost, come before the last one has taken effect, or
+// count where the pointer has gone since. What is hammered on counts once: nobody has seen what it brings.
 bool waitsForFrame(const SDL_Event& next) {
     const bool isPressUnseen = Keyboard::hasPress() || TouchScreen::hasSecondPress();
     switch (next.type) {
@@ -125,7 +124,7 @@ bool waitsForFrame(const SDL_Event& next) {
 Window::Window(const std::string& title, const WindowMode& wanted) {
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1"); // SDL would ask GLX first, which may end the process
     if (SDL_Init(SDL_INIT_VIDEO) != 0) fail("There is no display to open the window on: ");
-    // SDL falls back to that driver, but then nobody would see us.
+    // Without a display SDL falls back to the offscreen driver, and nobody would see the game.
     if (isOffscreen() && !SDL_getenv("SDL_VIDEODRIVER"))
         throw std::runtime_error("There is no display to open the window on.");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -201,7 +200,7 @@ void Window::setFocus(bool isOurs) {
 void Window::handleButton(int button, bool isDown, int x, int y) {
     const uint32_t mask = SDL_BUTTON(button);
     const bool wasDown = heldButtons & mask;
-    // SDL has not heard of a button that was let go elsewhere, and keeps its next press to itself.
+    // If a button was let go outside the window, SDL misses that, and tells only the end of its next press.
     if (!isDown && !wasDown && hasFocus) handleButton(button, true, x, y);
     heldButtons = isDown ? heldButtons | mask : heldButtons & ~mask;
     if (button == SDL_BUTTON_LEFT) isDown ? TouchScreen::touchDown(x, y) : TouchScreen::touchUp(x, y);

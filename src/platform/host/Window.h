@@ -35,7 +35,7 @@ public:
 
     void setIcon(int width, int height, const uint8_t* rgba);
 
-    static bool fitsDesktop(int width, int height); // any size does where nobody looks
+    static bool fitsDesktop(int width, int height); // offscreen any size does
 
     // Told when the window is minimised and when it is back.
     std::function<void(bool isAway)> onAway = [](bool) {};

@@ -138,7 +138,7 @@ void AnimationState::apply(Skeleton& skeleton) {
     const float share = mixTime / mixDuration, weight = share * share * (3 - 2 * share);
     for (size_t i = 0; i < leftPose.size(); ++i) {
         float way = leftPose[i] - skeleton.pose[i];
-        if (i % CHANNELS == TURN) way = std::remainder(way, 360.f); // a wheel does not unwind
+        if (i % CHANNELS == TURN) way = std::remainder(way, 360.f); // by the shorter way round
         skeleton.pose[i] += way * (1 - weight);
     }
 }

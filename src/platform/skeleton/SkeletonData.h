@@ -52,7 +52,7 @@ struct SkeletonData {
     std::vector<Animation> animations;
 
     const Animation* findAnimation(std::string_view name) const; // one that is missing is logged once
-    int findBone(std::string_view name) const;                   // likewise, and gives 0
+    int findBone(std::string_view name) const;                   // a missing one is logged once and gives 0
 };
 
 } // namespace platform

@@ -22,7 +22,7 @@ namespace {
 
 constexpr float PATIENCE = 60; // seconds
 
-// What is on the screen. While it is the same, so is what belongs to the room.
+// Which screen is up. While that stays the same, the things of its room exist.
 auto scene() {
     const auto& menu = QuillmarnGame::mainMenuScreen;
     return std::tuple(menu ? int(menu->screen) : -1, bool(QuillmarnGame::dungeon), QuillmarnGame::isPopupOpen,

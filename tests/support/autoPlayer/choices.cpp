@@ -7,7 +7,7 @@
 
 namespace support {
 
-// One that has been pressed may be there again at once, for the next question.
+// A button that has been pressed may be there again at once, for the next question.
 static bool mayPress(const Button& button) { return !button.isHidden && !button.isDisabled; }
 
 void AutoPlayer::chooseFromHand() {
@@ -29,7 +29,7 @@ void AutoPlayer::chooseFromGrid() {
     if (mayPress(confirm) && (grid.confirmScreenUp || oneIn(2, PICK)))
         return void(hands.tapUntil("confirm the cards", confirm.hitbox, [&] { return !mayPress(confirm); }));
 
-    // One that is chosen already is given back; where many are asked for, that would never end.
+    // A press gives a chosen card back: where many are asked for, that would never end.
     auto cards = those(grid.shownCards().cards,
                        [&](Card& card) { return std::ranges::count(grid.chosenCards, &card) == 0; });
     if (cards.empty() || oneIn(10, PICK))

@@ -21,7 +21,7 @@ std::vector<AbstractMonster*> foes() {
 
 Point openField() { return {onScreenX(0.5f), onScreenY(0.65f)}; }
 
-// A point of it that belongs to none before it, whom the pointer would mean first.
+// A point of the target that lies on no monster before it: the pointer would choose that one.
 Point aimAt(const AbstractMonster& target) {
     const std::vector<AbstractMonster*> all = foes();
     for (const float up : {0.5f, 0.7f, 0.3f, 0.9f, 0.1f})
@@ -59,7 +59,7 @@ std::optional<Point> reachIntoHand(Hands& hands, const AbstractCard& card) {
     };
     if (!hands.insist("find the hand at rest", isReady, letGo)) return {};
 
-    // The next one covers its right side.
+    // The next card covers its right side.
     const float half = card.drawScale * AbstractCard::CARD_WIDTH() / 2;
     const auto next = std::ranges::find(hand, &card, &Ref<AbstractCard>::get) + 1;
     const float right = next == hand.end() ? card.currentX + half : (*next)->currentX - half;
@@ -90,7 +90,7 @@ void AutoPlayer::shortenFight() {
                                       DamageType::HP_LOSS, AttackEffect::NONE);
 }
 
-// False when there is none to play.
+// False when no card can be played.
 bool AutoPlayer::playCard() {
     const std::vector<AbstractMonster*> all = foes();
     AbstractMonster* const target = all.empty() ? nullptr : anyOf(all, MOVE);
@@ -122,7 +122,7 @@ void AutoPlayer::endTurn() {
                    [] { return !gameWaitsForPlayer(); });
 }
 
-// Or throws one away. False when it has none to use.
+// Uses a potion or throws one away. False when there is none to use.
 bool AutoPlayer::usePotion() {
     const PotionPopUp& popUp = *Dungeon::topPanel->potionPopUp;
     if (!popUp.isHidden) return hands.tap({1, onScreenY(0.5f)}), true;              // left open in haste

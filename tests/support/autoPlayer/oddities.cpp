@@ -41,8 +41,8 @@ bool AutoPlayer::hasNewView() {
     return std::exchange(visit.view, view) != view;
 }
 
-// Points at a monster while it flees from it. An event then frees its monsters, and whoever still points at one
-// comes to grief when the next frame is drawn: so frames are, until the next save.
+// Points at a monster while the climber flees from it. An event then frees its monsters, and a game that
+// still kept one would crash when it draws: so frames are drawn until the next save.
 void AutoPlayer::lookBack() {
     for (const auto& monster : room().monsters->monsters)
         if (!monster->isGoneFromFight()) hands.pointAt(middleOf(monster->hitbox));

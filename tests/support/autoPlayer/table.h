@@ -28,7 +28,7 @@ inline Point placeOf(const AbstractCard& card) { return {card.currentX, card.cur
 
 quillmarn::AbstractChest* chestInRoom();
 
-// Those of a list of owners that are wanted.
+// The items of a list that are wanted.
 template <class List, class Wish> auto those(const List& list, Wish isWanted) {
     std::vector<decltype(&*list.front())> found;
     for (const auto& item : list)

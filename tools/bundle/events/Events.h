@@ -12,7 +12,7 @@ namespace bundle {
 ///     <figure of="folk" x="420" y="545" size="1" looks="right" with="hare cap" colours="fur=hide coat=plum"/>
 ///         a drawing of assets/creatures with its feet there; `with` names parts that are hidden otherwise,
 ///         `without` those that go. The drawing says which colours it leaves open: "folk" wants both of
-///         these. The lantern stays at the upper left, wherever it looks.
+///         these. The lantern stays at the upper left, whichever way the figure looks.
 void makeEvents(Workshop& workshop);
 
 } // namespace bundle

@@ -14,7 +14,7 @@ struct Cut {
         for (double& w : wobble) w = chance.between(0, std::min(0.34 * corner, 5.0));
     }
 
-    /// The same cut, `in` further inside; `foot` leaves more at the bottom.
+    /// The outline, moved inwards by `in`; `foot` leaves more at the bottom.
     Outline inside(double in, double foot = 0) const {
         const double l = left + in, t = top + in, r = right - in, b = bottom - in - foot,
                      c = std::max(corner - in * 0.5, 2.0), *w = wobble;
@@ -55,7 +55,7 @@ struct Board {
         return painter.palette[layer.text(name, otherwise)];
     }
 
-    /// One for each corner, `in` from the edges; one for each end where `ends` is set.
+    /// A nail for each corner, `in` from the edges, or one for each end if `ends` is set.
     std::string nails(double in, const std::string& paint, const std::string& edge, bool ends = false) const {
         const double r = small < 130 ? 3 : 5;
         std::string path;

@@ -16,7 +16,7 @@ struct Scrap {
     double width, height, x, y, r; // middle, and the largest radius that fits
     Chance chance;
     std::string colour; // first word, white if there is none
-    std::string shade;  // the same on the side away from the lantern
+    std::string shade;  // that colour on the side away from the lantern
 
     double value(std::string_view name, double otherwise) const { return layer.value(name, otherwise); }
     int count(std::string_view name, int otherwise) const { return int(layer.value(name, otherwise)); }
@@ -134,7 +134,7 @@ Outline flameOutline(Scrap& s, double x, double bottom, double width, double hei
             at(0.24, 0.05)};
 }
 
-/// Upright; `hot` is the colour of its heart.
+/// An upright flame; `hot` is the colour of its heart.
 std::string flame(Scrap& s) {
     const double lean = s.value("lean", s.chance.between(-0.12, 0.12)), bottom = s.height * 0.98;
     const std::string hot = s.painter.palette[s.layer.text("hot", "#fff")],

@@ -42,12 +42,12 @@ public:
     /// A lit icon in the middle of a square canvas; `inside` shows through its holes.
     std::string icon(const std::string& name, const std::string& main, const std::string& inside,
                      double canvas, const Look& look);
-    /// Its silhouette in one colour, `line` wider all round and with the holes filled, or exact with `line`
-    /// 0.
+    /// An icon's silhouette in one colour, `line` wider all round and with the holes filled, or exact with
+    /// `line` 0.
     std::string silhouette(const std::string& name, const std::string& colour, double canvas,
                            const Look& look);
 
-    /// The same icon as a child draws it: crayon lines, half filled in.
+    /// An icon as a child draws it: crayon lines, half filled in.
     std::string sketch(const std::string& name, const std::string& colour, double canvas, const Look& look);
 
     /// 250 x 190. What varies hangs on the card's id: backdrop, ground, tilt and place.

@@ -45,7 +45,7 @@ std::string tinted(const Painter& painter, std::string markup, const std::string
     return markup;
 }
 
-/// Of a portrait: `with=DRAWING feet=x,y,size`, and a pose.
+/// Who stands in a portrait: `with=DRAWING feet=x,y,size`, and a pose.
 std::string sitterOf(Painter& painter, const Layer& layer) {
     if (layer.text("with").empty()) return "";
     const std::string name = "creatures/" + layer.text("with");

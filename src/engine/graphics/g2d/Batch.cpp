@@ -197,7 +197,7 @@ inline float* Batch::addQuad(const std::shared_ptr<Texture>& texture) {
     return &vertexRoom[std::exchange(floatCount, floatCount + SPRITE_SIZE)];
 }
 
-// It would be painted without a trace.
+// Whether painting it would leave no trace.
 static bool isClear(float tint, int source) {
     return std::bit_cast<uint32_t>(tint) >> 24 == 0 && source == gl::SRC_ALPHA;
 }

@@ -84,7 +84,7 @@ private:
     void uploadMatrices();
 
     std::shared_ptr<Texture> lastTexture; // none when not drawing
-    size_t readyFloats = 0;               // up to so many, a quad of that texture is simply appended
+    size_t readyFloats = 0;               // below this floatCount, quads of lastTexture need no check
     float tint = Color::WHITE.toFloatBits();
     bool drawing = false;
     struct Blending {

@@ -32,13 +32,13 @@ public:
     void clear();
     void draw(Batch& batch) const;
 
-    // These move what it holds, not what is added later.
+    // Moves what it holds, not what is added later.
     void translate(float dx, float dy);
     void setPosition(float newX, float newY) { translate(newX - movedX, newY - movedY); }
     float getX() const { return movedX; }
     float getY() const { return movedY; }
 
-    // These hold for what is added later.
+    // The colour and whole pixels are for what is added later.
     const Color& getColor() const { return color; }
     void setColor(const Color& newColor) { color = newColor; }
     void setUseIntegerPositions(bool isInteger) { integer = isInteger; }

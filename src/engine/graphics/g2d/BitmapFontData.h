@@ -19,7 +19,7 @@ struct Glyph {
     };
     char32_t id = 0;
     uint32_t index = 0; // in the font file
-    int file = 0;       // a later one stands in for what the font's own lacks
+    int file = 0;       // 0 is the font's own, others are its substitutes
     int xadvance = 0;
     Picture letter, border; // the border is a wider letter to put below
 };
@@ -36,7 +36,7 @@ public:
     // None for a character the font lacks. Glyphs stay where they are as long as the data lives.
     const Glyph* getGlyph(char32_t character);
     virtual const std::vector<TextureRegion>& getRegions() { return regions; } // one for each page
-    // How much farther right than usual the second one stands behind the first: "To" moves together.
+    // Pixels to add between the two glyphs: below 0 where they move together, as in "To".
     virtual int getKerning(const Glyph& /*first*/, const Glyph& /*second*/) const { return 0; }
 
     void setScale(float scale) { setScaleXY(scale, scale); }

@@ -152,13 +152,13 @@ private:
         return found == drawn.end() ? std::nullopt : std::optional(found->second);
     }
 
-    std::map<char32_t, Glyph> drawn; // 0: in place of what it lacks
+    std::map<char32_t, Glyph> drawn; // the one at 0 stands in for what the font lacks
     std::map<std::pair<int, int>, int> kernings;
 
     // Only for reading the file.
     std::span<const TextureRegion* const> given;
     int base = 0, pageCount = 1;
-    std::map<char32_t, int> heights; // of what can be seen, as it was drawn
+    std::map<char32_t, int> heights; // of the visible glyphs, before an atlas cut them
 };
 
 } // namespace

@@ -45,8 +45,8 @@ public:
     // Fails with an EngineRuntimeException when there is no such file or it is no font with capital letters.
     explicit FreeTypeFontGenerator(const FileHandle& file);
 
-    // Needs no GL. Fails likewise when the file has nothing of that size. What it lacks comes from the first
-    // of the substitutes that has it.
+    // Needs no GL. Fails when the file has nothing of that size. A character that it lacks comes from the
+    // first of the substitutes that has it.
     BitmapFont generateFont(const FreeTypeFontParameter& parameter,
                             const std::vector<FreeTypeFontGenerator>& substitutes = {}) const;
     int scaleForPixelHeight(int height) const; // the size whose letters, tails and all, are so high

@@ -11,7 +11,7 @@ class LayoutMemory {
 public:
     static constexpr size_t CAPACITY = 2048; // several screens full of words
 
-    // Holds until so many other texts have been asked for; its colour until the same one is.
+    // The layout holds until CAPACITY other texts have been asked for, its colour until the same text is.
     const GlyphLayout& recall(BitmapFontData& data, std::string_view text, const Color& color,
                               const TextFrame& frame);
 

@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-// One pixel larger on each side.
+// One pixel larger on each side, where its edge is repeated.
 Pixmap withBorder(const Pixmap& image) {
     Pixmap framed(image.getWidth() + 2, image.getHeight() + 2, image.getFormat());
     for (const int y : {0, 2, 1}) // each covers all of those before it but their outer edge

@@ -35,12 +35,12 @@ public:
 
     // Gives a texture to the pages that have none.
     void updatePageTextures(TextureFilter min, TextureFilter mag, bool useMipMaps);
-    // The same, and adds the pages that the list lacks.
+    // Gives a texture to the pages that have none, and adds those that the list lacks.
     void updateTextureRegions(std::vector<TextureRegion>& regions, TextureFilter min, TextureFilter mag,
                               bool useMipMaps);
 
     const int pageWidth, pageHeight;
-    Color transparentColor; // fills new pages; what is scaled takes some of it
+    Color transparentColor; // fills new pages; filters mix some of it into the edges of images
 
 private:
     struct Rect {

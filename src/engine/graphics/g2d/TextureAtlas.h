@@ -40,7 +40,7 @@ public:
     TextureAtlas(const TextureAtlas&) = delete;
     TextureAtlas& operator=(const TextureAtlas&) = delete;
 
-    // One for all who hold it at the same time; its pages are expected.
+    // One atlas for all who hold it at the same time; its pages are read ahead.
     static std::shared_ptr<TextureAtlas> shared(const std::string& path);
 
     // The first region of that name, those with an index before the others; none for an unknown name. Lives

@@ -31,7 +31,7 @@ public:
     const int64_t type;
 };
 
-// At most one of each kind.
+// The properties of a surface, at most one of each kind.
 class Attributes {
 public:
     void set(std::shared_ptr<const Attribute> attribute); // in place of the one of its kind
@@ -64,7 +64,7 @@ struct MeshPart {
     Vector3 center, halfExtents;
     float radius = -1; // not known yet
 
-    void update(); // works out the three above
+    void update(); // works out the centre, the extents and the radius
     bool operator==(const MeshPart& other) const {
         return mesh == other.mesh && primitiveType == other.primitiveType && offset == other.offset &&
                size == other.size;
@@ -139,7 +139,7 @@ struct VertexInfo {
     Vector2 uv;
     bool hasPosition = false, hasNormal = false, hasColor = false, hasUV = false;
 
-    void reset(); // the values; what it has stays
+    void reset(); // the values, but not which of them it has
     VertexInfo& set(std::optional<Vector3> newPosition, std::optional<Vector3> newNormal,
                     std::optional<Color> newColor, std::optional<Vector2> newUV);
 };

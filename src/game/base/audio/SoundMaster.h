@@ -30,10 +30,10 @@ public:
 
     // Until stopped or faded out, and always as loud as the settings say.
     int64_t loopSound(std::string_view key);
-    int64_t loopSoundAtVolume(std::string_view key, float volume); // the settings do not count
+    int64_t loopSoundAtVolume(std::string_view key, float volume); // whatever the settings say
 
-    void setInstanceVolume(std::string_view key, int64_t id, float volume); // nor here
-    void restoreInstanceVolume(std::string_view key, int64_t id);           // to that of the settings, again
+    void setInstanceVolume(std::string_view key, int64_t id, float volume); // whatever the settings say
+    void restoreInstanceVolume(std::string_view key, int64_t id);           // back to the settings' volume
     void fadeOutInstance(std::string_view key, int64_t id);                 // over 5 seconds
     void stopInstance(std::string_view key, int64_t id);
 

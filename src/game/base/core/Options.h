@@ -45,10 +45,10 @@ inline bool controllerEnabled = true, touchscreenEnabled = true;
 inline constexpr Switch CONTROLLER{"Controller Enabled", controllerEnabled, true, Switch::NONE},
     TOUCHSCREEN{"Touchscreen Enabled", touchscreenEnabled};
 
-// For the next start.
+// The display as the next start opens it.
 inline int savedWidth = 1920, savedHeight = 1080, maxFps = 0;
 inline bool isFullscreen = false, isWindowedFullscreen = false, isVsync = true;
-void saveDisplayConfig();                         // these six
+void saveDisplayConfig();                         // the six values above
 inline std::vector<DisplayOption> displayOptions; // that fit the desktop, the smallest first
 inline int displayIndex = 0;                      // of the saved size among them
 void chooseDisplayOption(int index);              // and saves

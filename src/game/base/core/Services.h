@@ -44,7 +44,7 @@ struct Services {
     static void fadeInFromBlack(float duration);
     static Color screenColor; // the fade over everything
     static inline float screenTimer = 2, screenTime = 2;
-    static inline bool fadeIn = true, startOver = false; // this one leads to the menu
+    static inline bool fadeIn = true, startOver = false; // startOver leads to the menu
 };
 
 } // namespace quillmarn

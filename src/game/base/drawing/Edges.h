@@ -2,7 +2,7 @@
 
 namespace quillmarn {
 
-// Of a place on the screen.
+// The edges of a place on the screen.
 struct Edges {
     float left = 0, bottom = 0, right = 0, top = 0;
 

@@ -82,7 +82,7 @@ const compat::Logger logger = compat::LogManager::obtainLogger();
 
 std::map<Face, std::optional<FreeTypeFontGenerator>> generators; // none for a file that is no font
 
-// A file that fails is logged once.
+// False when the face's file or the deed fails, which is logged once.
 template <class Deed> bool tryWith(Face face, Deed&& deed) {
     const auto [found, isNew] = generators.try_emplace(face);
     auto& generator = found->second;
@@ -121,7 +121,7 @@ void generate(const Row& row) {
     style.renderCount = 1;
     style.characters.clear();
     style.incremental = true;
-    // Its widest letter has room. Such a page is far smaller than the screen: any graphics chip takes it.
+    // A page has room for the widest letter, and is far smaller than the screen: any graphics chip takes it.
     style.pageSize = std::max(style.pageSize, engine::MathUtils::roundUpPowerOfTwo(2 * style.size));
     style.minFilter = style.magFilter = engine::TextureFilter::Linear;
     style.borderWidth = row.border.a > 0 ? size / 10 : 0;
@@ -150,7 +150,7 @@ void FontHelper::initialize() {
     generators.clear();
     orbAtlas.reset();
     for (const Row& row : ROWS) generate(row);
-    // "[Leave] Nothing happens."
+    // Options hold brackets: "[Leave] Nothing happens."
     largeDialogOptionFont.getData().markupEnabled = smallDialogOptionFont.getData().markupEnabled = false;
     platform::SystemPanels::textFont = &charDescFont;
     platform::SystemPanels::typedFont = &leaderboardFont;

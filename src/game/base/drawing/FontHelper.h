@@ -45,8 +45,8 @@ struct FontHelper {
     // At scale 1 the text ends at x and stands half its height above y; otherwise it has grown from there.
     static void drawScaledTextCentered(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x,
                                        float y, const Color& color, float scale);
-    // Centred on the point that lies (offsetX, offsetY) from (x, y) before everything turns by `angle`
-    // degrees about it.
+    // Centred on the point that lies (offsetX, offsetY) from (x, y), and then turned by `angle` degrees about
+    // (x, y).
     static void drawRotatedText(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
                                 float offsetX, float offsetY, float angle, bool roundY, const Color& color);
     // Lines centred between x - width / 2 and x + width / 2, between x and x + width, or on x without
@@ -60,7 +60,7 @@ struct FontHelper {
                                                     float scale);
     static void drawCenteredLines(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
                                   const Color& color);
-    // In a dark box.
+    // A line in a dark box, centred between the sides of the screen.
     static void drawScreenHint(SpriteBatch& sb, std::string_view text, float y, const Color& color);
 
     // Rich text: words between single blanks. "NL" ends the line, "TAB" leaves a gap, "#yBlock" is golden (b
@@ -74,7 +74,7 @@ struct FontHelper {
     // 0 for one line, -lineSpacing for each further one.
     static float measureRichTextHeight(BitmapFont& font, std::string_view text, float lineWidth,
                                        float lineSpacing);
-    // Of the last line, with a blank behind it.
+    // The width of the last line, with a blank behind it.
     static float measureRichTextWidth(BitmapFont& font, std::string_view text, float lineWidth);
     static float measureRichTextWidthScaled(BitmapFont& font, std::string_view text, float lineWidth,
                                             float scale);

@@ -49,7 +49,7 @@ void Haze::paint(SpriteBatch& batch, Kind newKind, const std::function<void()>& 
 }
 
 void Haze::show(SpriteBatch& batch, const Edges& part, const Edges& covered) {
-    if (!canvas->isUsable()) return; // it is there already
+    if (!canvas->isUsable()) return; // `paint` has drawn on the screen itself
     const auto across = [](float x) {
         return (x + float(Settings::letterboxOffsetX)) / float(Settings::graphicsWidth);
     };

@@ -13,11 +13,11 @@ namespace quillmarn {
 namespace ImageMaster {
 
 void initialize(); // loads them; takes a while
-// For who keeps it and will draw it soon: it is read meanwhile. None, and logged once, when there is no such
-// file.
+// Loads a picture that its owner keeps and will draw soon: it is read ahead. None, and logged once, when
+// there is no such file.
 TextureRef loadImage(const std::string& path);
-void expect(const TextureRef& picture); // the same for one that is here already
-void expectMenus();                     // for those of ImageMaster.def that wait behind the title
+void expect(const TextureRef& picture); // reads ahead one that will be drawn soon
+void expectMenus();                     // reads ahead the pictures of the menus
 
 void loadRelicImage(const std::string& relicId, const std::string& fileName);
 TextureRef getRelicImage(const std::string& relicId);

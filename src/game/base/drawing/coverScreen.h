@@ -14,7 +14,7 @@ inline void coverScreen(SpriteBatch& batch, const Color& color) {
                           float(Settings::screenHeight));
 }
 
-// From an edge of the screen towards its middle, with a soft end: for what has scrolled behind a bar.
+// Covers a strip along an edge of the screen, with a soft end: hides what has scrolled behind a bar.
 inline void coverEdge(SpriteBatch& batch, float edge, float height, float alpha = 1) {
     const float width = float(Settings::screenWidth), fade = std::copysign(50 * Settings::scale, height);
     batch.setTint({0, 0, 0, alpha});

@@ -14,10 +14,10 @@ namespace quillmarn {
 
 struct LayerPlace {
     float left, bottom; // of the whole picture, on the screen
-    float pixel;        // of the picture is so many of the screen
+    float pixel;        // the size of the picture's pixels on the screen
 };
 
-// Where two pieces meet, both are given the very same edge: any less alike, and light would fall through.
+// Where two pieces meet, both must be given exactly the same edge, or a gap would show.
 inline void drawBetween(SpriteBatch& batch, const engine::TextureRegion& region, const Edges& at,
                         const Color& tint = Color::WHITE) {
     float quad[engine::SPRITE_SIZE];
@@ -26,7 +26,7 @@ inline void drawBetween(SpriteBatch& batch, const engine::TextureRegion& region,
     batch.drawVertices(region.texture, quad);
 }
 
-// The same without what something that has no hole will cover.
+// Like drawBetween, but leaves out `covered`, where something without holes will be drawn.
 inline void drawRound(SpriteBatch& batch, const engine::TextureRegion& region, const Edges& at,
                       const Edges& covered, const Color& tint) {
     const Edges hole{std::max(at.left, covered.left), std::max(at.bottom, covered.bottom),

@@ -9,7 +9,7 @@ class Skeleton;
 
 namespace quillmarn {
 
-// In one go between the pictures of the batch, which has begun before and after.
+// Draws them between the pictures of the batch, which has begun and goes on afterwards.
 void drawSkeletons(SpriteBatch& batch, std::initializer_list<const platform::Skeleton*> skeletons);
 
 } // namespace quillmarn

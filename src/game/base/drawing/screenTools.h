@@ -25,7 +25,7 @@ template <class T, size_t n> const T& anyOf(const T (&choices)[n]) {
     return choices[MathUtils::randomIntUpTo(int(n) - 1)];
 }
 
-// Of an effect that has this share of its time left: up to 1 and back to 0.
+// How strong an effect is that has this share of its time left: up to 1 and back to 0.
 inline float comesAndGoes(float left) {
     return Interpolation::fade.ease(left < 0.5f ? 2 * left : 2 - 2 * left);
 }

@@ -29,7 +29,7 @@ struct CInputActionSet {
     static void load(); // from controllerPrefs, when they are open
     static void saveBindings();
     static void resetToDefaults();
-    // Whoever had the code gets the action's old one. The d-pad is not to be had.
+    // Swaps codes with the action that had this one. The d-pad cannot be assigned.
     static void assign(CInputAction& action, int code);
 
     static inline CInputAction select, cancel, view, proceed, peek, pageLeft, pageRight, map, settings,
@@ -48,10 +48,10 @@ struct CInputHelper {
     // Gets the code of the next button or stick that is used, once and in place of the bindings.
     static inline std::function<void(int code)> remapListener;
     static void moveCursorToHitbox(const Hitbox* box);
-    static std::string captionOf(const CInputAction& button); // on what the player plays with
+    static std::string captionOf(const CInputAction& button); // the key, or on a controller the button
     static bool isPlayedWithKeys();
-    static void expectKeys();   // whoever takes the mouse has them at hand
-    static void playWithKeys(); // alone, in place of the pointer
+    static void expectKeys();   // captions name keys: they are at hand beside a mouse
+    static void playWithKeys(); // the keys take over from the pointer
     static inline bool (*isPileViewBlocked)() = [] { return false; }; // the top bar has the focus
     // Stick or d-pad, this frame.
     static bool upPressed();

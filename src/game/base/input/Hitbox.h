@@ -15,12 +15,12 @@ public:
 
 class Hitbox {
 public:
-    // What a hasty press may not take; InputHelper tells what that is.
+    // Which hasty presses the box ignores while it is new on the screen. InputHelper tells more.
     enum class Guard : int8_t {
-        BUTTON,  // what one knows: it takes none that only repeats the last one
-        OFFER,   // what one has to see first: it takes none
-        REFUSAL, // what gives up an offer for good: it takes none that was meant for what stood there
-        NONE     // with it nothing can be lost
+        BUTTON,  // those that go on repeating the last press before the box came
+        OFFER,   // all of a quick series that began before the box came
+        REFUSAL, // for what gives up an offer for good: at first all, then those that repeat a press
+        NONE     // none, since nothing can be lost
     };
 
     // Off screen until it is moved.
@@ -31,7 +31,7 @@ public:
         moveCorner(x, y);
     }
 
-    void update(); // a hasty press goes past what has only just come
+    void update(); // ignores a hasty press on what has only just come
     void stay();   // in place of `update`, while it is in sight but takes no press
     bool isPressedTooSoon() const;
     void comeAnew(Guard newGuard);         // in the same place, but it means something else

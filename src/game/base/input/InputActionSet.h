@@ -26,7 +26,7 @@ struct InputActionSet {
     static void load();
     static void saveBindings();
     static void resetToDefaults();
-    // Whoever had the key gets the action's old one. Tab is not to be had: it leads to the top panel.
+    // Swaps keys with the action that had this one. Tab cannot be assigned: it leads to the top panel.
     static void assign(InputAction& action, int keycode);
 
     static inline std::shared_ptr<Prefs> keyboardPrefs; // none: the usual keys

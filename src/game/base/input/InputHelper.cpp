@@ -64,7 +64,7 @@ static void offerKeyToListener() {
 namespace {
 
 constexpr double HASTE = 0.5, TIME_TO_SEE = 1, TIME_TO_REACT = 0.3; // seconds
-constexpr double QUICK_FRAME = 0.05; // which gets only what was pressed just now
+constexpr double QUICK_FRAME = 0.05; // a shorter one gets only what was pressed just now
 constexpr float ONE_PLACE = 100;     // within which a finger taps twice
 
 enum Key { NO_KEY, CLICK, SELECT, PROCEED, FIRST_CARD }; // the other cards' keys follow
@@ -84,9 +84,9 @@ struct Press {
     double second = 0;
 } lastPress;
 
-double hurriesSince = 0, repeatsSince = 0; // the first press of such a series
-bool isOnceMore = false;                   // the same press within a second
-double lastWayBack = -TIME_TO_SEE;         // when its key was pressed
+double hurriesSince = 0, repeatsSince = 0; // when this series began: of any presses, of equal ones
+bool isOnceMore = false;                   // the press repeats one of the last second
+double lastWayBack = -TIME_TO_SEE;         // when `cancel` was pressed
 bool isIgnored = false;                    // the click that lasts
 
 // A slow frame gets what was pressed while the one before was still to be seen.

@@ -33,13 +33,13 @@ struct InputHelper {
     static void moveCursorAside();
     static void movePointerTo(int x, int y); // mX and mY follow in the next frame
 
-    // Whoever is faster than the game would take what he has not seen: the second press of a double click
-    // reaches what the first one has brought, and whoever hammers on does not look. So what comes between
-    // presses that follow each other within half a second takes none that repeats them, with the same key or
-    // at the same place; and what is on offer takes none at all. After a second it has been seen. Each Hitbox
-    // sees to it; a click, `select`, `proceed` and the cards' numbers are presses, what leads back is none.
-    // What gives up an offer for good is pressed by a way back, too. It takes no press before anybody can have
-    // seen it, and until it has been seen none that repeats one of the last second.
+    // Nobody shall press what he has not seen: the second press of a double click would reach what the first
+    // has brought. Presses less than half a second apart are a series. What comes up during a series ignores,
+    // for a second, those of its presses that go on repeating the last one before it came (same key or same
+    // place), and what is on offer ignores all of them. Each Hitbox sees to that. A click, `select`,
+    // `proceed` and a card's number are presses, `cancel` is none.
+    // What gives up an offer for good can be pressed with `cancel`, too. It ignores all presses for 0.3
+    // seconds, and for a second those that repeat one of the last second.
     static bool isPressUntaken();
     static bool isPressAimed(); // at what the pointer is on; the other keys have their button or card
     static bool isTooSoonFor(double arrival, bool isOnOffer); // in which second it came

@@ -63,7 +63,7 @@ void strike(std::vector<File>& files, const std::string& path) {
     std::erase_if(files, [&](const File& file) { return covers(path, file); });
 }
 
-// In place of what the file was to hold until now.
+// Replaces what was to be written to the same file.
 void put(std::vector<File>& files, File file) {
     File* const older = find(files, file.path);
     if (!older) return files.push_back(std::move(file));
@@ -102,8 +102,8 @@ bool attempt(const std::function<void()>& step) {
 
 // ---- together or not at all
 // What is flushed together belongs together: a run that ended, and what it left. So all of it first goes into
-// one file. While that one lies there, the next start reads it again. It also keeps what finds its own folder
-// locked.
+// one file. While that exists, the next start writes all of it again. It also keeps what cannot be written to
+// its own folder.
 
 std::string bundlePath() { return ConsoleSave::documentsRoot() + "unsaved.json"; }
 
@@ -145,7 +145,7 @@ std::vector<File> write(const std::vector<File>& files, bool& wantsSync) {
     return left;
 }
 
-// Until nothing is left.
+// Writes until nothing is left.
 void writeQueue() {
     logger.logInfo("Save task will START now.");
     bool wantsSync = false;
@@ -163,7 +163,7 @@ void writeQueue() {
         std::vector<File> left = write(saver().current, wantsSync);
         guard.lock();
         saver().current.clear();
-        // What is written next takes the place of this in the bundle, so it has to hold what is left.
+        // The next write replaces the bundle, so it has to include what is left.
         std::vector<File>& next = saver().queue.empty() ? saver().pending : saver().queue;
         for (File& file : left) {
             file.isLate = true;

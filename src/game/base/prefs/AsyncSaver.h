@@ -13,10 +13,10 @@ namespace quillmarn {
 struct AsyncSaver {
     static void save(const std::string& path, const std::string& text); // full path, the whole text
     static void restore(const std::string& path); // when somebody has deleted it behind the game's back
-    static void remove(const std::string& path);  // the file goes with what is saved beside it
+    static void remove(const std::string& path);  // deletes the file with the next flush
     // Nothing writes any more what was saved before. A path that ends in "/" stands for all below it.
     static void cancel(const std::string& path);
-    static void finishInterrupted(); // what the last game was at when it was cut off; before anything is read
+    static void finishInterrupted(); // writes what the last game could not; before anything is read
     static void flush();
     static void flushAndWait();
     static bool isIdle();

@@ -14,7 +14,7 @@ namespace {
 
 const std::string& confirmLabel() { return LocalizedStrings::getUIStrings("Confirm Button").TEXT[0]; }
 
-// Of its pictures. What stands in the middle of a screen has to clear it.
+// The scale of the pictures, which must not reach what stands in the middle of a screen.
 constexpr float SIZE = 0.88f;
 
 float inwards(CornerButton::Side side) { return side == CornerButton::LEFT ? 1 : -1; }

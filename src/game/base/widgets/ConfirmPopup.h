@@ -36,7 +36,7 @@ protected:
 
 private:
     void updateFocus();
-    const Button& answerInFocus() const; // Enter takes it; beside a pointer it is the first one
+    const Button& answerInFocus() const; // what Enter takes, also while nothing has the focus
 
     const std::string body;
     const std::function<void()> whenYes;

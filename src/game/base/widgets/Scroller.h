@@ -37,7 +37,7 @@ public:
     float onScreen(float inList) const; // y or x of what lies so far from the list's start
 
     bool isTap() const;                      // the pointer was let go in this frame, where it was pressed
-    bool isDrag() const { return hasMoved; } // the press that lasts or has just ended is none
+    bool isDrag() const { return hasMoved; } // the press that lasts or has just ended is no tap
 
     void setFollowsPad(bool follows) { row.followsPad = follows; } // not while something else has the focus
     void jumpTo(float newOffset);

@@ -31,7 +31,7 @@ struct TipHelper {
     // Last of all, once a frame. While the player carries a card or aims, discard instead.
     static void render(SpriteBatch& sb);
     static void discard();
-    static void renderBox(SpriteBatch& sb, float x, float y, const PowerTip& tip); // besides, and at once
+    static void renderBox(SpriteBatch& sb, float x, float y, const PowerTip& tip); // at once, not queued
 
     // What to add to y so that a column of tips beside a creature stands level with it.
     static float powerTipsOffsetY(const std::vector<PowerTip>& tips, float y);

@@ -4,8 +4,8 @@
 
 namespace quillmarn {
 
-// One card of the hand, which is taken without asking when there is no other; or any number of them.
-// They are back in the hand when they are used.
+// Asks for one card of the hand, unless only one fits, or for up to `upTo` of them. They are back in the hand
+// when `use` gets them.
 class PickFromHandAction : public AbstractGameAction, protected Verbs {
 protected:
     struct Question {
@@ -27,7 +27,7 @@ private:
     const Use use;
 };
 
-// Cards of a pile, on the grid. The only one there is is taken without asking.
+// Asks for `count` cards of a pile, on the grid. If there are no more than that, all are taken unasked.
 class PickFromPileAction : public AbstractGameAction, protected Verbs {
 protected:
     explicit PickFromPileAction(const char* prompt, int count = 1);

@@ -8,7 +8,7 @@ void upgradeForTheFight(const CardList& cards); // those that can be; in the han
 void makeFreeOnce(AbstractCard& card);          // unless it costs nothing, X, or cannot be played
 void setCostForTheFight(AbstractCard& card, int cost);
 
-// Draws up to that many cards in hand.
+// Draws until the hand holds `handSize` cards.
 struct ExpertiseAction final : VerbAction {
     explicit ExpertiseAction(int handSize);
 };

@@ -16,7 +16,7 @@ struct VerOvidev final : AbstractDungeon {
     VerOvidev();
 };
 
-// Nothing in it is left to chance.
+// The last act. Its map, its fights and its boss are always the same.
 struct DuvAvuvir final : AbstractDungeon {
     DuvAvuvir();
 

@@ -58,7 +58,7 @@ public:
     }
 
 private:
-    // There its flame would seem to come out of her head.
+    // A torch there would seem to burn on the climber's head.
     static bool isBehindClimber(float x, SceneRow::Point spot) {
         return spot.y > 400 && std::abs(x - onScreenX(0.25f) + scaled(50)) < scaled(150);
     }
@@ -150,7 +150,7 @@ const SceneRow ROOT_LOFTS{
               {"root-larder"}},
     .bossWall = {"taproot"},
     .tints = {{1, 1, 1, 1}, {1, 0.86f, 0.74f, 1}, {0.76f, 0.94f, 1, 1}, {0.9f, 0.82f, 0.96f, 1}},
-    .lampLight = {0, 0, 0, 0}, // sacks hang here
+    .lampLight = {0, 0, 0, 0}, // none: sacks hang here, not lamps
     .bossLight = {1, 0.72f, 0.25f, 1},
     .lamps = {{{700, 270}, {1000, 260}}, {{160, 300}, {860, 262}}, {{620, 290}, {790, 260}, {1800, 270}}},
     .hanging = {"onions", "portrait", "mirror"},

@@ -20,7 +20,7 @@ namespace {
 
 // ---- given at the start of each further round
 
-// Multiplies a number of all monsters, more so each time it is given.
+// Multiplies the monsters' damage or hit points, by more each time it is given.
 template <class Blight> class Multiplier : public BlightOf<Blight> {
 public:
     float effectMultiplier() const override { return multiplier; }
@@ -69,12 +69,12 @@ struct TimeMaze final : BlightOf<TimeMaze> {
     }
 };
 
-// Treasure rooms hold elites. The map and the rooms ask for it.
+// Treasure rooms hold elites. The map and the rooms check for it.
 struct MimicInfestation final : BlightOf<MimicInfestation> {
     static constexpr BlightRow row{.id = "MimicInfestation", .image = "mimic.png"};
 };
 
-// Healing is halved. Whoever is healed asks for it.
+// Healing is halved, and nobody's maximum HP rises. The creatures check for it.
 struct Muzzle final : BlightOf<Muzzle> {
     static constexpr BlightRow row{.id = "FullBelly", .image = "muzzle.png"};
 };

@@ -52,7 +52,7 @@ protected:
     // ---- hooks
     virtual bool isAllowed() const { return true; }  // if not, the player says its first EXTENDED_DESCRIPTION
     virtual bool glowsGold() const { return false; } // while playing it is worth more
-    // For numbers that hang on the fight: what is done before and after they are computed.
+    // For cards whose numbers depend on the fight: may change them before and after `compute`, or omit it.
     using Compute = std::function<void()>;
     virtual void whenComputed(const Compute& compute) { compute(); }
     // Until the card leaves the hand, its first EXTENDED_DESCRIPTION follows its text, with the count for

@@ -15,14 +15,14 @@ template <class Card> struct Curse : CardOf<Card, CardColor::CURSE, CardType::CU
     void play() {}
 
 protected:
-    // Most are like this. The special ones come by events and relics only.
+    // The row of most curses. Those of SPECIAL rarity are never drawn at random.
     static constexpr CardRow unplayable(const char* id,
                                         const CardValues& values = {.cost = CardRow::UNPLAYABLE}) {
         return CardVerbs::curse(id, CardTarget::NONE, values);
     }
 };
 
-// Nags at the end of the turn. When a relic lets the player play it, it keeps quiet.
+// Harms the player who holds it at the end of the turn. Played, as a relic allows, it does nothing.
 template <class Card> struct Nag : Curse<Card> {
     void endOfTurnInHand() override { this->playItself(); }
     void play() {
@@ -42,7 +42,7 @@ struct CurseOfTheBell final : Curse<CurseOfTheBell> {
     static constexpr auto row = special("CurseOfTheBell", NONE, {.cost = UNPLAYABLE});
 };
 
-// Takes damage, which Block stops.
+// Deals damage, which Block stops.
 struct Decay final : Nag<Decay> {
     static constexpr auto row = unplayable("Decay");
     void nag() { queueFirst<DamageAction>(player(), plainHit(2), FIRE); }
@@ -78,7 +78,7 @@ struct Pain final : Curse<Pain> {
     void otherCardPlayedInHand(AbstractCard&) override { loseHpFirst(1); }
 };
 
-// Does not leave the deck for nothing.
+// Costs maximum HP when it leaves the deck.
 struct Parasite final : Curse<Parasite> {
     static constexpr auto row = unplayable("Parasite");
     void onLeaveDeck() override {

@@ -10,7 +10,7 @@ using enum CardColor;
 constexpr const char *STRIKES[] = {"Strike_R", "Strike_G", "Strike_B", "Strike_P"},
                      *DEFENDS[] = {"Defend_R", "Defend_G", "Defend_B", "Defend_P"};
 
-// Whoever tries the game out gets through fights fast with the first two characters.
+// In debug mode the cards of the first two characters win fights fast.
 template <CardColor COLOR> bool isQuick() { return Settings::isDebug && (COLOR == RED || COLOR == GREEN); }
 
 template <CardColor COLOR, AttackEffect EFFECT>

@@ -4,7 +4,7 @@
 
 namespace quillmarn {
 
-// Can neither be played nor upgraded.
+// Cannot be upgraded, and does nothing when it is played, unless the card overrides that.
 template <class Card> struct StatusCard : CardOf<Card, CardColor::COLORLESS, CardType::STATUS> {
     void applyUpgrade() override {}
     void play() {}

@@ -5,7 +5,7 @@
 
 namespace quillmarn {
 
-// They stand at the end of the file that holds the events.
+// Each list stands at the end of the source that holds its events.
 EventList hallBargains(), hallHazards(), hallFights();
 EventList marketBargains(), marketHazards(), marketFights();
 EventList loftEvents(), heartEvents();

@@ -192,7 +192,7 @@ struct Nloth final : ImageEventOf<Nloth> {
 
 struct NoteForYourself final : ImageEventOf<NoteForYourself> {
     static constexpr EventRow row{.id = "NoteForYourself", .picture = "pigeonhole.jpg"};
-    // Who climbs where he has been already may leave something for himself.
+    // Only at ascension levels that the climber has beaten before, and at level 0.
     static bool mayCome() {
         const int level = Dungeon::ascensionLevel;
         return !Settings::isDailyRun && level <= 14 &&
@@ -219,7 +219,7 @@ struct NoteForYourself final : ImageEventOf<NoteForYourself> {
         return CardLibrary::cardFromSave({id, std::clamp(prefs.readIntOr("NOTE_UPGRADE", 0), 0, 999), 0});
     }
 
-    // Not before: a run that is continued here finds the pigeonhole as it was.
+    // Saved only now, so that a run that is continued in this room still finds the old card.
     void onRoomLeft() override {
         if (!card) return;
         Prefs& prefs = *Services::playerPrefs;
@@ -308,7 +308,7 @@ struct WeMeetAgain final : ImageEventOf<WeMeetAgain> {
     static constexpr EventRow row{.id = "WeMeetAgain", .picture = "oldNeighbour.jpg"};
     static constexpr Gold GOLD{70};
     void begin() override {
-        locksPotions = true; // the one that is named stays where it is
+        locksPotions = true; // an option names one, which has to stay
         const auto& belt = player().potions;
         const auto first = std::ranges::find_if_not(belt, &AbstractPotion::isPlaceholder);
         const Ref<AbstractPotion> drink = first == belt.end() ? nullptr : *first;

@@ -4,13 +4,13 @@
 
 namespace quillmarn {
 
-// Each beat is heard and felt.
+// Plays a sound and shakes the screen with each beat of the heart.
 class HeartAnimListener final : public platform::AnimationStateListener {
 public:
     void event(int track, const platform::Event& event) override;
 };
 
-// Wet eyes: whatever the event, it is a blink.
+// Plays the sound of a blink at any event of the animation.
 class SlimeAnimListener final : public platform::AnimationStateListener {
 public:
     void event(int track, const platform::Event& event) override;

@@ -48,8 +48,8 @@
 
 namespace quillmarn {
 
-// What monsters do, in the words that cards use. All of it is queued, so it happens in this order; what is
-// called ...Now does not wait for its turn.
+// What monsters do, in the words that cards use. All of it is queued, so it happens in the order written;
+// what is called ...Now does not wait for its turn.
 class MonsterVerbs : public AbstractMonster, protected CommonVerbs {
 public:
     void takeHit(DamageInfo& info) override; // and flinches
@@ -60,12 +60,12 @@ protected:
     using Monsters = std::vector<AbstractMonster*>;
 
     // ---- choosing
-    // It plans better: from ascension level 17 on, elites from 18, bosses from 19.
+    // Whether it plans better: from ascension level 17 on, elites from 18, bosses from 19.
     bool isHard() const;
     bool isFirstMove() const { return pastMoves.empty(); }
     bool hasChosen(int8_t moveId) const; // at any time of this fight
-    static bool chance(float share);     // one more draw from the stream for monsters,
-    static bool flipCoin();              // and two other kinds
+    static bool chance(float share);     // draws from `aiRng`, as do the next two
+    static bool flipCoin();
     static int rollBetween(int least, int most);
     void chooseMoveHitting(int8_t moveId, int hits); // where the row cannot know how often
     void rollNextMove();
@@ -77,7 +77,7 @@ protected:
     static void summon(Ref<AbstractMonster> minion); // it rises from the floor
     static bool isFightHeldOpen();                   // it goes on even if nobody stands
     static void holdFightOpen(bool isHeld);
-    void rollHpAgain() { rollHp(row.hp.min, row.hp.max); } // some take two draws, and seeds hang on it
+    void rollHpAgain() { rollHp(row.hp.min, row.hp.max); } // some draw twice, and seeded runs depend on it
 
     // ---- hits, block, powers
     void attack(int8_t moveId, AttackEffect look);                      // as often as the move says
@@ -129,8 +129,8 @@ protected:
     static void startBossMusic(const char* track);
     static void startPreloadedMusic();
     static void noteBossSeen(const char* key);
-    void perishAsBoss(const char* key, const char* achievement); // all of its `perish`
-    void countAsBoss(const char* key, const char* achievement);  // the end of that
+    void perishAsBoss(const char* key, const char* achievement); // the whole `perish` of a boss
+    void countAsBoss(const char* key, const char* achievement);  // what `perishAsBoss` ends with
     static void takeMinionsAlong();
 
     // Change them where the figure takes another pose for good.
@@ -142,8 +142,8 @@ template <class Monster, class Base = MonsterVerbs> struct MonsterOf : Base {
     explicit MonsterOf(float x = 0, float y = 0, int givenHp = 0) : Base(Monster::row, x, y, givenHp) {}
 };
 
-// For a source's list. One that some encounter wants another way is built with more arguments:
-// variantOf<Cultist, false>(", silent").
+// An entry of a source's list. `variant` is added to the id, MORE to the constructor's arguments:
+// variantOf<Cultist, false>(", silent") is "Cultist, silent".
 template <class Monster, auto... MORE> MonsterEntry variantOf(const char* variant) {
     return {Monster::row,
             [](float x, float y) -> Ref<AbstractMonster> { return make<Monster>(x, y, MORE...); }, variant};

@@ -49,7 +49,7 @@ protected:
 private:
     static constexpr Scaled GOLD{15, {17, 20}};
 
-    // Notes what the hit behind it will take.
+    // Counts the gold that the hit queued behind it will take.
     struct CountGoldAction final : CallAction {
         explicit CountGoldAction(Ref<Thief> thief)
             : CallAction([=] { thief->stolenGold += std::min(int(GOLD), player()->gold); }) {}

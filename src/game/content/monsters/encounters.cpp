@@ -19,7 +19,7 @@ using Monster = Ref<AbstractMonster>;
 Random& stream() { return *AbstractDungeon::miscRng; }
 float jitter() { return engine::MathUtils::randomFloatBetween(-20, 20); }
 
-// Monsters of which an encounter holds only so many.
+// Monsters to draw from. `takeFrom` removes the entry that it draws.
 using Bag = std::vector<const char*>;
 
 struct Bags {
@@ -61,7 +61,7 @@ Monster byrd(Bags&, float x, float) {
     return MonsterLibrary::build("Byrd", x, engine::MathUtils::randomFloatBetween(25, 70));
 }
 
-// All of these are built, one stays: the others have drawn from the streams, too.
+// Keeps one of the candidates. All are built, as seeded runs depend on what each draws from the streams.
 Monster oneOf(const std::vector<Monster>& candidates) {
     return candidates[size_t(stream().random(int(candidates.size()) - 1))];
 }
@@ -216,7 +216,7 @@ constexpr Encounter ENCOUNTERS[] = {
     mixed("Slaver and Parasite", 26, {{{"Apology Slime"}}}),
 };
 
-// Whoever asks for an encounter that is none.
+// Stands in for an encounter that does not exist.
 constexpr Encounter NOBODY = one("Apologetic Slime", "Apology Slime");
 
 const Encounter* find(std::string_view key) {

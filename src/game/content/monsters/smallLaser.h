@@ -7,7 +7,7 @@
 
 namespace quillmarn {
 
-// Polished metal catches the lantern and throws its light at somebody.
+// Shows a thin beam of light from one creature to the other.
 inline void queueSmallLaser(const AbstractCreature& from, const AbstractCreature& to, float seconds) {
     queueLast<SFXAction>("ATTACK_MAGIC_BEAM_SHORT", 0.5f);
     queueLast<VFXAction>(make<BorderFlashEffect>(Color::SKY));

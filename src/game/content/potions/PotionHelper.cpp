@@ -9,14 +9,14 @@
 
 namespace quillmarn {
 
-// Each list stands at the end of the source that holds its potions. Seeded runs hang on their order.
+// Each list stands at the end of the source that holds its potions. Seeded runs depend on their order.
 PotionList commonPotions(), uncommonPotions(), rarePotions();
 
 namespace {
 
 constexpr PotionList (*FAMILIES[])() = {commonPotions, uncommonPotions, rarePotions};
 
-// Character by character, then everybody's.
+// Sorted by the character who finds them; those for everybody come last.
 const PotionList& allPotions() {
     static const PotionList potions = [] {
         PotionList all = joinFamilies(FAMILIES);

@@ -63,7 +63,7 @@ struct HeartOfIron final : PotionOf<HeartOfIron> {
     void use() { gain<MetallicizePower>(potency); }
 };
 
-// So many Dark orbs for each slot.
+// Channels `perSlot` Dark orbs for each slot.
 struct EssenceOfDarknessAction final : VerbAction {
     explicit EssenceOfDarknessAction(int perSlot)
         : VerbAction(ActionType::BLOCK, pace(0, Settings::ACTION_DURATION_FAST), [=] {
@@ -145,7 +145,7 @@ struct SmokeBomb final : PotionOf<SmokeBomb> {
     }
 };
 
-// In the next frame, when the potion that was used has left its place.
+// Gives the potion in the next frame, when the one that was used has left its slot.
 struct ObtainPotionEffect final : AbstractGameEffect {
     explicit ObtainPotionEffect(Ref<AbstractPotion> potion) : potion(std::move(potion)) {}
     void update() override { settle(); }

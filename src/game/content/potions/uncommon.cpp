@@ -101,7 +101,7 @@ struct LiquidBronze final : PotionOf<LiquidBronze> {
 struct GamblersBrew final : PotionOf<GamblersBrew> {
     static constexpr PotionRow row{
         .id = "GamblersBrew", .rarity = UNCOMMON, .size = S, .colors = Colors::SMOKE, .isForThisTurn = true};
-    void use() { queueLast<GamblingChipAction>(true); } // the hand may yet be drawn
+    void use() { queueLast<GamblingChipAction>(true); } // even with an empty hand: it may yet be drawn
 };
 
 // Gain Plated Armor.

@@ -19,7 +19,7 @@ struct MetallicizePower final : PowerOf<MetallicizePower, BlockEachTurnPower> {
     using PowerOf::PowerOf;
 };
 
-// Less with each attack that hurts. A monster hears it break.
+// One less with each attack that hurts. A monster is told when it breaks.
 struct PlatedArmorPower final : PowerOf<PlatedArmorPower, BlockEachTurnPower> {
     static constexpr PowerRow row{.id = "Plated Armor", .icon = "platedarmor", .sound = "POWER_PLATED"};
     using PowerOf::PowerOf;

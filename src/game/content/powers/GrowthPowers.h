@@ -4,35 +4,35 @@
 
 namespace quillmarn {
 
-// Hates skills.
+// Gives Strength for each skill that the player plays.
 struct AngerPower final : PowerOf<AngerPower> {
     static constexpr PowerRow row{.id = "Anger", .icon = "anger"};
     using PowerOf::PowerOf;
     void whenCardPlayed(AbstractCard& card, UseCardAction& action) override;
 };
 
-// Hates being hit.
+// Gives Strength for each attack that hurts.
 struct AngryPower final : PowerOf<AngryPower> {
     static constexpr PowerRow row{.id = "Angry", .icon = "anger"};
     using PowerOf::PowerOf;
     int whenHitBy(DamageInfo& info, int damage) override;
 };
 
-// Learns from the player's powers.
+// Gives Strength for each power that the player plays.
 struct CuriosityPower final : PowerOf<CuriosityPower> {
     static constexpr PowerRow row{.id = "Curiosity", .icon = "curiosity"};
     using PowerOf::PowerOf;
     void whenCardPlayed(AbstractCard& card, UseCardAction& action) override;
 };
 
-// Whoever has it names it.
+// Gives Strength after each round. The monster that has it chooses its name.
 struct GenericStrengthUpPower final : PowerOf<GenericStrengthUpPower> {
     static constexpr PowerRow row{.id = "Generic Strength Up Power", .icon = "growth"};
     GenericStrengthUpPower(AbstractCreature* owner, std::string shownName, int amount);
     void whenRoundEnds() override;
 };
 
-// The player grows after each turn, a monster after each round but the one in which it began.
+// Gives Strength: the player's after each turn, a monster's after each round but the one in which it began.
 struct RitualPower final : PowerOf<RitualPower> {
     static constexpr PowerRow row{.id = "Ritual", .icon = "ritual"};
     explicit RitualPower(AbstractCreature* owner, int amount, bool onPlayer = false);

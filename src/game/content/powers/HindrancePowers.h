@@ -18,7 +18,7 @@ private:
     const Ref<AbstractCreature> source;
 };
 
-// Dazed cards for all that is played and no attack.
+// Shuffles Dazed into the draw pile for each card played that is no attack.
 struct HexPower final : PowerOf<HexPower> {
     static constexpr PowerRow row{.id = "Hex", .icon = "hex", .type = PowerType::DEBUFF};
     using PowerOf::PowerOf;

@@ -14,7 +14,7 @@ private:
     bool isCurled = false; // before the power has gone, the next hit may land
 };
 
-// Counts its owner's turns, and ends it after the last.
+// Counts its owner's turns down, and kills the owner in the last.
 class FusePower : public AbstractPower {
 public:
     void whileOwnTurnRuns() override;
@@ -41,7 +41,7 @@ struct RegenerateMonsterPower final : PowerOf<RegenerateMonsterPower> {
     void whenTurnEnds(bool isPlayer) override;
 };
 
-// Whoever fells it is left blinking in the dust.
+// Makes the player Vulnerable when its owner dies.
 struct SporeCloudPower final : PowerOf<SporeCloudPower> {
     static constexpr PowerRow row{.id = "Spore Cloud", .icon = "sporeCloud"};
     using PowerOf::PowerOf;

@@ -7,7 +7,7 @@ namespace quillmarn {
 // Somebody's attack that takes hit points from the creature, but not its last.
 bool isWoundingAttack(const DamageInfo& info, int damage, const AbstractCreature& target);
 
-// Hardens with each hit of a turn.
+// Gives Block for each attack that hurts, one more each time until the turn ends.
 struct MalleablePower final : PowerOf<MalleablePower> {
     static constexpr PowerRow row{.id = "Malleable", .icon = "malleable"};
     explicit MalleablePower(AbstractCreature* owner, int amount = 3)
@@ -24,7 +24,7 @@ private:
     int basePower;
 };
 
-// Attacks deal half. So many hits between two of its turns bring it down.
+// Attacks deal half the damage. So many hits between two of the owner's turns bring the owner down.
 struct FlightPower final : PowerOf<FlightPower> {
     static constexpr PowerRow row{.id = "Flight", .icon = "flight", .priority = 50, .sound = "POWER_FLIGHT"};
     FlightPower(AbstractCreature* owner, int amount) : PowerOf(owner, amount), storedAmount(amount) {}

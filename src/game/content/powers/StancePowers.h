@@ -4,7 +4,7 @@
 
 namespace quillmarn {
 
-// Enough of it becomes the stance "Divinity". Only what adds to it is checked.
+// Enough of it becomes the stance "Divinity", but only when it is added to, not when it is new.
 struct MantraPower final : PowerOf<MantraPower> {
     static constexpr PowerRow row{.id = "Mantra", .icon = "mantra", .sound = "POWER_MANTRA"};
     static constexpr int threshold = 10;

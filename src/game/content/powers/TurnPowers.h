@@ -14,7 +14,7 @@ struct DoubleDamagePower final : PowerOf<DoubleDamagePower, CountdownPower> {
     float adjustDamageDealt(float damage, DamageType type) override;
 };
 
-// The next Attack does.
+// The next Attack deals double damage.
 struct PenNibPower final : PowerOf<PenNibPower> {
     static constexpr PowerRow row{.id = "Pen Nib", .icon = "penNib", .isTurnBased = true, .priority = 6};
     using PowerOf::PowerOf;
@@ -24,7 +24,7 @@ struct PenNibPower final : PowerOf<PenNibPower> {
 
 // ---- next turn
 
-// No more than 999 of it.
+// A power whose amount stops at 999.
 class CappedPower : public AbstractPower {
 public:
     void stackAmount(int added) override;
@@ -57,7 +57,7 @@ struct NextTurnBlockPower final : PowerOf<NextTurnBlockPower> {
     void whenTurnBegins() override;
 };
 
-// An upgraded Miracle at the start of so many turns.
+// Adds an upgraded Miracle to the hand at the start of so many turns.
 struct CollectPower final : PlayerPower<CollectPower, CappedPower> {
     static constexpr PowerRow row{.id = "Collect", .icon = "fullNet", .isTurnBased = true};
     using PlayerPower::PlayerPower;

@@ -30,7 +30,7 @@ constexpr RelicList (*FAMILIES[])() = {starterRelics, combatStartRelics, turnRel
                                        healthRelics,  energyRelics,      pickupRelics, choiceRelics,
                                        roomRelics,    restSiteRelics,    ruleRelics};
 
-// Whose relics are whose. Seeded runs draw from these lists, so their order stays as it is.
+// Which character finds which relics. Seeded runs draw from these lists, so their order stays as it is.
 // clang-format off
 constexpr const char* SHARED[] = {
     "TheAbacus", "Akabeko", "Anchor", "Ancient Tea Set", "Art of War", "Astrolabe", "Bag of Marbles",
@@ -70,7 +70,7 @@ constexpr const char* PURPLE[] = {
 // clang-format on
 constexpr std::array<std::span<const char* const>, 5> IDS{SHARED, RED, GREEN, BLUE, PURPLE};
 
-std::array<RelicList, 5> tables; // from PlayerClass::NONE
+std::array<RelicList, 5> tables; // by owner, from PlayerClass::NONE
 
 const std::array<RelicList, 5>& loadedTables() {
     if (RelicLibrary::totalCount == 0) RelicLibrary::loadAllRelics();

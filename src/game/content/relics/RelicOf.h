@@ -10,8 +10,8 @@
 // Verbs.h has what it can do. Its texts stand under its id in assets/localization/eng/relics, with "{n}" for
 // the row's number. Each source ends with the list of its relics; RelicLibrary.cpp says who finds which.
 // What a few relics have in common is a base between them and RelicVerbs:
-// `RelicOf<Kunai, EveryFewInTurn<...>>`. A relic that is only a row is asked for by its id where its rule
-// applies.
+// `RelicOf<Kunai, EveryFewInTurn<...>>`. A relic may be only a row: then the code that its rule changes
+// checks for its id.
 #include "game/content/Verbs.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
@@ -36,15 +36,15 @@ protected:
     // Its picture rises above somebody.
     void showAbove(AbstractCreature* creature = player());
     void showAboveFirst(AbstractCreature* creature = player());
-    void announce();      // it lights up, too
-    void announceFirst(); // after the "First" step that it announces
+    void announce();      // it lights up, and its picture rises above the player
+    void announceFirst(); // called after the "First" step that it announces
     template <class Power> void announceAndGainFirst(int amount) {
         gainFirst<Power>(amount);
         announceFirst();
     }
     void pulseIf(bool isDue);
     void chimeWhenTapped(const char* sound, float lowestPitch = -0.2f,
-                         float highestPitch = 0.1f); // each frame
+                         float highestPitch = 0.1f); // called in each frame
 
     // One more on the counter. True when that makes `period`: then it starts again.
     bool countTo(int period);
@@ -54,8 +54,8 @@ protected:
     static void showRewards(const std::string& title); // those of the room
 };
 
-// Works a few times in a run. The counter, "{n}" in its text, says how often yet; a second text is for the
-// last time.
+// Works a few times in a run. The counter, "{n}" in its text, says how many are left; a second text is for
+// the last one.
 class FewUses : public RelicVerbs {
 public:
     void assignCounter(int left) override;

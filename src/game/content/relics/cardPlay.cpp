@@ -18,7 +18,7 @@ namespace {
 
 // ---- counting cards
 
-// Every `number` cards of a type within one turn.
+// Acts after every `number()` cards of a type within one turn.
 template <CardType TYPE> struct EveryFewInTurn : RelicVerbs {
     using RelicVerbs::RelicVerbs;
     void reactToTurnStart() override { counter = 0; }
@@ -163,7 +163,7 @@ struct WristBlade final : RelicOf<WristBlade> {
     }
 };
 
-// The first costly attack of each turn comes twice. A curse comes with it.
+// The first costly attack of each turn is played twice. A curse comes with the relic.
 struct Necronomicon final : RelicOf<Necronomicon> {
     static constexpr RelicRow row{
         .id = "Necronomicon", .image = "necronomicon.png", .tier = SPECIAL, .sound = FLAT, .numbers = {2}};
@@ -242,7 +242,7 @@ struct MummifiedHand final : RelicOf<MummifiedHand> {
     }
 };
 
-// Curses can be played, at a price. The card asks for the relic.
+// Curses can be played, at a price. The card checks for the relic.
 struct BlueCandle final : RelicOf<BlueCandle> {
     static constexpr RelicRow row{
         .id = "Blue Candle", .image = "blueCandle.png", .tier = UNCOMMON, .sound = MAGICAL, .numbers = {1}};
@@ -254,7 +254,7 @@ struct BlueCandle final : RelicOf<BlueCandle> {
     }
 };
 
-// Statuses can be played. The card asks for the relic.
+// Statuses can be played. The card checks for the relic.
 struct MedicalKit final : RelicOf<MedicalKit> {
     static constexpr RelicRow row{
         .id = "Medical Kit", .image = "medicalKit.png", .tier = SHOP, .sound = MAGICAL};

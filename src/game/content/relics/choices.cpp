@@ -13,7 +13,7 @@ namespace quillmarn {
 
 namespace {
 
-// It may land while the grid shows somebody else's cards: then it waits for its turn.
+// Asks once the grid is free: it may be showing other cards when the relic is taken.
 class UsesGrid : public RelicVerbs {
 public:
     void reactToAcquired() final {
@@ -53,7 +53,7 @@ protected:
         for (const auto& card : cards.cards) UnlockTracker::noteCardSeen(card->cardId);
         letChoose(cards, cards.cardCount(), CardQuestion::GIFT);
     }
-    // Out of the deck, to be shown side by side.
+    // Takes a card out of the deck. Returns the x at which to show it beside the others.
     static float takeOut(AbstractCard& card, int place) {
         card.clearHoverFlags();
         card.unhoverScaleDown();
@@ -161,7 +161,7 @@ struct DollysMirror final : RelicOf<DollysMirror, UsesGrid> {
 struct PandorasBox final : RelicOf<PandorasBox, UsesGrid> {
     static constexpr RelicRow row{
         .id = "Pandora's Box", .image = "pandoras_box.png", .tier = BOSS, .sound = MAGICAL};
-    void init() override { // it means fewer cards than the keyword does
+    void init() override { // without the tip for "STRIKE": here only the starter cards are meant
         UsesGrid::init();
         const auto& keywords = LocalizedStrings::getKeywordStrings("Game Dictionary").keywords;
         if (const auto strike = keywords.find("STRIKE"); strike != keywords.end())

@@ -43,18 +43,18 @@ struct CursedKey final : RelicOf<CursedKey, GivesEnergy> {
     }
 };
 
-// No gold. Whoever gains some asks for it.
+// No gold. The player checks for it.
 struct Ectoplasm final : RelicOf<Ectoplasm, GivesEnergy> {
     static constexpr RelicRow row{.id = "Ectoplasm", .image = "ectoplasm.png", .tier = BOSS, .sound = FLAT};
     bool canAppearNow() const override { return AbstractDungeon::actNum < 2; }
 };
 
-// No intents. The monsters ask for it.
+// No intents. The monsters check for it.
 struct RunicDome final : RelicOf<RunicDome, GivesEnergy> {
     static constexpr RelicRow row{.id = "Veraz Idur", .image = "runicDome.png", .tier = BOSS, .sound = HEAVY};
 };
 
-// No potions. Whatever gives one asks for it.
+// No potions. Whatever gives one checks for it.
 struct Ruzo final : RelicOf<Ruzo, GivesEnergy> {
     static constexpr RelicRow row{.id = "Ruzo", .image = "ruzo.png", .tier = BOSS, .sound = FLAT};
 };
@@ -107,7 +107,7 @@ struct VelvetChoker final : RelicOf<VelvetChoker, GivesEnergy> {
     }
 };
 
-// Only against elites and bosses. It pulses while the energy is lent.
+// Gives energy only against elites and bosses. It pulses meanwhile.
 struct SlaversCollar final : RelicOf<SlaversCollar> {
     static constexpr RelicRow row{.id = "SlaversCollar", .image = "collar.png", .tier = BOSS, .sound = FLAT};
     void prepareEnergyForCombat() override {

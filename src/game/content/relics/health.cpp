@@ -69,7 +69,7 @@ struct MagicFlower final : RelicOf<MagicFlower> {
     }
 };
 
-// No healing, and no rescue from death: the player asks for it.
+// No healing, and no rescue from death: the player checks for it.
 struct MarkOfTheBloom final : RelicOf<MarkOfTheBloom> {
     static constexpr RelicRow row{
         .id = "Mark of the Bloom", .image = "bloom.png", .tier = SPECIAL, .sound = MAGICAL};
@@ -143,7 +143,7 @@ struct WhenHurtInFight : RelicVerbs {
     virtual void act() = 0;
 };
 
-// Once a fight. It pulses until then.
+// Draws cards at the first loss of HP in a fight. It pulses until then.
 struct CentennialPuzzle final : RelicOf<CentennialPuzzle, WhenHurtInFight> {
     static constexpr RelicRow row{.id = "Centennial Puzzle",
                                   .image = "centennialPuzzle.png",

@@ -20,7 +20,7 @@ struct PotionBelt final : RelicOf<PotionBelt> {
     void reactToAcquired() override { player()->setPotionSlots(player()->potionSlots() + 2); }
 };
 
-// Potions are twice as strong. They ask for it.
+// Potions are twice as strong. They check for it.
 struct SacredBark final : RelicOf<SacredBark> {
     static constexpr RelicRow row{.id = "SacredBark", .image = "bark.png", .tier = BOSS, .sound = MAGICAL};
     void reactToAcquired() override {
@@ -67,7 +67,7 @@ struct OldCoin final : RelicOf<OldCoin> {
     bool canAppearNow() const override { return canAppearOutsideShops(); }
 };
 
-// Rewards have cards of every colour: their draw asks for it. Some of those need a slot for orbs.
+// Rewards have cards of every colour: their draw checks for it. Some of those need a slot for orbs.
 struct PrismaticShard final : RelicOf<PrismaticShard> {
     static constexpr RelicRow row{
         .id = "PrismaticShard", .image = "prism.png", .tier = SHOP, .sound = MAGICAL};
@@ -79,7 +79,7 @@ struct PrismaticShard final : RelicOf<PrismaticShard> {
 
 // ---- for the deck
 
-// One or two of the deck, whichever they are.
+// Upgrades one or two random cards of the deck.
 void upgradeRandomCards(size_t count, CardType type = CardType::NONE) {
     CardList cards = AbstractDungeon::player->masterDeck.upgradableCopy().cards;
     if (type != CardType::NONE) std::erase_if(cards, [=](const auto& card) { return card->type != type; });
@@ -166,7 +166,7 @@ struct DarkstonePeriapt final : RelicOf<DarkstonePeriapt> {
     }
 };
 
-// Keeps off the next curses. A card on its way into the deck asks for it.
+// Keeps off the next curses. A card on its way into the deck checks for it.
 struct Zozedor final : RelicOf<Zozedor, FewUses> {
     static constexpr RelicRow row{.id = "Zozedor",
                                   .image = "zozedor.png",

@@ -7,7 +7,7 @@ namespace quillmarn {
 
 namespace {
 
-// Resting heals more. The rest asks for it.
+// Resting heals more. CampfireSleepEffect checks for it.
 struct RegalPillow final : RelicOf<RegalPillow> {
     static constexpr RelicRow row{.id = "Zorav Odeziv",
                                   .image = "regal_pillow.png",
@@ -17,7 +17,7 @@ struct RegalPillow final : RelicOf<RegalPillow> {
                                   .lastFloor = 48};
 };
 
-// A card after resting. The rest asks for it.
+// A card after resting. CampfireSleepEffect checks for it.
 struct DreamCatcher final : RelicOf<DreamCatcher> {
     static constexpr RelicRow row{.id = "Dream Catcher",
                                   .image = "dreamCatcher.png",
@@ -40,7 +40,7 @@ struct EternalFeather final : RelicOf<EternalFeather> {
     }
 };
 
-// There is room for two more options around the fire.
+// Adds an option at rest sites. There is room for two such relics.
 struct AddsOption : RelicVerbs {
     using RelicVerbs::RelicVerbs;
     using Options = std::vector<std::unique_ptr<AbstractCampfireOption>>;

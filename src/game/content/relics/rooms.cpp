@@ -11,7 +11,7 @@ namespace {
 
 // ---- shops and gold
 
-// The shop asks for these.
+// Changes the prices of the shop, which checks for it.
 struct ChangesPrices : RelicVerbs {
     using RelicVerbs::RelicVerbs;
     void reactToRoomEntered(AbstractRoom& entered) override { pulseIf(entered.is<ShopRoom>()); }
@@ -77,7 +77,7 @@ struct MawBank final : RelicOf<MawBank> {
     bool canAppearNow() const override { return canAppearOutsideShops(); }
 };
 
-// A reward of gold asks for it.
+// More gold from rewards. They check for it.
 struct GoldenIdol final : RelicOf<GoldenIdol> {
     static constexpr RelicRow row{.id = "Golden Idol",
                                   .image = "goldenIdolRelic.png",
@@ -121,7 +121,7 @@ struct NlothsMask final : RelicOf<NlothsMask, FewUses> {
 
 // ---- rewards
 
-// A second relic from elites. Their room asks for it.
+// A second relic from elites. Their room checks for it.
 struct BlackStar final : RelicOf<BlackStar> {
     static constexpr RelicRow row{.id = "Black Star", .image = "blackstar.png", .tier = BOSS, .sound = HEAVY};
     void reactToRoomEntered(AbstractRoom& entered) override { pulseIf(entered.is<MonsterRoomElite>()); }
@@ -148,7 +148,7 @@ struct NlothsGift final : RelicOf<NlothsGift> {
     int adjustRareCardChance(int chance) override { return chance * number(); }
 };
 
-// Maximum HP in place of a card. The choice of cards asks for it.
+// Maximum HP in place of a card. The choice of cards checks for it.
 struct SingingBowl final : RelicOf<SingingBowl> {
     static constexpr RelicRow row{.id = "Singing Bowl",
                                   .image = "singingBowl.png",
@@ -162,19 +162,19 @@ struct SingingBowl final : RelicOf<SingingBowl> {
     }
 };
 
-// A second choice of cards after plain fights. The list of rewards asks for it.
+// A second choice of cards after plain fights. The list of rewards checks for it.
 struct PrayerWheel final : RelicOf<PrayerWheel> {
     static constexpr RelicRow row{
         .id = "Prayer Wheel", .image = "prayerWheel.png", .tier = RARE, .lastFloor = 48};
 };
 
-// A potion after every fight. The room asks for it.
+// A potion after every fight. The room checks for it.
 struct WhiteBeast final : RelicOf<WhiteBeast> {
     static constexpr RelicRow row{
         .id = "White Beast Statue", .image = "whiteBeast.png", .tier = UNCOMMON, .sound = SOLID};
 };
 
-// A point more in the end. The score asks for it.
+// A point more in the end. The score checks for it.
 struct SpiritPoop final : RelicOf<SpiritPoop> {
     static constexpr RelicRow row{
         .id = "Spirit Poop", .image = "spiritPoop.png", .tier = SPECIAL, .sound = MAGICAL};
@@ -192,7 +192,7 @@ struct SsserpentHead final : RelicOf<SsserpentHead> {
     }
 };
 
-// No plain fights in unknown rooms. Their roll asks for it.
+// No plain fights in unknown rooms. Their roll checks for it.
 struct JuzuBracelet final : RelicOf<JuzuBracelet> {
     static constexpr RelicRow row{.id = "Juzu Bracelet",
                                   .image = "juzuBracelet.png",
@@ -212,7 +212,7 @@ struct TinyChest final : RelicOf<TinyChest> {
     void reactToAcquired() override { counter = 0; }
 };
 
-// To any room of the next row. The map takes the flights off.
+// Flies the player to any room of the next row, a few times. The map counts them.
 struct WingBoots final : RelicOf<WingBoots, FewUses> {
     static constexpr RelicRow row{.id = "WingedGreaves",
                                   .image = "winged.png",

@@ -1,4 +1,4 @@
-// Relics that change a rule of the fight. What applies the rule asks for them.
+// Relics that change a rule of the fight. What applies the rule checks for them.
 #include "game/content/relics/RelicOf.h"
 
 namespace quillmarn {

@@ -179,7 +179,7 @@ struct RunicCapacitor final : RelicOf<RunicCapacitor, InFirstTurn> {
     }
 };
 
-// Its numbers are the turn and the Block.
+// Gives Block in one turn of each fight. Its numbers are the turn and the Block.
 struct BlockInOneTurn : RelicVerbs {
     using RelicVerbs::RelicVerbs;
     void reactToCombatStart() override {

@@ -11,7 +11,7 @@
 
 namespace quillmarn {
 
-// It starts at the point, and turns about it.
+// The beam starts at the point, and turns about it.
 static void drawBeam(SpriteBatch& batch, const engine::AtlasRegion* region, float x, float y, float length,
                      float width, float angle) {
     if (region)

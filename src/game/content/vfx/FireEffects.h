@@ -5,7 +5,7 @@
 
 namespace quillmarn {
 
-// Flames lick up all over it.
+// Flames lick up all over the creature.
 struct InflameEffect final : Emitter {
     explicit InflameEffect(const AbstractCreature& creature);
 };

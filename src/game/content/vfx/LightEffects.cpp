@@ -181,7 +181,7 @@ PressurePointEffect::PressurePointEffect(float x, float y)
                 .alpha = [](float left) { return 1 - 0.3f * left; }}),
       toX(x - scaled(120)), toY(y + scaled(80)) {}
 
-// Each frame leaves only a share of what the last one left: it is there long before its end.
+// Each frame covers a share of the way that is left, so the streak arrives long before its end.
 void PressurePointEffect::move(float) {
     now.x = Interpolation::swingIn.easeBetween(toX, now.x, left());
     now.y = Interpolation::swingIn.easeBetween(toY, now.y, left());

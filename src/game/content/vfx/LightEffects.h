@@ -27,7 +27,7 @@ struct ThirdEyeEffect final : Emitter {
     ThirdEyeEffect(float x, float y);
 };
 
-// It opens, and fades.
+// A giant eye opens, and fades.
 class GiantEyeEffect final : public Particle {
 public:
     GiantEyeEffect(float x, float y, const Color& color);

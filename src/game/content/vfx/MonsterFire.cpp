@@ -71,7 +71,7 @@ void shedFire(float x, float y) {
     queueEffect(make<LightFlareParticleEffect>(x, y, CANDLE_FIRE));
 }
 
-// Its size wanders.
+// A tall flame whose size wanders as it rises.
 struct GiantFireEffect final : Particle {
     explicit GiantFireEffect(float green)
         : Particle({.image = anyTallFlame(),

@@ -7,7 +7,7 @@ namespace quillmarn {
 
 inline const Color CANDLE_FIRE{1, 0.55f, 0.16f, 1};
 
-// One rising tongue each; a flame is many of them.
+// A rising tongue of fire; a flame is many of them.
 struct GhostlyFireEffect final : Particle {
     GhostlyFireEffect(float x, float y);
 };

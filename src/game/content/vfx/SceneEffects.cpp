@@ -245,7 +245,7 @@ ParticleRow torchParticle(float x, float y, float size, bool isGreen) {
             .alpha = smoothly};
 }
 
-// It jumps up after a second, and many of them make the light flicker.
+// Its brightness jumps after a second, so that many of them make the light flicker.
 struct LightFlareEffect final : Particle {
     LightFlareEffect(float x, float y, float size, bool isGreen)
         : Particle({.image = anyOf({Images::ENV_LIGHT_FLARE_1, Images::ENV_LIGHT_FLARE_2}),

@@ -38,7 +38,7 @@ private:
     void draw(SpriteBatch& batch) override;
 };
 
-// It keeps away from the pointer.
+// A circle that keeps away from the pointer.
 class WobblyCircleEffect final : public Particle {
 public:
     WobblyCircleEffect();
@@ -47,7 +47,7 @@ private:
     void move(float delta) override;
 };
 
-// Lets a little of the ceiling down, somewhere.
+// Dust falls from a random place of the ceiling.
 class CeilingDustEffect final : public AbstractGameEffect {
 public:
     CeilingDustEffect();
@@ -59,7 +59,7 @@ private:
     int count = 20;
 };
 
-// A click puts it out, and another lights it again.
+// A torch that a click puts out, and another lights again.
 class InteractableTorchEffect final : public AbstractGameEffect {
 public:
     enum class TorchSize : int8_t { S, M, L };

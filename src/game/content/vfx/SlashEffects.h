@@ -62,7 +62,7 @@ struct ClawEffect final : Emitter {
     ClawEffect(float x, float y, const Color& color, const Color& innerColor);
 };
 
-// Likewise, from the left and from the right by turns.
+// Three strokes side by side, from the left and from the right by turns.
 struct RipAndTearEffect final : Emitter {
     RipAndTearEffect(float x, float y, const Color& color, const Color& innerColor);
 };

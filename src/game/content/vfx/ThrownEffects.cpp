@@ -13,7 +13,7 @@ namespace quillmarn {
 // ---- blades
 
 void Blade::begin() {
-    // Those of one frame are one sound, or a spray of twelve would drown every blow.
+    // Blades of one frame play the same sound, which is heard once: twelve would drown every blow.
     Services::sound->play("ATTACK_DAGGER_" + std::to_string(1 + engine::Engine::graphics->getFrameId() % 6));
 }
 
@@ -106,7 +106,7 @@ PotionBounceEffect::PotionBounceEffect(const Hitbox& from, const Hitbox& to)
                 .spin = to.cX > from.cX ? -1000.f : 1000.f,
                 .size = 1.5f,
                 .stamps = 2,
-                .color = {0.3f, 0.5f, 0.02f, 1}, // twice this is green still
+                .color = {0.3f, 0.5f, 0.02f, 1}, // still green when drawn twice
                 .fadeIn = {FLIGHT / 2, eased<Interpolation::exp5Out>},
                 .alpha = stays,
                 .glows = true}),

@@ -24,12 +24,12 @@ struct ThrowDaggerEffect final : Blade {
     ThrowDaggerEffect(float x, float y);
 };
 
-// A fan of them, out of the player.
+// A fan of blades, out of the player.
 struct DaggerSprayEffect final : Emitter {
     explicit DaggerSprayEffect(bool facesLeft);
 };
 
-// A hail of them, wherever monsters may stand.
+// A hail of blades, wherever monsters may stand.
 struct DieDieDieEffect final : Fountain {
     DieDieDieEffect();
 };

@@ -41,7 +41,7 @@ Button arrow(float x, const TextureRef& picture) {
                    .isShown = true});
 }
 
-// Keys have up and down for it.
+// With keys, up and down change the level.
 bool hasShoulderButtons() { return !CInputHelper::isPlayedWithKeys(); }
 bool isPressed(Button& arrow, CInputAction& button) {
     return arrow.update() || (hasShoulderButtons() && takePress(button));

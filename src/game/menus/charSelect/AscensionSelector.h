@@ -7,7 +7,7 @@ namespace quillmarn {
 class AscensionSelector {
 public:
     AscensionSelector();
-    void offerTo(const AbstractPlayer* character); // none: it is away
+    void offerTo(const AbstractPlayer* character); // null hides it
     void update();
     void render(SpriteBatch& batch) const;
     int chosenLevel() const { return prefs && isAscensionMode ? ascensionLevel : 0; }

@@ -32,7 +32,7 @@ CharacterSelectScreen::CharacterSelectScreen()
     : seedHb(0, scaled(34), scaled(440), scaled(72)), confirmButton(texts()[1]) {
     for (const auto& character : CurrentRun::characterManager->allCharacters())
         options.emplace_back(*character);
-    confirmButton.hitbox.guard = Hitbox::Guard::NONE; // like all that leads here
+    confirmButton.hitbox.guard = Hitbox::Guard::NONE; // a hasty press loses nothing here
 }
 
 void CharacterSelectScreen::open() {
@@ -110,7 +110,7 @@ void CharacterSelectScreen::render(SpriteBatch& batch) {
     seedPanel.render(batch);
 }
 
-// It covers the screen. Of what is too much, more is cut off below, where the buttons stand.
+// The portrait covers the screen. More of it is cut off at the bottom, where the buttons stand.
 void CharacterSelectScreen::renderPortrait(SpriteBatch& batch) const {
     const float size = std::max(onScreenX(1) / 1920, onScreenY(1) / 1200);
     const float y = onScreenY(0.5f) - 0.3f * (600 * size - onScreenY(0.5f));

@@ -63,7 +63,7 @@ bool takeWithClick(CInputAction& key) {
     return true;
 }
 
-// A key presses one of the two for its own reasons, and none the other.
+// Keys do not count: none presses `pageLeft`, and the one that presses `pageRight` is not meant for this.
 bool takeShoulderButton(CInputAction& button) {
     return !CInputHelper::isPlayedWithKeys() && takeWithClick(button);
 }

@@ -30,7 +30,7 @@ LeaderboardTable::Pager::Pager(float x, std::string label)
 void LeaderboardTable::Pager::render(SpriteBatch& batch) const {
     drawFace(batch, isDisabled ? Images::REWARD_TAKE_ALL_USED : Images::REWARD_TAKE_ALL, x(), y(), 0.8f);
     drawLabel(batch, 0.85f);
-    // The focus rests on a grey one too.
+    // A disabled button can have the focus, too.
     if (Settings::isControllerMode && hitbox.isPointedAt()) drawCorners(batch, hitbox, 1);
 }
 

@@ -221,7 +221,7 @@ void MainMenuScreen::update() {
     } else if (!abandonPopup.update()) {
         updateTitle();
     }
-    // Nothing was pointed at. Like an arrow, it brings the focus.
+    // `select` while nothing was pointed at brings the focus, as an arrow key does.
     if (!Settings::isControllerMode && takePress(Pad::select)) CInputHelper::playWithKeys();
 }
 

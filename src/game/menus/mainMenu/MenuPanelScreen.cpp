@@ -89,7 +89,7 @@ void MenuPanelScreen::initializePanels(PanelScreen group) {
     for (const PanelRow& row : PANELS)
         if (row.group == group) panels.emplace_back(row, int(panels.size()), count);
     const Hitbox& wayBack = cancelButton.hitbox;
-    if (panels.front().hitbox.x < wayBack.x + wayBack.width) // they stand above it
+    if (panels.front().hitbox.x < wayBack.x + wayBack.width) // no room beside it: they stand above it
         for (MainMenuPanelButton& panel : panels)
             panel.hitbox.moveCenter(panel.hitbox.cX,
                                     wayBack.y + wayBack.height + scaled(30) + panel.hitbox.height / 2);
@@ -116,7 +116,7 @@ void MenuPanelScreen::update() {
     if (std::ranges::all_of(panels, &MainMenuPanelButton::hasArrived)) prepareNext();
 }
 
-// One in a frame.
+// Makes one of the panels' screens: one in each frame, so that the menu does not stutter.
 void MenuPanelScreen::prepareNext() {
     while (prepared < panels.size() && panels[prepared].isLocked) ++prepared;
     if (prepared < panels.size()) QuillmarnGame::mainMenuScreen->prepare(panels[prepared++].row.target);

@@ -48,7 +48,7 @@ private:
     void prepareNext();
 
     int focus = NO_FOCUS; // among those that are not locked
-    size_t prepared = 0;  // so many of the screens behind them
+    size_t prepared = 0;  // how many panels `prepareNext` is done with
 };
 
 } // namespace quillmarn

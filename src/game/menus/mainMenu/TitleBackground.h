@@ -12,7 +12,7 @@ public:
     static constexpr float LOGO_HEIGHT = 0.77f; // of the screen
 
     TitleBackground();
-    // Whoever leads to it holds them meanwhile, so that they are there.
+    // SplashScreen holds the layers, so that they are loaded when the title appears.
     static std::shared_ptr<engine::TextureAtlas> loadLayers();
     void activate() { activated = true; }
     void update();

@@ -125,7 +125,7 @@ private:
 
     void readRewards() {
         for (const Field choice : record["card_choices"].items()) noteChoice(at(choice["floor"]), choice);
-        // These name no floor: each belongs to the next one that lies behind a boss.
+        // Boss relics name no floor: each belongs to the next one that lies behind a boss.
         auto chest = floors.begin();
         for (const Field choice : record["boss_relics"].items()) {
             chest = std::ranges::find(chest, floors.end(), "", &Floor::symbol);

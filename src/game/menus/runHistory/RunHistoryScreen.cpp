@@ -55,7 +55,7 @@ void RunHistoryScreen::open() {
     scroller.jumpTo(scaled(-300)); // it slides into place
 }
 
-// All at once would take several frames; those in sight come first.
+// Reads some files in each frame, as all at once would take several. The newest come first.
 void RunHistoryScreen::readSome() {
     for (int i = 0; i < FILES_PER_FRAME && !unread.empty(); ++i, unread.pop_back())
         if (std::optional<RunData> run = RunData::load(unread.back())) runs.push_back(std::move(*run));

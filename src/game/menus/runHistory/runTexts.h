@@ -6,7 +6,7 @@
 
 namespace quillmarn {
 
-// Of the record "RunHistoryScreen".
+// A text of the UI record "RunHistoryScreen".
 const std::string& historyText(const char* key);
 
 std::string climberOf(const RunData& run); // with the ascension, or as a daily run

@@ -1,8 +1,8 @@
 #pragma once
 // One step of a fight. The action manager updates it once a frame until it is done.
 //
-// Most actions act in their first update and then hold the queue for their duration. That of one that asks
-// the player begins when the screen has closed; how to ask stands in run/screens/select/CardQuestion.h.
+// Most actions act in their first update and then hold the queue for their duration. If an action asks the
+// player, its duration begins when the screen has closed; run/screens/select/CardQuestion.h tells how to ask.
 #include <functional>
 
 #include "game/base/core/Types.h"

@@ -25,7 +25,7 @@ namespace quillmarn {
 
 namespace {
 
-// A card that waited for its play and will not get it. What waits in limbo has no pile to go back to.
+// Takes a card out of limbo that will not be played after all, and shows it burn.
 void burnInLimbo(AbstractCard* card) {
     CardGroup& limbo = AbstractDungeon::player->limbo;
     if (!limbo.holdsCard(card)) return;
@@ -46,13 +46,13 @@ void putAwayUnplayed(AbstractCard* card) {
     queueLast<UseCardAction>(card);
 }
 
-// One of the hand has waited in vain, and goes back to the others.
+// A card of the hand that was waiting to be played goes back to its place there.
 void rejoinHand(const AbstractCard& card) {
     CardGroup& hand = AbstractDungeon::player->hand;
     if (hand.holdsCard(&card)) hand.layoutHand();
 }
 
-// One that came out of a pile to play itself must not be lost for the fight.
+// A card that left a pile to play itself goes where a played card goes, or it would be lost for the fight.
 void giveUpPlay(const CardQueueItem& item) {
     AbstractCard* const card = item.card.get();
     rejoinHand(*card);
@@ -172,7 +172,7 @@ void GameActionManager::frameUpdate() {
     usingCard = false;
 }
 
-// Whatever has happened meanwhile: now the player reads it.
+// Runs when no action is under way: only then does the player read the cards.
 void GameActionManager::refreshHand() {
     CardGroup& hand = AbstractDungeon::player->hand;
     hand.layoutHand();

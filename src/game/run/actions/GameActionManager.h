@@ -19,7 +19,7 @@ public:
     GameActionManager();
     ~GameActionManager();
 
-    // Both drop the action when the room is not in combat.
+    // Actions are dropped when the room is not in combat.
     void enqueueLast(Ref<AbstractGameAction> action);
     void enqueueFirst(Ref<AbstractGameAction> action);
     void enqueueFirstSecondary(Ref<AbstractGameAction> action);
@@ -28,7 +28,7 @@ public:
     void pruneAfterCombat();    // of what does not matter once the last monster has fallen
     void pruneCardQueue();      // of cards still in hand
     void abandonCardPlays();    // cards in hand stay there
-    void flushCardQueueToUse(); // and ends the turn
+    void flushCardQueueToUse(); // no card waits any more, and the turn ends
     void flushPendingIntoQueue();
     void clearPending();
     void resetAll();

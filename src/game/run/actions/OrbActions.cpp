@@ -16,7 +16,7 @@ namespace quillmarn {
 
 namespace {
 
-// The current player's operation, some times over.
+// A call that runs the operation on the current player `times` times.
 template <class Operation> auto repeat(int times, Operation operation) {
     return [=] {
         for (int i = 0; i < times; ++i) operation(*AbstractDungeon::player, i);

@@ -47,7 +47,7 @@ struct IncreaseMaxOrbAction final : CallAction {
 struct ImpulseAction final : CallAction {
     ImpulseAction();
 };
-struct DarkImpulseAction final : CallAction { // only those that are Dark
+struct DarkImpulseAction final : CallAction { // ImpulseAction for Dark orbs only
     DarkImpulseAction();
 };
 

@@ -25,7 +25,7 @@ constexpr float SECONDS_AFTER_LAST_MONSTER = 1.5f;
 
 AbstractRoom& room() { return *AbstractDungeon::roomOfCurrentNode(); }
 
-// Whoever lets an attack through without any Block may not know yet what the pictures mean.
+// A player who meets an attack without any Block may not know yet what intents mean.
 void countForIntentTip(Intent intent) {
     if (!isAttack(intent) || AbstractDungeon::player->block > 0 || TipTracker::isRetired("INTENT_TIP"))
         return;
@@ -45,7 +45,7 @@ void expireBlock(AbstractPlayer& player) {
 
 } // namespace
 
-// Served when the cards that were still waiting have been played.
+// The end of the turn, once all waiting cards have been played.
 void GameActionManager::serveEndTurnItem() {
     room().applyTurnEndRelics();
     room().applyTurnEndPowers();
@@ -103,7 +103,7 @@ void GameActionManager::startNextPlayerTurn() {
     expireBlock(player);
     if (room().battleOver) return;
 
-    queueLast<DrawCardAction>(nullptr, player.gameHandSize, /*endTurnDraw=*/true); // and energy, at once
+    queueLast<DrawCardAction>(nullptr, player.gameHandSize, /*endTurnDraw=*/true); // energy comes at once
     player.notifyRelicsAfterTurnDraw();
     player.runPostDrawPowers();
     queueLast<EnableEndTurnButtonAction>();

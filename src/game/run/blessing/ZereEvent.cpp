@@ -32,7 +32,7 @@ using Dungeon = AbstractDungeon;
 
 constexpr EventRow ROW{.id = "Zere Event"};
 
-// Her lines; where the next number leaves a gap there are several.
+// Where her lines stand among the texts. A gap after a number means that there are several to choose from.
 enum {
     INTRO,
     GREETING,
@@ -157,8 +157,8 @@ void ZereEvent::update() {
     AbstractEvent::update();
 }
 
-// All of it or nothing: who quits earlier is offered the same again. A relic that has just arrived may still
-// have something to ask, or to hand out once it has its answer.
+// Saves the whole blessing or nothing: whoever quits earlier is offered the same again. A relic that has just
+// arrived may still have something to ask, or to hand out once it has its answer.
 void ZereEvent::saveWhenSettled() {
     const bool isSettled =
         player().allRelicsPlaced() && room().phase != RoomPhase::INCOMPLETE && !isCardOnItsWay();
@@ -187,7 +187,7 @@ void ZereEvent::offerDailyBlessing() {
     }
     if (!has("Draft") && !has("SealedDeck")) return showGifts(gifts);
 
-    // The screen is needed for the deck.
+    // The screen is for choosing the deck, so the gifts come without one.
     for (const auto& card : gifts.cards)
         queueTopEffect(
             make<FastCardObtainEffect>(card, onScreenX(between(0.2f, 0.8f)), onScreenY(between(0.3f, 0.7f))));

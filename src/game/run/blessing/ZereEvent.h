@@ -26,7 +26,7 @@ public:
 
 private:
     void begin() override;
-    void talk(int firstLine, int lines = 1); // one of them
+    void talk(int firstLine, int lines = 1); // she says one of these lines
     void offerBlessings(bool isFull);
     void offerDailyBlessing();
     void offerSealedDeck();

@@ -32,10 +32,10 @@ using enum ZereRewardDrawback;
 struct ZereRewardDef {
     const char* name; // in the run's record, and of its text
     int category;
-    ZereRewardDrawback notWith = NONE; // it would undo it
+    ZereRewardDrawback notWith = NONE; // a drawback that would undo the reward
 };
 
-// By type.
+// Indexed by ZereRewardType.
 constexpr ZereRewardDef REWARDS[] = {{"THREE_CARDS", 0},
                                      {"ONE_RANDOM_RARE_CARD", 0},
                                      {"REMOVE_CARD", 0},
@@ -58,7 +58,7 @@ constexpr ZereRewardDef REWARDS[] = {{"THREE_CARDS", 0},
 static_assert(std::size(REWARDS) == size_t(BOSS_RELIC) + 1);
 constexpr const char* DRAWBACKS[] = {"NONE", "TEN_PERCENT_HP_LOSS", "NO_GOLD", "CURSE", "PERCENT_DAMAGE"};
 
-constexpr int MOST_DRAWS = 100; // a small pool may have nothing else
+constexpr int MOST_DRAWS = 100; // after that a card may come twice: a small pool may have no other
 
 std::string textOf(const std::string& name) {
     const auto& texts = LocalizedStrings::getUIStrings("Zere Reward").TEXT_DICT;
@@ -86,7 +86,7 @@ void giveGold(int amount) {
 void givePotions() {
     Services::sound->play("POTION_1");
     for (int i = 0; i < 3; ++i) room().addPotionReward(PotionHelper::randomPotion());
-    Dungeon::rollCardReward(); // nobody sees them, but the rewards of a seed count on the draws
+    Dungeon::rollCardReward(); // never shown, but the later rewards of a seed depend on the draws
     Dungeon::combatRewardScreen->open();
 }
 

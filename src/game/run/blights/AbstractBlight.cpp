@@ -77,7 +77,7 @@ void AbstractBlight::update() {
 }
 
 void AbstractBlight::renderInTopPanel(SpriteBatch& batch) {
-    // What a screen has at its top lies where they hang.
+    // An open screen has its upper part where the blights hang.
     if (Settings::hideRelics || (arrived && !PeekButton::isFightInView())) return;
     drawOutline(batch, PASSIVE_OUTLINE);
     drawWhereItIs(batch);

@@ -14,12 +14,12 @@ struct BlightHelper {
     static Ref<AbstractBlight> blightById(std::string_view id); // a new one; none (logged) for an unknown id
     static std::vector<std::string> allBlightIds();
 
-    // Those that a boss chest may hold, from the run's relic stream.
+    // A random one of those that a boss chest may hold, from the run's relic stream.
     static Ref<AbstractBlight> randomChestBlight();
     static Ref<AbstractBlight> chestBlightNotIn(const std::vector<std::string>& excluded);
 };
 
-// One of each. They stand at the end of the file that holds them.
+// One of each blight. Both lists stand at the end of content/blights/blights.cpp.
 BlightList endlessBlights(); // given at the start of each further round
 BlightList chestBlights();
 

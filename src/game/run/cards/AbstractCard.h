@@ -25,12 +25,12 @@ using InstanceId = uint64_t; // of one card and of its copies in a fight
 // A piece of a description between two blanks, with the punctuation behind it.
 struct DescriptionWord {
     enum Kind : int8_t { TEXT, KEYWORD, NUMBER, ICON } kind;
-    std::string text; // of a number "D", "B" or "M": what stands there is read when it is drawn
+    std::string text; // for a NUMBER: "D", "B" or "M"; its value is read when it is drawn
     std::string punctuation;
 };
 using DescriptionLine = std::vector<DescriptionWord>;
 
-// Light around a card, which updates and draws it.
+// Light around a card; the card updates and draws it.
 struct CardGlowBorder {
     Color color;
     float timeLeft = 1.2f;
@@ -80,14 +80,14 @@ public:
     bool needsTarget() const { return target == CardTarget::ENEMY || target == CardTarget::SELF_AND_ENEMY; }
     bool canLeaveDeck() const; // a few curses never do
     virtual bool isUpgradable() const;
-    void showUpgradedValues(bool isInHand = false); // there with all that the fight adds
+    void showUpgradedValues(bool isInHand = false); // in the hand: with all that the fight adds
     void raiseBaseDamage(int n);
     void raiseBaseBlock(int n);
     void raiseMagicNumber(int n);
     void markUpgradedName();
     void changeBaseCost(int newCost);
     virtual Ref<AbstractCard> copyWithStats() const;
-    Ref<AbstractCard> copySameInstance() const;                   // piles find this copy again
+    Ref<AbstractCard> copySameInstance() const;                   // with the same instance id
     std::string idWithUpgradeCount() const;                       // "Bash+1"
     const std::string& printedName() const { return texts.NAME; } // without the marks of upgrades
     int compareById(const AbstractCard& other) const;             // below 0: this one comes first
@@ -104,7 +104,8 @@ public:
     bool playsForFree() const;
 
     // ---- playability and values
-    // To be played. It lies in the hand out of reach, but whoever is asked for a card of it has them all.
+    // Whether it waits to be played: it then lies in the hand out of reach. While the player is asked for
+    // cards of the hand, none does.
     bool waitsAside() const;
     virtual bool targetCheck(AbstractMonster* target);
     virtual bool checkEnergy();
@@ -119,16 +120,16 @@ public:
     const std::vector<DescriptionLine>& lines();
     const std::vector<std::string>& tipKeywords();
 
-    // ---- on the screen. It obeys the last who took it up: whatever moved, faded or changed it until then
-    // lets go of it.
+    // ---- on the screen. Whoever took the card up last controls it: what moved, faded or changed it before
+    // lets go.
     using Hold = int;
     Hold takeUp();
     bool isHeldBy(Hold hold) const { return hold == lastHold; }
-    void resetRenderState(); // taken up to be seen
+    void resetRenderState(); // takes it up, and shows it in full
     void frameUpdate();
     bool isPointerOver(float scale) const;
     void updateHitboxHover();
-    void followHover(); // as its box says
+    void followHover(); // as its hitbox says
     void markHovered();
     void unhoverScaleDown();
     void clearHoverFlags();
@@ -152,7 +153,7 @@ public:
     void renderBodyAndHitbox(SpriteBatch& batch, bool selected);
     void renderSilhouette(SpriteBatch& batch);                                   // in place of a hidden card
     void renderHoverTips(SpriteBatch& batch, const CardTipSpot* spot = nullptr); // without one, beside it
-    // Beside the row in the middle of the screen, where they cover no card, if there is room.
+    // The tips stand beside the row of cards in mid-screen, where they cover none, if there is room.
     void renderTipsBesideRow(SpriteBatch& batch, float rowWidth);
     void renderPreviewFixed(SpriteBatch& batch);
     void renderPreviewBeside(SpriteBatch& batch);

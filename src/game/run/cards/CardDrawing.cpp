@@ -38,7 +38,7 @@ constexpr Color ABOUT_TO_PLAY{1, 0.815f, 0.314f, 0.8f}, SELECTED{0.5f, 0.9f, 0.9
 constexpr Color TOO_DEAR{0xFF5A3DFF}, CHANGED_COST{0x74DD86FF}, TYPE_LABEL{0x595959FF};
 constexpr Color UPGRADED_TITLE{0xC4FF8CFF}; // paler than other green texts: an uncommon card's ribbon is teal
 
-std::unique_ptr<engine::TextureAtlas> portraits, oldPortraits; // the old ones: none until somebody wants them
+std::unique_ptr<engine::TextureAtlas> portraits, oldPortraits; // the old ones are read when first wanted
 
 enum Outline { ATTACK, SKILL, POWER }; // curses and statuses look like skills
 enum Metal { COMMON, UNCOMMON, RARE };
@@ -110,7 +110,7 @@ void drawTurned(SpriteBatch& batch, engine::BitmapFont& font, float scale, std::
                                 card.angle, false, color);
 }
 
-// What of a card's outline shows round the card that will lie on it: the rest need not be painted.
+// Draws only what shows of an outline round the card, since the card will cover the rest.
 void drawRim(SpriteBatch& batch, const AbstractCard& card, const AtlasRegion* region, const Color& tint,
              float scaleX = 1, float scaleY = 1, float x = 0, float y = 0) {
     if (!region) return;
@@ -184,7 +184,7 @@ const AtlasRegion* AbstractCard::typeFrameImage() const {
     return regions[outlineOf(type)];
 }
 
-// Moved by (x, y) before the card is scaled and turned.
+// The region is moved by (x, y) before the card is scaled and turned.
 void AbstractCard::drawPart(SpriteBatch& batch, const AtlasRegion* region, const Color& tint, float scaleX,
                             float scaleY, float x, float y) const {
     if (!region) return;

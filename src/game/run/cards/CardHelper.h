@@ -9,7 +9,7 @@
 namespace quillmarn {
 
 struct CardHelper {
-    static void recordObtainedCard(const std::string& id, CardRarity rarity); // of those that are offered
+    static void recordObtainedCard(const std::string& id, CardRarity rarity); // only cards that are offered
     static void clearObtainedCards();
     static inline compat::OrderedMap<int> obtainedCards; // how often, by id
 

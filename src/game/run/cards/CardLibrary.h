@@ -20,16 +20,16 @@ struct CardLibrary {
     static AbstractCard* cardById(std::string_view id); // null for an unknown id
     static Ref<AbstractCard> newCardCopy(std::string_view id);
     static Ref<AbstractCard> cardFromSave(const CardSave& save);
-    // A run's history tells a card as "Bash" or "Bash+1". What is no card has its text for a name.
+    // A run's history tells a card as "Bash" or "Bash+1". A text that names no card is its own name.
     static Ref<AbstractCard> cardFromHistoryText(std::string_view text); // or null
     static bool isHistoryCardText(std::string_view text) { return cardById(text.substr(0, text.find('+'))); }
     static std::string cardNameFromHistoryText(std::string_view text);
 
-    static CardList cardsOfColor(CardColor color); // the library's own
+    static CardList cardsOfColor(CardColor color); // the library's own, no copies
     static int seenCount(CardColor color);
     static void addCardsToPool(CardColor color, CardList& pool); // those that are offered
 
-    // The library's own, from the run's card stream; null when there is none. Source: CardPicks.cpp.
+    // The library's own, from the run's card stream or the given one; null when none fits. See CardPicks.cpp.
     static const AbstractCard* randomCurse();
     static const AbstractCard* randomCurseOtherThan(const AbstractCard& card, Random& stream);
     static const AbstractCard* randomAnyColorOfRarity(CardRarity rarity);

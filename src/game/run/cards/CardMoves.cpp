@@ -18,7 +18,7 @@ namespace quillmarn {
 
 namespace {
 
-// Out of the lower left corner, growing.
+// The card will come out of the lower left corner, growing.
 void placeForHand(AbstractCard& card) {
     card.unhoverScaleDown();
     card.lighten(true);
@@ -106,14 +106,14 @@ void CardGroup::sendToDrawPileBottom(Ref<AbstractCard> card) {
 }
 
 void CardGroup::takeOut(AbstractCard& card) {
-    const Ref<AbstractCard> hold(&card); // the pile may have been the last
+    const Ref<AbstractCard> hold(&card); // the pile may have held the last reference
     removeCard(card);
     if (groupType != CardGroupType::MASTER_DECK) return;
     card.onLeaveDeck();
     walk(AbstractDungeon::player->relics, [](AbstractRelic& relic) { relic.reactToDeckChanged(); });
 }
 
-// Innate and bottled cards come out on top. More of them than a turn draws are drawn all the same.
+// Innate and bottled cards come out on top. The first turn draws as many of them as the hand holds.
 void CardGroup::buildDrawPile(const CardGroup& masterDeck) {
     CardGroup deck(masterDeck, CardGroupType::DRAW_PILE);
     deck.shuffleWithRng(*AbstractDungeon::shuffleRng);

@@ -87,8 +87,8 @@ void AbstractCard::computeBlock() {
     block = MathUtils::floorFast(std::max(value, 0.0f));
 }
 
-// Relics, the player's powers, the stance; the target's powers; the player's late ones; the target's last
-// word.
+// Asks in this order: relics, the player's powers, the stance; the target's powers; the player's late ones;
+// the target's final ones.
 int AbstractCard::damageAgainst(const AbstractMonster* monster) {
     static const std::vector<Ref<AbstractPower>> NOBODYS;
     const AbstractPlayer& player = *AbstractDungeon::player;

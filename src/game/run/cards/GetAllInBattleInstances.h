@@ -8,7 +8,7 @@ namespace quillmarn {
 struct GetAllInBattleInstances {
     // Every copy of one card in the fight: the one in play and those of the piles, the master deck left out.
     static std::vector<Ref<AbstractCard>> cardsWithUuid(const InstanceId& id);
-    // Of those and of the card in the master deck.
+    // Raises `misc` of every copy in the fight and of the card in the master deck.
     static void raiseMiscForGood(const InstanceId& id, int amount);
 };
 

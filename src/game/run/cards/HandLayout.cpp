@@ -60,7 +60,7 @@ float arcHeight(int index, int count) {
     return 80 - std::trunc(float(stepsFromTop) * 1.7f) * (300 / float(count)) / 2;
 }
 
-// The outer cards lean far over.
+// Takes the card's angle into account: the outer ones lean far over.
 bool isPointerOnFace(const AbstractCard& card) {
     const engine::Vector2 fromMiddle =
         engine::Vector2{float(InputHelper::mX) - card.currentX, float(InputHelper::mY) - card.currentY}
@@ -70,7 +70,7 @@ bool isPointerOnFace(const AbstractCard& card) {
            std::abs(fromMiddle.y) < card.drawScale * AbstractCard::CARD_HEIGHT() / 2;
 }
 
-float endOfFreeRoom() { // before the climber
+float endOfFreeRoom() { // in front of the climber
     const float climber = AbstractDungeon::player->hitbox.cX;
     auto end = float(Settings::screenWidth);
     if (const MonsterGroup* monsters = AbstractDungeon::monstersInRoom())
@@ -214,7 +214,7 @@ void CardGroup::renderHandExcept(SpriteBatch& batch, const AbstractCard* held) {
             if (card != held && card->waitsAside() == queued) card->renderPlain(batch);
 }
 
-// The picture of the relic that holds the card, over its upper right corner.
+// Bottled cards bear the picture of their relic over the upper right corner.
 void CardGroup::renderExceptMarkingBottles(SpriteBatch& batch, const AbstractCard* except) {
     for (const auto& card : cards) {
         if (card == except) continue;

@@ -132,7 +132,7 @@ void Soul::arrive() {
 SoulGroup::SoulGroup() = default;
 SoulGroup::~SoulGroup() = default;
 
-// Sets off anywhere, at any speed. Most kinds of flight know better.
+// Starts a flight in a random direction, at a random speed. Most callers then change that.
 Soul& SoulGroup::start(Ref<AbstractCard> card, CardGroup* destination) {
     const AbstractPlayer& player = *AbstractDungeon::player;
     const float unit = Settings::scale;

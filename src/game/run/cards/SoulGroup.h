@@ -1,6 +1,6 @@
 #pragma once
-// Cards in flight between piles. A flight is only seen: the card is in its new pile from the start. Drawing
-// cards waits for them.
+// Cards in flight between piles. A flight is only seen: the card is in its new pile from the start. The next
+// draw waits until all have landed.
 #include <vector>
 
 #include "game/base/core/Types.h"

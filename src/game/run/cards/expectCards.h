@@ -1,5 +1,5 @@
 #pragma once
-// Has the pictures of cards read before they are drawn: they are large.
+// Starts to read the pictures of cards before they are drawn, as they are large.
 #include "game/base/core/Types.h"
 
 namespace quillmarn {

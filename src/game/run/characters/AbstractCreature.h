@@ -37,7 +37,7 @@ public:
     AbstractPower* findPower(std::string_view powerId) const;
     bool holdsPower(std::string_view powerId) const { return findPower(powerId) != nullptr; }
     int powerAmount(std::string_view powerId) const; // 0 without it
-    // Where the class is in sight, these cannot be misspelt.
+    // For callers that include the power's class: unlike an id, it cannot be misspelt.
     template <class Power> Power* find() const { return static_cast<Power*>(findPower(Power::row.id)); }
     template <class Power> bool holds() const { return holdsPower(Power::row.id); }
     template <class Power> int amountOf() const { return powerAmount(Power::row.id); }

@@ -99,7 +99,7 @@ void AbstractPlayer::assembleStartingDeck() {
         if (const AbstractCard* card = AbstractDungeon::rollCardFromPools()) add(*card);
     if (has("Shiny"))
         for (const auto& card : AbstractDungeon::rarePoolAsGroup().cards) masterDeck.putOnTop(card);
-    // Cards that a modifier gives take the place of the character's own; others are chosen later.
+    // Cards from a modifier replace the character's own. With Draft and SealedDeck the deck is chosen later.
     if (masterDeck.cardCount() == burdens && !has("Draft") && !has("SealedDeck"))
         for (const std::string& id : listStartingDeck()) add(*CardLibrary::cardById(id));
     for (const auto& card : masterDeck.cards) UnlockTracker::noteCardSeen(card->cardId);
@@ -112,7 +112,7 @@ void AbstractPlayer::fillCardPool(std::vector<Ref<AbstractCard>>& pool) const {
                                                           {"Blue Cards", CardColor::BLUE},
                                                           {"Purple Cards", CardColor::PURPLE}};
     for (const auto& [mod, color] : MODS) {
-        // Purple cards double the Vuzudiz's own.
+        // "Purple Cards" gives the Vuzudiz its own cards a second time.
         const bool isOwn = color == character.cardColor && color != CardColor::PURPLE;
         if (!isOwn && ModHelper::isModActive(mod)) CardLibrary::addCardsToPool(color, pool);
     }

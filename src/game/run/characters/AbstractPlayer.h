@@ -36,7 +36,7 @@ public:
     void assembleStartingDeck();
     void playSelectionFlourish() const;
     std::shared_ptr<Prefs> characterPrefs() const; // streaks and statistics; opened when first asked for
-    void closePrefs() { prefs = nullptr; }         // the save slot has changed
+    void closePrefs() { prefs = nullptr; }         // unsaved changes are dropped
     const CharStat& createStats();                 // from the stores as they are now
     const CharStat& statsRecord();
     int unlockedItemCount() const;
@@ -98,13 +98,13 @@ public:
     bool holdsBlight(std::string_view id) const { return findBlight(id) != nullptr; }
     bool holdsPotion(std::string_view id) const { return findPotion(id) != nullptr; }
     bool hasFullBelly() const; // healing is halved, and nobody's maximum HP rises
-    // What will come of it, whatever relics and burdens keep back.
+    // What the player will really get, after all relics and blights.
     int healingOf(int amount) const;
     int maxHpGainOf(int amount) const;
     int goldGainOf(int amount) const;
     std::vector<std::string> listRelicIds() const;
     int sumOverRelics() const;    // what the Circlets are worth
-    bool allRelicsPlaced() const; // nor is a blight still on its way
+    bool allRelicsPlaced() const; // and all blights
     bool discardRelicById(std::string_view id);
     void rearrangeRelics();
     void relicLoopWithArg(SpriteBatch& batch);
@@ -136,7 +136,7 @@ public:
     const std::string title;
     int startingMaxHp = 0;
     int masterHandSize = 5, gameHandSize = 5; // cards drawn for a turn: in the run, in this fight
-    int nextHandSize() const;                 // as this turn's player may expect it
+    int nextHandSize() const;                 // of the next turn, as far as is known now
     bool keepsHand() const;                   // when the turn ends
     CardGroup masterDeck{CardGroupType::MASTER_DECK}, drawPile{CardGroupType::DRAW_PILE},
         hand{CardGroupType::HAND}, discardPile{CardGroupType::DISCARD_PILE},
@@ -155,16 +155,16 @@ public:
     bool endTurnQueued = false; // asked for; cards that wait are played first
     bool isEndingTurn = false;  // the room ends the turn
 
-    const std::unique_ptr<HandInput> handInput; // which writes
+    const std::unique_ptr<HandInput> handInput; // sets most of the fields below
     Ref<AbstractCard> hoveredCard;              // raised out of the hand: pointed at, held or aiming
     Ref<AbstractCard> cardInUse;                // being played
     bool isDraggingCard = false;                // hoveredCard is held
     bool isHoveringDropZone = false, inSingleTargetMode = false;
-    PointedMonster hoveredMonster; // the one it would hit
+    PointedMonster hoveredMonster; // the one a held card would hit
     float hoverStartTimer = 0;     // once it is over, tips of monsters may show
 
-    bool viewingRelics = false; // a controller walks the relic bar,
-    bool inspectMode = false;   // or creatures and orbs
+    bool viewingRelics = false; // a controller walks the relic bar
+    bool inspectMode = false;   // a controller walks the creatures and orbs
     const Hitbox* inspectHitbox = nullptr;
 
     static inline std::function<void()> onDeath = [] {}; // ends the run

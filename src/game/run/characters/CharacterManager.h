@@ -16,12 +16,12 @@ public:
     ~CharacterManager();
 
     void saveSlotChanged(); // the player's name and the stores are others now
-    AbstractPlayer* getCharacter(PlayerClass playerClass) const; // none, and logged, for any other class
+    AbstractPlayer* getCharacter(PlayerClass playerClass) const; // null, and logged, for NONE
     AbstractPlayer* setChosenCharacter(PlayerClass playerClass); // becomes the run's player
     AbstractPlayer* recreateCharacter(PlayerClass playerClass);  // as new, for a new run
     AbstractPlayer& randomCharacter(Random& stream) const;
     AbstractPlayer* characterWithSave() const;            // the first, if there is any
-    std::unique_ptr<SaveFile> savedRunThatCounts() const; // the statistics get its time when it ends
+    std::unique_ptr<SaveFile> savedRunThatCounts() const; // null unless the statistics will count it
     bool anySaveFileExists() const { return characterWithSave() != nullptr; }
     AbstractPlayer* loadSavedCharacter(); // becomes the run's player; none without a saved run
     void refreshAllCharStats();

@@ -87,7 +87,7 @@ void AbstractCreature::scanPowers() {
 
 // ---- drawing
 
-// Up to whoever stands next on the right, about as high, or to the highest cards of a full hand.
+// As far as whoever stands next on the right at about the same height, or the highest cards of a full hand.
 static float roomForPowers(float x, float base) {
     const float hand = onScreenX(0.5f) - scaled(130);
     float end = x < hand - scaled(200) ? hand : onScreenX(1) - scaled(10);
@@ -109,9 +109,9 @@ static float roomForPowers(float x, float base) {
 static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>& powers, float x, float leap,
                        float base, float alpha) {
     const float room = roomForPowers(x, base);
-    if (room <= 0) return; // who flees has left the screen
+    if (room <= 0) return; // their owner has fled off the screen
     constexpr float STEP = 55, ICON = 48, LARGEST_OF_TWO_ROWS = 0.6f;
-    constexpr float AMOUNT_FROM = 4; // from the icon's middle: a long one covers no more of it
+    constexpr float AMOUNT_FROM = 4; // from the icon's middle: a long amount covers no more of it
     constexpr float AMOUNT_TO = 43;  // from the icon's top
     const auto stepOf = [&](const AbstractPower& power) {
         return std::max(STEP, ICON / 2 + AMOUNT_FROM + power.amountWidth() / Settings::scale);
@@ -121,7 +121,7 @@ static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>
         for (const auto& power : row) width += stepOf(*power);
         return scaled(width);
     };
-    // Rows end before End Turn or stay above it. Its place counts while it is away, too: they would jump.
+    // Rows end before End Turn or stay above it. Its place counts even while it is away, or they would jump.
     const Edges button = EndTurnButton::shownPlace();
     const float beforeButton = button.left - x, aboveButton = base - scaled(29) - button.top;
     const auto largest = [&](float width, float depth) {
@@ -179,7 +179,7 @@ void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
     if (bar.targetWidth != 0) {
         drawBar(Palette::FIRE, bar.width);
         int poison = amountOf<PoisonPower>();
-        if (poison > 0) drawBar(Palette::LEAF, bar.targetWidth); // the end of it shows: what it will take
+        if (poison > 0) drawBar(Palette::LEAF, bar.targetWidth); // only its end shows: what poison will take
         if (poison > 0 && (holds<IntangiblePower>() || holds<IntangiblePlayerPower>())) poison = 1;
         if (poison < currentHp)
             drawBar(block > 0 ? GUARDED_HEALTH : HEALTH,

@@ -2,7 +2,7 @@
 
 namespace quillmarn {
 
-// The player's energy per turn. What is left of it in this turn, EnergyPanel counts.
+// The player's energy per turn. EnergyPanel counts what is left of it in this turn.
 class EnergyManager {
 public:
     explicit EnergyManager(int baseEnergy = 3) : baseEnergy(baseEnergy) {}

@@ -79,7 +79,7 @@ void HandInput::updateControllerFocus() {
     }
 }
 
-// From below, where the blights hang.
+// Enters the relic bar from below, where the blights hang.
 void HandInput::viewBar() { player.blights.empty() ? viewRelic(0) : viewBlight(0); }
 
 void HandInput::viewBlight(int index) {

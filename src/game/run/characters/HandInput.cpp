@@ -96,7 +96,7 @@ void HandInput::followPointer() {
         if (!player.hoveredMonster && monster->hitbox.hovered && !monster->isGoneFromFight())
             player.hoveredMonster = monster.get();
     }
-    // The finger that has raised a card rests where it was, and points at nothing until it comes back.
+    // After the tap that raised a card, the pointer counts for nothing until it moves or is pressed again.
     const bool isPointing = !waitsForTap || isCarried || hasBeenInFight || InputHelper::isMouseDown;
     const auto y = float(InputHelper::mY);
     // A card taken by its top may be higher up than a low monster.
@@ -122,7 +122,7 @@ void HandInput::raiseCardUnderPointer() {
         return;
     }
     player.hoveredCard->drawScale = player.hoveredCard->targetDrawScale = 1; // whatever the hand does
-    // One plays as fast as one can, and knows what takes a played card's place.
+    // Not `update`, which ignores hasty presses: a quick player knows what takes a played card's place.
     Hitbox& box = player.hoveredCard->hitbox;
     box.updateAt(box.x, box.y);
     player.hoveredCard->followHover();
@@ -159,7 +159,7 @@ void HandInput::releaseCard() {
 
 void HandInput::markTurnEnding() {
     if (!Settings::isControllerMode) return;
-    // Or a retained card would rise again and hide the fight.
+    // Otherwise a retained card would rise again and hide the fight.
     if (player.hoveredCard) InputHelper::moveCursorAside();
     dropFocus();
 }
@@ -194,7 +194,7 @@ void HandInput::holdCard(bool waits) {
     player.isDraggingCard = true;
     waitsForTap = waits;
     isCarried = hasBeenInFight = player.isHoveringDropZone = false;
-    holdTime = -engine::Engine::graphics->frameDelta(); // which lies before the press
+    holdTime = -engine::Engine::graphics->frameDelta(); // 0 once moveHeldCard has added this frame
     grabX = InputHelper::mX;
     grabY = InputHelper::mY;
     dropLine =
@@ -204,7 +204,7 @@ void HandInput::holdCard(bool waits) {
 void HandInput::pressCard() {
     const bool isOnCard = player.hoveredCard && player.hoveredCard->isPointerOver(1);
     if (player.isDraggingCard && !player.isHoveringDropZone && !isOnCard) {
-        lowerCard(); // it may be on another one of the hand
+        lowerCard(); // the press may be on another card of the hand
         raiseCardUnderPointer();
     }
     const bool waited = player.isDraggingCard;
@@ -377,7 +377,7 @@ void HandInput::focusOn(AbstractCard* card) {
     followFocus();
 }
 
-// Until somebody moves the pointer.
+// The pointer goes with the focused card, until somebody moves it.
 void HandInput::followFocus() {
     isFocused = player.hoveredCard && focusX == InputHelper::mX && focusY == InputHelper::mY &&
                 !InputHelper::justClickedLeft;

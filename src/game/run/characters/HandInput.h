@@ -28,7 +28,7 @@ public:
 
 private:
     // ---- HandInput.cpp
-    // Without those that wait to be played, or a quick hand would play other cards than a slow one.
+    // Without cards that wait to be played, or a quick hand's keys would play other cards than a slow one's.
     static std::vector<AbstractCard*> cardsWithinReach(const CardGroup& hand);
     void followPointer();
     void raiseCardUnderPointer();
@@ -48,7 +48,7 @@ private:
     void rejectCard(const char* sound);
     void showEvokePreview() const;
     void readKeys();
-    void takeIntoFight(int step = 1); // to which of its targets
+    void takeIntoFight(int step = 1); // `step` leads to the next target, or the one before
     void focusTarget(int step);
 
     // ---- HandFocus.cpp
@@ -59,10 +59,10 @@ private:
 
     AbstractPlayer& player;
     bool waitsForTap = false;    // the held card stays raised until the next tap
-    bool isSecondTap = false;    // the press on it was on a card that waited
+    bool isSecondTap = false;    // the held card was waiting for a tap when it was pressed
     bool isCarried = false;      // it is where the pointer is
-    bool isFocused = false;      // by keys or a controller: the pointer follows the raised card,
-    int focusX = 0, focusY = 0;  // which was here
+    bool isFocused = false;      // by keys or a controller: the pointer follows the raised card
+    int focusX = 0, focusY = 0;  // where the focus has put the pointer
     size_t focusPlace = 0;       // among the cards within reach
     bool hasBeenInFight = false; // since it was taken
     float holdTime = 0, dropLine = 0;

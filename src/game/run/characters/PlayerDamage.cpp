@@ -28,7 +28,7 @@ void AbstractPlayer::takeHit(DamageInfo& info) {
     int damage = std::max(info.output, 0);
     if (damage > 1 && holds<IntangiblePlayerPower>()) damage = 1;
     const bool isBlockedExactly =
-        hadBlock && block == damage && info.type != DamageType::HP_LOSS; // and says so
+        hadBlock && block == damage && info.type != DamageType::HP_LOSS; // absorbWithBlock tells the player
     damage = absorbWithBlock(info, damage);
 
     const auto passRelics = [&](auto change) {

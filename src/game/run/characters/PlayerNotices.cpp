@@ -63,7 +63,7 @@ void AbstractPlayer::prepareForCombat() {
     EndTurnButton& endTurnButton = *AbstractDungeon::overlayMenu->endTurnButton;
     endTurnButton.enableButton(); // its words may be those of the last fight's end
     endTurnButton.isEnabled = false;
-    // Its energy counts in this fight.
+    // Before the reset, so that its energy counts in this fight.
     if (AbstractRelic* collar = findRelic("SlaversCollar")) collar->prepareEnergyForCombat();
     energy.resetForCombat();
     refreshHealthBarTarget();

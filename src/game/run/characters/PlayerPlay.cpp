@@ -101,7 +101,7 @@ void AbstractPlayer::drawCards(int count) {
 }
 
 int AbstractPlayer::nextHandSize() const {
-    const bool isReductionOver = amountOf<DrawReductionPower>() == 1; // it gives back as the round ends
+    const bool isReductionOver = amountOf<DrawReductionPower>() == 1; // it ends with this round
     int cards = gameHandSize + isReductionOver;
     for (const auto& power : powers) cards += power->cardsDrawnThen();
     for (const auto& relic : relics) cards += relic->cardsDrawnThen();

@@ -25,7 +25,7 @@ private:
     float age = 0, end = 0; // of the picture that is shown
 };
 
-// So large that it leaves nothing of the screen free.
+// Draws the picture so large that it covers the whole screen.
 void drawCovering(SpriteBatch& batch, const TextureRef& picture, float zoom = 1);
 
 } // namespace quillmarn

@@ -10,7 +10,7 @@ namespace quillmarn {
 struct AbstractTrial {
     using Ids = std::vector<std::string>;
 
-    Ids dailyModIds = {};            // modifiers, and the rules that are none, like "Endless"
+    Ids dailyModIds = {};            // modifiers, and rules that are no modifiers, like "Endless"
     bool useRandomDailyMods = false; // three, with a seed of their own, in place of the modifiers above
     bool keepStarterRelics = true, keepStarterCards = true;
     Ids extraStartingRelicIds = {}, extraStartingCardIds = {};

@@ -13,7 +13,7 @@ namespace {
 
 using enum AbstractDailyMod::Table;
 
-// The order decides which day has which.
+// Their order decides which modifiers a day has.
 constexpr AbstractDailyMod MODS[] = {
     {"Cursed Run", FIRST},
     {"Draft", FIRST},

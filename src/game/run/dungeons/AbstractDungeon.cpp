@@ -102,7 +102,7 @@ void dropFocus() {
     if (!player || !Dungeon::hasActiveDungeon()) return;
     player->viewingRelics = player->inspectMode = false;
     Dungeon::topPanel->selectionMode = false;
-    // A mouse that only moves aims on. A press drops a card that is held; else it is meant for what it hits.
+    // A mouse that only moves goes on aiming. A press drops a held card; else it counts for what it hits.
     if (!InputHelper::justClickedLeft && !InputHelper::justClickedRight) return;
     const bool isPressKept =
         InputHelper::justClickedLeft && !player->isDraggingCard && !player->inSingleTargetMode;
@@ -255,7 +255,7 @@ void AbstractDungeon::enterStartRoom(Ref<AbstractRoom> room) {
 
 void AbstractDungeon::resetForNewAct() {
     ++actNum;
-    // However many cards were drawn, an act's rewards start from one of few places.
+    // Up to the next multiple of 250: an act's rewards hardly depend on how many cards were drawn before.
     if (cardRng->counter > 0 && cardRng->counter < 750 && cardRng->counter % 250 != 0)
         cardRng->setCounter((cardRng->counter / 250 + 1) * 250);
     logRun("CardRng Counter: {}", cardRng->counter);
@@ -321,7 +321,7 @@ void AbstractDungeon::resetRunState() {
     if (scene) scene->fadeAmbienceOut();
     if (player) { // the climber outlives the run
         player->stance->stopLoopSound();
-        player->powers.clear(); // one may hold the monster it came from, whose own hold the climber
+        player->powers.clear(); // one may hold the monster that gave it, whose powers hold the climber
     }
     scene = nullptr;
     overlayMenu = nullptr;

@@ -57,11 +57,11 @@ public:
     // ---- a run starts and ends
     static void createRunRngs();   // from Settings::seed
     static void createFloorRngs(); // from the seed and the floor: on entering a room
-    // Keeps it alive until the next one. Tells FontHelper::energyOf.
+    // Keeps the player alive until another is set. Sets FontHelper::energyOf as well.
     static void setPlayer(Ref<AbstractPlayer> newPlayer);
     // The act takes the place of the one before. A run's first act needs streams and a player.
     static void beginAct(std::unique_ptr<AbstractDungeon> act);
-    // The same for an act that was saved, up to its room; what the player has is restored before.
+    // Takes up a saved act in its saved room. What the player has must have been restored before.
     static void continueAct(std::unique_ptr<AbstractDungeon> act, const SaveFile& save);
     static void clearPlayerCombatState();
     static void resetRunState(); // nothing of the run stays but its streams
@@ -74,10 +74,10 @@ public:
     static bool inCombat();                // the current room's phase
 
     // ---- from room to room
-    static void startLeavingRoom(); // for `nextRoom`, behind a fade; nothing while one is on the way
+    static void startLeavingRoom(); // for `nextRoom`, behind a fade-out; does nothing during one
     static void leaveFor(Ref<AbstractRoom> room, int x = -1,
-                         int y = 15);    // the same for a room beside the map
-    static void goTo(MapRoomNode& node); // the same, and it joins the path
+                         int y = 15);    // leaves for a room that is not on the map
+    static void goTo(MapRoomNode& node); // leaves for a room of the map, which joins the path
     static void goToBoss();
     static void startFadeOut(); // at its end the next room is entered, or with `dungeonFinished` the next act
     static void startFadeIn();
@@ -146,7 +146,7 @@ public:
     static void closeCurrentScreen();
     static void reopenScreen(CurrentScreen screen);
     static void resetScreenOverlay();
-    static bool isRoomHidden(); // by a screen that has no hole
+    static bool isRoomHidden(); // by a screen that covers all of it
 
     static void refreshOrbsAndMonsters(); // after the player's powers or stance changed
     static void checkPactAchievement();

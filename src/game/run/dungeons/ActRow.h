@@ -47,7 +47,7 @@ struct ActRow {
     std::vector<MonsterInfo> weak, strong, elites;
     std::map<std::string, Ids> relations; // of a weak fight: what may not be the first strong one after it
     Ids bosses;
-    std::vector<Meeting> firstMeetings; // one who has never met a boss meets them in this order
+    std::vector<Meeting> firstMeetings; // bosses that a player has never met come in this order
 
     Ids events, shrines;
 };

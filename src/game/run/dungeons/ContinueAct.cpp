@@ -24,7 +24,7 @@ MapRoomNode* nodeAt(int x, int y) {
     return isOnMap ? Dungeon::actMap[size_t(y)][size_t(x)].get() : nullptr;
 }
 
-// Each floor of an act has added to the path, and each event that was left has told what was chosen.
+// Strikes the shrines visited in this act off the list. The act's path has an entry for each floor.
 void strikeVisitedShrines(const SaveFile& save) {
     const int firstFloor = save.floor_num - int(save.path_x.size()) + 1;
     for (const EventVisit& visit : save.eventVisits())

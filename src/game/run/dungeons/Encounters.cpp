@@ -28,7 +28,7 @@ std::string drawAvoiding(Pool pool, const Dungeon::Ids& barred) {
     }
 }
 
-// None comes again before `distance` others have, where there are as many.
+// No encounter comes again before `distance` others have come, if there are as many.
 void fillWithoutRepeats(Dungeon::Ids& list, const Pool& pool, int count, ptrdiff_t distance) {
     for (; count > 0 && !pool.empty(); --count)
         list.push_back(drawAvoiding(pool, {list.end() - std::min(distance, std::ssize(list)), list.end()}));

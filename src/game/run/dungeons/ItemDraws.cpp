@@ -57,7 +57,7 @@ std::string takeId(RelicTier tier, bool fromFront) {
     }
 }
 
-// Those that are passed over are gone as well.
+// Relics that are passed over are gone for the run as well.
 Ref<AbstractRelic> take(RelicTier tier, bool fromFront, bool RelicRow::*isHandedOut = nullptr) {
     logRun("Returning {} relic", textOf(tier));
     Ref<AbstractRelic> relic;

@@ -76,8 +76,8 @@ void revealUnknownRoom(MapRoomNode& node, RoomKind kind) {
     node.room->fromEventRoll = node.room->is<MonsterRoom>();
 }
 
-// The fight was saved with the chances from before the roll, so they are moved once more. What the room
-// turned out to be, the save knows.
+// A fight in a "?" room is saved with the chances from before the roll, so they are moved once more. The save
+// tells what the room turned out to be.
 void revealUnknownRoomAgain(MapRoomNode& node, const SaveFile& save) {
     const bool wasEvent = save.wasIn("EventRoom");
     Dungeon::eventRng = std::make_unique<Random>(*Settings::seed, save.event_seed_count - wasEvent);
@@ -132,7 +132,7 @@ void AbstractDungeon::goTo(MapRoomNode& node) {
 
 void AbstractDungeon::goToBoss() { goTo(*make<MapRoomNode>(-1, 15, make<MonsterRoomBoss>())); }
 
-// During a fade-in it waits for the room to be seen.
+// During a fade-in it waits for that to end, so that the room is seen.
 void AbstractDungeon::startFadeOut() {
     if (isFadingOut) return;
     isFadingOut = true;
@@ -182,7 +182,7 @@ void AbstractDungeon::removeFoughtEncounter() {
     }
 }
 
-// What an effect was still to bring is not lost.
+// What an effect was still to bring, such as a card, comes at once.
 void AbstractDungeon::dropEffects() {
     for (auto* list : {&effectList, &topLevelEffects, &topLevelEffectsQueue, &effectsQueue}) {
         walk(*list, [](AbstractGameEffect& effect) { effect.settle(); });

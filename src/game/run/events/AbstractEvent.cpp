@@ -138,7 +138,7 @@ void AbstractEvent::offerLeave(int closingText) {
 
 void AbstractEvent::handleOption(int index) {
     if (size_t(index) >= deeds.size() || dialog->options[index].isDisabled) return;
-    const Deed deed = deeds[index]; // it replaces the list that it stands in
+    const Deed deed = deeds[index]; // a copy, as the deed replaces the list that it stands in
     isPageStale = true;
     isOnFirstPage = false;
     deed();

@@ -57,7 +57,7 @@ public:
     const std::unique_ptr<EventDialog> dialog;
     int stepNumber = 0;           // LAST_STEP while only the way to the map is offered
     float openDelay;              // until the dialog opens; 0 from then on
-    bool focused = true;          // the player is not through with it, nor in its fight
+    bool focused = true;          // the player is still at it, and not in its fight
     bool fightRunning = false;    // or is over, and the event has not gone on
     bool skipCardReward = false;  // on the screen of rewards
     bool endsWithRewards = false; // after them comes the map
@@ -70,9 +70,9 @@ protected:
     explicit AbstractEvent(const EventRow& row);
     AbstractEvent(const EventRow& row, EventType type, std::unique_ptr<EventDialog> dialog);
     virtual void begin() = 0; // offers the first options; text 0 is said unless it says another
-    // When it changes while that page is read, since a potion was used, `begin` offers them anew.
+    // What the first page's options depend on. When it changes during that page, `begin` offers them anew.
     virtual int firstPageHangsOn() const { return 0; }
-    // It stands in the room, by its lower left corner.
+    // The picture stands in the room, its lower left corner at (x, y).
     void setEventImage(const std::string& path, float x, float y);
 
     // ---- pages
@@ -100,7 +100,7 @@ protected:
     void leaveToMap();
 
     // ---- fights. Rewards are put into the room before.
-    void meet(const std::string& encounter); // they stand in the room
+    void meet(const std::string& encounter); // puts its monsters into the room
     virtual void beginEventCombat();
 
     // ---- the run's record
@@ -117,7 +117,7 @@ protected:
     static std::string lostRelicName(std::string_view id);
     static bool mayObtainPotions(); // where not, an option that offers some says so
 
-    // ---- gifts. An option names them as numbers, and those say what will come: some relics and burdens keep
+    // ---- gifts. As numbers, for an option's text, they say what will come: some relics and blights keep
     // part of it back, or all.
     struct Gold {
         Scaled amount;
@@ -152,7 +152,7 @@ protected:
     void obtainPotion(Random& stream); // a random one; a full belt spills it
     void showRewards();                // those in the room, without a fight and without cards
 
-    // Of the deck. `across` is where it is shown, as a share of the screen.
+    // These change a card of the deck. `across` and `up` are where it is shown, as shares of the screen.
     void remove(AbstractCard& card, float across = 0.5f);
     void transform(AbstractCard& card, float across = 0.5f);
     void upgrade(AbstractCard& card, float across = 0.5f, float up = 0.5f);
@@ -160,7 +160,7 @@ protected:
 
     void pickCards(CardQuestion question, CardAnswer then); // nothing follows where there is none to pick
     using enum CardQuestion::Purpose;
-    // One that the player picks, behind which the last page waits. `then` is part of the same entry.
+    // Changes a card that the player picks, turns to the last page, and records it all with what `then` does.
     void changeCard(CardQuestion::Purpose change, std::string choice, int closingText, Deed then = {});
 
     // ---- what there is to give

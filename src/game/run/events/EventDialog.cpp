@@ -59,7 +59,7 @@ void EventDialog::clearAllOptions() {
 }
 
 void EventDialog::optionsChanged() {
-    clickedOption.reset(); // it was among others
+    clickedOption.reset(); // it was an index into the old options
     focus = NO_FOCUS;
     for (LargeDialogOptionButton& option : options)
         option.hitbox.guard = options.size() > 1 ? Hitbox::Guard::OFFER : Hitbox::Guard::NONE;
@@ -123,7 +123,7 @@ void EventDialog::render(SpriteBatch& batch) {
 
 // ---- in the room
 
-// On a wide screen the climber is taller.
+// On a wide screen the climber is taller, and the text stands higher.
 float RoomEventDialog::textTop() {
     return onScreenY(1) - scaled(275) + 105 * (Settings::xScale - Settings::scale);
 }
@@ -174,7 +174,7 @@ void GenericEventDialog::update() {
     EventDialog::update();
 }
 
-// Without its torn edge, and as far as the room may be shaken behind it.
+// The panel without its torn edge, and without the margin by which the room behind it may be shaken.
 Edges GenericEventDialog::hiddenPlace() const {
     if (!isShown || panelAlpha < 1) return {};
     const float x = PANEL_X * Settings::xScale, y = Settings::eventDialogY + scaled(PANEL_Y),

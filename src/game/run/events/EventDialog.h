@@ -60,7 +60,7 @@ private:
     AppearEffect appearEffect = AppearEffect::NONE;
 };
 
-// Across the room, on a dark band.
+// A dialog across the room, on a dark band.
 class RoomEventDialog final : public EventDialog {
 public:
     RoomEventDialog();
@@ -68,7 +68,7 @@ public:
     void hide() override; // the words sink away
 };
 
-// On a panel, beside a picture and under a title.
+// A dialog on a panel, beside a picture and under a title.
 class GenericEventDialog final : public EventDialog {
 public:
     GenericEventDialog(std::string title, std::string_view picture);

@@ -18,7 +18,7 @@ namespace {
 using Dungeon = AbstractDungeon;
 using enum RoomKind;
 
-// Each starts at its step and grows by it. The sums stay floats: how they round decides rolls.
+// Each chance grows by its step. The sums stay floats: how they round decides rolls.
 constexpr float ELITE_STEP = 0.1f, MONSTER_STEP = 0.1f, SHOP_STEP = 0.03f, TREASURE_STEP = 0.02f;
 constexpr int ROLLS_FOR_A_CHEST = 4;
 
@@ -88,7 +88,7 @@ RoomKind EventHelper::rollUnknownRoom(Random& stream) {
     return kind == MONSTER ? unlessWardedOff(MONSTER) : kind;
 }
 
-// A fight was in the room, so it can have been the relic's chest only if chests are mimics.
+// The room held a fight, so the Tiny Chest can have decided the roll only if chests are mimics.
 void EventHelper::repeatLastRoll(Random& stream) {
     if (AbstractRelic* chest = Dungeon::player->findRelic("Tiny Chest"))
         chest->counter =

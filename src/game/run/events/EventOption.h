@@ -20,7 +20,7 @@ struct EventOption {
     // The first need that is not met disables it. Its reason then stands behind the label: "[Pay] Needs 35
     // gold."
     EventOption needs(const Need& need) &&;
-    // Their names take the place of "{card}" and "{relic}".
+    // The name of the card or relic takes the place of "{card}" or "{relic}" in the text.
     EventOption showsCard(std::string_view id, int upgrades = 0) &&;
     EventOption showsRelic(std::string_view id) &&;
     EventOption explains(const char* keyword) &&; // where the text has no room for it

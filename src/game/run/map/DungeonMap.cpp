@@ -151,7 +151,7 @@ void DungeonMap::update(float newScrollY) {
     time += frameTime();
     alpha = MathHelper::easeFade(alpha, 1);
     if (DungeonMapScreen::mayLeaveRoom() && std::ranges::count(landings, Landing::OPEN, &Landing::state) == 0)
-        markStates(); // the room may have come to its end below the map
+        markStates(); // the room may have been completed behind the open map
     for (Landing& landing : landings) updateLanding(landing);
     bossHitbox.moveCenter(onScreenX(0.5f), bossY + scrollY);
     bossHitbox.update();
@@ -269,7 +269,7 @@ void DungeonMap::renderBoss(SpriteBatch& batch) {
                                  withAlpha(isOpen ? Settings::GOLD_COLOR : Settings::CREAM_COLOR, alpha));
 }
 
-// Where the player is.
+// The lantern hangs where the player is.
 void DungeonMap::renderLantern(SpriteBatch& batch) {
     const MapRoomNode& here = *Dungeon::currMapNode;
     const Landing* const landing = landingAt(here.x, here.y);

@@ -22,7 +22,7 @@ public:
             AHEAD,
             WALKED,
             OPEN
-        }; // no way leads there any more, ..., it may be entered
+        }; // LOST: no way leads there any more; OPEN: it may be entered now
 
         Ref<MapRoomNode> node;
         float x, y, angle;

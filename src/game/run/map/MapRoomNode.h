@@ -33,7 +33,7 @@ public:
     bool leadsTo(const MapRoomNode& node) const;
     bool leadsToBoss() const { return hasOutgoingEdges() && edges.front().leadsToBoss; }
     bool reachableByFlight(const MapRoomNode& node) const;
-    AbstractRelic* wingsTo(const MapRoomNode& node) const; // a flight there uses them; none where a way leads
+    AbstractRelic* wingsTo(const MapRoomNode& node) const; // what a flight there uses; null where a way leads
     void markWayTo(const MapRoomNode* node);               // the player went on from here; null: to the boss
 
     void assignRoom(Ref<AbstractRoom> newRoom);

@@ -42,7 +42,7 @@ void RoomTypeAssigner::distributeRooms(Random& stream, const MapRows& map, std::
                       "will be used.");
     else
         rooms.resize(empty.size(), MONSTER);
-    for (int left = int(rooms.size()); left > 1; --left) // past the stream's counter
+    for (int left = int(rooms.size()); left > 1; --left) // the stream's counter does not count these
         std::swap(rooms[size_t(left - 1)], rooms[size_t(stream.generator.nextInt(left))]);
 
     for (MapRoomNode* node : empty) {

@@ -6,7 +6,7 @@ namespace quillmarn {
 
 struct RoomTypeAssigner {
     static void fillRowWithRoom(const MapRow& row, RoomKind kind);
-    // To those that have none yet, by chance and a few rules. Where nothing fits there is a fight.
+    // Gives the nodes without a room one each, by chance and a few rules. Where none fits there is a fight.
     static void distributeRooms(Random& stream, const MapRows& map, std::vector<RoomKind> rooms);
 };
 

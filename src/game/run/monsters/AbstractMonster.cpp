@@ -117,7 +117,7 @@ void AbstractMonster::rollHp(int min, int max) {
 
 void AbstractMonster::performTurn() {
     if (!plannedMove) drawNextMove();
-    if (intent == Intent::DEBUG) buildIntent(); // nobody has seen it coming
+    if (intent == Intent::DEBUG) buildIntent(); // no intent was shown yet
     if (std::ranges::find(row.moves, plannedMove->moveId, &Move::id) == row.moves.end())
         return logRunError("Default Take Turn was called on {}", name);
     act(plannedMove->moveId);
@@ -233,7 +233,7 @@ void AbstractMonster::drawName(SpriteBatch& batch) {
         !climber.isDraggingCard || !climber.hoveredCard || climber.hoveredCard->target == CardTarget::ENEMY;
     if (nameFade == 0 || !isAsked) return;
     const float x = hitbox.cX, y = hitbox.cY - hitbox.height / 2 + 15 * Settings::scale;
-    batch.setTint({0, 0, 0, nameFade * 0.8f}); // some of them are as light as the letters
+    batch.setTint({0, 0, 0, nameFade * 0.8f}); // some monsters are as light as the letters
     drawCentered(batch, ImageMaster::COMBAT_MOVE_NAME_BG, x, y, Settings::scale);
     Color color = Settings::CREAM_COLOR;
     color.a = nameFade;

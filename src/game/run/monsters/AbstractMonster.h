@@ -29,14 +29,14 @@ struct HpRange {
     Scaled min, max;
     bool isNominal = false;
 };
-// Nothing is drawn for them, and no modifier of the run but its blight changes them.
+// Fixed hit points: they are not rolled, and no modifier of the run changes them, only its blight.
 constexpr HpRange nominalHp(Scaled hp) { return {hp, hp, true}; }
 
 struct MonsterRow {
     const char* id;     // finds the texts, too
     const char* figure; // below images/monsters: a folder, or a picture of that name where there is no idle
     const char* idle;   // the animation between moves
-    HpRange hp;         // {40, 44} is drawn; nominalHp(300) is not
+    HpRange hp;         // {40, 44} is rolled; nominalHp(300) is not
     struct {
         float x, y, width, height;
     } box; // around the body, from the middle of its feet
@@ -49,7 +49,7 @@ struct MonsterRow {
     float pace = 1;               // of its idle animation
     const char* flinch = nullptr; // the animation for a hit that it takes
 
-    std::string figurePath() const; // one that lies elsewhere has all of its path in `figure`
+    std::string figurePath() const; // `figure` may also be a whole path, "images/..."
 };
 
 struct EnemyMoveInfo {
@@ -102,8 +102,8 @@ public:
     void escape();
     bool isOutOfSight() const { return dead || fled; }
     void applyRunModsAtSpawn();
-    void handleBossDefeat();              // by bosses as they perish,
-    void checkFinalVictoryAchievements(); // and by those of the last act
+    void handleBossDefeat();              // called by bosses as they perish
+    void checkFinalVictoryAchievements(); // called by the bosses that can end a run
     static void startBossDefeatMusic();
     virtual void disposeImages();
 
@@ -133,7 +133,7 @@ public:
     std::vector<Ref<AbstractGameEffect>> intentEffects;
 
 protected:
-    // One that is part of another brings its hit points.
+    // `givenHp` is for a part of a monster that has split; without it the row decides.
     AbstractMonster(const MonsterRow& row, float offsetX, float offsetY, int givenHp = 0);
 
     void rollHp(int min, int max);
@@ -147,7 +147,7 @@ protected:
     virtual PowerTip intentTip() const;
 
     virtual void loadFigure();                                             // only where there is a window
-    void showFigure(const char* file, const char* loop, float shrink = 1); // one of its folder
+    void showFigure(const char* file, const char* loop, float shrink = 1); // `file` is in its folder
 
     const MonsterStrings& texts;
     float heightShare = 1; // of its figure, while that crouches: the intent stays close

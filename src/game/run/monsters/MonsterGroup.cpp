@@ -164,7 +164,7 @@ void MonsterGroup::updateAll() {
         else if (isHovered && !AbstractDungeon::player->isDraggingCard)
             hoveredMonster = monster.get();
     }
-    if (!hoveredMonster) AbstractDungeon::player->hoverStartTimer = -1; // who comes back wants the tips
+    if (!hoveredMonster) AbstractDungeon::player->hoverStartTimer = -1; // next time tips show at once
 }
 
 void MonsterGroup::updatePowerVisuals() {

@@ -34,8 +34,8 @@ public:
                                          Random& stream) const;
     AbstractMonster* randomMonster(const AbstractMonster* exception = nullptr, bool aliveOnly = false) const;
 
-    AbstractMonster* randomTarget() const; // of a card: a living one, by the run's chance
-    // To the right or (step -1) to the left of that one; with none, the first from that side.
+    AbstractMonster* randomTarget() const; // a living one, drawn from cardRandomRng; null if none is left
+    // The next target to the right of `monster`, or to its left for step -1. Null starts at the other end.
     AbstractMonster* targetBeside(const AbstractMonster* monster, int step) const;
 
     void updateAll();

@@ -11,7 +11,7 @@ namespace quillmarn {
 
 struct MonsterHelper {
     static std::vector<std::string> allKeys();
-    static std::unique_ptr<MonsterGroup> getEncounter(std::string_view key); // an unknown key has one, too
+    static std::unique_ptr<MonsterGroup> getEncounter(std::string_view key); // unknown keys: a stand-in
     static std::string encounterDisplayName(std::string_view key);
 };
 

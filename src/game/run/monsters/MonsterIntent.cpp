@@ -35,7 +35,7 @@ void reportMissingDamage(const std::string& label) {
     logRun("{}", text);
 }
 
-// Seven claws, by what the whole attack would deal.
+// Which of seven pictures an attack shows, by the damage of all its hits.
 int clawsFor(int total) { return std::clamp(total / 5, 0, 6); }
 
 struct Icons {
@@ -155,7 +155,7 @@ void AbstractMonster::spawnIntentParticle() {
     }
 }
 
-// An attack's leaves room for the number.
+// An attack's sign stands higher, to leave room for the number.
 float AbstractMonster::signY() const { return intentY + (isAttack(intent) ? 34 * signScale() : 0); }
 
 void AbstractMonster::drawIntent(SpriteBatch& batch) {

@@ -96,7 +96,7 @@ void AbstractOrb::moveToSlot(int slot, int slots) {
     const float place = slots > 1 ? float(slot) / float(slots - 1) : 0;
     const float degrees = spread * place + 90 - spread / 2;
     const float aboveHead =
-        245 * Settings::renderScale; // a small ring stands on end, or her hair would hide its top
+        245 * Settings::renderScale; // a small ring is stretched upwards, clear of the climber's hair
     targetX = player.drawX;
     targetY = player.drawY + player.hitbox.height / 2;
     if (slots > 1) {

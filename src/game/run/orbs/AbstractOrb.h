@@ -16,8 +16,8 @@ struct OrbRow {
     int passive, evoke;
     float spin = 0; // degrees per second
     const char *channelSound = nullptr, *evokeSound = nullptr;
-    void (*sparkle)(float x, float y) = nullptr; // now and then,
-    float sparkleMin = 0, sparkleMax = 0;        // after so many seconds
+    void (*sparkle)(float x, float y) = nullptr; // now and then
+    float sparkleMin = 0, sparkleMax = 0;        // seconds from one sparkle to the next
     void (*burst)(float x, float y) = nullptr;   // when it is evoked
     Color flare{}, innerFlare{};                 // when it acts
     float firstSparkle = 1;                      // seconds
@@ -47,7 +47,7 @@ public:
     virtual void renderOrb(SpriteBatch& batch) = 0;
 
     static Ref<AbstractOrb> createRandomOrb(bool useRunStream);
-    static float shareOf(float seconds); // that all orbs of the ring take together; none in fast mode
+    static float shareOf(float seconds); // one orb's share of the time for all; none in fast mode
     static int scaleDamageForLockOn(const AbstractCreature& target, int damage);
 
     const OrbRow& row;
@@ -77,7 +77,7 @@ protected:
     bool showsEvoke = false;
 
 private:
-    float channelTimer = 0.5f; // it grows
+    float channelTimer = 0.5f; // seconds in which a new orb grows
     float sparkleTimer = row.firstSparkle;
 };
 

@@ -86,7 +86,7 @@ EmptyOrbSlot::EmptyOrbSlot(float x, float y) : AbstractOrb(EMPTY) {
 
 Dark::Dark() : AbstractOrb(DARK) {}
 
-// What it has gathered is its own.
+// Focus changes what it gathers each turn, not what it has gathered.
 void Dark::recomputeWithFocus() { passiveAmount = focused(row.passive); }
 
 void Dark::reactToTurnEnd() {

@@ -14,7 +14,7 @@ public:
     void renderOrb(SpriteBatch& batch) override;
 };
 
-// Hurts more the longer it is held, and then the weakest monster.
+// Gathers damage each turn, and deals it to the weakest monster when it is evoked.
 class Dark final : public AbstractOrb {
 public:
     Dark();

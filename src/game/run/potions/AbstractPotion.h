@@ -67,8 +67,8 @@ struct PotionRow {
     PotionColor colors = PotionColor::NO_SCHEME;
     int potency = 0; // "{n}" in its text, and what its use applies; relics may change it
     bool isThrown = false, targetRequired = false; // at a monster that the player picks
-    bool worksByItself = false;                    // and is never used
-    bool isForThisTurn = false;                    // lost once the hand is put away
+    bool worksByItself = false;                    // the player cannot use it
+    bool isForThisTurn = false;                    // of no use once the hand is put away
     std::array<const char*, 3> keywords{};         // explained beside it
     PlayerClass owner = PlayerClass::NONE;         // whose runs have it; none: everybody's
     // Without a colour scheme

@@ -14,12 +14,12 @@ class Random;
 using PotionList = std::vector<Ref<AbstractPotion>>;
 
 struct PotionHelper {
-    // A new one. None for no id or an empty place; for an unknown id, something that burns.
+    // A new one. None for no id or an empty place; for an unknown id, a Fire Potion.
     static Ref<AbstractPotion> potionById(std::string_view id);
     static bool isPotionId(std::string_view id);
     static PotionList potionsOfRarity(PotionRarity rarity); // new ones
 
-    // First that character's own, or all characters' own, then everybody's.
+    // First that character's own, or with `all` every character's own, then those that everybody finds.
     static std::vector<std::string> buildPotionIdList(PlayerClass playerClass, bool all);
     static void initForClass(PlayerClass playerClass); // the run's potions
     static Ref<AbstractPotion> randomPotion();         // of the run's, from its potion stream

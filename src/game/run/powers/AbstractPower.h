@@ -53,12 +53,12 @@ public:
     virtual void playAppliedSound();
     virtual void tickEachFrame() {}
     void updateVisuals();
-    // The share is of their full size, in a crowded row.
+    // `share` is of the full size: less than 1 in a crowded row.
     void drawIcon(SpriteBatch& batch, float x, float y, const Color& color, float share = 1);
     void drawAmount(SpriteBatch& batch, float x, float y, const Color& color, float share = 1);
     float amountWidth() const; // at full size
     void flashIcon();          // with the applied sound
-    void flashIconQuietly();   // without
+    void flashIconQuietly();   // without a sound
 
     virtual void stackAmount(int added);
     virtual void reduceAmount(int removed);
@@ -102,7 +102,7 @@ public:
     virtual void whenTurnBegins() {}
     virtual void whileOwnTurnRuns() {}
     virtual void whenTurnBeginsAfterDraw() {}
-    virtual int cardsDrawnThen() const { return 0; } // tips promise them
+    virtual int cardsDrawnThen() const { return 0; } // what it adds to the next hand, for tips
     virtual void whenTurnEndsBeforeHand(bool /*isPlayer*/) {}
     virtual void whenTurnEnds(bool /*isPlayer*/) {}
     virtual void whenRoundEnds() {}
@@ -152,10 +152,10 @@ public:
 protected:
     AbstractPower(const PowerRow& row, AbstractCreature* owner, int amount);
 
-    void describe(size_t text, int number = 0); // the text of that number
+    void describe(size_t text, int number = 0); // the text at that index, with `number` in it
     void changeAmount(int newAmount);           // and shows it
 
-    // All of these are queued: at the end, or before what already waits.
+    // Queued: those with "Last" at the end, those with "First" before what already waits.
     void applyLast(Ref<AbstractPower> power); // to the power's own owner, by this one's
     void applyFirst(Ref<AbstractPower> power);
     void reduceLast(int by = 1); // itself

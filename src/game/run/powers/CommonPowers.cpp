@@ -16,7 +16,7 @@ namespace {
 constexpr int LIMIT = 999;
 
 bool playerHolds(std::string_view relic) { return AbstractDungeon::player->holdsRelic(relic); }
-// One that is still looking for its owner goes to a monster.
+// A power that has no owner yet is on its way to a monster.
 bool isPlayers(const AbstractPower& power) { return power.owner && power.owner->isPlayer; }
 
 } // namespace
@@ -96,7 +96,7 @@ float WeakPower::adjustDamageDealt(float damage, DamageType damageType) {
     return damage * (percentage() == 40 ? 0.6f : 0.75f);
 }
 
-// In the player's own turn it is felt at once.
+// Given in the player's own turn it is felt at once, and its first round counts.
 VulnerablePower::VulnerablePower(AbstractCreature* owner, int amount, bool byMonster)
     : PowerOf(owner, amount) {
     justApplied = byMonster && AbstractDungeon::actionManager->turnHasEnded;

@@ -19,7 +19,7 @@ private:
     void changeBy(int difference);
 };
 
-// Good for its owner above zero, a debuff below. Its texts: above zero, from zero down.
+// A buff above zero, else a debuff. Its first text is for the buff, the second for the debuff.
 class StatPower : public SignedPower {
 public:
     void refreshDescription() override;
@@ -45,7 +45,7 @@ struct DexterityPower final : PowerOf<DexterityPower, StatPower> {
     float adjustBlockGained(float block) override;
 };
 
-// Orbs, which ask for it, do more.
+// Orbs do more: it is added to their amounts. Only Plasma takes none.
 struct FocusPower final : PowerOf<FocusPower, StatPower> {
     static constexpr PowerRow row{
         .id = "Focus", .icon = "focus", .canGoNegative = true, .sound = "POWER_FOCUS"};
@@ -53,17 +53,19 @@ struct FocusPower final : PowerOf<FocusPower, StatPower> {
     void stackAmount(int added) override;
 };
 
-// Until the owner's turn ends: Strength or Dexterity that was only lent, Strength that comes back.
+// Strength that was only lent goes when the owner's turn ends.
 struct LoseStrengthPower final : PowerOf<LoseStrengthPower> {
     static constexpr PowerRow row{.id = "Flex", .icon = "flex", .type = PowerType::DEBUFF};
     using PowerOf::PowerOf;
     void whenTurnEnds(bool isPlayer) override;
 };
+// Dexterity that was only lent goes when the owner's turn ends.
 struct LoseDexterityPower final : PowerOf<LoseDexterityPower> {
     static constexpr PowerRow row{.id = "DexLoss", .icon = "soreFeet", .type = PowerType::DEBUFF};
     using PowerOf::PowerOf;
     void whenTurnEnds(bool isPlayer) override;
 };
+// Strength that was taken away comes back when the owner's turn ends.
 struct GainStrengthPower final : PowerOf<GainStrengthPower, SignedPower> {
     static constexpr PowerRow row{
         .id = "Shackled", .icon = "shackle", .type = PowerType::DEBUFF, .sound = "POWER_SHACKLE"};
@@ -129,7 +131,7 @@ struct ArtifactPower final : PowerOf<ArtifactPower> {
     void whenDebuffNegated() override;
 };
 
-// No hit costs more than one hit point. Whoever takes a hit asks for it, too: not all damage is computed.
+// No hit costs more than one hit point. `takeHit` checks for it too: not all damage goes through the hook.
 struct IntangiblePlayerPower final : PowerOf<IntangiblePlayerPower> {
     static constexpr PowerRow row{
         .id = "IntangiblePlayer", .icon = "intangible", .priority = 75, .sound = "POWER_INTANGIBLE"};
@@ -138,7 +140,7 @@ struct IntangiblePlayerPower final : PowerOf<IntangiblePlayerPower> {
     void whenRoundEnds() override;
 };
 
-// The same for a monster: it outlasts the end of the turn in which it came.
+// For monsters: no hit costs more than one hit point. It outlasts the end of the turn in which it came.
 struct IntangiblePower final : PowerOf<IntangiblePower> {
     static constexpr PowerRow row{
         .id = "Intangible", .icon = "intangible", .priority = 75, .sound = "POWER_INTANGIBLE"};
@@ -155,7 +157,7 @@ struct BufferPower final : PowerOf<BufferPower> {
     int limitHpLoss(DamageInfo& info, int damage) override;
 };
 
-// Block stays. Whoever takes it away at the start of a turn asks.
+// Block stays: what takes it away at the start of a turn checks for this power.
 struct BarricadePower final : PowerOf<BarricadePower> {
     static constexpr PowerRow row{.id = "Barricade", .icon = "barricade"};
     explicit BarricadePower(AbstractCreature* owner) : PowerOf(owner) {}

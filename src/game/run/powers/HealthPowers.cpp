@@ -23,7 +23,7 @@ void turnGreen(AbstractCreature& creature) {
     creature.tint.changeColor(Color::WHITE);
 }
 
-// It goes without a word: nobody removes it.
+// One less each time. At zero the power just goes: no text tells of it, and no hook runs.
 void wearOff(AbstractCreature& owner, const char* id) {
     AbstractPower* const power = owner.findPower(id);
     if (!power) return;

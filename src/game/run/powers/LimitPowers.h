@@ -1,10 +1,9 @@
 #pragma once
-// How much can happen in one round.
 #include "game/run/powers/AbstractPower.h"
 
 namespace quillmarn {
 
-// Each card of the round makes it easier to hit.
+// Attacks on it deal more damage with each card played in the round.
 struct SlowPower final : PowerOf<SlowPower> {
     static constexpr PowerRow row{.id = "Slow", .icon = "slow", .type = PowerType::DEBUFF};
     using PowerOf::PowerOf;

@@ -1,5 +1,5 @@
 #pragma once
-// They only show and tell: what they stand for is done by those who ask for their ids.
+// Powers that only show something. What they stand for is done elsewhere, by code that checks for them.
 #include "game/run/powers/AbstractPower.h"
 
 namespace quillmarn {
@@ -38,7 +38,7 @@ struct UnawakenedPower final : Marker<UnawakenedPower> {
     static constexpr PowerRow row{.id = "Unawakened", .icon = "unawakened"};
     using Marker::Marker;
 };
-// Shuts after that much damage.
+// Goes into its defensive mode after that much damage.
 struct ModeShiftPower final : PowerOf<ModeShiftPower> {
     static constexpr PowerRow row{.id = "Mode Shift", .icon = "modeShift"};
     using PowerOf::PowerOf;

@@ -38,7 +38,7 @@ void EquilibriumPower::whenTurnEnds(bool isPlayer) {
         if (!card->isEthereal) card->retain = true;
 }
 
-// It is read behind the draw that it has made smaller.
+// The player reads it after this turn's draw, so this turn no longer counts.
 void DrawReductionPower::refreshDescription() {
     enum { FOR_TURNS, THIS_TURN, NEXT_TURN };
     const int turnsLeft = amount - 1;
@@ -50,7 +50,7 @@ void DrawReductionPower::whenFirstApplied() {
     isTaken = true;
 }
 
-// The next turn's cards are counted before a queued removal runs, so the last round gives back at once.
+// The next draw is counted before a queued removal runs, so the last round gives the card back at once.
 void DrawReductionPower::whenRoundEnds() {
     if (std::exchange(justApplied, false)) return;
     if (amount <= 1) whenRemoved();

@@ -1,5 +1,5 @@
 #pragma once
-// They bend a rule: whoever plays, draws or makes cards, takes Block away or aims an orb asks for them.
+// Powers that bend a rule: what plays, draws or makes cards, removes Block or aims orbs checks for them.
 #include "game/run/powers/CommonPowers.h"
 
 namespace quillmarn {
@@ -59,7 +59,7 @@ struct DrawReductionPower final : PowerOf<DrawReductionPower> {
     void whenRemoved() override;
 
 private:
-    bool isTaken = false; // that card
+    bool isTaken = false; // the draw is one card smaller
 };
 
 // Cards that are made in the fight are upgraded.

@@ -89,7 +89,7 @@ void AbstractRelic::appearAt(float x, float y) {
     floatAt(x, y);
 }
 
-// What is handed out when nothing else is left adds up in one place of the bar.
+// Circlets, which are handed out when no other relic is left, add up in one place of the bar.
 bool AbstractRelic::joinHeldCirclet(const AbstractPlayer& player) {
     AbstractRelic* const held = relicId == "Circlet" ? player.findRelic(relicId) : nullptr;
     if (!held) return false;
@@ -154,7 +154,7 @@ void AbstractRelic::placeAtEndOfRelicBar() {
     UnlockTracker::noteRelicSeen(relicId);
 }
 
-// Those that take the place of the first relic are put there by the screen that offers them.
+// Relics that replace the climber's first one are put in its place by the screen that offers them.
 void AbstractRelic::placeUnlessStarterReplacement() {
     constexpr const char* REPLACE_STARTER[] = {"HolyWater", "Black Blood", "Ring of the Serpent",
                                                "FrozenCore"};

@@ -66,7 +66,7 @@ public:
     virtual void reactToCombatStart() {}
     virtual void reactToTurnStart() {}
     virtual void reactToTurnStartAfterDraw() {}
-    virtual int cardsDrawnThen() const { return 0; } // as things stand
+    virtual int cardsDrawnThen() const { return 0; } // what it adds to the next hand, for tips
     virtual void reactToPlayerTurnEnd() {}
     virtual void reactToEnergyRefill() {}
     virtual void reactToCombatWon() {}
@@ -98,15 +98,15 @@ public:
     virtual void reactToHealthLow() {}
     virtual void reactToHealthRestored() {}
     virtual int adjustBlockGained(float block);
-    virtual int adjustHealAmount(int amount) const { return amount; } // asked before the healing, too
+    virtual int adjustHealAmount(int amount) const { return amount; } // also asked for previews
 
     // ---- asked of a single relic, which is found by its id
     virtual void fireSpecialTrigger() {}                              // "Lizard Tail", "Meat on the Bone"
     virtual void reactToPowerApplied(AbstractCreature& /*target*/) {} // "Champion Belt"
     virtual bool answerCardQuery() { return false; } // "Necronomicon": does the dragged attack come twice?
-    virtual void suspendUntilTurnEnd() {}            // "Unceasing Top": the last card plays itself
+    virtual void suspendUntilTurnEnd() {}            // "Unceasing Top": draws nothing while the turn ends
     virtual void prepareEnergyForCombat() {}         // "SlaversCollar"
-    virtual bool useCharge() { return false; }       // "Zozedor": it takes a curse's place
+    virtual bool useCharge() { return false; }       // "Zozedor": keeps off a curse
 
     // ---- shared behaviour
     void refreshDescription(); // text and tips anew
@@ -149,8 +149,8 @@ public:
     using BarItem::pulsing;
 
     static inline int relicPage = 0;
-    static inline float barOffsetX = 0; // of the page, on its way
-    static float pageOffsetX();         // where that ends
+    static inline float barOffsetX = 0; // slides to pageOffsetX()
+    static float pageOffsetX();         // of the page that is shown
     static int relicsPerPage();
     static float barStartX();
     static float barY();

@@ -155,7 +155,7 @@ bool BarItem::isOnOffer() const {
     return !obtained && (!AbstractDungeon::isScreenUp || AbstractDungeon::screen == CurrentScreen::SHOP);
 }
 
-// A controller has no pointer: there the outline shows where it is.
+// A controller has no pointer: there the outline shows which item has the focus.
 void BarItem::drawOutline(SpriteBatch& batch, const Color& color, float shiftX) const {
     if (!hitbox.hovered || !Settings::isControllerMode) {
         batch.setTint(color);

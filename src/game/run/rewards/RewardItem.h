@@ -20,7 +20,7 @@ constexpr const char* nameOf(RewardType type) { // in saved runs
 class RewardItem final : public Shared {
 public:
     RewardItem();                         // cards to choose from, rolled now
-    explicit RewardItem(CardColor color); // COLORLESS ones, or the same; relics show what they make of them
+    explicit RewardItem(CardColor color); // COLORLESS cards or the character's, as relics change them
     RewardItem(RewardType goldType, int gold);
     explicit RewardItem(Ref<AbstractRelic> relic);
     explicit RewardItem(Ref<AbstractPotion> potion);
@@ -29,7 +29,7 @@ public:
 
     void addToGoldAmount(int amount);
     bool claim(); // true: it is used up. Cards stay until one of them is taken.
-    // For the run's record: what has come of the cards. Who comes back for one has not skipped them.
+    // For the run's record: what has become of the cards. A later pick takes the place of a skip.
     void recordSkip();
     void recordPick(const std::string& picked, const std::vector<Ref<AbstractCard>>& notPicked);
 

@@ -26,7 +26,7 @@ public:
     virtual void enterRoom() = 0;
     virtual void prepareElite() {}
     virtual void addCombatRewards() {}
-    virtual bool endsTheClimb() const { return false; } // its fight brings nothing but gold
+    virtual bool endsTheClimb() const { return false; } // no rewards are offered after its fight
     virtual void renderOverlayHook(SpriteBatch&) {}
 
     virtual void update();
@@ -52,13 +52,13 @@ public:
     void addGoldReward(int amount);
     void addStolenGoldReward(int amount);
     void addRelicReward(RelicTier tier);
-    void addFilteredRelicReward(RelicTier tier); // without those that are no reward
+    void addFilteredRelicReward(RelicTier tier); // none that adds an option to rest sites
     void addGivenRelicReward(Ref<AbstractRelic> relic);
     void addPotionReward(Ref<AbstractPotion> potion);
     void addCardReward();
     void addCardRewardItem(Ref<RewardItem> reward); // unless it holds no card
     void addEmeraldKeyReward();
-    void addSapphireKeyReward(RewardItem* linked); // the one or the other
+    void addSapphireKeyReward(RewardItem* linked); // to be taken in place of `linked`
     void removeFirstRelicReward();                 // and the key that is linked to it
     void rollPotionDrop();
     virtual CardRarity cardRarityFor(int roll) { return cardRarityForAdjusted(roll, true); }
@@ -66,7 +66,7 @@ public:
 
     RoomPhase phase = RoomPhase::INCOMPLETE;
     std::unique_ptr<MonsterGroup> monsters; // none without a fight
-    Ref<AbstractEvent> event;               // none without one
+    Ref<AbstractEvent> event;
     std::unique_ptr<SoulGroup> souls;
     std::vector<Ref<AbstractPotion>> droppedPotions;
     std::vector<Ref<AbstractRelic>> droppedRelics;

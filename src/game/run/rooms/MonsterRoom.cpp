@@ -99,8 +99,7 @@ void MonsterRoomElite::addCombatRewards() {
     if (Dungeon::chestsAreMimics()) return Dungeon::player->findBlight("MimicInfestation")->startGlow();
     addRelicReward(tier);
     if (Dungeon::player->holdsRelic("Black Star")) addFilteredRelicReward(rollEliteRelicTier());
-    if (Settings::isFinalActAvailable && Dungeon::currMapNode->guardsKey())
-        addEmeraldKeyReward();
+    if (Settings::isFinalActAvailable && Dungeon::currMapNode->guardsKey()) addEmeraldKeyReward();
 }
 
 // ---- bosses

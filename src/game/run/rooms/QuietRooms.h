@@ -30,7 +30,7 @@ public:
     void disposeRoom() override;
     CardRarity cardRarityFor(int roll) override { return cardRarityForAdjusted(roll, false); }
 
-    // Once the player has done what he came for.
+    // Once the player has used the fire, other than to remove a card.
     static void resumeActMusic();
     void fadeOutFireSound();
 

@@ -27,7 +27,7 @@ namespace {
 void countUp(int& counter, const char* what) { logRun("{}{}", what, ++counter); }
 
 int& elitesOfThisAct() {
-    // By its place, since an endless run comes back there.
+    // By the act's id: its number keeps rising in an endless run.
     switch (std::ranges::find(ACT_IDS, AbstractDungeon::actId) - std::begin(ACT_IDS)) {
     case 0: return CurrentRun::elites1Slain;
     case 1: return CurrentRun::elites2Slain;

@@ -63,7 +63,7 @@ void restoreScore(const SaveFile& save) {
     *CurrentRun::metricData = save.metrics;
 }
 
-// The very card, or else the last one of its name.
+// Marks the card that was in the bottle, or if it is gone the last one of its id.
 void bottle(AbstractPlayer& player, const std::optional<BottleSave>& bottled, bool AbstractCard::*mark) {
     AbstractCard* found = nullptr;
     if (!bottled) return;

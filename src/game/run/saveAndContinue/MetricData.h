@@ -38,7 +38,7 @@ public:
     void addPurgedItem(const std::string& cardId);
     void setZereBonus(const std::string& bonus, const std::string& cost);
 
-    // Tells each counter and list with its key, in the order in which files hold them.
+    // Calls `visit` with every key and its member, in the order in which files hold them.
     template <class Self, class Visitor> static void eachMember(Self& self, Visitor&& visit) {
         visit("campfire_rested", self.campfire_rested);
         visit("campfire_upgraded", self.campfire_upgraded);

@@ -34,7 +34,7 @@ std::string newPlayId() {
     return text;
 }
 
-// Some that a player can choose are no modifiers.
+// The modifiers, and the rules of a custom run that are none.
 std::vector<std::string> rulesOfRun() {
     std::vector<std::string> rules = ModHelper::activeModIds();
     for (const std::string& id : AbstractPlayer::customMods)

@@ -19,7 +19,7 @@ using platform::ConsoleSave;
 
 namespace {
 
-// The file: every key, in this order. `file` tells each with its member.
+// Calls `file` with every key and its member, in the order of the saved file.
 template <class Self, class File> void eachMember(Self& self, File&& file) {
     file("name", self.name);
     file.writeOnly("loadout", {});
@@ -191,7 +191,7 @@ struct Reader {
     }
 };
 
-// What others count, draw or build by stays in the range that a run can reach.
+// Keeps what the game counts, draws or builds by in the range that a run can reach.
 void bound(SaveFile& file) {
     const auto atMost = [](int32_t most, auto&... values) { ((values = std::clamp(values, 0, most)), ...); };
     atMost(MOST, file.gold, file.floor_num, file.act_num, file.purgeCost, file.monster_seed_count,
@@ -224,7 +224,7 @@ std::string fullPath(const std::string& path) { return ConsoleSave::documentsRoo
 
 } // namespace
 
-// Found by the readers of lists.
+// readJson for a list finds these, and calls one for each item.
 static void readJson(const Json& from, CardSave& to) {
     const Reader record{from};
     record("id", to.id);

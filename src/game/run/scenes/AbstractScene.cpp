@@ -59,7 +59,7 @@ public:
         if (!atlas) atlas = engine::TextureAtlas::shared(folder + "/scene.atlas");
     }
 
-    // As wide as that in the drawing, however many pixels it has.
+    // `width` is the part's width in the drawing, however many pixels it has.
     template <class Each> void forEachPiece(const char* name, Point lowerLeft, float width, Each&& each) {
         const engine::AtlasRegion* const part = (*this)[name];
         if (!part) return;
@@ -124,7 +124,7 @@ void AbstractScene::randomizeScene() {
     farShift = wallShift = 0;
     switch (setting) {
     case Setting::PLAIN: {
-        wall = &row.walls[numberOfRoom() % row.walls.size()]; // never the same twice
+        wall = &row.walls[numberOfRoom() % row.walls.size()]; // never the same twice in a row
         wallShift = around(80);
         farShift = wallShift + around(40);
         tint = row.tints[anyIndex(row.tints)];

@@ -101,7 +101,7 @@ public:
         ++page;
         glideTimer = GLIDE_TIME;
         if (page == PAGES - 1) nextButton.setLabel(words().LABEL[1]);
-        nextButton.hideAtOnce(); // and in again
+        nextButton.hideAtOnce(); // so that it slides in again
         nextButton.showButton();
     }
 

@@ -23,8 +23,8 @@ public:
     };
     using Picture = std::function<void(SpriteBatch&)>;
 
-    // (x, y) is the middle of the box. The thing that the tip is about shows above the darkness; of energy
-    // and of a shuffle, the tip knows it.
+    // (x, y) is the middle of the box. `thing` draws what the tip is about, above the darkness. ENERGY and
+    // SHUFFLE need none.
     static void open(TipType type, const std::string& header, const std::string& body, float x, float y,
                      Picture thing = {});
     static void openCombatTutorial(); // three pages for the first fight

@@ -12,9 +12,9 @@
 //     void ShopScreen::reopen() { coverRoom(), showCancelButton(label); }
 //     void ShopScreen::onClose() { play("SHOP_CLOSE"), RunScreen::onClose(); }
 //
-// Every screen closes through AbstractDungeon::closeCurrentScreen, which leads back to `previousScreen`. That
-// is written by whoever opens a screen, never by `open`. RunScreens::rememberCurrent does it, and keeps the
-// way back that the current screen has itself.
+// Every screen closes through AbstractDungeon::closeCurrentScreen, which leads back to `previousScreen`. As a
+// rule the caller of `open` sets that. RunScreens::rememberCurrent does it, and keeps the way back that the
+// current screen has itself.
 #include <string>
 #include <vector>
 
@@ -25,11 +25,11 @@ namespace quillmarn {
 class RunScreen : public Screen {
 public:
     virtual void reopen() {}     // a screen over it has closed
-    virtual void onClose();      // the room is seen again; an override puts its steps around it
+    virtual void onClose();      // the room is seen again; an override calls this, too
     virtual void onClosed() {}   // whatever it leads back to is up again
     virtual void cancel();       // the cancel button: closes it
     virtual void onRoomLeft() {} // also when the run ends, and whether it is open or not
-    virtual bool takesEscape() const { return false; } // for now, though it shows no cancel button
+    virtual bool takesEscape() const { return false; } // Escape is for it, even without a cancel button
 
 protected:
     static void becomeCurrent(CurrentScreen id); // what every `open` does first
@@ -46,7 +46,7 @@ struct ScreenRow {
         VIEW,   // another view takes its place
         ALONE   // nothing
     };
-    enum Room : int8_t { WAITS, RUNS, RUNS_WHILE_PEEKING }; // below it
+    enum Room : int8_t { WAITS, RUNS, RUNS_WHILE_PEEKING }; // what the room below it does
     struct Field {
         RunScreen* (*get)();
         void (*make)(); // none: whoever opens the screen makes it, and it goes with the run
@@ -66,7 +66,7 @@ struct RunScreens {
     // Before a view opens: a choice is remembered, to be led back to; another view closes.
     static void makeWayForView();
     static void rememberCurrent();      // before another screen opens over it
-    static CurrentScreen takeWayBack(); // that of the screen which is led back to
+    static CurrentScreen takeWayBack(); // where the screen that comes back leads in its turn
     static void forgetWaysBack() { waysBack.clear(); }
 
     static void makeAll();
@@ -75,7 +75,7 @@ struct RunScreens {
     static void dropAll();
 
 private:
-    static inline std::vector<CurrentScreen> waysBack; // of those that wait, the upper ones last
+    static inline std::vector<CurrentScreen> waysBack; // of the screens that wait below, the topmost last
 };
 
 } // namespace quillmarn

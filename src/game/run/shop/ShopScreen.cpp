@@ -180,7 +180,7 @@ void ShopScreen::buy(Ware& ware) {
 
 // ---- his arm and his words
 
-// It does not stay, for it hides what lies below it.
+// The arm does not stay, for it hides the wares below it.
 void ShopScreen::steerHand() {
     handWobble.update();
     if (hovered && hovered->hitbox().justHovered) pointingTime = 1.5f + handDelay;

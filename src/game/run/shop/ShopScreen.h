@@ -26,7 +26,7 @@ public:
     void render(SpriteBatch& batch) override;
     bool hidesRoom() const { return rugOffsetY == 0; }
 
-    void buy(Ware& ware); // and he says what he thinks of it
+    void buy(Ware& ware); // the merchant says what he thinks of it
 
     std::unique_ptr<ShopStock> stock; // none outside a shop
     ConfirmButton buyButton;

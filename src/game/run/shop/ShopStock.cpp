@@ -27,7 +27,7 @@ namespace {
 using Dungeon = AbstractDungeon;
 
 constexpr int MASKED_REMOVAL = 50;
-constexpr int MOST_DRAWS = 100; // a small pool may have nothing else
+constexpr int MOST_DRAWS = 100; // then any card will do: a small pool may hold no other
 
 bool isRestocked() { return player().holdsRelic("The Courier"); }
 
@@ -83,7 +83,7 @@ RelicTier rollStockRelicTier() {
     return roll < 48 ? RelicTier::COMMON : roll < 82 ? RelicTier::UNCOMMON : RelicTier::RARE;
 }
 
-// Each draw empties the pools a little, and the last relic is always welcome.
+// The loop ends: each draw takes a relic out of the pools, and empty pools give a Circlet.
 Ref<AbstractRelic> drawReplacementRelic() {
     constexpr const char* NEVER[] = {"Old Coin", "Smiling Mask", "MawBank", "The Courier"};
     Ref<AbstractRelic> relic;

@@ -12,7 +12,7 @@ public:
 
     ShopStock();
 
-    // All of them, also those that are sold; each stays what and where it is until the shop is left.
+    // All of them, also those that are sold. The pointers hold until the shop is left.
     std::vector<Ware*> wares();
     Deal buy(Ware& ware); // the removal asks for its card, and is paid once it has one
     void scalePrices(float multiplier, bool alsoPurge);

@@ -60,7 +60,7 @@ public:
     Ref<AbstractPotion> potion;
 };
 
-// He takes one card out of the deck. An empty board stays when it is sold.
+// The merchant takes one card out of the deck. An empty board stays when it is sold.
 class RemovalService final : public Ware {
 public:
     RemovalService();

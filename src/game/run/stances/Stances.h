@@ -9,8 +9,8 @@ struct StanceRow {
     const char* id;
     const char *enterSound, *loopSound;
     Color flash;            // around the screen, on the way in
-    void (*particle)();     // around the player,
-    float particleInterval; // after so many seconds
+    void (*particle)();     // shows one around the player
+    float particleInterval; // seconds from one to the next
     void (*aura)();
     float auraMin, auraMax;
 };

@@ -13,7 +13,7 @@ struct CardGridLayout { // in pixels of a screen 1920 wide
     int columns = 5;
     float top = 230;        // of its window, from that of the screen
     float headroom = 0;     // over the first row
-    bool hasHeader = false; // there, which scrolls along; a single row then stays below it
+    bool hasHeader = false; // in the headroom, scrolling along; a single row then stays below it
     bool hasCaption = true; // on a strip at the lower edge
     Hitbox::Guard guard = Hitbox::Guard::BUTTON; // of its cards
 };
@@ -24,7 +24,7 @@ public:
 
     explicit CardGrid(const CardGridLayout& layout = {});
     void show(const CardList& list, Entrance entrance = RISING); // from its first card on
-    void rearrange(const CardList& list, bool atOnce = false);   // where it has scrolled to
+    void rearrange(const CardList& list, bool atOnce = false);   // without scrolling
     void clear();                                                // forgets the cards
     // The card that was tapped in this frame: pressed and let go without scrolling in between.
     AbstractCard* update(bool hasFocus = true);

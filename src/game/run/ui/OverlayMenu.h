@@ -43,7 +43,7 @@ public:
     std::unique_ptr<ProceedButton> proceedButton;
     std::unique_ptr<CancelButton> cancelButton;
 
-    static float HAND_HIDE_Y(); // 300 x scale
+    static float HAND_HIDE_Y(); // how much lower the discard pile lies outside a fight
 
 private:
     std::array<AbstractPanel*, 4> panels() const;

@@ -22,7 +22,7 @@ public:
 
     const std::string key;
     const UnlockType type;
-    // The one of its type, and its own: a screen may move it about.
+    // Only the one of its type is there. It is a copy, which a screen may move about.
     Ref<AbstractCard> card;
     Ref<AbstractRelic> relic;
     Ref<AbstractPlayer> player;

@@ -14,7 +14,7 @@ namespace quillmarn {
 static constexpr float SECONDS = 4, SLIDE_SECONDS = 0.4f;
 
 void AchievementNotice::tellOf(std::string_view key) {
-    // One that is there already stays; one that was on its way out comes back.
+    // A notice that shows already stays; one that was on its way out comes back.
     secondsLeft = keys.empty() ? SECONDS : std::max(secondsLeft, SECONDS - SLIDE_SECONDS);
     keys.emplace_back(key);
 }

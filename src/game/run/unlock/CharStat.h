@@ -10,7 +10,7 @@ namespace quillmarn {
 
 inline constexpr int HIGHEST_ASCENSION = 20;
 
-// As it is stored when it is made.
+// The figures of one climber or of several together, as they were stored when this was made.
 struct CharStat {
     explicit CharStat(const AbstractPlayer& player);
     explicit CharStat(const std::vector<CharStat>& each); // sums; of the daily score and ascension the best
@@ -23,8 +23,8 @@ struct CharStat {
     int unlockedItems = 0, lockableItems = 0, seenCards = 0, allCards = 0;
 };
 
-// The part of the statistics screen that a run knows. What counts, counts for the run's climber. It is stored
-// with the run, or a fight that is left and played again would count twice.
+// The part of the statistics screen that a run knows. It counts for the run's climber, and is stored with the
+// run, or a fight that is left and played again would count twice.
 struct StatsCounters {
     static void countEnemyKill();
     static void countBossKill();

@@ -54,7 +54,7 @@ struct UnlockTracker {
     static int storedUnlockCost(PlayerClass owner); // of the next level
     static int unlockedItemCount(PlayerClass owner);
     static Unlocks unlocksForLevel(PlayerClass owner, int level);
-    // At most one level for a run, and the next climber for as long as one is locked.
+    // A run brings one level at most, and the next climber while one is locked.
     static UnlockGain addRunScore(PlayerClass owner, int score);
 
     // ---- the save slot at a glance

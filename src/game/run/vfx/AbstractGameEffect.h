@@ -30,7 +30,7 @@ protected:
 
 // Updates each effect, appended ones included, then drops the finished ones.
 void updateEffects(std::vector<Ref<AbstractGameEffect>>& list);
-// Those that are drawn behind something, or those in front of it.
+// Draws those whose `drawBehind` is `behind`, without the texts that are drawn last.
 void renderEffects(SpriteBatch& batch, const std::vector<Ref<AbstractGameEffect>>& list, bool behind);
 
 // The dungeon's lists: shown from this frame on, or queued until its next update.

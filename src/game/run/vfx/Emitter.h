@@ -30,7 +30,7 @@ private:
     int beat = 0;
 };
 
-// Likewise, but for a time: it takes as long on a slow machine as on a fast one, and sends less there.
+// Emits for a time, not a number of beats: on a slow machine it takes as long, and emits less.
 class Fountain : public AbstractGameEffect {
 public:
     struct Flow {

@@ -53,10 +53,10 @@ struct ParticleRow {
     float toX = 0, toY = 0;                    // with `way`, in place of a speed
     Fade way = nullptr;                        // the share of the way there that is still to go
     float speedX = 0, speedY = 0, gravity = 0; // pixels per second
-    float wind = 0;                            // what gravity does, but to the right
-    float dragX = 0;                           // a drag that spares its rise and fall
+    float wind = 0;                            // pulls to the right, as gravity pulls down
+    float dragX = 0;                           // a drag on its sideways speed only
     float drag = 0;                            // the share of its speed that it loses in a second
-    float brake = 0;                           // what it loses besides, until it stands
+    float brake = 0;                           // the speed that it loses in a second, until it stands
     float tremble = 0;                         // pixels that it strays in a frame
     float rotation = 0, spin = 0;              // degrees
     float wobble = 0;                          // degrees by which it trembles
@@ -87,7 +87,7 @@ protected:
     float lived() const { return startDuration - duration; } // seconds
     void stamp(SpriteBatch& batch, const ParticleImage& image, float scaleX, float scaleY) const;
 
-    ParticleRow now; // as it has become
+    ParticleRow now; // its row, kept up to date
 
 private:
     void showItsAge();

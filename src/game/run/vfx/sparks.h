@@ -4,7 +4,7 @@
 
 namespace quillmarn {
 
-// It does not fall through the floor.
+// A particle that bounces off the floor.
 class Bouncing : public Particle {
 public:
     explicit Bouncing(const ParticleRow& row);
@@ -42,7 +42,7 @@ protected:
     void draw(SpriteBatch& batch) override;
 };
 
-// Somewhere on a card that burns there.
+// An ember, somewhere on a card that burns at the point.
 class ExhaustEmberEffect final : public Speck {
 public:
     ExhaustEmberEffect(float x, float y);
@@ -56,6 +56,6 @@ private:
 ParticleRow exhaustBlur(float x, float y);   // of a card that burns there
 ParticleRow genericSmoke(float x, float y);  // seen only in the second half of its life
 ParticleRow fastSmoke(float x, float y);     // one light puff of a burst, which drifts up
-ParticleRow fastDarkSmoke(float x, float y); // one that stays where it is
+ParticleRow fastDarkSmoke(float x, float y); // a dark puff that stays where it is
 
 } // namespace quillmarn

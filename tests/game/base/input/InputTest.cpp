@@ -18,7 +18,7 @@ using support::GameDriver;
 
 namespace {
 
-// Nothing but the input of a frame.
+// A game that does nothing but read the input of each frame.
 struct Watcher : engine::ApplicationListener {
     void create() override {
         Settings::initializeDisplay();

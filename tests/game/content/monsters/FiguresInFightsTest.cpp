@@ -10,7 +10,7 @@
 
 using namespace quillmarn;
 
-// These hold on to others, or others to them: knives, wings of fire, a listener, a grip on the player.
+// Monsters that hold others, or that others hold: knives, wings of fire, a listener, a grip on the player.
 TEST(FiguresInFights, AreLoadedWithTheFightAndReleasedWithItsRoom) {
     struct : engine::ApplicationListener {
         void create() override {}

@@ -336,7 +336,7 @@ TEST(HallAndMarket, TheDoctorHealsAllOnceEnoughIsMissing) {
               std::tuple(newt.maxHp, doctor.maxHp, 15));
 }
 
-// The Tureen breaks first, and the last of its soup counts for it.
+// The Slime Boss splits first, and the last slime to fall counts as the boss.
 TEST(HallAndMarket, ABossIsSeenAndCountsOnceWithItsAchievement) {
     const struct {
         const char *encounter, *key, *achievement;

@@ -20,7 +20,7 @@ using support::Fight;
 
 namespace {
 
-// Some relics only lend their name.
+// A relic that does nothing: some powers only ask whether it is there.
 struct PlainRelic final : AbstractRelic {
     explicit PlainRelic(const RelicRow& row) : AbstractRelic(row) {}
     Ref<AbstractRelic> createCopy() const override { return nullptr; }

@@ -40,7 +40,7 @@ protected:
         Dungeon::player->currentHp = Dungeon::player->maxHp = 900;
         enter(make<MonsterRoom>());
     }
-    // Those of the boss who has two lives, as the second begins.
+    // Lights the wings of the boss who has two lives, as the second begins.
     AbstractMonster& lightWingsOfFire() {
         fight("Awakened One");
         AbstractMonster& boss = *Dungeon::monstersInRoom()->monsters.back();
@@ -50,7 +50,7 @@ protected:
         return boss;
     }
 
-    // By itself: nothing else of the game moves or is drawn.
+    // Runs an effect by itself: nothing else of the game moves or is drawn.
     void runToItsEnd(const EffectCase& effect) {
         SCOPED_TRACE(effect.name);
         SpriteBatch batch;
@@ -71,7 +71,7 @@ protected:
         EXPECT_TRUE(wasSeen || !effect.isSeen);
     }
 
-    // With all of the game, until whatever shows in these seconds is over.
+    // Runs the whole game until all effects that appear in these seconds are over.
     void watch(const char* what, int seconds) {
         SCOPED_TRACE(what);
         std::set<Ref<AbstractGameEffect>> shown;

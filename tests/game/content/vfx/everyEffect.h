@@ -74,7 +74,7 @@ struct EffectCase {
 #function, [=] { function(__VA_ARGS__); }                                                            \
     }
 
-// In a fight.
+// The effects that are shown in a fight.
 inline std::vector<EffectCase> everyEffect() {
     using namespace quillmarn;
     using Wave = ShockWaveEffect::ShockWaveType;
@@ -293,7 +293,7 @@ inline std::vector<EffectCase> everyEffect() {
     return cases;
 }
 
-// At a hearth.
+// The effects that are shown at a hearth.
 inline std::vector<EffectCase> everyCampfireEffect() {
     using namespace quillmarn;
     const auto pickNothing = [] { AbstractDungeon::closeCurrentScreen(); };

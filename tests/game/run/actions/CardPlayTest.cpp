@@ -203,20 +203,20 @@ TEST(CardPlay, APowerCardEndsInNoPile) {
 TEST(CardPlay, XIsTheEnergyThatIsLeftWhenItsTurnComes) {
     Fight fight{.hand = {"Defend_R"}};
     const Ref<Spender> card = intoHand<Spender>(fight);
-    // Both are queued at once, when there are still three.
+    // Both cards are queued at once, while the energy is still 3.
     fight.actions().enqueueCardPlay({fight.player().hand.bottomCard(), nullptr});
     fight.play("Spender");
     EXPECT_EQ(card->spent, 2);
     EXPECT_EQ(fight.energy(), 0);
 
-    // One that plays itself counts them, but takes none.
+    // A card that plays itself counts the energy, but takes none.
     EnergyPanel::setEnergyCount(3);
     fight.run<NewQueueCardAction>(card.get(), nullptr, false, true);
     EXPECT_EQ(card->spent, 3);
     EXPECT_EQ(fight.energy(), 3);
 }
 
-// What waits for its play when the turn ends early.
+// Cards that still wait for their play when the turn ends early are not lost.
 TEST(CardPlay, APowerMayEndTheTurn) {
     Fight fight{.hand = {"Defend_R", "Anger", "Strike_R"}, .deck = {"Wound", "Strike_R"}};
     AbstractPlayer& player = fight.player();

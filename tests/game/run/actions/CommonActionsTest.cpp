@@ -151,7 +151,7 @@ TEST(DamageActions, HitsOnAllKnowWhomTheyMeant) {
     AbstractPlayer& player = fight.player();
     const std::vector<Ref<AbstractMonster>> cultists = fight.room().monsters->monsters;
     queueLast<DamageAllEnemiesAction>(&player, std::vector{1, 2, 3}, DamageType::NORMAL, AttackEffect::FIRE);
-    // One comes to stand in front of them before the hit, and one falls.
+    // Before the hit a new monster comes to stand in front of them, and one of them falls.
     queueFirst<SpawnMonsterAction>(MonsterLibrary::build("Cultist", -700, 0), true);
     cultists[1]->perish();
     fight.settle();

@@ -19,7 +19,7 @@ using Dungeon = AbstractDungeon;
 namespace {
 
 struct Draws : testing::Test, support::Run {
-    // One whose next draw falls into that of a hundred slots.
+    // A stream whose next draw falls into the given one of a hundred slots.
     static Random streamFor(int slot) {
         int64_t seed = 0;
         while (int(Random(seed).random() * 100) != slot) ++seed;

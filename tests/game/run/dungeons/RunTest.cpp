@@ -36,7 +36,7 @@ namespace {
 struct ARun : testing::Test, support::Run {
     ARun() { goOn(); }
 
-    // One that the map really has, and has again after a reload.
+    // Goes to a room that the map really has, and has again after a reload.
     void goToFirst(RoomKind kind) {
         const std::vector<MapRoomNode*> nodes = nodesOnWays(Dungeon::actMap);
         const MapRoomNode& node = **std::ranges::find_if(nodes, [=](auto* it) { return it->isOfKind(kind); });
@@ -199,7 +199,7 @@ TEST_F(ARun, TheEliteWithTheKeyHasOneOfFourGifts) {
     EXPECT_THAT(gifts, ElementsAre("HP", "Metallicize4", "Regenerate3", "Strength2"));
 }
 
-// As when a saved run names one that no longer exists.
+// As when a saved run names an encounter that no longer exists.
 TEST_F(ARun, AFightAgainstNobodyIsOverAtOnce) {
     Dungeon::monstersInRoom()->monsters.clear();
     EXPECT_TRUE(framesUntil([] { return !Dungeon::inCombat(); }));

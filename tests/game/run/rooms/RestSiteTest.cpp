@@ -26,7 +26,7 @@ void sitDown(support::Run& run, const Ids& relics = {}) {
     run.enter(RoomKind::REST);
 }
 
-// Until the visit is over or a screen asks something.
+// Chooses the option and waits until the visit is over or a screen asks something.
 template <class Option> void use(support::Run& run) {
     for (const auto& option : fire().options)
         if (option->template is<Option>()) fire().choose(*option);

@@ -138,7 +138,7 @@ TEST_F(ContinueTest, SavesFromElsewhereDoNoHarm) {
 struct RunOnDisk : testing::Test, support::Run {
     RunOnDisk() { goOn(); }
 
-    // Everything else of the fight hangs on these.
+    // What everything else of the fight hangs on.
     static std::string describeFight() {
         QuillmarnGame::playtime = 0; // it is saved in whole seconds
         std::string story = saveText(SaveFile(SaveType::ENTER_ROOM));

@@ -122,7 +122,7 @@ private:
         grid.confirm();
     }
 
-    // From the last row on, where a key lies.
+    // Takes the rewards from the last row on, where a key lies.
     void takeReward() {
         if (!Dungeon::player->allRelicsPlaced()) return;
         const auto& rewards = Dungeon::combatRewardScreen->rewards;

@@ -14,7 +14,7 @@ using enum PlayerClass;
 
 namespace {
 
-// Each comes out of nowhere and costs nothing.
+// Plays cards that come out of nowhere and cost nothing.
 void play(Fight& fight, const char* name, int times = 1) {
     for (; times > 0; --times) {
         const Ref<AbstractCard> card = fight.card(name);

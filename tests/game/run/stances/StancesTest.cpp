@@ -9,7 +9,7 @@
 using namespace quillmarn;
 using support::Fight;
 
-// Comes back to the hand, say, when the player calms down.
+// Notes the stances that it is told of.
 struct Listener final : CardOf<Listener, CardColor::PURPLE, CardType::SKILL> {
     static constexpr auto row = basic("Listener", SELF, {.cost = 1});
     void play() {}

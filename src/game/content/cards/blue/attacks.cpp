@@ -81,7 +81,7 @@ struct Blizzard final : BlueAttack<Blizzard> {
     }
 };
 
-// Exhausted ones stay as they are.
+// Raises the damage of the played card and of all of its kind that are not exhausted.
 struct GashAction final : VerbAction {
     GashAction(Ref<AbstractCard> played, int growth)
         : VerbAction([=] {
@@ -159,7 +159,7 @@ struct DoomAndGloom final : BlueAttack<DoomAndGloom> {
 
 int cardsPlayedThisTurn() { return int(AbstractDungeon::actionManager->cardsPlayedThisTurn.size()); }
 
-// The card itself has been counted by now.
+// Hits, and draws a card if no more than `limit` were played this turn, this one included.
 struct FTLAction final : VerbAction {
     FTLAction(Ref<AbstractMonster> target, Ref<DamageInfo> hit, int limit)
         : VerbAction([=] {

@@ -141,7 +141,7 @@ struct Loop final : BluePower<Loop> {
     void play() { gain<LoopPower>(magicNumber); }
 };
 
-// Cards more each turn or, below zero, less. Its texts: more, one more, less, one less.
+// Changes how many cards are drawn each turn. Its texts: more, one more, fewer, one fewer.
 struct DrawPower final : PlayerPower<DrawPower> {
     static constexpr PowerRow row{.id = "Draw", .icon = "parrot"};
     DrawPower(AbstractCreature* owner, int amount) : PlayerPower(owner, amount) {

@@ -147,7 +147,7 @@ struct Equilibrium final : BlueSkill<Equilibrium> {
     }
 };
 
-// One after the other, so that each has done its work before the next one picks a target.
+// Evokes the orbs one by one, so that each has done its work before the next one picks a target.
 struct EvokeAllOrbsAction final : VerbAction {
     EvokeAllOrbsAction()
         : VerbAction(ActionType::DAMAGE, 0, [] {
@@ -275,7 +275,7 @@ struct Rainbow final : BlueSkill<Rainbow> {
     }
 };
 
-// The discard pile goes into the draw pile, then the hand. The relics hear of it when this is made.
+// Puts the discard pile and then the hand into the draw pile. Relics react as soon as this is constructed.
 struct ShuffleAllAction final : VerbAction {
     ShuffleAllAction()
         : VerbAction([shuffle = make<EmptyDeckShuffleAction>()] {
@@ -294,7 +294,7 @@ struct Reboot final : BlueSkill<Reboot> {
     }
 };
 
-// The very same orb comes back, with all that it has gathered.
+// Evokes the front orb and channels that very object again, so it keeps what it has gathered.
 struct RedoAction final : VerbAction {
     RedoAction()
         : VerbAction(ActionType::DAMAGE, 0, [] {

@@ -24,7 +24,7 @@ struct ExpungeVFXAction final : VerbAction {
           }) {}
 };
 
-// It dawns on somebody.
+// An icon rises above somebody who has an idea.
 struct LightBulbEffect final : Particle {
     explicit LightBulbEffect(const Hitbox& box)
         : Particle({.image = AbstractPower::largeIconOf("curiosity"),

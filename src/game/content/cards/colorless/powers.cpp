@@ -20,7 +20,7 @@ struct Magnetism final : ColorlessPower<Magnetism> {
     void play() { gain<MagnetismPower>(magicNumber); }
 };
 
-// Its target is picked when its turn has come.
+// Plays the top card of the draw pile. Its target is picked only when this runs.
 struct PlayTopCardAtRandomAction final : VerbAction {
     PlayTopCardAtRandomAction() : VerbAction([] { queueLast<PlayTopCardAction>(randomMonster(), false); }) {}
 };

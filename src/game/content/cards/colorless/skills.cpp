@@ -65,7 +65,7 @@ template <class Card, CardType TYPE> struct Hatchery : ColorlessSkill<Card> {
     }
 };
 
-// Free skills. Exhaust.
+// Shuffle free skills into the draw pile. Exhaust.
 struct Chrysalis final : Hatchery<Chrysalis, CardType::SKILL> {
     static constexpr auto row = rare("Chrysalis", NONE, {.cost = 2, .magic = {3, 5}, .exhaust = true});
 };
@@ -171,7 +171,7 @@ struct JAX final : ColorlessSkill<JAX> {
     }
 };
 
-// Takes a card that costs something this turn, if there is one.
+// Makes a random card of the hand free, if possible one that costs something this turn.
 struct MadnessAction final : VerbAction {
     MadnessAction()
         : VerbAction(ActionType::CARD_MANIPULATION, Settings::ACTION_DURATION_FAST, [] {
@@ -202,7 +202,7 @@ struct MasterOfStrategy final : ColorlessSkill<MasterOfStrategy> {
     void play() { drawCards(magicNumber); }
 };
 
-// Free attacks. Exhaust.
+// Shuffle free attacks into the draw pile. Exhaust.
 struct Metamorphosis final : Hatchery<Metamorphosis, CardType::ATTACK> {
     static constexpr auto row = rare("Metamorphosis", NONE, {.cost = 2, .magic = {3, 5}, .exhaust = true});
 };
@@ -260,12 +260,12 @@ template <class Card, CardType TYPE> struct Secret : ColorlessSkill<Card> {
     void play() { queueLast<FromDeckToHandAction>(TYPE); }
 };
 
-// A skill. Exhaust, unless upgraded.
+// Fetch a skill from the draw pile. Exhaust, unless upgraded.
 struct SecretTechnique final : Secret<SecretTechnique, CardType::SKILL> {
     static constexpr auto row = rare("Secret Technique", NONE, {.cost = 0, .exhaust = {true, false}});
 };
 
-// An attack. Exhaust, unless upgraded.
+// Fetch an attack from the draw pile. Exhaust, unless upgraded.
 struct SecretWeapon final : Secret<SecretWeapon, CardType::ATTACK> {
     static constexpr auto row = rare("Secret Weapon", NONE, {.cost = 0, .exhaust = {true, false}});
 };

@@ -12,7 +12,7 @@ namespace quillmarn {
 
 namespace {
 
-// A new Shiv asks for it.
+// Raises the damage of all Shivs in the fight. New ones check for it.
 struct AccuracyPower final : PlayerPower<AccuracyPower> {
     static constexpr PowerRow row{.id = "Accuracy", .icon = "accuracy"};
     using PlayerPower::PlayerPower;

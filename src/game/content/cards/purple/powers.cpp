@@ -24,7 +24,7 @@ struct BattleHymn final : PurplePower<BattleHymn> {
     void play() { gain<BattleHymnPower>(magicNumber); }
 };
 
-// Its amount is what the gift grows by.
+// Its amount is what the energy that it gives grows by each turn.
 struct DevaPower final : PlayerPower<DevaPower> {
     static constexpr PowerRow row{.id = "DevaForm", .icon = "deva2"};
     using PlayerPower::PlayerPower;
@@ -53,7 +53,7 @@ struct DevotionPower final : PlayerPower<DevotionPower> {
     using PlayerPower::PlayerPower;
     void whenTurnBeginsAfterDraw() override {
         flashIcon();
-        // Mantra only counts itself when it is added to.
+        // Mantra becomes Divinity only when it is added to, not when it is new.
         player()->holds<MantraPower>() || amount < 10 ? gain<MantraPower>(amount) : enterStance(DIVINITY);
     }
 };
@@ -152,8 +152,7 @@ struct LikeWater final : PurplePower<LikeWater> {
     void play() { gain<LikeWaterPower>(magicNumber); }
 };
 
-// Whatever makes cards asks for it.
-// Cards that are made in the fight are upgraded.
+// Cards that are made in the fight are upgraded. Whatever makes them checks for the power.
 struct MasterReality final : PurplePower<MasterReality> {
     static constexpr auto row = rare("MasterReality", SELF, {.cost = {1, 0}});
     void play() { gain<MasterRealityPower>(); }

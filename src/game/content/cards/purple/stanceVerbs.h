@@ -15,7 +15,7 @@ void endTurn();
 
 bool lastCardWas(CardType type); // for a card in hand
 
-// Does its part if the card before the one that is being played was of that type.
+// Runs `call` if the card played before the current one was of the given type.
 class AfterCardAction : public VerbAction {
 protected:
     AfterCardAction(CardType type, Call call);

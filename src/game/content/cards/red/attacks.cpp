@@ -267,7 +267,7 @@ struct Rampage final : RedAttack<Rampage> {
     }
 };
 
-// Lightning strikes them all.
+// Lightning strikes all living monsters.
 struct ReaperEffect final : Emitter, Verbs {
     ReaperEffect()
         : Emitter({}, [](int) {

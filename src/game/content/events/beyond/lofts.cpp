@@ -97,7 +97,7 @@ struct MindBloom final : ImageEventOf<MindBloom> {
             beginEventCombat();
         });
         offer(option(1, {{"hp", MAX_HP}}).showsRelic("Mark of the Bloom"), [this] {
-            gainMaxHp(MAX_HP); // while it still heals
+            gainMaxHp(MAX_HP); // first: the relic ends all healing
             obtainRelic(relicOrCirclet("Mark of the Bloom"));
             conclude("Breathed", 1);
         });

@@ -15,7 +15,7 @@ struct CursedTome final : ImageEventOf<CursedTome> {
         offerLeave(7);
     }
 
-    void turnTo(int page) { // turning it over costs its number
+    void turnTo(int page) { // turning a page costs its number in HP
         playSound("EVENT_TOME");
         say(text(page));
         if (page < LAST_PAGE)
@@ -60,7 +60,7 @@ struct ForgottenAltar final : ImageEventOf<ForgottenAltar> {
         });
     }
 
-    // The new one takes its place in the bar. Who has both keeps both.
+    // The Bloody Idol takes the place of the golden one. Who has both keeps both, and gets a Circlet.
     void tradeGoldenIdol() {
         outcome.relicsLost.push_back("Golden Idol");
         const Ref<AbstractRelic> traded = relicOrCirclet("Bloody Idol");

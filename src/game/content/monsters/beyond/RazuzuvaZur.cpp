@@ -178,7 +178,7 @@ struct RazuzuvaZur final : MonsterOf<RazuzuvaZur, Relit> {
         });
         changeMindNow(REBIRTH);
         shout(GOING_OUT);
-        setNextMove(REBIRTH); // in its own turn, a roll is still to come
+        setNextMove(REBIRTH); // or a roll that waits in the queue would replace it
         refreshDamage();
         if (GameActionManager::turn <= 1) UnlockTracker::grantAchievement("YOU_ARE_NOTHING");
     }

@@ -6,13 +6,13 @@
 
 namespace quillmarn {
 
-// One who holds the fight open, and for so long only goes out where others die.
+// A monster that goes out instead of dying while it holds the fight open, and can be lit again.
 class Relit : public MonsterVerbs {
 protected:
     using MonsterVerbs::MonsterVerbs;
 
     bool hasJustGoneOut() const { return currentHp <= 0 && !halfDead && isFightHeldOpen(); }
-    // To powers and relics it is a death. The power that tells of its return goes out with it.
+    // Powers and relics take it for a death. While it is out, its intent's tip is that of `returningPower`.
     void goOut(const char* returningPower) {
         halfDead = true;
         returnsBy = returningPower;

@@ -10,7 +10,7 @@ namespace quillmarn {
 
 namespace {
 
-// One stab, then one dive too many.
+// Stabs once, then dives into you and dies.
 struct SnakeDagger final : MonsterOf<SnakeDagger> {
     enum : int8_t { WOUNDING_STAB = 1, SACRIFICE };
     static constexpr Move MOVES[] = {{.id = WOUNDING_STAB, .intent = Intent::ATTACK_DEBUFF, .damage = 9},
@@ -24,7 +24,7 @@ struct SnakeDagger final : MonsterOf<SnakeDagger> {
                                     .flinch = "Hurt"};
     SnakeDagger(float x, float y) : MonsterOf(x, y) {
         setNominalHp(AbstractDungeon::monsterHpRng->random(20, 25));
-        // Beside it: above it another one flies.
+        // The intent stands beside the knife, as another one may fly above it.
         intentShiftX = (x < 0 ? -170 : 140) * Settings::scale;
         intentShiftY = -120 * Settings::scale;
     }
@@ -46,7 +46,7 @@ struct SnakeDagger final : MonsterOf<SnakeDagger> {
     }
 };
 
-// Keeps four places in the air filled. Without it the knives fall.
+// Summons knives, of which up to four fight at a time. They die with it.
 struct Reptomancer final : MonsterOf<Reptomancer> {
     enum : int8_t { VENOM_BITES = 1, SUMMON_DAGGERS, GREAT_BITE };
     static constexpr engine::Vector2 PLACES[] = {{210, 75}, {-220, 115}, {180, 345}, {-250, 335}};

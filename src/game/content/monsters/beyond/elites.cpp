@@ -14,7 +14,7 @@ namespace quillmarn {
 
 namespace {
 
-// Counts down aloud, then strikes harder every hour.
+// Counts down aloud, then strikes harder every turn, up to a limit.
 struct GiantHead final : MonsterOf<GiantHead> {
     enum : int8_t { WEAKEN = 1, DOOM_HIT, COUNTDOWN_HIT };
     static constexpr Scaled FIRST_DOOM{30, {3, 40}};
@@ -81,7 +81,7 @@ struct NemesisFireParticle final : Particle {
                     .alpha = smoothly}) {}
 };
 
-// Every other turn it is only smoke.
+// Every other turn it is smoke, and Intangible.
 struct Nemesis final : MonsterOf<Nemesis> {
     enum : int8_t { TRIPLE_FIRE = 2, BIG_SLASH, BURN_CURSE };
     static constexpr Move MOVES[] = {

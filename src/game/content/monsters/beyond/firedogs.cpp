@@ -40,7 +40,7 @@ protected:
     bool isSecondTurn = false; // of each two
 };
 
-// Screens everybody.
+// Attacks, or gives all monsters Block.
 struct Deca final : MonsterOf<Deca, Firedog> {
     static constexpr Move MOVES[] = {
         {.id = BEAM, .intent = Intent::ATTACK_DEBUFF, .damage = BEAM_DAMAGE, .hits = 2},
@@ -75,7 +75,7 @@ struct Deca final : MonsterOf<Deca, Firedog> {
     }
 };
 
-// Fans everybody stronger.
+// Attacks, or gives all monsters Strength.
 struct Donu final : MonsterOf<Donu, Firedog> {
     static constexpr Move MOVES[] = {{.id = BEAM, .intent = Intent::ATTACK, .damage = BEAM_DAMAGE, .hits = 2},
                                      {.id = SUPPORT, .intent = Intent::BUFF, .name = 0}};

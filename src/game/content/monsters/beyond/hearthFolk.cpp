@@ -104,7 +104,7 @@ struct Darkling final : MonsterOf<Darkling, Relit> {
             walk(litter(), [](AbstractMonster& it) { it.perish(); });
         } else if (plannedMove->moveId != COLLAPSED) {
             changeMindNow(COLLAPSED);
-            setNextMove(COLLAPSED); // in its own turn, a roll is still to come
+            setNextMove(COLLAPSED); // or a roll that waits in the queue would replace it
         }
     }
 
@@ -113,7 +113,7 @@ struct Darkling final : MonsterOf<Darkling, Relit> {
     }
 };
 
-// Hotter each round, and presses it into you.
+// Gains Strength each round, and leaves Burns in your piles.
 struct OrbWalker final : MonsterOf<OrbWalker> {
     enum : int8_t { BURNING_BEAM = 1, SWIPE };
     static constexpr Move MOVES[] = {

@@ -8,7 +8,7 @@ namespace quillmarn {
 
 namespace {
 
-// The cork goes after three turns.
+// Explodes in its third turn.
 struct Exploder final : MonsterOf<Exploder> {
     enum : int8_t { SLAM = 1, FUSE };
     static constexpr Move MOVES[] = {{.id = SLAM, .intent = Intent::ATTACK, .damage = {9, {2, 11}}},
@@ -42,7 +42,7 @@ struct Exploder final : MonsterOf<Exploder> {
     int turnsTaken = 0;
 };
 
-// Mostly it only smells, and that is enough.
+// Mostly it shuffles Dazed into your draw pile.
 struct Repulsor final : MonsterOf<Repulsor> {
     enum : int8_t { DAZE_BURST = 1, REPULSE_STRIKE };
     static constexpr Move MOVES[] = {
@@ -72,7 +72,7 @@ struct Repulsor final : MonsterOf<Repulsor> {
     }
 };
 
-// Always finds a few more sticks, until the jar is full.
+// Attacks, or grows more Thorns, up to six times.
 struct Spiker final : MonsterOf<Spiker> {
     enum : int8_t { SPIKE_STRIKE = 1, GROW_SPIKES };
     static constexpr Scaled THORNS{3, {2, 4}, {17, 7}};

@@ -15,7 +15,7 @@ namespace quillmarn {
 
 namespace {
 
-// One dreadful chord, then more teeth every turn.
+// Weakens you with a cry, then bites more often the longer the fight lasts.
 struct Maw final : MonsterOf<Maw> {
     enum : int8_t { CRIPPLE_CRY = 2, BODY_BLOW, GROW_STRONGER, BITES };
     static constexpr Scaled STRENGTH{3, {17, 5}}, DEBUFF_TURNS{3, {17, 5}};
@@ -75,7 +75,7 @@ struct Maw final : MonsterOf<Maw> {
     bool hasCried = false;
 };
 
-// Each hit that hurts makes it think of something else.
+// Each attack that hurts its owner makes the owner choose its move anew.
 struct ReactivePower final : PowerOf<ReactivePower> {
     static constexpr PowerRow row{.id = "Compulsive", .icon = "reactive", .priority = 50};
     explicit ReactivePower(AbstractCreature* owner) : PowerOf(owner) {}
@@ -95,7 +95,7 @@ struct AddCardToDeckAction final : CallAction {
         : CallAction([=] { show<ShowCardAndObtainEffect>(card, onScreenX(0.5f), onScreenY(0.5f)); }) {}
 };
 
-// Each blow turns another side up, and once a loose thread goes home with you.
+// Chooses its move anew after each hit, and once adds a Parasite to your deck.
 struct WrithingMass final : MonsterOf<WrithingMass> {
     enum : int8_t { HEAVY_SLAM, FLAIL, GUARDED_STRIKE, SAPPING_STRIKE, PARASITE_GRAFT };
     static constexpr Move MOVES[] = {
@@ -193,7 +193,7 @@ struct ShiftingPower final : PowerOf<ShiftingPower> {
     }
 };
 
-// Too big to beat, but the plug is out: wilder each turn, then gone.
+// Almost too big to beat. Hits harder each turn, and fades away after a few.
 struct Transient final : MonsterOf<Transient> {
     static constexpr int8_t GROWING_STRIKE = 1;
     static constexpr Move MOVES[] = {
@@ -224,7 +224,7 @@ struct Transient final : MonsterOf<Transient> {
         queueLast<SetMoveAction>(this, GROWING_STRIKE, Intent::ATTACK, nextDamage()); // without a roll
     }
 
-    void perish() override { // running dry does not come here
+    void perish() override { // not called when it fades away
         MonsterOf::perish();
         UnlockTracker::grantAchievement("TRANSIENT");
     }

@@ -90,7 +90,7 @@ struct BanditLeader final : MonsterOf<BanditLeader> {
     }
 };
 
-// Two hat pins, both in you.
+// Stabs you twice each turn.
 struct BanditPointy final : MonsterOf<BanditPointy> {
     static constexpr int8_t DOUBLE_SLASH = 1;
     static constexpr Move MOVES[] = {
@@ -119,7 +119,7 @@ struct BanditPointy final : MonsterOf<BanditPointy> {
     }
 };
 
-// Longer writ, bigger bag, same hole.
+// Robs as the Looter does, but its HEAVY_MUG hits harder.
 struct Mugger final : MonsterOf<Mugger, Thief> {
     enum Line : size_t { DEMAND, GONE };
     static constexpr Scaled BLOCK{11, {17, 17}};

@@ -16,7 +16,7 @@ namespace quillmarn {
 
 namespace {
 
-// One stitch more each time, every stitch a wound.
+// Stabs once more each time. Every stab that hurts leaves a Wound.
 struct BookOfStabbing final : MonsterOf<BookOfStabbing> {
     enum : int8_t { MULTI_STAB = 1, BIG_STAB };
     static constexpr Move MOVES[] = {{.id = MULTI_STAB, .intent = Intent::ATTACK, .damage = {6, {3, 7}}},
@@ -65,7 +65,7 @@ struct BookOfStabbing final : MonsterOf<BookOfStabbing> {
     int stabs = 1;
 };
 
-// Thinks you are dusty. Each blow leaves a wound.
+// Each blow leaves Wounds in your discard pile.
 struct Taskmaster final : MonsterOf<Taskmaster> {
     static constexpr int8_t WHIP = 2;
     static constexpr Scaled WOUNDS{1, {3, 2}, {18, 3}};
@@ -134,7 +134,7 @@ private:
     Ref<AbstractMonster> gremlin;
 };
 
-// Rings for the small brushes and shouts them strong. Without it they run.
+// Calls gremlins and makes them stronger. Without it they run.
 struct GremlinLeader final : MonsterOf<GremlinLeader> {
     enum : int8_t { CALL = 2, SHOUT, TRIPLE_SLASH };
     enum Line : size_t { FIRST_TO_RUN = 3, NEXT_TO_RUN }; // before them, three shouts

@@ -51,7 +51,7 @@ struct Centurion final : MonsterOf<Centurion> {
     }
 };
 
-// Everybody feels better but you.
+// Heals and strengthens all monsters.
 struct Healer final : MonsterOf<Healer> {
     enum : int8_t { STAFF_STRIKE = 1, HEAL_ALL, STRENGTHEN_ALL };
     static constexpr Scaled STRENGTH{2, {2, 3}, {17, 4}}, HEALING{16, {17, 20}}, WORTH_HEALING{16, {17, 21}};
@@ -153,7 +153,7 @@ struct ShelledParasite final : MonsterOf<ShelledParasite> {
             queueLast<VampireDamageAction>(player(), damageOf(DRAIN), NO_EFFECT);
             break;
         default:
-            chooseMove(HEAVY_BLOW); // only so that it does not come round with one
+            chooseMove(HEAVY_BLOW); // only so that the next roll picks another move
             showStunned();
         }
         rollNextMove();

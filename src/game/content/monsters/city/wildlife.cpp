@@ -93,7 +93,7 @@ struct Byrd final : MonsterOf<Byrd> {
     bool isFlying = true;
 };
 
-// Locks your head, then hinders and hits by turns.
+// Hexes you, then hinders and hits by turns.
 struct Chosen final : MonsterOf<Chosen> {
     enum : int8_t { BURN_HIT = 1, SIPHON, CRIPPLE, HEX, TWIN_STAB };
     static constexpr Move MOVES[] = {
@@ -159,7 +159,7 @@ struct Chosen final : MonsterOf<Chosen> {
     }
 };
 
-// Three necks, one bite each. Bent pipe gets harder.
+// Bites three times, and gains Block whenever an attack hurts it.
 struct SnakePlant final : MonsterOf<SnakePlant> {
     enum : int8_t { TRIPLE_BITE = 1, ENFEEBLE };
     static constexpr Move MOVES[] = {

@@ -20,7 +20,7 @@ namespace quillmarn {
 
 namespace {
 
-// So many hit points a turn, no more.
+// The owner can lose only so many hit points each turn.
 struct InvinciblePower final : PowerOf<InvinciblePower> {
     static constexpr PowerRow row{.id = "Invincible", .icon = "heartDef", .priority = 99};
     InvinciblePower(AbstractCreature* owner, int amount) : PowerOf(owner, amount), maxAmount(amount) {}
@@ -40,7 +40,7 @@ struct InvinciblePower final : PowerOf<InvinciblePower> {
     const int maxAmount;
 };
 
-// Each card makes it thump.
+// Hurts the player after each card.
 struct BeatOfDeathPower final : PowerOf<BeatOfDeathPower> {
     static constexpr PowerRow row{.id = "BeatOfDeath", .icon = "beat"};
     using PowerOf::PowerOf;

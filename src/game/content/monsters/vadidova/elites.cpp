@@ -17,7 +17,7 @@ namespace quillmarn {
 
 namespace {
 
-// Bellows, charges, and hates people who dawdle on steps.
+// Bellows, then charges. Each skill that you play makes it stronger.
 struct GremlinNob final : MonsterOf<GremlinNob> {
     enum : int8_t { HEAVY_HIT = 1, EXPOSING_HIT, WAR_CRY };
     static constexpr Scaled ANGER{2, {18, 3}};

@@ -9,7 +9,7 @@ namespace quillmarn {
 
 namespace {
 
-// Each bites as hard as it happens to, and curls up at the first blow.
+// Each draws the damage of its bite once, and curls up at the first blow.
 class Louse : public MonsterVerbs {
 protected:
     enum : int8_t { BITE = 3, SPECIAL };

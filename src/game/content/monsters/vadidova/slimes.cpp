@@ -24,7 +24,7 @@ struct Slime : MonsterVerbs {
     }
 };
 
-// It may have gone off before the fight.
+// A slime that may start with given hit points and with Poison.
 template <class Monster, class Base> struct SlimeOf : MonsterOf<Monster, Base> {
     SlimeOf(float x, float y, int givenHp = 0, int poison = 0) : MonsterOf<Monster, Base>(x, y, givenHp) {
         if (poison > 0) this->powers.push_back(make<PoisonPower>(this, poison));
@@ -110,7 +110,7 @@ struct BigSlime : Divisible {
         splitInto({beside(-134), beside(134)});
     }
 
-    // Whoever of them is the last to fall where a boss was has been the boss.
+    // In a boss's room the last slime to fall counts as the boss.
     void perish() override {
         Slime::perish();
         if (!othersCome() && standing().empty() && isInBossRoom()) countAsBoss("SLIME", "SLIME_BOSS");
@@ -127,7 +127,7 @@ struct Plan {
     int8_t move;
     int limit;
     int8_t others[2];
-    float firstShare; // of the two; COIN draws in its own way
+    float firstShare; // the chance of others[0]; COIN draws in its own way
 };
 constexpr float COIN = 0;
 
@@ -222,7 +222,7 @@ struct AcidSlimeS final : SlimeOf<AcidSlimeS, SmallAcidSlime> {
     }
 };
 
-// Comes where nobody else was found.
+// Stands in for an encounter that does not exist.
 struct ApologySlime final : MonsterOf<ApologySlime, SmallAcidSlime> {
     static constexpr Move MOVES[] = {{.id = SLAM, .intent = Intent::ATTACK, .damage = 3},
                                      {.id = LICK, .intent = Intent::DEBUFF}};
@@ -280,7 +280,7 @@ struct SpikeSlimeL final : SlimeOf<SpikeSlimeL, SpikeSlime> {
     Ref<AbstractMonster> half(float x, float y) const override { return make<SpikeSlimeM>(x, y, currentHp); }
     void split() override {
         SpikeSlime::split();
-        rollNextMove(); // for nothing, but the draw counts
+        rollNextMove(); // in vain, but seeded runs depend on the draw
     }
 };
 

@@ -10,7 +10,7 @@ namespace quillmarn {
 
 namespace {
 
-// Has come about the gold.
+// The bailiff: takes gold and tries to get away with it.
 struct Looter final : MonsterOf<Looter, Thief> {
     static constexpr Move MOVES[] = {
         {.id = MUG, .intent = Intent::ATTACK, .damage = {10, {2, 11}}},

@@ -80,7 +80,7 @@ struct JawWorm final : MonsterOf<JawWorm> {
     const bool hasBellowed;
 };
 
-// Lights its jars, and burns hotter every turn.
+// Performs a ritual, and gains Strength every turn from then on.
 struct Cultist final : MonsterOf<Cultist> {
     enum : int8_t { SLASH = 1, RITUAL = 3 };
     static constexpr Scaled RITUAL_AMOUNT{3, {2, 4}, {17, 5}};

@@ -5,8 +5,8 @@
 
 namespace quillmarn {
 
-// Tells powers, relics and cards of the play when it is made, and puts the card where it belongs when it
-// runs.
+// When constructed, it tells powers, relics and cards of the play; when it runs, it puts the card where it
+// belongs.
 class UseCardAction final : public AbstractGameAction {
 public:
     explicit UseCardAction(Ref<AbstractCard> card, Ref<AbstractCreature> target = nullptr);

@@ -61,7 +61,7 @@ private:
     const Ref<DamageInfo> info;
 };
 
-// Hits at once. There is a reward if that kills a monster for good, and one that is no minion.
+// Hits at once. `reward` is called if that kills a monster for good, unless it was a minion.
 class FatalHitAction : public CallAction {
 protected:
     FatalHitAction(Ref<AbstractCreature> target, Ref<DamageInfo> info, AttackEffect effect, Call reward);
@@ -90,7 +90,7 @@ private:
     void land() override;
 };
 
-// One number for each monster that is in the room now, by position.
+// `damage` holds a number for each monster that is in the room when the action is made, in their order.
 class DamageAllEnemiesAction : public HitAction {
 public:
     DamageAllEnemiesAction(Ref<AbstractCreature> source, std::vector<int> damage, DamageType type,

@@ -89,7 +89,7 @@ void DrawCardAction::end() {
     if (followUpAction) enqueueFirst(followUpAction);
 }
 
-// Into what is left, the shuffle, and the rest.
+// Splits the draw into what the pile still holds, the shuffle, and the rest.
 void DrawCardAction::splitForShuffle() {
     const int left = player().drawPile.cardCount();
     queueFirst<DrawCardAction>(amount - left, followUpAction, false);
@@ -109,7 +109,7 @@ static void openShuffleTip() {
     TipTracker::retireTip("SHUFFLE_TIP");
 }
 
-// One card a frame, so that they fly one after the other. More than ten would only be a swarm.
+// One card a frame, so that they fly one after the other. After the tenth only their trails are seen.
 void EmptyDeckShuffleAction::frameUpdate() {
     if (!TipTracker::isRetired("SHUFFLE_TIP")) {
         if (countShown<TurnBanner>(AbstractDungeon::topLevelEffects) == 0) openShuffleTip();

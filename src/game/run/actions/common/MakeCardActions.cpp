@@ -20,8 +20,8 @@ namespace {
 
 float makingTime() { return Settings::fastMode ? 0.25f : 0.5f; }
 
-// Where up to three made cards are shown, in half card widths from the middle. Another card may be there
-// already; OWN is the place that the effect finds.
+// Where up to three made cards are shown, in half card widths from the middle, where another card may be:
+// [cards made][cards that go there]. OWN leaves the place to the effect.
 constexpr int OWN = 100;
 using Places = std::initializer_list<int>;
 constexpr Places IN_HAND[4][4] = {{}, {{}, {-2}}, {{}, {-1}, {2, -2}}, {{}, {-2}, {2, -2}, {OWN, OWN, OWN}}};

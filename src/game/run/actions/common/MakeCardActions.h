@@ -4,8 +4,8 @@
 
 namespace quillmarn {
 
-// Such a copy, upgraded once where the player has the power for it. One with the same uuid is the card
-// itself, which comes back.
+// A copy of `pattern`, which Master Reality upgrades unless it is a status or a curse. With `sameUuid` it
+// stands for the card itself, which comes back.
 Ref<AbstractCard> makeCard(const AbstractCard& pattern, bool sameUuid = false);
 
 // What does not fit into the hand goes to the discard pile.
@@ -34,7 +34,7 @@ struct MakeTempCardInDrawPileAction final : CallAction {
                                  bool toBottom, float x, float y);
 };
 
-// Random cards of the run's pools, each below the last. Nothing of it is shown.
+// Random cards of the run's pools go under the draw pile, each below the last. Nothing of it is shown.
 struct MakeTempCardAtBottomOfDeckAction final : CallAction {
     explicit MakeTempCardAtBottomOfDeckAction(int amount);
 };

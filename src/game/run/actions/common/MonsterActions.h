@@ -40,11 +40,11 @@ struct GainBlockRandomMonsterAction final : CallAction { // another one, or itse
 struct SpawnMonsterAction final : CallAction {
     SpawnMonsterAction(Ref<AbstractMonster> monster, bool isMinion);
 };
-// Its two steps, for one that comes in another way.
+// Two steps of SpawnMonsterAction, for a monster that comes in another way.
 void announceSpawn(AbstractMonster& monster);
 void joinFight(AbstractMonster& monster);
 
-// Between the two the fight goes on, even if nobody is left: others are about to come.
+// Until CanLoseAction the fight goes on, even if no monster is left: others are about to come.
 struct CannotLoseAction final : CallAction {
     CannotLoseAction();
 };

@@ -65,7 +65,7 @@ void OfferCardsAction::act() {
         });
 }
 
-// Side by side in the middle of the screen. What the hand has no room for is discarded.
+// The copies appear side by side in mid-screen. Those that the hand has no room for are discarded.
 static void giveCopies(const AbstractCard& pick, int copies) {
     const int room = 10 - player().hand.cardCount();
     for (int i = 0; i < copies; ++i) {

@@ -9,8 +9,8 @@ namespace quillmarn {
 class OfferCardsAction : public AbstractGameAction {
 public:
     struct Offer {
-        bool isColorless = false;     // or of the run's own pools,
-        std::optional<CardType> type; // and perhaps of one type
+        bool isColorless = false;     // else from the run's own pools
+        std::optional<CardType> type; // none: cards of any type
         bool maySkip = false;
         bool isFree = false; // this turn
     };
@@ -33,7 +33,7 @@ struct ChooseOneColorless final : OfferCardsAction {
     void take(const AbstractCard& pick) override;
 };
 
-// So do one or two copies, free this turn. An offer of one type may be skipped.
+// One or two copies of the pick come into the hand, free this turn. An offer of one type may be skipped.
 struct DiscoveryAction final : OfferCardsAction {
     explicit DiscoveryAction(bool isColorless = false, int copies = 1);
     DiscoveryAction(CardType type, int copies);

@@ -99,7 +99,7 @@ struct ExhaustAllEtherealAction final : CallAction {
 class BetterDiscardPileToHandAction final : public AbstractGameAction {
 public:
     explicit BetterDiscardPileToHandAction(int numberOfCards, bool optional = false);
-    BetterDiscardPileToHandAction(int numberOfCards, int newCost) = delete;           // atCost
+    BetterDiscardPileToHandAction(int numberOfCards, int newCost) = delete;           // use atCost
     static Ref<BetterDiscardPileToHandAction> atCost(int numberOfCards, int newCost); // for this turn
 
 private:

@@ -39,7 +39,7 @@ void showAbove(const AbstractCreature& creature, bool isGood, std::string text) 
         show<PowerDebuffEffect>(x, y, std::move(text));
 }
 
-// Their amounts go below zero, and are bad news there.
+// Whether the amount can go below zero, which is bad for the owner.
 bool isStat(const AbstractPower& power) {
     return power.is<StrengthPower>() || power.is<DexterityPower>() || power.is<FocusPower>();
 }
@@ -82,7 +82,7 @@ ApplyPowerAction::ApplyPowerAction(Ref<AbstractCreature> target, Ref<AbstractCre
 }
 
 void ApplyPowerAction::act() {
-    // Some are there or not: another one that was queued meanwhile has nothing to tell.
+    // These have no amount that could grow, so a second one is dropped.
     const bool isMark = powerToApply->is<NoDrawPower>() || powerToApply->is<BackAttackPower>();
     isDone = !target || target->isGoneFromFight() || (isMark && target->holdsPower(powerToApply->id));
     if (isDone) return;

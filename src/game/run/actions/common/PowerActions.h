@@ -30,7 +30,7 @@ public:
                                   bool isFast = false, AttackEffect effect = AttackEffect::NONE);
 };
 
-// Both take a power by its id, or that very one.
+// This and RemoveSpecificPowerAction take a power by its id, or the very object.
 class ReducePowerAction final : public AbstractGameAction {
 public:
     ReducePowerAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, std::string powerId,

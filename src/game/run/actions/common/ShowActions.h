@@ -14,7 +14,7 @@ struct WaitAction final : AbstractGameAction {
     explicit WaitAction(float seconds); // at most 0.1 in fast mode
 };
 
-// The body goes on moving when the queue does.
+// The queue goes on before the movement has ended.
 struct AnimateFastAttackAction final : CallAction {
     explicit AnimateFastAttackAction(Ref<AbstractCreature> creature);
 };

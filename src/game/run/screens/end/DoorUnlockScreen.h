@@ -16,8 +16,8 @@ public:
 
     void loadPictures(); // while something else leads to it: they are large
     void openInRun();    // with three keys: lock after lock, and on into the final act
-    // After a climber's first win. The locks of those who had won before are open, and theirs opens now. The
-    // menu updates and draws it until a press calls `leave`.
+    // After a climber's first win. The locks of those who had won before are open; the winner's opens now.
+    // The menu updates and draws it until a press calls `leave`.
     void openInMenu(PlayerClass winner, std::function<void()> leave);
     void update() override;
     void render(SpriteBatch& batch) override;
@@ -36,7 +36,7 @@ private:
     Phase phase = Phase::OVER;
     float timer = 0, swing = 0;        // how far the door stands open
     std::function<void()> leaveToMenu; // none in a run
-    ConfirmButton proceedButton;       // there it goes on by itself
+    ConfirmButton proceedButton;       // in the menu; in a run it goes on by itself
     TextureRef wall, leftHalf, rightHalf, lockPictures[3];
 };
 

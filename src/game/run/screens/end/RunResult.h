@@ -17,7 +17,7 @@ struct ScoreLine {
 std::vector<ScoreLine> scoreLines(bool victory);
 int computeScore(bool victory);
 
-// Statistics, the run's record, leaderboards and unlocks. The saved run goes. Once for a run.
+// Writes statistics, the run's record, leaderboards and unlocks, and deletes the saved run. Once for a run.
 UnlockGain recordRunEnd(RunEnding ending);
 
 } // namespace quillmarn

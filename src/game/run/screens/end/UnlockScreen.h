@@ -1,5 +1,5 @@
 #pragma once
-// Where what a run has earned is shown: in turning light, above a button that leads back to the run's end.
+// Shows what a run has earned, in turning light, above a button that leads back to the run's end.
 #include <vector>
 
 #include "game/run/screens/RunScreen.h"

@@ -15,7 +15,7 @@ namespace quillmarn {
 
 using Dungeon = AbstractDungeon;
 
-// Those that can be pointed at.
+// The cards and relics, among which the focus moves.
 static std::vector<const Hitbox*> itemBoxes() {
     std::vector<const Hitbox*> boxes;
     for (const auto& unlock : Dungeon::unlocks) {

@@ -147,8 +147,7 @@ void InputSettingsPanel::updateFocus() {
     if (visibilityOf(cell) > 0) pointAt(cell);
 }
 
-// Whatever is pressed ends the wait, also on the other device. So does Escape, unless it is wanted for going
-// back.
+// Any press ends the wait, also one on the other device. Escape can only be bound to going back.
 void InputSettingsPanel::listen(RemapInputElement& cell) {
     listening = &cell;
     InputHelper::remapListener = [this, &cell](int code) {

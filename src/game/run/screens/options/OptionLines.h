@@ -16,7 +16,7 @@ public:
 
     virtual ~OptionLine() = default;
     virtual void update(bool hasFocus) = 0;
-    virtual bool takesSideways() const { return true; } // the keys for it
+    virtual bool takesSideways() const { return true; } // left and right change it
     void render(SpriteBatch& batch) const;
 
     const std::string label;
@@ -45,10 +45,10 @@ private:
     const Deed flip;
 };
 
-// From 0 to 1.
+// Sets a value from 0 to 1.
 class SliderLine final : public OptionLine {
 public:
-    SliderLine(std::string label, float& value, Deed whenSet); // that is, let go or moved by a step
+    SliderLine(std::string label, float& value, Deed whenSet); // when it was let go or moved by a step
     void update(bool hasFocus) override;
     float xOf(float share) const;
 
@@ -63,7 +63,7 @@ private:
 // One of a few, between two arrows.
 class ChoiceLine final : public OptionLine {
 public:
-    static constexpr int NO_CHOICE = -1; // as another line has it for now
+    static constexpr int NO_CHOICE = -1; // for now another line decides
 
     ChoiceLine(std::string label, std::vector<std::string> names, std::function<int()> chosen,
                std::function<void(int)> choose);

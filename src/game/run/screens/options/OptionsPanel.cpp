@@ -171,7 +171,7 @@ void OptionsPanel::update() {
         if (action.question && action.question->update()) return;
     const int before = focus;
     updateFocus();
-    // The step that has led to a line is not one of its own.
+    // The press that leads to a line does not change it.
     for (int index = 0; const auto& line : lines) line->update(focus == index++ && focus == before);
     for (Action& action : actions) {
         const bool isPressed =

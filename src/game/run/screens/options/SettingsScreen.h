@@ -24,7 +24,7 @@ private:
     virtual std::unique_ptr<OptionsPage> makePage() const = 0;
 };
 
-// With the ways out of the run.
+// The settings, with the ways out of the run.
 class SettingsScreen final : public OptionsScreen {
 public:
     void open() { openAs(CurrentScreen::SETTINGS); }

@@ -6,7 +6,7 @@ namespace quillmarn {
 class SingleCardViewPopup;
 class SingleRelicViewPopup;
 
-// The two that there are, over every screen. QuillmarnGame derives from this.
+// A card and a relic shown large, over every screen. QuillmarnGame derives from this.
 struct LargeViews {
     static std::unique_ptr<SingleCardViewPopup> cardPopup;
     static std::unique_ptr<SingleRelicViewPopup> relicPopup;

@@ -18,10 +18,9 @@ public:
     CardRewardScreen();
     ~CardRewardScreen() override;
 
-    // Without cards none of them opens anything.
-    // The pick goes into the deck, and the reward, if there is one, off its list.
+    // The pick goes into the deck, and the reward, if any, off its list. Without cards nothing opens.
     void open(CardList offer, RewardItem* reward, std::string header);
-    void openChoice(CardQuestion question, CardAnswer then); // one that goes where the answer puts it
+    void openChoice(CardQuestion question, CardAnswer then); // the pick goes where `then` puts it
     void openDraft();                                        // a deck, card by card
 
     void reopen() override;

@@ -28,7 +28,7 @@ public:
     void clear();
 
     std::vector<Ref<RewardItem>> rewards;
-    bool isUntouched = false; // since they came
+    bool isUntouched = false; // until the first claim or warning
 
 private:
     void buildRewardList(AbstractRoom& room);

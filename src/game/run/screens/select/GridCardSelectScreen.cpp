@@ -57,7 +57,7 @@ void GridCardSelectScreen::reopen() {
     coverRoom(0.75f);
     peekButton.show();
     if (isGift()) AbstractDungeon::dynamicBanner->appearAt(question.prompt, onScreenY(1) - scaled(250));
-    grid.rearrange(question.cards); // the view of the deck has shown the very same cards
+    grid.rearrange(question.cards); // the view of the deck may have moved these very cards
     if (confirmScreenUp) placeConsequence();
     showButtons();
 }
@@ -148,7 +148,7 @@ void GridCardSelectScreen::placeConsequence() {
     }
 }
 
-// One card after another that it might become.
+// Shows another card that the chosen one might become.
 void GridCardSelectScreen::changeGuess() {
     guessTimer = 0.4f;
     const Ref<AbstractCard> guess = AbstractDungeon::transformedCopyUnseeded(*chosenCards.front());

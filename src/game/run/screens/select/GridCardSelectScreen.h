@@ -32,7 +32,7 @@ public:
 private:
     CardList takeChosen() override { return std::exchange(chosenCards, {}); }
     bool isGift() const { return question.purpose == CardQuestion::GIFT; }
-    // Then the player counts, and may think again until he confirms them.
+    // The player picks several, and may take some back until he confirms.
     bool asksForMany() const {
         return question.purpose == CardQuestion::TAKE && (question.count > 1 || question.orFewer);
     }
@@ -47,7 +47,7 @@ private:
     CardQuestion question;
     CardGrid grid;
     Ref<AbstractCard> previewCard; // what the chosen one would become
-    float guessTimer = 0;          // until it is another one, when nobody knows
+    float guessTimer = 0;          // until previewCard shows another guess
     PeekButton peekButton;
 };
 

@@ -16,7 +16,7 @@ public:
     HandCardSelectScreen();
     ~HandCardSelectScreen() override;
 
-    // The prompt says what for; how many is added. One card to be transformed leaves its new form in
+    // The prompt says what for; the screen adds how many. One card to be transformed leaves its new form in
     // AbstractDungeon::transformedCard.
     void open(CardQuestion newQuestion, CardAnswer then = {});
     void reopen() override;

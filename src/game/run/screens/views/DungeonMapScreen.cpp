@@ -121,7 +121,7 @@ bool DungeonMapScreen::readTap() {
     return (scroller.isTap() && isPressOnMap) || (CInputActionSet::select.wasJustPressed() && isOnMap);
 }
 
-// A press ends it, and does nothing else.
+// A press ends the scrolling, and does nothing else.
 void DungeonMapScreen::updateScrollIn() {
     const bool isSkipped = InputHelper::justClickedLeft || takePress(CInputActionSet::select);
     scrollInTimer = isSkipped ? 0 : scrollInTimer - frameTime() * (Settings::fastMode ? 3 : 1);

@@ -31,7 +31,7 @@ CardGroup copiesOf(const CardGroup& pile) {
     return copies;
 }
 
-// From the top down for who may know that. For all others, in an order that owes nothing to the pile's.
+// From the top down for a player who may see the order; else in one that owes nothing to the pile's.
 CardGroup topFirstOrSorted(const CardGroup& pile) {
     CardGroup cards = copiesOf(pile);
     std::ranges::reverse(cards.cards);

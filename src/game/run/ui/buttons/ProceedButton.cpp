@@ -55,8 +55,8 @@ void openTip(int text) {
                   onScreenY(0.5f));
 }
 
-// Every player is told once. Nothing leads back to what a boss has left, so whoever has taken none of that is
-// told again: the key that should have ended one more turn may come when the rewards are there.
+// Warns every player once. Nothing leads back to a boss's rewards, so whoever has taken none is warned again:
+// a press that was meant to end the turn may have come as they appeared.
 bool warnOfRewards() {
     if (!areRewardsUp() || rewards().empty()) return false;
     const AbstractRoom& room = *Dungeon::roomOfCurrentNode();
@@ -96,7 +96,7 @@ void ProceedButton::update() {
         for (const auto& reward : rewards()) reward->startFlash();
 }
 
-// Enter, where nothing else has taken it. It passes over no reward, and a relic that is pointed at opens.
+// Enter presses it, unless the top bar has the focus, a reward is left or a relic is pointed at.
 bool ProceedButton::isOnlyChoice() const {
     const auto isHovered = [](const auto& relic) { return relic->hitbox.hovered; };
     const bool isElsewhere = CInputHelper::isPileViewBlocked() || (areRewardsUp() && !rewards().empty()) ||

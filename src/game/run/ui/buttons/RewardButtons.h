@@ -4,7 +4,7 @@
 
 namespace quillmarn {
 
-// Makes a button say "Skip". What it refuses for good is safe from a press that has led there and comes twice.
+// Makes a button say "Skip". If that gives up the offer for good, the button takes no press at first.
 void showSkip(Button& button, bool isForGood = true);
 
 // Takes none of the cards.

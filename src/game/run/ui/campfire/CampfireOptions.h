@@ -22,7 +22,7 @@ public:
     void setPosition(float x, float y) { hitbox.moveCenter(x, y); }
     bool update(bool isOpen, bool isSelected); // true when the player chooses it
     void render(SpriteBatch& batch) const;
-    void renderLabel(SpriteBatch& batch) const; // above the one below, which may be raised
+    void renderLabel(SpriteBatch& batch) const; // after all pictures: the one below may be raised
     float glow() const;                         // 1 while it is pointed at
 
     Hitbox hitbox;

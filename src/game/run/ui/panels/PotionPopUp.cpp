@@ -35,12 +35,12 @@ using Pad = CInputActionSet;
 // Nobody can be aimed at behind a choice or the deck.
 bool canAim(const AbstractPotion& potion) { return !potion.targetRequired || !AbstractDungeon::isScreenUp; }
 
-// Not one that somebody in the room has asked for.
+// No potion can be used while an event asks for one.
 bool mayUse(const AbstractPotion& potion) {
     return potion.isUsableNow() && potion.canDiscard() && canAim(potion);
 }
 
-// Why not. What the potion itself rules out stands in its own text.
+// Why it cannot be used or thrown away. What the potion itself rules out stands in its own text.
 const std::string& refusalOf(const AbstractPotion& potion) {
     const Texts& texts = LocalizedStrings::getTutorialStrings("Potion Panel Tip").TEXT;
     if (!potion.canDiscard()) return texts[5];
@@ -58,7 +58,7 @@ bool isPressed(Hitbox& button) {
     return true;
 }
 
-// Only some foes keep the climber from slipping away, and only the smoke asks about them.
+// The smoke bomb does not work between two foes. The climber says so.
 void explainRefusal(const AbstractPotion& potion) {
     const MonsterGroup* group = AbstractDungeon::monstersInRoom();
     if (potion.potionId != "SmokeBomb" || !group) return;
@@ -101,7 +101,7 @@ void PotionPopUp::update() {
 
 // ---- the two buttons
 
-// From the upper one on, even while it is grey: a second press must not pour anything away.
+// Starts at the upper button, even a grey one: a second press must not throw the potion away.
 void PotionPopUp::updateController() {
     const bool moves = CInputHelper::upPressed() || CInputHelper::downPressed();
     if (!moves && (useButton.hovered || discardButton.hovered)) return;

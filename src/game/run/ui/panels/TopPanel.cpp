@@ -95,7 +95,7 @@ void TopPanel::layoutForPlayer() {
 }
 
 void TopPanel::layoutRelics() {
-    if (!AbstractDungeon::player) return; // a character that is still packing
+    if (!AbstractDungeon::player) return; // the run's character is still being made
     for (const auto& relic : AbstractDungeon::player->relics)
         relic->hitbox.moveCenter(relic->currentX + AbstractRelic::pageOffsetX(), relic->currentY);
 }
@@ -172,7 +172,7 @@ void TopPanel::updatePotions() {
             return;
         }
         potion.scale = scaled(1.4f);
-        // One that was only pointed at before a finger came here gives way.
+        // A click opens the potion's menu even if a card is pointed at, but not while one is dragged.
         if ((player.isDraggingCard || !InputHelper::justClickedLeft) &&
             !CInputActionSet::select.wasJustPressed())
             return;
@@ -193,7 +193,7 @@ void TopPanel::updateRelicPages() {
     if (page != before) layoutRelics();
 }
 
-// The first one that is pointed at. Buttons ask for theirs when they are drawn.
+// Tips for what is pointed at. Those of the buttons come when they are drawn.
 void TopPanel::updateTips() {
     const TutorialStrings& texts = LocalizedStrings::getTutorialStrings("Top Panel Tips");
     const float x = pointerX() - scaled(140), y = onScreenY(1) - scaled(120);

@@ -26,7 +26,7 @@ namespace {
 bool isView(CurrentScreen screen) { return RunScreens::isOfKind(screen, ScreenRow::VIEW); }
 bool isChoice(CurrentScreen screen) { return RunScreens::isOfKind(screen, ScreenRow::CHOICE); }
 
-// The way on has to be chosen on it: it only gives way for a while.
+// Whether the next room has to be chosen on the map, which then only gives way for a while.
 bool isMapForced() { return !Dungeon::dungeonMapScreen->dismissable; }
 
 bool wantsEscape(CurrentScreen id) {

@@ -74,7 +74,7 @@ void TopPanel::moveFocus() {
     }
 }
 
-// A frame of light around the section, breathing.
+// The buttons' keys, and around the section in focus a frame of light that breathes.
 void TopPanel::drawFocus(SpriteBatch& batch) const {
     const float keysY = onScreenY(1) - scaled(84);
     const auto drawKey = [&](const Button& button, const InputAction& key, const CInputAction& pad) {

@@ -21,7 +21,7 @@ protected:
 
     virtual void act() = 0;
     virtual void end();
-    // It opens no screen over one that the player has opened.
+    // Whether it waits while a screen is up: it must not open its own over the player's.
     virtual bool waitsForScreens() const { return !hasActed; }
 
     bool hasActed = false, hasEnded = false;

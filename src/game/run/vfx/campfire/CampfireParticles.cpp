@@ -11,7 +11,7 @@ namespace quillmarn {
 
 namespace {
 
-// The scene grows with the screen until it fills it.
+// Pixels of the scene, which is scaled to fill the screen.
 float inScene(float pixels) { return pixels * std::max(Settings::xScale, Settings::yScale); }
 
 Color smokeColor(float light, float alpha) { return {light * 0.85f, light * 0.75f, light, alpha}; }

@@ -31,7 +31,7 @@ void addToDrawPile(const Ref<AbstractCard>& card, bool randomSpot, bool toBottom
     randomSpot ? pile.putAtRandomSpot(card) : pile.putOnTop(card);
 }
 
-void addToHand(const Ref<AbstractCard>& card) { // which may be full
+void addToHand(const Ref<AbstractCard>& card) { // the hand has room: the action behind it checks that
     AbstractPlayer& player = *AbstractDungeon::player;
     player.hand.addClearingHover(card);
     card->addedToHandNotice();

@@ -7,7 +7,7 @@ namespace quillmarn {
 
 // ---- showing
 
-// Is over as soon as somebody else takes the card up.
+// Shows a card until its time is over, or until something else takes the card up.
 class CardEffect : public AbstractGameEffect {
 public:
     ~CardEffect() override;

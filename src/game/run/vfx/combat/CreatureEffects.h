@@ -33,7 +33,7 @@ public:
     void render(SpriteBatch&) override {}
 };
 
-class LightningEffect final : public AbstractGameEffect { // the point that it strikes
+class LightningEffect final : public AbstractGameEffect { // strikes the point from above
 public:
     LightningEffect(float x, float y);
     void update() override;
@@ -137,7 +137,7 @@ private:
 
 // ---- gold
 
-// A coin on its way to its new owner. A monster has it when it arrives, the player before.
+// A coin on its way to its new owner. A monster is paid when it arrives; the player has the gold before.
 class GainPennyEffect final : public Particle {
 public:
     GainPennyEffect(Ref<AbstractCreature> owner, float fromX, float fromY, float toX, float toY,
@@ -159,7 +159,7 @@ struct EffectHelper {
                                      float y); // coins fly to it
 };
 
-// That many coins fall, in bursts. Whoever shows it has paid them.
+// Coins that fall in bursts, only for show: whoever starts it pays the player.
 class RainingGoldEffect final : public AbstractGameEffect {
 public:
     explicit RainingGoldEffect(int coins, bool onPlayer = false)

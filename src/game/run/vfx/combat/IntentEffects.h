@@ -1,5 +1,5 @@
 #pragma once
-// What shows a monster's plans, and what the last one leaves behind.
+// What shows a monster's plans, and the smoke at the end of a fight.
 #include <string>
 
 #include "game/run/vfx/Emitter.h"

@@ -119,7 +119,7 @@ void sparkleLightning(float x, float y) {
     }
 }
 
-// They are drawn in.
+// Sparks that the orb draws in.
 void sparklePlasma(float x, float y) {
     showEffect(make<Particle>(ParticleRow{.image = Images::GLOW_SPARK_2,
                                           .life = 1,
@@ -173,7 +173,7 @@ void burstLightning(float x, float y) {
                                    Images::COMBAT_DEFECT_L_ORB5, Images::COMBAT_DEFECT_L_ORB6}));
 }
 
-// They are half-way out when they appear.
+// Sparks that are half-way out when they appear.
 void burstPlasma(float x, float y) {
     for (int i = 0; i < 12; ++i)
         queueParticle({.image = Images::GLOW_SPARK_2,

@@ -14,7 +14,7 @@ void burstFrost(float x, float y);
 void burstLightning(float x, float y);
 void burstPlasma(float x, float y);
 
-// Around an orb that acts, wherever it hangs.
+// Light around an orb that acts. It follows the orb.
 class OrbFlareEffect final : public AbstractGameEffect {
 public:
     OrbFlareEffect(Ref<AbstractOrb> orb, const Color& outer, const Color& inner);

@@ -19,7 +19,7 @@ private:
     const float x, y;
 };
 
-// The icon in the creature's row swells; the power draws this with it.
+// A large copy of the icon shrinks onto it in the creature's row. The power draws this with its icon.
 class SilentGainPowerEffect : public AbstractGameEffect {
 public:
     explicit SilentGainPowerEffect(const AbstractPower& power);
@@ -31,13 +31,13 @@ private:
     const engine::AtlasRegion* const icon;
 };
 
-// And sounds.
+// The same, and the power's sound plays.
 class GainPowerEffect final : public SilentGainPowerEffect {
 public:
     explicit GainPowerEffect(AbstractPower& power);
 };
 
-// A text that rises over the creature among spikes, and takes its colour.
+// A text that rises over the creature among spikes, and turns from white to its own colour.
 class RisingPowerText : public StackedText {
 public:
     void update() override;

@@ -17,7 +17,7 @@ public:
 
 protected:
     StackedText(float x, float headY, float climb = 0) : x(x), headY(headY), climb(climb) { drawLast = true; }
-    void takePlace(float textWidth); // in each update; the first one counts
+    void takePlace(float textWidth); // called in each update; only the first call counts
     virtual void renderLine(SpriteBatch& batch) = 0;
     virtual float lift() const; // above its place; never more than `climb`
 

@@ -173,7 +173,7 @@ struct WatcherVictoryEffect final : LastingEffect {
         return EYES[step <= 5 ? step : 10 - step];
     }
 
-    // Two rows of them lean away from each ray.
+    // Two rows of eyes lean away from each ray.
     void drawRay(SpriteBatch& batch, float angle) const {
         for (const float step : {760, 630, 510, 400, 300, 220, 170, 130, 100})
             for (const float aside : {-step, step}) {

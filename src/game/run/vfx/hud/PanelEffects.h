@@ -4,7 +4,7 @@
 
 namespace quillmarn {
 
-// It glows green: the player has been healed.
+// The heart glows green: the player has been healed.
 class HealPanelEffect final : public AbstractGameEffect {
 public:
     explicit HealPanelEffect(float x);
@@ -15,7 +15,7 @@ private:
     const float x;
 };
 
-// It beats: few hit points are left.
+// The heart beats: few hit points are left.
 class PingHpEffect final : public AbstractGameEffect {
 public:
     explicit PingHpEffect(float x);

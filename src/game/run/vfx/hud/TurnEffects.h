@@ -6,7 +6,7 @@
 
 namespace quillmarn {
 
-// The rules of a new turn: energy, those who wait for it, the monsters' new intents.
+// The rules of a new turn: energy, what reacts to it, the monsters' new intents.
 void openPlayerTurn();
 
 std::string turnNumberText(int turn); // "2nd round"
@@ -46,7 +46,7 @@ public:
 class BattleStartEffect final : public AbstractGameEffect {
 public:
     explicit BattleStartEffect(bool enemyTurn = false);
-    // They appear with the turn's sound. The rules know them from the start, however quick the player is.
+    // Intents show from the turn's sound on. The rules know them from the start, however quick the player is.
     static bool keepsIntentsWaiting();
     void update() override;
     void render(SpriteBatch& batch) override;
