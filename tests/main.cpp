@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-// Newer ones lose a kilobyte when they are asked for controllers.
+// Newer versions of libdbus lose a kilobyte when they are asked for controllers.
 extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus"; }
 
 int main(int argc, char** argv) {

@@ -1,4 +1,4 @@
-// The engine's containers, generator and sine table, each beside what the standard library has for the task.
+// The engine's containers, random generator and sine table, compared with those of the standard library.
 #include "engine/math/MathUtils.h"
 #include "engine/utils/ObjectMap.h"
 #include "engine/utils/Pool.h"

@@ -1,4 +1,4 @@
-// What the hand costs each time something changes in a fight.
+// What it takes to compute the values of the cards in hand, as happens at each change in a fight.
 #include "support/Fight.h"
 
 #include "game/run/monsters/MonsterGroup.h"

@@ -14,7 +14,7 @@ using namespace quillmarn;
 
 namespace {
 
-// A thousand of them should take less than a minute.
+// A thousand fights should take less than a minute.
 void playFights(benchmark::State& state) {
     int64_t seed = 0, won = 0;
     for (auto _ : state) {
@@ -27,7 +27,7 @@ void playFights(benchmark::State& state) {
 }
 BENCHMARK(playFights)->Unit(benchmark::kMillisecond)->Iterations(1000);
 
-// Ten cards, five monsters, hits and numbers all the time. Under a millisecond.
+// Ten cards, five monsters, hits and numbers all the time. Such a frame should take less than a millisecond.
 void frameOfAFullFight(benchmark::State& state) {
     QuillmarnGame game;
     support::GameDriver driver(game);

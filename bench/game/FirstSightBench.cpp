@@ -35,8 +35,8 @@ double milliseconds() { // that this thread has worked
 
 bool isBlack() { return QuillmarnGame::screenColor.a > 0.95f || Dungeon::fadeColor.a > 0.95f; }
 
-// The longest frame of the second after each came up, in milliseconds. A frame lasts as long as on a screen, so
-// that what is read ahead has the time it has in a game. Usual is what a frame takes anyway.
+// The longest frame, in milliseconds, within a second of each screen's first appearance. The frames keep a
+// real screen's pace, so that what is read ahead has as much time as in a game.
 void firstSightOfEachScreen(benchmark::State& state) {
     QuillmarnGame game;
     support::GameDriver driver(game);
@@ -101,7 +101,7 @@ void firstSightOfEachScreen(benchmark::State& state) {
         watch("23 cards to choose from", [] { Dungeon::cardRewardScreen->openDraft(); });
         watch("24 heart", [] {
             support::enterEvent("Drelt Heart");
-            Dungeon::doorUnlockScreen->loadPictures(); // as its last words do
+            Dungeon::doorUnlockScreen->loadPictures(); // as the event's last words do
         });
         watch("25 door", [] { Dungeon::doorUnlockScreen->openInRun(); });
     }

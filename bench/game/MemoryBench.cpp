@@ -1,5 +1,5 @@
-// What the game holds and what a change of room takes, with real textures and real sounds. Where GL is done
-// in software, its textures are part of the process.
+// What the game holds and what a change of room takes, with real textures and real sounds. Where GL runs in
+// software, its textures count as the process's memory.
 #include "game/QuillmarnGame.h"
 #include "game/base/audio/SoundMaster.h"
 #include "game/base/audio/soundFiles.h"
@@ -33,7 +33,7 @@ double megabytes(std::string_view field) {
     return 0;
 }
 
-// The time of this thread alone: it loads, while a software GL paints in others.
+// The processor time of this thread alone, which does the loading; a software GL paints in others.
 double millisecondsOf(const std::function<void()>& step) {
     timespec start, end;
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &start);
@@ -45,7 +45,7 @@ double millisecondsOf(const std::function<void()>& step) {
 // A game in which every sound has been heard, as after many hours.
 struct OldGame {
     OldGame() {
-        std::ofstream("/proc/self/clear_refs") << 5; // the peak counts from now
+        std::ofstream("/proc/self/clear_refs") << 5; // the memory's peak counts from now
         engine::Engine::audio = &audio;
         for (const std::string_view key : SOUND_KEYS)
             QuillmarnGame::sound->stopInstance(key, QuillmarnGame::sound->playSound(key));
@@ -55,7 +55,7 @@ struct OldGame {
     support::Hands hands{support::Screen::OFFSCREEN};
 };
 
-// The last act gets what no act lists: its own fights and those of events.
+// The last act gets the encounters that no act lists: its own, and those of events.
 bool isFoughtIn(const ActRow& act, const std::string& encounter) {
     const auto lists = [&](const auto& pool) {
         return std::ranges::count(pool, encounter, &MonsterInfo::name);
@@ -64,9 +64,9 @@ bool isFoughtIn(const ActRow& act, const std::string& encounter) {
            std::ranges::count(act.bosses, encounter) || act.id == std::end(ACT_IDS)[-1];
 }
 
-// In every act its quiet rooms, and then each of its encounters with a full hand of all colours.
-// tools/smoke holds the peak, "MB", against a limit. The other counters are the longest that entering such a
-// place and drawing its first picture took, in milliseconds.
+// Visits each act's quiet rooms and then its encounters, with ten cards in hand out of a deck that has every
+// card. tools/smoke holds the peak, "MB", against a limit. The other counters are the most milliseconds that
+// entering a place of that kind and drawing its first picture took.
 void everyRoomOfEveryAct(benchmark::State& state) {
     OldGame game;
     support::GameDriver& driver = game.hands.driver;
@@ -93,7 +93,7 @@ void everyRoomOfEveryAct(benchmark::State& state) {
                 player.masterDeck.cards.push_back(card->freshCopy());
             player.masterHandSize = 10;
             visit("act", [&] {
-                RunPages::expect(); // as its title does
+                RunPages::expect(); // as the act's title does
                 Dungeon::beginAct(QuillmarnGame::createDungeonForAct(act));
             });
             visit("map", [] { Dungeon::dungeonMapScreen->open(false); });

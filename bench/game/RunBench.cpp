@@ -9,14 +9,14 @@ using namespace quillmarn;
 
 namespace {
 
-// Under 5 ms.
+// Building an act should take less than 5 ms.
 void buildAnAct(benchmark::State& state) {
     const support::Run run;
     for (auto _ : state) AbstractDungeon::beginAct(QuillmarnGame::createDungeonForAct("DurAriv"));
 }
 BENCHMARK(buildAnAct)->Unit(benchmark::kMillisecond);
 
-// With its save; well under a frame.
+// Entering a fight, with its save, should take well under a frame.
 void enterAFight(benchmark::State& state) {
     const support::Run run;
     for (auto _ : state) AbstractDungeon::enterRoom(make<MapRoomNode>(0, 0, make<MonsterRoom>().get()).get());

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Up to the first picture of the splash. A player should not wait two seconds for it.
+// Measures the start up to the splash's first picture. A player should not wait two seconds for it.
 void Start(benchmark::State& state) {
     for (auto _ : state) {
         quillmarn::QuillmarnGame game;

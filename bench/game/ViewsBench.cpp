@@ -84,7 +84,7 @@ void frameOfTheShop(benchmark::State& state) {
 }
 BENCHMARK(frameOfTheShop)->Unit(benchmark::kMillisecond)->Iterations(640);
 
-// How many times over a frame paints the screen. A test has the limits.
+// How many times over a frame of each view paints the screen. PaintTest has the limits.
 void paintOfEachView(benchmark::State& state) {
     const support::RecordedCanvases canvases;
     QuillmarnGame game;

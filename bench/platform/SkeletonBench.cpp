@@ -12,7 +12,7 @@
 
 namespace {
 
-// Nothing of GL but the count of what would be drawn: a real driver does the rest in its own time.
+// Only counts what would be drawn, so that no driver's time is measured.
 struct SilentGL : support::RecordingGL {
     void glDrawElements(int, int, int, const void*) override { ++drawn; }
     int drawn = 0;

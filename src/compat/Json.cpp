@@ -95,7 +95,7 @@ private:
             if (!error && !take(':')) fail("a colon is missing");
             if (error) return entries;
             Json value = read(depth);
-            // Half a text is dropped; the beginning of a list or a map is worth having.
+            // A value that was cut off is dropped, but the beginning of a list or a map is worth having.
             if (error && !value.get<Json::Map>() && !value.get<Json::List>()) return entries;
             repeatsAKey |= entries.contains(key);
             entries[key] = std::move(value);

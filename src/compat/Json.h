@@ -47,7 +47,7 @@ public:
     }
 
     bool isNull() const { return std::holds_alternative<std::monostate>(value); }
-    // What it holds if it is of that kind, else null.
+    // The value as a T, or null when it is of another kind.
     template <class T> const T* get() const { return std::get_if<T>(&value); }
     const Json* find(std::string_view key) const; // null too when this is no map
     const Json* findIgnoringCase(std::string_view key) const;
@@ -73,8 +73,8 @@ struct JSONParser {
     static Json recover(std::string_view text, bool& damaged);
 };
 
-// Numbers and booleans fail with JsonError on anything else. Texts take a number as it is written.
-// Other shapes than asked for read as empty.
+// Reading a number or a boolean fails with JsonError when `from` is something else. A text takes numbers and
+// booleans as they are written. Any other mismatch reads as empty.
 void readJson(const Json& from, bool& to);
 void readJson(const Json& from, int32_t& to);
 void readJson(const Json& from, int64_t& to);

@@ -21,7 +21,7 @@ spdlog::logger& output() {
         out.set_pattern("%v");
         out.flush_on(spdlog::level::info);
         out.set_error_handler([](const std::string&) {}); // ignores errors, such as a full disk
-        return out; // outlives every thread that still writes while the program ends
+        return out; // never destroyed: threads may still write while the program ends
     }();
     return logger;
 }
@@ -56,7 +56,7 @@ private:
     size_t size = 0;
 };
 
-// A failure with those that led to it.
+// The failure's text, then those of the failures that led to it.
 std::string textOf(const std::exception& failure) {
     try {
         std::rethrow_if_nested(failure);

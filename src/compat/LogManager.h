@@ -1,6 +1,6 @@
 #pragma once
-// A line per message, whole even when several threads write: on standard output until a file takes them.
-// A line that cannot be written is lost, and nothing fails.
+// The log: one line per message, whole even when several threads write. It goes to standard output until
+// logToFile gives it a file. A line that cannot be written is lost, and nothing fails.
 #include <exception>
 #include <string>
 #include <string_view>
@@ -19,8 +19,8 @@ public:
 class LogManager {
 public:
     static Logger obtainLogger() { return {}; }
-    // The terminal keeps only the errors. The file and the one before it stay below a megabyte each. To be
-    // called before another thread writes.
+    // Writes the log to a file from now on; the terminal keeps only the errors. The file and the one before
+    // it stay below a megabyte each. To be called before another thread writes.
     static void logToFile(const std::string& path);
 };
 

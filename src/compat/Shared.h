@@ -1,10 +1,9 @@
 #pragma once
 // Objects that many places hold and compare by identity: cards, creatures, powers, relics, actions, effects.
 //
-// They live on the main thread, so the count is no atomic. `make` is the only way to build one:
-// it constructs, then calls `init()`, where steps stand that a subclass may override.
-// The count starts at one and `make` takes it over, so a `Ref` taken and dropped inside a constructor does no
-// harm.
+// They live on the main thread, so the count is not atomic. `make` is the only way to build one: it
+// constructs, then calls `init()`, which has the steps that a subclass may override. The count starts at one
+// and `make` takes it over, so a `Ref` taken and dropped inside a constructor does no harm.
 #include <boost/smart_ptr/intrusive_ptr.hpp>
 
 #include <cstdint>
@@ -44,8 +43,8 @@ template <class T, class... Args> Ref<T> make(Args&&... args) {
     return object;
 }
 
-// Tells everything that is in the list now, in list order. Hooks may add to or remove from the list
-// meanwhile.
+// Calls `visit` for everything that is in the list now, in list order. `visit` may add to the list and remove
+// from it.
 template <class T, class Visitor> void walk(const std::vector<Ref<T>>& list, Visitor&& visit) {
     const std::vector<Ref<T>> snapshot = list;
     for (const Ref<T>& item : snapshot) visit(*item);

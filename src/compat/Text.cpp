@@ -44,7 +44,8 @@ std::vector<std::string_view> splitLines(std::string_view text) {
 
 namespace {
 
-// The shortest of fixed and scientific form with at most `precision` digits, a half rounded up.
+// The number in fixed form, or in scientific form where it is very large or small, with at most `precision`
+// digits. A half is rounded away from zero.
 std::string generalNumber(double value, int precision) {
     if (std::isnan(value)) return "NaN";
     const std::string sign = value < 0 ? "-" : "";
@@ -70,7 +71,7 @@ std::string generalNumber(double value, int precision) {
     return sign + text.insert(size_t(point), ".");
 }
 
-// The code unit of four hexadecimal digits, or none.
+// The UTF-16 code unit that the first four characters tell in hexadecimal digits, or none.
 std::optional<uint32_t> hexadecimal(std::string_view text) {
     uint32_t code = 0;
     const char* end = text.data() + std::min<size_t>(text.size(), 4);

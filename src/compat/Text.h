@@ -10,12 +10,13 @@ namespace compat {
 
 // The pieces between any of the delimiters; empty pieces are left out.
 std::vector<std::string_view> split(std::string_view text, std::string_view delimiters = " ");
-// Without line ends ("\n", "\r" or "\r\n") and without a byte-order mark; empty lines stay.
+// The lines without their ends ("\n", "\r" or "\r\n") and without a byte-order mark; empty lines stay.
 std::vector<std::string_view> splitLines(std::string_view text);
 
 std::string_view trimmed(std::string_view text); // without white space at its ends
 
-// The shorter of fixed and scientific form with at most 7 digits, 15 for a double; always with a full stop.
+// At most 7 digits, 15 for a double; in scientific form where the number is very large or small. The decimal
+// point is a full stop in every locale.
 std::string numberText(float value);
 std::string numberText(double value);
 
@@ -26,17 +27,18 @@ template <class Number> std::errc readNumber(std::string_view text, Number& to) 
     return end == text.data() + text.size() ? problem : std::errc::invalid_argument;
 }
 
-// Appends the character of a \u escape, both halves of it where it takes two. `rest` starts with the digits,
-// which are taken off it; false when they are none.
+// Appends the character of a \u escape, or of two that make one character. `rest` starts behind the "\u" and
+// loses what was read. False when no four hexadecimal digits stand there.
 bool takeUnicodeEscape(std::string_view& rest, std::string& out);
 
 uint32_t textHash(std::string_view text); // the same on every machine
 
-// In every alphabet that has capitals, whatever the player's locale.
+// In small letters, in every alphabet that has capitals and whatever the player's locale.
 std::string lowered(std::string_view text);
 std::string capitalized(std::string_view text); // the first letter a capital, and no other
 
-// As in a register: capitals count only between texts that are the same otherwise. Below 0: `a` comes first.
+// Orders texts as a register does: capitals count only between texts that are the same otherwise. Below 0:
+// `a` comes first.
 int compareAlphabetically(const std::string& a, const std::string& b);
 
 // A moment in the player's time zone, in a format of strftime.

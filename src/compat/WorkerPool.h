@@ -22,10 +22,11 @@ public:
         std::shared_ptr<Job> job;
     };
 
-    // Runs the action on one of three threads and returns at once. If none can be started, the action waits.
+    // Runs the action on one of three threads and returns at once. If no thread can be started, the action
+    // waits for one.
     static Task run(std::function<void()> action);
-    // Runs the action on a thread kept for saving, so that slow services never hold up a save. If none can be
-    // started, it runs here.
+    // Runs the action on a thread kept for saving, so that slow services never hold up a save. If that thread
+    // cannot be started, the action runs on the caller's.
     static Task runSave(std::function<void()> action);
     // Waits for all that was started and ends the threads. A later task starts them anew.
     static void finish();

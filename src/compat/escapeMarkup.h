@@ -4,7 +4,7 @@
 
 namespace compat {
 
-// What a player typed is shown as it is: "[[" draws "[", and no colour begins.
+// Lets a font with markup show what a player typed as it is: "[[" draws "[", and no colour begins.
 inline std::string escapeMarkup(std::string_view text) {
     std::string escaped;
     for (const char c : text) escaped.append(c == '[' ? 2 : 1, c);

@@ -58,7 +58,7 @@ public:
     virtual float rawFrameDelta() const { return frameDelta(); }
     virtual int framesPerSecond() const = 0;
     virtual int64_t getFrameId() const = 0;
-    // Textures may be released where GL must not be called; the next frame deletes them.
+    // Has the next frame delete the texture, since textures may be released where GL must not be called.
     virtual void queueTextureDelete(int texture) = 0;
 
     virtual void setVerticalSync(bool /*isOn*/) {}

@@ -9,7 +9,7 @@ public:
     FileHandle() = default;
     FileHandle(std::string path, FileType type);
 
-    const std::string& path() const { return filePath; } // always with "/"
+    const std::string& path() const { return filePath; } // "/" between folders, whatever was given
     std::string name() const;
     std::string extension() const;
     std::string nameWithoutExtension() const;
@@ -23,7 +23,7 @@ public:
 
     FileHandle child(const std::string& name) const;
     FileHandle parent() const;
-    // A file in this folder or below it. Fails for a name that leads elsewhere, as one out of a file may.
+    // A file in this folder or below it. Fails for a name that leads elsewhere, as one read from a file may.
     FileHandle within(const std::string& name) const;
     FileHandle beside(const std::string& name) const { return parent().within(name); }
 

@@ -1,5 +1,5 @@
 #pragma once
-// The OpenGL ES 2.0 calls the engine draws with. The platform implements it; tests record it.
+// The OpenGL ES 2.0 calls the engine draws with. The platform implements them; tests record them.
 #include <cstddef>
 #include <cstdint>
 #include <string>

@@ -132,7 +132,7 @@ void QuillmarnGame::dispose() {
 
 // ---- the profile
 
-// Writes nothing: what another device knows of the player may still be on its way.
+// Reads the profile but writes nothing: newer files of another device may still be on their way.
 void QuillmarnGame::openProfile() {
     saveSlotPrefs = SaveHelper::getPrefs("KDRSaveSlots");
     const int slot = saveSlotPrefs->readIntOr("DEFAULT_SLOT", 0);
@@ -217,7 +217,7 @@ void QuillmarnGame::render() {
     draw();
 }
 
-// Once there is room on the disk again, the run is saved without waiting for the next room.
+// While saving fails, tries again every few seconds instead of waiting for the next save.
 static void retrySaving() {
     static float seconds = 0;
     seconds = AsyncSaver::isFailing() ? seconds + Engine::graphics->frameDelta() : 0;
@@ -273,7 +273,7 @@ void QuillmarnGame::updateSplash() {
 
 void QuillmarnGame::updateMenu() {
     if (!mainMenuScreen) returnToMenu(); // the saved run could not be continued
-    // The cloud may bring another profile.
+    // The profile is read after the cloud has answered, as the cloud may bring another one.
     if (!mainMenuScreen->isReady && !cloudSync->isWorthWaitingFor()) {
         reloadSaveSlotProfile();
         mainMenuScreen->createDeferredScreens();

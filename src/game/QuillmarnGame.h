@@ -40,14 +40,14 @@ public:
 
     // Reads again all that belongs to the save slot, which is the one that was played last.
     static void reloadSaveSlotProfile();
-    static void signIn();           // the boards know the player by `playerName`
+    static void signIn();           // the leaderboards know the player by `playerName`
     static void storeSlotSummary(); // what the save-slot screen tells of the current slot
     static std::string generateRandomAlias();
     static const TextureRef& getSaveSlotIcon();
 
-    // The run of `chosenCharacter`: with `loadingSave` the saved one, else a new one from Settings::seed and
-    // the other flags of a run, the ascension level, the modifiers and `trial`. False when there is none to
-    // continue.
+    // Continues the saved run of `chosenCharacter` if `loadingSave` is set. Else starts a new one from
+    // Settings::seed, the other flags in RunFlags.h, the ascension level, the modifiers and `trial`. False
+    // when there is no run to continue.
     static bool startRun();
     static void updateRun();
     static void renderRun(SpriteBatch& batch);
@@ -59,7 +59,7 @@ public:
 
     static std::unique_ptr<SplashScreen> splashScreen;
     static std::unique_ptr<MainMenuScreen> mainMenuScreen;
-    static std::unique_ptr<DungeonTransitionScreen> dungeonTransitionScreen; // before an act
+    static std::unique_ptr<DungeonTransitionScreen> dungeonTransitionScreen; // shown before an act
     static std::unique_ptr<platform::CloudSync> cloudSync;
 
 private:

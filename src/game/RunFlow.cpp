@@ -58,7 +58,7 @@ void applyTrialMods(const AbstractTrial& trial) {
 
 void applyTrialStart(const AbstractTrial& trial, AbstractPlayer& player) {
     if (trial.maxHpOverride > 0) player.currentHp = player.maxHp = trial.maxHpOverride;
-    if (!trial.keepStarterRelics) // only the climber's own goes; the others move up
+    if (!trial.keepStarterRelics) // only the climber's own relic goes; the others move up
         for (const auto& relic : std::exchange(player.relics, {}))
             if (relic->relicId != player.character.relic)
                 relic->placeInRelicBar(player, int(player.relics.size()), false);
@@ -78,7 +78,7 @@ void prepareNewRun() {
     Settings::updateFinalActAvailability();
     if (Game::trial) applyTrialMods(*Game::trial);
     logRun("FINAL ACT AVAILABLE: {}", Settings::isFinalActAvailable ? "True" : "False");
-    // Some modifiers deal the deck at the blessing: not even a first run can go without it.
+    // Some modifiers deal the deck at the blessing, so such a run has it even if it is the player's first.
     if (Settings::isDailyOrTrialRun() && !TipTracker::isRetired("ZERE_SKIP"))
         TipTracker::retireTip("ZERE_SKIP");
     if (Settings::isDailyRun) Dungeon::ascensionLevel = 0;
@@ -123,7 +123,7 @@ void showActTitle() {
 
 bool QuillmarnGame::startRun() {
     mainMenuScreen = nullptr;
-    engine::Texture::releaseAllOnDemand(); // those of the run are read behind the act's title
+    engine::Texture::releaseAllOnDemand(); // the run's textures are read behind the act's title
     AbstractPlayer::onDeath = DeathScreen::open;
     metricData->clear();
     if (!loadingSave) {

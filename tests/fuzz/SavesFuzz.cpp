@@ -1,4 +1,4 @@
-// Stores, saved runs and the cloud's record: any bytes may stand there.
+// Feeds any bytes to what reads preference stores, saved runs and the cloud's record.
 #include "compat/Json.h"
 #include "game/run/saveAndContinue/SaveFile.h"
 #include "game/run/saveAndContinue/SavedRun.h"
@@ -16,7 +16,7 @@ using compat::JSONWriter;
 
 extern "C" size_t LLVMFuzzerMutate(uint8_t* data, size_t size, size_t most);
 
-// Begins with a sound save, which chance would not find.
+// Now and then puts in a sound saved run, which chance would not find.
 extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t most, unsigned seed) {
     if (seed % 50 == 0 && most > support::SAVED_RUN.size()) {
         size = support::SAVED_RUN.size();
@@ -28,7 +28,7 @@ extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t mos
 template <class Action> void tolerant(Action&& action) {
     try {
         action();
-    } catch (const std::runtime_error&) { // a refusal is an answer
+    } catch (const std::runtime_error&) { // damaged bytes may be refused
     }
 }
 

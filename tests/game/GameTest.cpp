@@ -146,7 +146,7 @@ TEST(Game, ATapLeadsFromTheSplashToTheMenu) {
 
     QuillmarnGame::fadeInFromBlack(2);
     const float timer = QuillmarnGame::screenTimer;
-    start.driver.frameLength = 0.26f; // something took long: nothing leaps
+    start.driver.frameLength = 0.26f; // a frame that took too long does not count
     start.driver.frames();
     EXPECT_EQ(QuillmarnGame::screenTimer, timer);
     start.driver.frameLength = 0.25f;
@@ -194,7 +194,7 @@ TEST(Game, WhatCouldNotBeSavedIsSavedAsSoonAsItCan) {
     Start start;
     support::reachMenu(start.driver);
     const std::string boards = platform::ConsoleSave::documentsRoot() + "cloud/leaderboards";
-    std::filesystem::create_directories(boards); // in the way
+    std::filesystem::create_directories(boards); // a folder where the file belongs
     QuillmarnGame::publisherIntegration->uploadLeaderboardScore("DEFECT_HIGH_SCORE", 300);
     compat::WorkerPool::finish();
     start.driver.frames();
@@ -203,7 +203,7 @@ TEST(Game, WhatCouldNotBeSavedIsSavedAsSoonAsItCan) {
     std::filesystem::remove(boards);
     start.driver.frameLength = 0.25f;
     start.driver.frames(25);
-    compat::WorkerPool::finish(); // a flush of the test's own would do the game's work
+    compat::WorkerPool::finish(); // only waits: the game itself has to save again
     EXPECT_NE(platform::ConsoleSave::readBytes(boards).value_or("").find("300"), std::string::npos);
 }
 

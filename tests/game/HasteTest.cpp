@@ -1,4 +1,4 @@
-// Whoever is faster than the game takes nothing that he has not seen, and gets what he aims at.
+// A player who is faster than the game takes nothing unseen, and gets what was aimed at.
 #include "engine/Input_Keys.h"
 #include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
@@ -64,7 +64,7 @@ enum class Hand { MOUSE, FINGER, ENTER, E, ESCAPE };
 struct Hurry {
     const char* what;
     Hand hand;
-    const Hitbox& (*lookAt)(Played& game); // up to what is pressed
+    const Hitbox& (*lookAt)(Played& game); // prepares the game; returns what is to be pressed
 };
 
 void PrintTo(const Hurry& hurry, std::ostream* out) { *out << hurry.what; }
@@ -198,7 +198,7 @@ struct Haste : testing::TestWithParam<Hurry> {
         Played game;
         const Hitbox& shown = GetParam().lookAt(game);
         game.rest();
-        Hitbox box = shown; // a press may take it away
+        Hitbox box = shown; // a copy, as a press may remove the original
         Settings::isTouchScreen = Settings::touchscreenEnabled = GetParam().hand == Hand::FINGER;
         game.driver.pointAt(box.cX, box.cY);
         for (press(game, box); --presses > 0; press(game, box)) {
@@ -239,7 +239,7 @@ TEST(Hurry, KeepsTheChoiceThatAnEndedTurnBrings) {
         player().hand.cards = {CardLibrary::newCardCopy("Defend_R"), CardLibrary::newCardCopy("Defend_R")};
         game.driver.press(KEY_E);
         game.driver.frames(gap);
-        game.driver.press(KEY_E); // keeps none of them
+        game.driver.press(KEY_E); // would keep none of the cards
         EXPECT_EQ(Dungeon::screen == CurrentScreen::HAND_SELECT, gap < 60) << gap;
     }
 }
@@ -252,7 +252,7 @@ TEST(Hurry, LosesNothingForGoodBehindABoss) {
         return *Dungeon::currentRoom<TreasureRoomBoss>()->chest;
     };
     const std::function<void()> ways[] = {
-        [&] { // the key that should have ended one more turn
+        [&] { // E was meant to end one more turn
             support::enterRoom(make<MonsterRoomBoss>());
             game.rest(4);
             for (const auto& boss : std::vector(Dungeon::monstersInRoom()->monsters))
@@ -281,7 +281,7 @@ TEST(Hurry, TakesNothingThatStillRises) {
     game.rest();
     openRewards({goldReward(), relicReward()});
     game.driver.frames(10);
-    game.driver.tap(960, 520); // the gold passes
+    game.driver.tap(960, 520); // the gold is just rising past this point
     game.rest();
     EXPECT_EQ(Dungeon::combatRewardScreen->rewards.size(), 2u);
 }
@@ -308,7 +308,7 @@ TEST(Hurry, IsNoneWhereOneKnowsWhatComes) {
     game.rest();
     const Hitbox gold = Dungeon::combatRewardScreen->rewards.front()->hitbox;
     game.driver.tap(gold.cX, gold.cY);
-    game.driver.press(KEY_E); // the pointer is on the relic by now
+    game.driver.press(KEY_E); // the relic has moved up under the pointer
     EXPECT_EQ(Dungeon::screen, CurrentScreen::MAP);
 }
 
@@ -335,7 +335,7 @@ auto key(int code) {
     return [code](Played&) -> Press { return code; };
 }
 
-Press proceed(Played& game) { // as soon as it stands there
+Press proceed(Played& game) { // as soon as the button stands there
     const Hitbox& box = Dungeon::overlayMenu->proceedButton->hitbox;
     game.driver.pointAt(box.cX, box.cY);
     for (int i = 0; !box.hovered && i < 200; ++i) game.driver.frames();
@@ -468,7 +468,7 @@ INSTANTIATE_TEST_SUITE_P(Player, Aim, testing::ValuesIn(MEANT));
 
 TEST(Hurry, SkipsNothingForTheNextCardOfTheHandButWhatIsMeant) {
     for (const Hand hand : {Hand::MOUSE, Hand::FINGER, Hand::ESCAPE})
-        for (const int gap : {10, 22}) { // a third of a second
+        for (const int gap : {10, 22}) { // less and more than a third of a second
             Played game;
             fightWith(game, "AttackPotion");
             Settings::isTouchScreen = hand == Hand::FINGER;
@@ -479,7 +479,7 @@ TEST(Hurry, SkipsNothingForTheNextCardOfTheHandButWhatIsMeant) {
                 game.driver.tap(press.x, press.y);
             }
             game.driver.frames(gap);
-            const Hitbox& skip = Dungeon::cardRewardScreen->skipButton.hitbox; // where the hand was
+            const Hitbox& skip = Dungeon::cardRewardScreen->skipButton.hitbox; // where the hand of cards was
             hand == Hand::ESCAPE ? game.driver.press(Keys::ESCAPE) : game.driver.tap(skip.cX, skip.cY);
             game.rest(1);
             EXPECT_EQ(Dungeon::screen == CurrentScreen::CARD_REWARD, gap == 10) << int(hand);
@@ -501,7 +501,7 @@ TEST(Hurry, SetsOutAsFastAsItLikes) {
         press(std::ranges::find(buttons, MenuButton::ClickResult::PLAY, &MenuButton::result)->hitbox);
         press(title.menu().get<MenuPanelScreen>(CurScreen::PANEL_MENU).panels.front().hitbox);
         const auto& climbers = title.menu().get<CharacterSelectScreen>(CurScreen::CHAR_SELECT);
-        if (hasMouse) press(climbers.options.front().hitbox); // keys come with the first one
+        if (hasMouse) press(climbers.options.front().hitbox); // keys have selected the first one already
         press(climbers.confirmButton.hitbox);
         EXPECT_TRUE(title.menu().isFadingOut) << hasMouse;
     }

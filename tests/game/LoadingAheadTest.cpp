@@ -42,7 +42,7 @@ TEST(LoadingAhead, NoScreenWaitsForALargePictureWhenTheOneBeforeItHasBeenSeen) {
                {"map", [] { AbstractDungeon::dungeonMapScreen->open(false); }},
                {"shop", [] { support::enterRoom(makeRoom(RoomKind::SHOP)); }, true},
                {"wares", [] { AbstractDungeon::shopScreen->open(); }}};
-    driver.pointAt(2, 540); // at no card, whose large view would be read as well
+    driver.pointAt(2, 540); // at no card, or its large view would be read as well
     look();
     for (const auto& [name, open, isBlackAtFirst] : WAY) {
         driver.recordingGL.clear();

@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-// Where no strong graphics chip is, what a frame paints is what a player waits for.
+// On a weak graphics chip, the more pixels a frame paints, the longer the player waits for it.
 TEST(Paint, NoViewPaintsTheScreenOverAndOver) {
     const support::RecordedCanvases canvases;
     quillmarn::QuillmarnGame game;

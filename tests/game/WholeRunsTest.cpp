@@ -73,7 +73,7 @@ TEST_F(WholeRun, GoesTheSameWayWhenItIsQuitAndContinuedAtEverySave) {
     plan.quitsAtEverySave = true;
     const Journal interrupted = play(plan);
     expectSameRun(straight, interrupted);
-    EXPECT_GT(interrupted.continues, interrupted.floor); // on the way into each room, and after each fight
+    EXPECT_GT(interrupted.continues, interrupted.floor); // saved on entering each room and after each fight
 }
 
 TEST_F(WholeRun, OfANewcomerLeadsPastTheTipsToAVictoryAndUnlocks) {

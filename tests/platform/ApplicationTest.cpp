@@ -50,7 +50,7 @@ TEST(Application, LeavingEndsTheLoopAndSavesBeforeTheGameGoes) {
             game.log += "save ";
             saved.release();
         };
-        compat::WorkerPool::run([&] { // as one that waits for the player, who never answers before the end
+        compat::WorkerPool::run([&] { // like a task that waits for the player until the game ends
             if (saved.try_acquire_for(std::chrono::seconds(10))) game.log += "task ";
         });
         ConsoleApplication::onShutdown([&] { game.log += "release "; });
@@ -143,7 +143,7 @@ TEST(Application, TheTextBoxStandsOverTheFrameUntilThePlayerPressesBesideIt) {
     platform::TextBox::open("Ann");
     driver.frames();
     EXPECT_GT(driver.pixel(960, 690)[0], 200);
-    driver.tap(1210, 690); // its cross
+    driver.tap(1210, 690); // the text box's cross
     EXPECT_EQ(platform::TextBox::poll(), std::nullopt);
     platform::TextBox::type("Bo");
     driver.tap(100, 100);
@@ -159,7 +159,7 @@ TEST(Application, AnAlertIsAnsweredInTheFramesAndLeavingCancelsIt) {
     } CASES[] = {{[](GameDriver& driver) { driver.tap(960, 350); }, 1},
                  {[](GameDriver& driver) { driver.press(Keys::RIGHT), driver.press(Keys::ENTER); }, 0},
                  {[](GameDriver& driver) { driver.press(Keys::ESCAPE), driver.tap(960, 350); }, 2},
-                 // None of these is an answer.
+                 // Neither Enter without a focus nor a drag is an answer.
                  {[](GameDriver& driver) { driver.press(Keys::ENTER), driver.drag(670, 350, 960, 350); }, 2}};
     const platform::Alert alert{"Which?", "", {"This", "That", "Cancel"}};
     for (const auto& [play, answer] : CASES) {

@@ -100,7 +100,7 @@ protected:
         return heard;
     }
 
-    // The loudest moment of a tenth of a second, and how often a second the wave comes round in it.
+    // The loudest moment of a tenth of a second, and how many times a second its wave repeats.
     struct Heard {
         float peak;
         double pitch;
@@ -121,14 +121,14 @@ protected:
 
     support::MemoryFiles files;
     std::mutex lock;
-    bundle::Wave heard; // left
+    bundle::Wave heard; // the left channel
     std::optional<ConsoleAudio> audio{[this](std::span<const float> samples) {
         const std::lock_guard guard(lock);
         for (size_t i = 0; i < samples.size(); i += 2) heard.push_back(samples[i]);
     }};
 };
 
-// How far a sound that begins somewhere in the record strays from the wave.
+// How far the recorded sound, wherever it begins, strays from the wave.
 double strayingOf(const bundle::Wave& recorded, const bundle::Wave& wave, float loudness) {
     double least = 1;
     for (size_t start = 0; start + wave.size() <= recorded.size(); start++) {
@@ -142,7 +142,7 @@ double strayingOf(const bundle::Wave& recorded, const bundle::Wave& wave, float 
 
 TEST_F(AudioTest, AnEffectSoundsAsItWasMadeAndAsLoudAsAsked) {
     files.contents["loud.wav"] = bundle::encodeWav(bundle::Wave(hum(0.3).size(), 1));
-    audio->newSound(files.internalFile("loud.wav")); // leaves its memory to the next
+    audio->newSound(files.internalFile("loud.wav")); // leaves its memory to the next sound
     const auto sound = audio->newSound(files.internalFile("hum.wav"));
     for (const float volume : {1.0f, 0.5f}) {
         const bundle::Wave recorded = record(0.5, [&] { sound->play(volume); });
@@ -151,7 +151,7 @@ TEST_F(AudioTest, AnEffectSoundsAsItWasMadeAndAsLoudAsAsked) {
 }
 
 TEST_F(AudioTest, ASoundingEffectCanBeMadeSofterAndStopped) {
-    files.contents["hum.wav"] = bundle::encodeWav(hum(5)); // no seam of the loop comes by meanwhile
+    files.contents["hum.wav"] = bundle::encodeWav(hum(5)); // long enough not to begin anew meanwhile
     const auto sound = audio->newSound(files.internalFile("hum.wav"));
     const int64_t id = sound->loop(1);
     const double loud = listen().peak;
@@ -163,7 +163,7 @@ TEST_F(AudioTest, ASoundingEffectCanBeMadeSofterAndStopped) {
 
 TEST_F(AudioTest, WhatIsStoppedInMidWaveDoesNotTick) {
     bundle::Wave wave = hum(3);
-    wave.erase(wave.begin(), wave.begin() + 22); // it is on a crest whenever the library hands on a block
+    wave.erase(wave.begin(), wave.begin() + 22); // on a crest whenever the library hands on a block
     files.contents["crest.wav"] = bundle::encodeWav(wave);
     files.contents["crest.ogg"] = bundle::encodeVorbis(wave, wave);
     const auto sound = audio->newSound(files.internalFile("crest.wav"));
@@ -222,7 +222,7 @@ TEST_F(AudioTest, WhatBeginsTogetherIsNeitherTooLoudNorCutOff) {
     std::vector<std::unique_ptr<engine::Sound>> sounds(4);
     for (auto& sound : sounds) sound = audio->newSound(files.internalFile("hum.wav"));
     {
-        const std::lock_guard guard(lock); // no time goes by
+        const std::lock_guard guard(lock); // no time passes between the sounds
         for (const float volume : {0.1f, 0.2f, 0.1f}) sounds[0]->play(volume);
     }
     EXPECT_NEAR(listen().peak, 0.1, 0.01); // the copies are one, as loud as the loudest

@@ -187,7 +187,7 @@ TEST_F(CloudSyncTest, NobodyIsAskedAboutTheirOwnUpload) {
     start(desk);
     EXPECT_EQ(desk.questions, 0) << "both sides hold the same";
 
-    struct CutOff : platform::CloudStore { // before or after the upload
+    struct CutOff : platform::CloudStore { // the connection breaks before or after the upload
         std::unique_ptr<CloudStore> real;
         bool isSent = true;
         std::optional<Record> fetchSaveTime() override { return real->fetchSaveTime(); }

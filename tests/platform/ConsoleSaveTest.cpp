@@ -15,7 +15,7 @@
 
 using platform::ConsoleSave;
 
-// As a network's disk: it tells of a failed write once, and only whoever has written.
+// While set, `fsync` fails as on a network disk: only a descriptor that may write hears of the lost data.
 static bool losesWrites = false;
 extern "C" int fsync(int descriptor) {
     if (!losesWrites || (fcntl(descriptor, F_GETFL) & O_ACCMODE) == O_RDONLY)
@@ -56,7 +56,7 @@ TEST_F(ConsoleSaveTest, AWriterKilledAtAnyMomentLeavesAWholeFile) {
                 ConsoleSave::writeFile(path, std::string(300'000, text));
             }
         }
-        usleep(random() % (replaced > 0 ? 20'000 : 200'000)); // a busy machine is slow with the first one
+        usleep(random() % (replaced > 0 ? 20'000 : 200'000)); // a busy machine is slow with the first file
         kill(writer, SIGKILL);
         waitpid(writer, nullptr, 0);
         const std::string found = folder.read("saves/DEFECT.autosave");

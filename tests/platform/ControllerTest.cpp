@@ -59,7 +59,7 @@ TEST(Controller, TellsWhatChangedInTheCodesThatBindingsStore) {
             SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_RIGHTY, Sint16(percent * 327)),
                 SDL_JoystickUpdate();
     };
-    // Between two frames: all of it, in its order.
+    // All of this happens between two frames, and is reported in its order.
     press(SDL_CONTROLLER_BUTTON_DPAD_RIGHT), press(SDL_CONTROLLER_BUTTON_DPAD_RIGHT);
     for (int i = 0; i < 5; ++i) press(SDL_CONTROLLER_BUTTON_A); // hammered on: that counts twice
     push({51, 49, 52, 0});                                      // a thumb that trembles

@@ -33,8 +33,8 @@ TEST_F(LauncherTest, ASecondGameStaysOutOfTheFolder) {
     Intruder second;
     const auto start = [&] {
         dup2(STDERR_FILENO, STDOUT_FILENO);
-        setenv("SDL_VIDEODRIVER", "offscreen", 1); // or it would say so in a window as well
-        close(STDIN_FILENO);                       // as some starters leave it
+        setenv("SDL_VIDEODRIVER", "offscreen", 1); // or the refusal would open a window as well
+        close(STDIN_FILENO);                       // as some launchers leave it
         const int code = platform::Launcher::main(second);
         struct stat input;
         _exit(fstat(STDIN_FILENO, &input) == 0 && S_ISCHR(input.st_mode) ? code : 3);
@@ -52,7 +52,7 @@ TEST_F(LauncherTest, TheLogGoesToAFileThatStaysSmall) {
         const auto chat = [&] {
             for (int i = 0; i < 3000; ++i) logger.logInfo(std::string(size_t(i % 1000), 'x'));
         };
-        logger.logInfo(""); // meeting a class for the first time, a sanitizer needs a file too
+        logger.logInfo(""); // a sanitizer opens a file when it meets a class for the first time
         rlimit files;
         getrlimit(RLIMIT_NOFILE, &files);
         const rlimit none{0, files.rlim_max};

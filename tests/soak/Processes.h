@@ -1,6 +1,6 @@
 #pragma once
-// Runs each job in a process of its own, several at a time. They are forks of this one, so they start with
-// all that it has loaded, and whatever happens to one leaves the others alone.
+// Runs each job in a process of its own, several at a time. All are forks of the caller's process, so they
+// start with what is loaded there, and whatever happens to one leaves the others alone.
 #include <cstdint>
 #include <functional>
 #include <string>

@@ -54,7 +54,7 @@ Plan planOf(int64_t seed) {
     plan.seeksKeys = !oneIn(4);
     if (oneIn(3)) plan.modifiers = 1 + dice.nextInt(4);
     plan.isRestless = oneIn(3);
-    plan.quitsAtEverySave = oneIn(32); // it takes as long as ten others
+    plan.quitsAtEverySave = oneIn(32); // such a run takes as long as ten others
     plan.hasTouchscreen = oneIn(2);
     plan.isInFastMode = oneIn(2);
     if (oneIn(10)) plan.drawsEvery = 30;
@@ -64,7 +64,7 @@ Plan planOf(int64_t seed) {
     if (oneIn(8)) plan.lastAct = 13; // the last of the blights comes with the fifth climb
     plan.hasQuickHands = !plan.quitsAtEverySave && oneIn(4);
     plan.holdsOddThings = oneIn(6);
-    // A card burns for a second: with longer frames the next one would hardly ever be played meanwhile.
+    // A card burns for a second: with longer frames the next card would hardly ever be played meanwhile.
     if (plan.holdsOddThings) plan.frameLength = std::min(plan.frameLength, 0.07f);
     return plan;
 }

@@ -11,13 +11,13 @@ namespace soak {
 
 support::Plan planOf(int64_t seed);
 
-// In the run's own process: plays, and writes down how it went. `meddle` is called before each move of a
-// fight.
+// Called in the run's own process: plays the run and reports how it went. `meddle` is called before each move
+// of a fight.
 std::string playAndReport(
     support::Hands& hands, const support::Plan& plan, const std::function<void()>& meddle = [] {});
 
 struct Verdict {
-    explicit Verdict(const Outcome& outcome); // of a process whose answer is such a report
+    explicit Verdict(const Outcome& outcome); // of a process whose answer is a report of `playAndReport`
 
     std::vector<std::string> faults;
     std::string summary; // the end of the run and its fingerprint

@@ -36,7 +36,7 @@ public:
     AutoPlayer(Hands& hands, const Plan& plan);
     ~AutoPlayer();
 
-    Journal play(); // once
+    Journal play(); // to be called once
 
     std::function<void()> beforeEachMove = [] {}; // of a fight
 
@@ -115,13 +115,13 @@ private:
     Journal journal;
     std::vector<compat::util::Random> dice;
 
-    // What it has in mind since the last save.
+    // What the player has seen and done since the last save.
     struct Visit {
         float seconds = 0;
-        std::pair<quillmarn::CurrentScreen, int> view{}; // of that turn; the last it has looked at
-        bool hasFound = false;                           // odd things
+        std::pair<quillmarn::CurrentScreen, int> view{}; // the last screen and turn that it has looked at
+        bool hasFound = false;                           // whether it has been given odd things
         std::set<const void*> considered;                // rewards, wares, chests: each is taken or left once
-        std::vector<Ref<quillmarn::Shared>> held;        // so that no new one has the address of one of them
+        std::vector<Ref<quillmarn::Shared>> held; // kept alive, so that nothing new gets their addresses
     } visit;
     struct Battle {
         PileWatch piles;
@@ -139,7 +139,7 @@ private:
     int saves = 0;
     bool hasHurried = false; // and not looked since
     bool hasNewSave = false;
-    float calm = 0; // for so many seconds nothing has been on its way
+    float calm = 0; // seconds since something was last on its way
 };
 
 } // namespace support

@@ -26,7 +26,7 @@ struct Fight {
     int64_t seed = 1;
     quillmarn::PlayerClass character = quillmarn::PlayerClass::ZEZAZUZI;
     std::vector<std::string> hand = {}; // the opening hand; empty: five cards of the deck
-    // Below the hand, top card first. Both empty: the character's own deck.
+    // The cards below the hand, top card first. If `hand` is empty too: the character's own deck.
     std::vector<std::string> deck = {};
     std::vector<std::string> relics = {}; // in place of the character's own
     std::string monsters = "Cultist";     // an encounter

@@ -40,7 +40,7 @@ public:
         : fight{.hand = std::move(hand), .monsters = std::move(monsters)} {
         engine::Engine::input = finger; // the fight alone has none
         quillmarn::InputHelper::initialize();
-        quillmarn::InputHelper::moveCursorAside(); // the last one may have left it on a card
+        quillmarn::InputHelper::moveCursorAside(); // the last test may have left the pointer on a card
         quillmarn::CInputActionSet::load();
         game.fight = &fight;
         rest();

@@ -42,7 +42,7 @@ struct NoDisplay : platform::Display {
 platform::Display& offscreenWindow() {
     static platform::Display* const window = [] {
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
-        setenv("MESA_SHADER_CACHE_DISABLE", "true", 1); // what it keeps of a new cache passes for a leak
+        setenv("MESA_SHADER_CACHE_DISABLE", "true", 1); // the leak check would report what a new cache keeps
         return new platform::Window("Test", {TWENTY_ONE_BY_NINE.width, FOUR_BY_THREE.height});
     }();
     return *window;

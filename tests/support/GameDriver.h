@@ -27,7 +27,7 @@ enum class Player {
     SAME // who starts the game again
 };
 
-// GameDriver driver(game, Screen::OFFSCREEN, Player::NEW, FOUR_BY_THREE);
+// The screen's size in pixels, for `GameDriver(game, Screen::OFFSCREEN, Player::NEW, FOUR_BY_THREE)`.
 struct ScreenSize {
     int width = 1920, height = 1080;
 };
@@ -48,7 +48,7 @@ public:
     void tap(float x, float y);
     void drag(float fromX, float fromY, float toX, float toY, int steps = 6); // a frame for each
     void pointAt(float x, float y);                                           // without pressing
-    void turnWheel(int steps);                                                // up
+    void turnWheel(int steps);                                                // up; negative: down
     void press(int key);                                                      // a code of engine/Input_Keys.h
     void type(std::string_view text); // into the open text box, then Enter
 

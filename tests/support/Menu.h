@@ -5,8 +5,7 @@
 
 namespace support {
 
-// Through the splash, until the profile is loaded and the buttons stand. A new player is asked for a name
-// then.
+// Gets past the splash and waits for the profile and the buttons. A new player is then asked for a name.
 quillmarn::MainMenuScreen& reachMenu(GameDriver& driver);
 void signInWithoutTips(GameDriver& driver); // from the splash on, as a new player
 

@@ -29,14 +29,14 @@ struct PlayedGame {
     }
     void waitForFade() { driver.frames(25); }
 
-    void settle() { // what was asked for has come, and moved to its place
+    void settle() { // waits until what was asked for has come and moved to its place
         compat::WorkerPool::finish();
         driver.frames(pause > 0 ? pause : int(0.3f / driver.frameLength));
     }
 
     quillmarn::QuillmarnGame game;
     GameDriver driver;
-    int pause = 0; // frames behind each tap and each key; or as long as a person takes
+    int pause = 0; // frames after each tap and each key; 0: as long as a person takes
 };
 
 } // namespace support

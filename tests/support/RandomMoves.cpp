@@ -65,7 +65,7 @@ void RandomMoves::takeTurn() {
     AbstractDungeon::actionManager->enqueueCardPlay({card, target});
 }
 
-// One card, whichever screen asks.
+// Picks one card, whichever screen asks.
 void RandomMoves::answer() {
     CardGroup& hand = AbstractDungeon::player->hand;
     if (AbstractDungeon::screen == CurrentScreen::HAND_SELECT && !hand.isEmpty()) {

@@ -40,7 +40,7 @@ void closeScreens() {
     if (Dungeon::screen != CurrentScreen::NONE) Dungeon::closeCurrentScreen();
 }
 
-// Without the blessing, as a player's first run goes.
+// Starts a run without the blessing, like a player's first one.
 void startNewRun(
     int64_t seed, PlayerClass character, const std::function<void()>& beforeFirstAct = [] {}) {
     if (TipTracker::isRetired("ZERE_SKIP")) TipTracker::reactivateTip("ZERE_SKIP");
@@ -81,7 +81,7 @@ void enterRoom(Ref<AbstractRoom> room) {
 }
 
 void enterFight(const std::string& encounter) {
-    Dungeon::monsterList = {encounter, encounter}; // who comes from a fight leaves the first behind
+    Dungeon::monsterList = {encounter, encounter}; // coming from another fight drops the first entry
     enterRoom(make<MonsterRoom>());
 }
 

@@ -37,8 +37,8 @@ struct Run {
     void goOn();           // to the leftmost of the next rooms, or to the boss
     void goToBoss();
     void enter(quillmarn::RoomKind kind); // it takes the place of the leftmost next room; EVENT is rolled
-    void enter(quillmarn::Ref<quillmarn::AbstractRoom> room); // the same, but an EventRoom stays one
-    void beginAct(const std::string& id);                     // as behind a boss's chest
+    void enter(quillmarn::Ref<quillmarn::AbstractRoom> room); // this very room: an EventRoom is not rolled
+    void beginAct(const std::string& id);                     // as after a boss's chest
 
     // ---- what a test may do besides
     void winFight(); // the monsters fall, and the rewards lie there
@@ -72,7 +72,7 @@ void unlockEverything();
 void startInFirstFight(int64_t seed, quillmarn::PlayerClass character = quillmarn::PlayerClass::ZEZAZUZI);
 // Unlocks everything and starts a new run, which stands below the map with no screen up.
 void startBelowMap(int64_t seed, quillmarn::PlayerClass character = quillmarn::PlayerClass::ZEZAZUZI);
-// Goes into a room that no map has, or into any fight.
+// Goes straight into a room that need not be on the map.
 void enterRoom(quillmarn::Ref<quillmarn::AbstractRoom> room);
 void enterFight(const std::string& encounter);
 

@@ -4,8 +4,8 @@
 
 namespace support {
 
-// What has lain before the player for two seconds is in sight and in its place: the hand, what is on offer, the
-// monsters. And the hand of a fight that is over is not.
+// Finds what is still out of sight or out of place after two seconds: cards of the hand, things on offer,
+// monsters. Also a hand that stays when its fight is over.
 class SightWatch {
 public:
     static constexpr float PATIENCE = 2; // seconds

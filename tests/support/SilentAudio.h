@@ -12,7 +12,7 @@ namespace support {
 class SilentAudio final : public engine::Audio {
 public:
     // The files of all sounds and music that were started, in their order. The game keeps its sounds for
-    // longer than one driver lives, so the list is everybody's.
+    // longer than one driver lives, so all drivers share the list.
     static inline std::vector<std::string> played;
     // What sounds right now, and how loud: effects by their ids, music by its files.
     static inline std::map<int64_t, float> sounding;

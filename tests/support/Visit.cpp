@@ -37,7 +37,7 @@ Visit::Visit(const std::string& event, const Preparation& prepare, int ascension
     player().maxHp = 80;
     player().currentHp = 40;
     player().gold = 200;
-    // A relic that is found is a Circlet then, which changes nothing.
+    // With the pools empty, every relic that is found is a Circlet, which changes nothing.
     Dungeon::commonRelicPool = Dungeon::uncommonRelicPool = Dungeon::rareRelicPool = {};
     if (prepare) prepare(player());
     enterEvent(event);

@@ -55,7 +55,7 @@ Windowless::Windowless(float frameLength) : machine(std::make_unique<Machine>())
     Engine::graphics = &machine->clock;
     Engine::input = &machine->input;
     machine->clock.delta = frameLength;
-    InputHelper::mX = InputHelper::mY = -1; // wherever an earlier test has left it
+    InputHelper::mX = InputHelper::mY = -1; // wherever an earlier test has left the pointer
     InputHelper::isPressed = false;
     Settings::fastMode = false;
     Settings::language = GameLanguage::ENG;

@@ -29,7 +29,7 @@ struct View {
     void (*open)();
 };
 const std::vector<View>& views();
-// What one of its frames paints, once its air is full of all that drifts there.
+// What a frame of the view paints, once the air is full of all that drifts there.
 double paintOf(GameDriver& driver, const View& view);
 
 } // namespace support

@@ -5,10 +5,10 @@ namespace support {
 
 class GameDriver;
 
-// Through the splash, until the profile is loaded. No tip interrupts from then on.
+// Gets past the splash and waits until the profile is loaded. No tip interrupts from then on.
 void waitForProfile(GameDriver& driver);
 
-// Whoever has not met an act's bosses yet meets them in a fixed order, whatever the seed.
+// Marks every boss as met. A player meets those who are still new in a fixed order, whatever the seed.
 void meetEveryBoss();
 
 } // namespace support

@@ -7,7 +7,7 @@
 namespace bundle {
 namespace {
 
-/// Everything that a name can mean.
+/// The files and atlas regions of the bundle that a name can mean.
 struct Contents {
     std::set<std::string> files, fileNames, regions;
 

@@ -58,7 +58,7 @@ const std::pair<const char*, const char*> ASKERS[] = {
     {"achievements", "(grant|has)Achievement|getAchievementStrings"},
 };
 
-// Rules ask for these, but nothing in the game gives them.
+// Rules ask for these ids, but nothing in the game gives such a thing.
 const std::set<std::string> RETIRED{"Dark Core", "Conserve", "CannotChangeStancePower", "Careless"};
 
 // The last group of each match.

@@ -1,4 +1,4 @@
-// What a quad costs: the batch's own arithmetic, and on a real context beside SDL's renderer.
+// What it costs to draw a quad: the batch's arithmetic alone, and on a real context beside SDL's renderer.
 #include "engine/FileHandle.h"
 #include "engine/graphics/Pixmap.h"
 #include "engine/graphics/g2d/FreeTypeFontGenerator.h"
@@ -23,7 +23,7 @@ struct CountingGL : support::RecordingGL {
     void glDrawElements(int, int, int, const void*) override {}
 };
 
-// The same quads for both: spread over the screen, each with its own turn and colour.
+// What both the batch and SDL's renderer draw: quads all over the screen, each with its rotation and colour.
 struct Quad {
     float x, y, rotation;
     uint8_t red, alpha;
@@ -118,7 +118,7 @@ void batchOnScreen(benchmark::State& state) {
         batch.begin();
         draw(batch, region);
         batch.end();
-        uint32_t pixel; // waits until all is drawn
+        uint32_t pixel; // reading a pixel waits until all is drawn
         gl.glReadPixels(0, 0, 1, 1, gl::RGBA, gl::UNSIGNED_BYTE, &pixel);
     }
     perQuad(state);
@@ -127,7 +127,7 @@ BENCHMARK(batchOnScreen)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void sdlOnScreen(benchmark::State& state) {
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
-    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1"); // naming a driver would switch it off
+    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1"); // else naming a driver switches batching off
     SDL_Init(SDL_INIT_VIDEO);
     SDL_Window* window = SDL_CreateWindow("Bench", 0, 0, 1920, 1080, SDL_WINDOW_OPENGL);
     SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, 0);

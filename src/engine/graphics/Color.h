@@ -33,8 +33,8 @@ struct Color {
                         a + t * (target.a - a)};
     }
 
-    // In memory red, green, blue, alpha: what a vertex carries. The lowest alpha bit stays clear, so no
-    // colour is a NaN and opaque is 254; the default shader makes up for it.
+    // The colour as a vertex carries it: red, green, blue and alpha, a byte each. The lowest alpha bit stays
+    // clear, so no colour is a NaN and opaque is 254; the default shader makes up for it.
     constexpr float toFloatBits() const { return std::bit_cast<float>(toIntBits() & 0xFEFFFFFFu); }
     constexpr uint32_t toIntBits() const { return byte(a) << 24 | byte(b) << 16 | byte(g) << 8 | byte(r); }
     constexpr uint32_t toRgba8888() const { return byte(r) << 24 | byte(g) << 16 | byte(b) << 8 | byte(a); }
@@ -65,7 +65,7 @@ inline constexpr Color Color::CLEAR{}, Color::BLACK{0, 0, 0, 1}, Color::WHITE{0x
     Color::PURPLE{0xA020F0FF}, Color::VIOLET{0xEE82EEFF}, Color::MAROON{0xB03060FF};
 
 struct Colors {
-    // One of the colours above by its name, "RED"; none for any other text.
+    // The colour that Color has under a name such as "RED"; none for any other text.
     static const Color* lookupByName(std::string_view name);
 };
 

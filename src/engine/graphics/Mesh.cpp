@@ -53,7 +53,7 @@ void Mesh::requirePart(int offset, int count) const {
 
 void Mesh::render(const ShaderProgram& shader, int primitiveType, int offset, int count, bool autoBind) {
     if (count == 0) return;
-    requirePart(offset, count); // GL would read whatever lies behind
+    requirePart(offset, count); // else GL would read past the mesh's end
     if (autoBind) bind(shader);
     if (getNumIndices() == 0)
         Engine::gl->glDrawArrays(primitiveType, offset, count);

@@ -28,7 +28,7 @@ public:
     void bind(const ShaderProgram& shader, std::span<const int> locations = {});
     void unbind(const ShaderProgram& shader, std::span<const int> locations = {});
 
-    // `offset` and `count` are of the indices, or of the vertices where there are none.
+    // `offset` and `count` count indices, or vertices where there are no indices.
     void render(const ShaderProgram& shader, int primitiveType, int offset, int count, bool autoBind = true);
     BoundingBox& calculateBoundingBox(BoundingBox& box, int offset, int count) const;
     BoundingBox& extendBoundingBox(BoundingBox& box, int offset, int count,

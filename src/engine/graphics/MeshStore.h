@@ -22,10 +22,11 @@ public:
 
     std::span<const T> get() const { return {values.data(), count}; }
     void set(std::span<const T> newValues);
-    // To fill it without a copy: write into its room, then tell how much of that counts.
+    // For filling the store without a copy: write into this room, then call setCount.
     std::span<T> getBuffer() { return values; }
     void setCount(size_t newCount);
-    // Both fail while it is bound. setBuffer needs a VertexBufferObject, and all of the new room counts.
+    // setUsage and setBuffer fail while the store is bound. setBuffer needs a VertexBufferObject, and all of
+    // the new room counts.
     void setUsage(int glUsage);
     void setBuffer(std::vector<T> room);
 

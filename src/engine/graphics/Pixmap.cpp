@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-constexpr uint32_t MAX_SIZE = 16384; // of a side
+constexpr uint32_t MAX_SIZE = 16384; // pixels along a side
 
 constexpr std::array<std::string_view, 10> FORMAT_NAMES{
     "Alpha",  "Intensity", "LuminanceAlpha", "RGB565",    "RGBA4444",
@@ -29,7 +29,7 @@ uint64_t imageSize(uint64_t width, uint64_t height, Format format) {
     case Format::ETC2_RGB:
     case Format::ETC2_RGB_A1: return blocks * 8;
     case Format::ETC2_RGBA: return blocks * 16;
-    default: return 0; // no image is stored so
+    default: return 0; // no image is stored in another format
     }
 }
 
@@ -37,7 +37,7 @@ uint64_t imageSize(uint64_t width, uint64_t height, Format format) {
     throw EngineRuntimeException("Couldn't load file: " + file.path() + " (" + reason + ")");
 }
 
-// KTX 1.1: identifier, byte order, then words; the first image of the first level is ours.
+// A word of a KTX 1.1 file, in the byte order that its head names. Only the file's first image is read.
 uint32_t wordAt(std::string_view ktx, size_t at) {
     constexpr size_t ENDIANNESS = 12;
     const bool bigEndian = ktx[ENDIANNESS] == 4;

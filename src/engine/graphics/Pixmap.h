@@ -26,7 +26,7 @@ enum class Format {
     ETC2_RGB_A1
 };
 
-Format formatFromName(std::string_view name); // fails with the name
+Format formatFromName(std::string_view name); // fails for an unknown name
 // The numbers that stand for formats in image files.
 int toNative2DPixmapFormat(Format format);
 Format fromNative2DPixmapFormat(int code);
@@ -38,7 +38,7 @@ public:
     Pixmap(int width, int height, Format format); // all zero
     // Reads an image of the bundle: KTX 1.1 whatever its name ends in. Fails with "Couldn't load file: ...".
     explicit Pixmap(const FileHandle& file);
-    // Reads only the file's head, and fails as the constructor does.
+    // The width and height, read from the file's head alone. Fails as the constructor does.
     static std::pair<int, int> readSize(const FileHandle& file);
 
     int getWidth() const { return width; }
@@ -52,15 +52,15 @@ public:
     }
     std::span<const uint8_t> getPixels() const { return const_cast<Pixmap*>(this)->getPixels(); }
 
-    void convertInPlace(Format target); // what is compressed stays so
+    void convertInPlace(Format target); // leaves a compressed image as it is
     void fill(const Color& color);
     void drawPixmapAt(const Pixmap& source, int x, int y, Blending blending = Blending::SourceOver);
 
 private:
     int width, height;
     Format format;
-    std::string bytes; // of a file: its head too, since copying the pixels out takes time
-    size_t start = 0;  // of the pixels
+    std::string bytes; // the pixels; of a file also its head, since copying them out takes time
+    size_t start = 0;  // where the pixels begin
 };
 
 } // namespace engine

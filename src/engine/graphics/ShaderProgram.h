@@ -33,7 +33,7 @@ public:
 
     bool isCompiled() const { return program != 0; }
     std::string getLog() const;
-    // What the linked program uses.
+    // The variables that the linked program uses.
     const Variables& getAttributes() const { return attributes; }
     const Variables& getUniforms() const { return uniforms; }
     // -1 for a name the program does not use.
@@ -42,7 +42,7 @@ public:
 
     void begin() const;
     void end() const;
-    // Between begin and end.
+    // Uniforms can be set between begin and end.
     void setUniformi(std::string_view name, int value) const {
         setUniformi(fetchUniformLocation(name, pedantic), value);
     }
@@ -53,11 +53,11 @@ public:
     void setUniformMatrix(int location, const Matrix4& matrix, bool transpose = false) const;
 
     void enableVertexAttribute(int location) const;
-    void disableVertexAttribute(int location) const; // -1 is none
+    void disableVertexAttribute(int location) const; // -1: does nothing
     void disableVertexAttribute(std::string_view name) const {
         disableVertexAttribute(getAttributeLocation(name));
     }
-    // Where an attribute's values lie: in our memory, or so many bytes into the bound buffer.
+    // Tells GL where an attribute's values lie: in our memory, or `offset` bytes into the bound buffer.
     void setVertexAttribute(int location, int size, int type, bool normalize, int stride,
                             const void* values) const;
     void setVertexAttribute(int location, int size, int type, bool normalize, int stride, int offset) const;
@@ -70,7 +70,7 @@ private:
     std::string log; // of what failed
     int program = 0;
     Variables attributes, uniforms;
-    mutable std::map<std::string, int, std::less<>> otherUniforms; // elements of arrays, and what it lacks
+    mutable std::map<std::string, int, std::less<>> otherUniforms; // elements of arrays, and unknown names
 };
 
 } // namespace engine

@@ -28,12 +28,12 @@ constexpr struct {
                {"MipMapNearestLinear", 0x2702},
                {"MipMapLinearLinear", 0x2703}};
 
-// Where there are no mipmaps to choose from, GL would draw black or refuse the filter.
+// Without mipmaps a mipmap filter becomes Linear: GL would draw black or refuse it.
 float glValueOf(TextureFilter filter, bool hasMipMaps) {
     return float(FILTERS[int(isMipMap(filter) && !hasMipMaps ? TextureFilter::Linear : filter)].glValue);
 }
 
-// The endings of containers that we have no reader for.
+// The endings of image files that we have no reader for, and what the failure says.
 constexpr std::pair<std::string_view, const char*> REFUSALS[] = {{".cim", "Couldn't read Pixmap from file '"},
                                                                  {".etc1", "Couldn't load pkm file '"},
                                                                  {".zktx", "Couldn't load zktx file '"}};
@@ -57,10 +57,10 @@ Pixmap readOrClear(const FileHandle& file, std::optional<Format> format) {
 
 size_t bytesOf(const Texture& texture) { return size_t(texture.getWidth()) * texture.getHeight() * 4; }
 
-std::vector<std::weak_ptr<Texture>> fetched; // those on demand that hold their pixels
+std::vector<std::weak_ptr<Texture>> fetched; // textures on demand whose pixels are loaded
 std::vector<std::weak_ptr<Texture>> expected;
 
-// In bytes, of what is expected: how much one frame uploads, and how much is read ahead at a time.
+// Bytes of expected textures: how much one frame uploads, and how much is read ahead at a time.
 constexpr size_t MOST_TAKEN_OVER = 8 << 20, MOST_READ_AHEAD = 8 << 20;
 
 } // namespace
@@ -77,8 +77,8 @@ struct Texture::Source {
     FileHandle file;
     std::optional<Format> format;
     bool isFetched = false, isExpected = false;
-    int64_t lastFrame = 0;                      // that drew it
-    std::shared_ptr<Reading> reading = nullptr; // once it is expected
+    int64_t lastFrame = 0;                      // that drew or expected the texture
+    std::shared_ptr<Reading> reading = nullptr; // while the pixels are read ahead
     compat::WorkerPool::Task task = {};
 
     void readAhead();

@@ -21,15 +21,15 @@ enum class TextureFilter {
     MipMapLinearLinear
 };
 inline bool isMipMap(TextureFilter filter) { return filter > TextureFilter::Linear; }
-TextureFilter filterFromName(std::string_view name); // fails with the name
+TextureFilter filterFromName(std::string_view name); // fails for an unknown name
 
 enum class TextureWrap { MirroredRepeat = 0x8370, ClampToEdge = 0x812F, Repeat = 0x2901 };
 
 class Texture : public std::enable_shared_from_this<Texture> {
 public:
-    // Knows its size at once, but reads its pixels when it is first drawn. Where all such textures together
-    // would exceed the budget, those that were not drawn for longest give up theirs until they are drawn
-    // again.
+    // A texture that knows its size at once, but reads its pixels when it is first drawn. Where all such
+    // textures together would exceed the budget, those that were not drawn for longest give up their pixels
+    // until they are drawn again.
     static std::shared_ptr<Texture> onDemand(const FileHandle& file, std::optional<Format> format = {},
                                              bool useMipMaps = false);
     static size_t budget; // in bytes; what the last two frames drew stays in any case
@@ -46,17 +46,17 @@ public:
     explicit Texture(const Pixmap& image, bool useMipMaps = false);
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
-    ~Texture(); // may run where GL must not be called: the next frame frees the name
+    ~Texture(); // may run where GL must not be called: the next frame frees the GL name
 
     int getWidth() const { return width; }
     int getHeight() const { return height; }
-    void setFilter(TextureFilter min, TextureFilter mag); // without mipmaps, their filters are Linear
+    void setFilter(TextureFilter min, TextureFilter mag); // without mipmaps, a mipmap filter counts as Linear
     void setWrap(TextureWrap u, TextureWrap v);
 
     void load(const Pixmap& image);                     // replaces the picture; filters and wraps stay
-    void drawPixmap(const Pixmap& image, int x, int y); // replaces a part of it
-    void bind();                                        // loads one that is on demand
-    void dispose(); // frees the GL name at once; drawn from then on it is nothing
+    void drawPixmap(const Pixmap& image, int x, int y); // replaces a part of the picture
+    void bind();                                        // loads the pixels of a texture on demand
+    void dispose(); // frees the GL name at once; the texture draws nothing from then on
     bool isDisposed() const { return glHandle == 0; }
 
 private:
@@ -69,7 +69,7 @@ private:
     void release();
     static void makeRoom(size_t bytes);
 
-    std::unique_ptr<Source> source; // of one that is on demand
+    std::unique_ptr<Source> source; // where a texture on demand gets its pixels
     int glHandle;
     bool useMipMaps, hasMipMaps = false; // GL makes none of a compressed image
     int width = 0, height = 0;

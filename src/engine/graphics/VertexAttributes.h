@@ -9,7 +9,7 @@ namespace engine {
 struct VertexAttribute {
     enum Usage { Position = 1, ColorPacked = 4, TextureCoordinates = 16 };
 
-    // Floats, but for a packed colour: that is four bytes which the shader sees from 0 to 1.
+    // The components are floats, but for a packed colour: its four bytes reach the shader as 0 to 1.
     VertexAttribute(int usage, int numComponents, std::string alias, int unit = 0);
 
     bool operator==(const VertexAttribute& other) const; // however its components are stored
@@ -20,7 +20,7 @@ struct VertexAttribute {
     int type;
     int offset = 0; // bytes into the vertex
     std::string alias;
-    int unit; // among those of its usage
+    int unit; // its number among the attributes of the same usage
 };
 
 class VertexAttributes {

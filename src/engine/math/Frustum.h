@@ -15,7 +15,7 @@ struct Plane {
 
     Plane() = default;
     Plane(const Vector3& normal, float d) : normal(normal.cpy().nor()), d(d) {}
-    Plane(const Vector3& a, const Vector3& b, const Vector3& c) // counter-clockwise, seen from that side
+    Plane(const Vector3& a, const Vector3& b, const Vector3& c) // counter-clockwise from the normal's side
         : normal(a.cpy().sub(b).crs(b.cpy().sub(c)).nor()), d(-a.dot(normal)) {}
     std::string toString() const;
 };

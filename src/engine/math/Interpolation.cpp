@@ -66,7 +66,7 @@ float swingBoth(float a, const Shape& shape) {
 struct Arc {
     float width, height;
 };
-// For 2 to 5 bounces. The first arc is seen from its top on.
+// The arcs of 2 to 5 bounces. The first arc is seen from its top on.
 constexpr Arc ARCS[][5] = {{{0.6f * 2, 1}, {0.4f, 0.33f}},
                            {{0.4f * 2, 1}, {0.4f, 0.33f}, {0.2f, 0.1f}},
                            {{0.34f * 2, 1}, {0.34f, 0.26f}, {0.2f, 0.11f}, {0.15f, 0.03f}},

@@ -1,6 +1,6 @@
 #pragma once
-// Easing curves: from a progress, normally 0 to 1, to an eased fraction. Outside that range most go on as
-// they are.
+// Easing curves: from a progress, normally 0 to 1, to an eased fraction. Outside that range most curves
+// simply go on.
 namespace engine {
 
 class Interpolation {

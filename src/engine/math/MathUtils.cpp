@@ -16,7 +16,7 @@ constexpr MathUtils::Sin::Sin() : table{} {
     }
 }
 
-// Worked out by the compiler: a lookup has nothing to wait for.
+// Filled while compiling where the compiler can do that, so that no lookup has to check for the table.
 const MathUtils::Sin MathUtils::sines;
 
 float MathUtils::fastAtan2(float y, float x) {

@@ -26,7 +26,7 @@ struct MathUtils {
         float sin, cos;
     };
     static SinCos sinCosDegLookup(float degrees) {
-        if (!(std::abs(degrees) < 1e7f)) [[unlikely]] // below, no index leaves the ints
+        if (!(std::abs(degrees) < 1e7f)) [[unlikely]] // below that, no index leaves the range of an int
             return {sinDegLookup(degrees), cosDegLookup(degrees)};
         return {sine(int32_t(degrees * DEGREES_TO_INDEX)), sine(int32_t((degrees + 90) * DEGREES_TO_INDEX))};
     }
@@ -71,7 +71,7 @@ struct MathUtils {
     // Good for values within 16384 of zero, which is what damage, block and positions are.
     static constexpr int32_t floorFast(float x) { return wrap(int64_t{toInt(x + 16384.0)} - 16384); }
     static constexpr int32_t ceilFast(float x) { return wrap(16384 - int64_t{toInt(16384.0 - x)}); }
-    // Halves go up.
+    // Rounds halves up.
     static constexpr int32_t roundFast(float x) { return wrap(int64_t{toInt(x + 16384.5)} - 16384); }
 
     static bool isNearZero(float value) { return std::abs(value) <= NEAR_ZERO_TOLERANCE; }

@@ -74,7 +74,7 @@ Matrix4& Matrix4::setToLookAt(const Vector3& position, const Vector3& target, co
 float Matrix4::scaleX() const { return rowScale(M00, M01, M02); }
 float Matrix4::scaleY() const { return rowScale(M11, M10, M12); }
 
-// Exact where nothing is rotated.
+// A row's length; exact where nothing is rotated.
 float Matrix4::rowScale(int main, int other1, int other2) const {
     if (MathUtils::isNearZero(val[other1]) && MathUtils::isNearZero(val[other2])) return std::abs(val[main]);
     return Vector3{val[main], val[other1], val[other2]}.len();

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// A rotation when its length is 1; nothing keeps it there but `nor`.
+// A rotation if its length is 1; only `nor` brings it back to that.
 struct Quaternion {
     float x = 0, y = 0, z = 0, w = 1;
 

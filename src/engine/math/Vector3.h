@@ -27,7 +27,7 @@ struct Vector3 {
     Vector3& mulAdd(const Vector3& v, float factor) {
         return set(x + v.x * factor, y + v.y * factor, z + v.z * factor);
     }
-    Vector3& mul(const Matrix4& matrix); // as a point: moved too, never divided
+    Vector3& mul(const Matrix4& matrix); // as a point: moved too, but not divided by w
 
     float len2() const { return x * x + y * y + z * z; }
     float len() const { return std::sqrt(len2()); }

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// The zero vector stays.
+// Scales the vector to a length between `min` and `max`; the zero vector stays as it is.
 template <class Vector> Vector& clampLength(Vector& vector, float min, float max) {
     const float length2 = vector.len2();
     if (length2 == 0) return vector;

@@ -77,7 +77,7 @@ void ParallelAction::addAction(Action* action) {
 }
 void ParallelAction::setActor(Actor* newActor) {
     const auto all = actions.items();
-    // Those that go back to a pool are somebody else's from then on.
+    // Actions that go back to a pool leave the list: from then on they are somebody else's.
     if (!newActor) std::erase_if(actions.items(), [](const auto& action) { return action->pool != nullptr; });
     for (const auto& action : all) action->setActor(newActor);
     Action::setActor(newActor);

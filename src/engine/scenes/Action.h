@@ -17,13 +17,13 @@ using ActionPool = Pool<Action, compat::Ref<Action>>;
 
 class Action : public compat::Shared {
 public:
-    ActionPool* pool = nullptr; // where it goes when it is unbound
+    ActionPool* pool = nullptr; // where the action goes when it is unbound
 
-    virtual void setActor(Actor* newActor); // the first one becomes the target too
+    virtual void setActor(Actor* newActor); // the first actor becomes the target too
     virtual void setTarget(Actor* newTarget) {
         target = newTarget ? newTarget->watch() : std::weak_ptr<Actor>();
     }
-    Actor* getTarget() const { return target.lock().get(); } // none once that is gone
+    Actor* getTarget() const { return target.lock().get(); } // none once the target is gone
     virtual void restart() {}
     virtual void reset(); // for another use: unbound, restarted, and holding nothing
     virtual std::string toString() const = 0;
@@ -35,7 +35,7 @@ private:
     std::weak_ptr<Actor> target;
 };
 
-// Changes something by how far it has come, from 0 to 1.
+// An action that takes time: `update` gets how far it has come, from 0 to 1.
 class TemporalAction : public Action {
 public:
     float duration = 0, time = 0;
@@ -117,7 +117,7 @@ struct ColorAction : TintAction {
     std::string toString() const override { return "Color"; }
 };
 
-// Runs from one number to another for whoever reads it.
+// Runs `value` from one number to another, for others to read.
 template <class Number> class NumberAction : public TemporalAction {
 public:
     Number start, end, value{};
@@ -136,7 +136,7 @@ public:
 using FloatAction = NumberAction<float>;
 using IntAction = NumberAction<int32_t>;
 
-// Several actions side by side, or in turn.
+// Holds several actions, to run side by side or, as a SequenceAction, in turn.
 class ParallelAction : public Action {
 public:
     bool complete = false;
@@ -219,7 +219,7 @@ public:
     std::string toString() const override { return describe("TimeScale"); }
 };
 
-// Waits for all that its target was doing when it came.
+// Waits for all the actions that its target had when this one was added.
 class AfterAction : public DelegateAction {
 public:
     std::vector<compat::Ref<Action>> waitForActions;

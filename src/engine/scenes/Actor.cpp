@@ -45,7 +45,8 @@ bool Actor::removeListener(EventListener* listener) { return listeners.removeVal
 
 void Actor::addAction(Action* action) {
     const Ref<Action> held = action;
-    action->setActor(this); // before it is in the list: one that waits for the others must not see itself
+    // Bound before it is in the list: an action that waits for the others must not see itself.
+    action->setActor(this);
     actions.add(held);
 }
 void Actor::clearActions() {

@@ -62,7 +62,8 @@ public:
     Stage* getStage() const { return stage; }
     virtual void setStage(Stage* newStage) { stage = newStage; }
     virtual std::string toString() const { return name.empty() ? "Actor" : name; }
-    std::weak_ptr<Actor> watch() const { return self; } // for who may outlive it and must not keep it
+    // For those who may outlive the actor and must not keep it alive.
+    std::weak_ptr<Actor> watch() const { return self; }
 
 protected:
     virtual void positionChanged() {}

@@ -1,5 +1,5 @@
 #pragma once
-// Changes that are made at once.
+// Actions that make their change at once.
 #include "engine/scenes/Action.h"
 #include "engine/utils/EngineRuntimeException.h"
 

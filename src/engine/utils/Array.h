@@ -14,7 +14,7 @@
 
 namespace engine {
 
-// The same on every machine. A pointer counts as what it points to, none as 0.
+// A hash that is the same on every machine. A pointer counts as what it points to, a null pointer as 0.
 template <class T> uint32_t hashOf(const T& value) {
     if constexpr (std::is_convertible_v<T, std::string_view>)
         return compat::textHash(value);
@@ -60,7 +60,8 @@ public:
             throw std::invalid_argument("start + count must be <= size: " + std::to_string(start) + " + " +
                                         std::to_string(count) + " <= " + std::to_string(other.size()));
         }
-        for (int32_t i = start; i < start + count; ++i) store.push_back(other.store[i]); // may be this array
+        // `other` may be this array, which grows meanwhile.
+        for (int32_t i = start; i < start + count; ++i) store.push_back(other.store[i]);
     }
     void insert(int32_t index, T value) {
         if (index < 0 || index > size()) fail("index can't be > size: ", index, " > ", size());
@@ -98,7 +99,7 @@ public:
     void truncate(int32_t newSize) {
         if (newSize < size()) store.resize(std::max(newSize, 0));
     }
-    void setSize(int32_t newSize) { store.resize(std::max(newSize, 0)); } // what is added is none, or 0
+    void setSize(int32_t newSize) { store.resize(std::max(newSize, 0)); } // new elements are empty, or 0
     void clear() { store.clear(); }
     void ensureCapacity(int32_t additional) { store.reserve(store.size() + std::max(additional, 0)); }
 
@@ -129,7 +130,7 @@ public:
     }
     T random() const { return empty() ? T{} : store[MathUtils::randomIntBetween(0, size() - 1)]; }
 
-    // An unordered one equals only itself.
+    // An unordered array equals only itself.
     bool operator==(const Array& other) const {
         return equals(other, [](const T& a, const T& b) { return matches(a, b, false); });
     }

@@ -12,7 +12,8 @@
 namespace engine {
 namespace {
 
-// Blanks: space, tab, carriage return. A line end counts too, and separates as a comma does.
+// Reads relaxed JSON. Spaces, tabs and carriage returns are skipped; so are line ends, which separate as
+// commas do.
 class Parser {
 public:
     Parser(std::string_view text, JsonHandler& handler) : text(text), handler(handler) {}
@@ -45,7 +46,7 @@ private:
     char peek() const { return atEnd() ? throw CutOff() : text[p]; }
 
     [[noreturn]] void fail() const {
-        // The text around may be shown, so no character is cut in two.
+        // The message shows the text around the fault, with no character cut in two.
         const auto isInside = [&](size_t i) { return i < text.size() && (text[i] & 0xC0) == 0x80; };
         size_t from = p - std::min<size_t>(p, 32), to = std::min(p + 64, text.size());
         while (from < p && isInside(from)) ++from;
@@ -145,7 +146,7 @@ private:
             ++p;
         }
         while (p > 0 && text[p - 1] == ' ') --p;
-        if (p < start) fail(); // there was nothing but the blank before it
+        if (p < start) fail(); // an empty text behind a blank
         if (closer) peek();
         return unescape(text.substr(start, p - start));
     }

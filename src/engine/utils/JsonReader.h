@@ -16,8 +16,8 @@ class SerializationException : public std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Hears of what a text holds, in its order. Unless it is told to do otherwise, it builds the tree. Outside
-// objects names are empty.
+// Is told what a text holds, in the text's order. By itself it builds the tree; a subclass may do otherwise.
+// Outside objects names are empty.
 class JsonHandler {
 public:
     virtual ~JsonHandler() = default;
@@ -45,7 +45,7 @@ private:
     JsonValue* current = nullptr; // the innermost object or list that is open
 };
 
-// All fail with the line of what is wrong.
+// A faulty text fails with a SerializationException that tells the line; for a file it is nested in another.
 struct JsonReader {
     static void parse(std::string_view text, JsonHandler& handler);
     // None when there is no value at all.

@@ -21,12 +21,12 @@ struct JsonValue {
     JsonValue& set(std::string_view text);
     JsonValue& set(double value, std::string_view text = {});
     JsonValue& set(int64_t value, std::string_view text = {});
-    JsonValue& set(std::same_as<bool> auto value) { // a text in quotes would pass for a plain bool
+    JsonValue& set(std::same_as<bool> auto value) { // a plain `bool` would take a text in quotes too
         longValue = value;
         type = ValueType::booleanValue;
         return *this;
     }
-    JsonValue& addChild(std::string childName, JsonValue child); // may move the others
+    JsonValue& addChild(std::string childName, JsonValue child); // may move the other children
 
     ValueType type = ValueType::nullValue;
     std::string name;        // inside an object
@@ -49,7 +49,7 @@ struct JsonValue {
     bool has(std::string_view childName) const { return get(childName) != nullptr; }
     const JsonValue& require(std::string_view childName) const;
 
-    // Fail when the value has no such form.
+    // The value in the form that is asked for; fails when it has no such form.
     std::string asString() const;
     float asFloat() const;
     double asDouble() const;
@@ -59,7 +59,7 @@ struct JsonValue {
     std::vector<float> asFloatArray() const;
     std::vector<int16_t> asShortArray() const;
 
-    // The child's value. Without a fallback they fail when it is missing.
+    // The child's value. Without a fallback, a missing child is a failure.
     std::string getString(std::string_view childName) const { return named(childName).asString(); }
     float getFloat(std::string_view childName) const { return named(childName).asFloat(); }
     float getFloat(int32_t index) const;

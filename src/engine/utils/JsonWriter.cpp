@@ -69,7 +69,7 @@ struct Printer {
         }
     }
 
-    // False when one line is too short for them.
+    // Prints an object's or a list's children. False when one line is too short for them.
     bool printChildren(const JsonValue& value, int indent, bool newLines, size_t start) {
         const bool isWrapped = value.type == ValueType::object || wrapNumericArrays ||
                                !std::ranges::all_of(value, &JsonValue::isNumber);

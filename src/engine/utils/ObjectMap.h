@@ -12,7 +12,7 @@
 
 namespace engine {
 
-// The hash code of any map or set below: the order in which it was filled does not count.
+// The hash code of a map or a set, whatever the order in which it was filled.
 int32_t unorderedHash(const auto& entries) {
     uint32_t hash = 0;
     for (const auto& entry : entries) hash += hashOf(entry);
@@ -63,7 +63,7 @@ template <class V> struct LongMap : ObjectMap<int64_t, V> {
     std::string toString() const { return "[" + compat::joined(*this, ", ") + "]"; }
 };
 
-// A list of entries that have an index. For a few of them: it looks through them all.
+// A map whose entries have an index. It is meant for a few of them: it looks through them all.
 template <class K, class V> class ArrayMap {
 public:
     explicit ArrayMap(bool ordered = true) : entries(ordered, 0) {}
@@ -88,7 +88,7 @@ public:
         entries[index].second = std::move(value);
         return index;
     }
-    // Appends, without looking for keys that are there.
+    // Appends the entries without looking whether their keys are there already.
     void putAll(const ArrayMap& other) { entries.addAll(other.entries); }
     void putAll(const ArrayMap& other, int32_t offset, int32_t length) {
         entries.addAll(other.entries, offset, length);

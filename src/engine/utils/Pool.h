@@ -20,7 +20,7 @@ public:
 
     Holder obtain() { return freeObjects.empty() ? newObject() : freeObjects.pop(); }
 
-    // What has a `reset` is reset. Beyond the maximum an object is dropped.
+    // Takes an object back, and resets it if it has a `reset`. Beyond the maximum the object is dropped.
     void free(Holder object) {
         if (!object) throw std::invalid_argument("object cannot be null.");
         if constexpr (requires { object->reset(); }) object->reset();

@@ -70,7 +70,7 @@ public:
     }
     void removeRange(int32_t start, int32_t end) { // both included
         if (walks == 0) return list.removeRange(start, end);
-        if (start <= end) list.get(start); // a range that is refused leaves nothing behind
+        if (start <= end) list.get(start); // a wrong `start` must fail before any removal is noted
         for (int32_t i = end; i >= start; --i) removeIndex(i);
     }
 

@@ -1,5 +1,5 @@
 #pragma once
-// Fits a world of a fixed size into a screen of any.
+// Fits a world of a fixed size into a screen of any size.
 #include "engine/math/Vector2.h"
 
 #include <cstdint>
@@ -21,13 +21,13 @@ public:
 
     void updateSize(int32_t screenWidth, int32_t screenHeight) { update(screenWidth, screenHeight, false); }
     void update(int32_t screenWidth, int32_t screenHeight, bool centerCamera);
-    void place(int32_t x, int32_t y, int32_t width, int32_t height); // on the screen, whatever the rule
+    void place(int32_t x, int32_t y, int32_t width, int32_t height); // on the screen, whatever the scaling
     void apply(bool centerCamera = false);
 
     float getWorldWidth() const { return worldWidth; }
     float getWorldHeight() const { return worldHeight; }
     OrthographicCamera& getCamera() const { return *camera; }
-    // Shows with the next `apply`.
+    // The new size shows with the next `apply`.
     void setWorldSize(float newWidth, float newHeight) { worldWidth = newWidth, worldHeight = newHeight; }
     void setCamera(OrthographicCamera& newCamera) { camera = &newCamera; }
 

@@ -12,7 +12,7 @@ namespace quillmarn {
 
 class CommonVerbs {
 protected:
-    // Not `using`: GCC 12 fails on such names in templates.
+    // Not `using enum AttackEffect`: GCC 12 fails on such names in templates.
     static constexpr auto BLUNT_LIGHT = AttackEffect::BLUNT_LIGHT, BLUNT_HEAVY = AttackEffect::BLUNT_HEAVY,
                           SLASH_DIAGONAL = AttackEffect::SLASH_DIAGONAL, SMASH = AttackEffect::SMASH,
                           SLASH_HEAVY = AttackEffect::SLASH_HEAVY,
@@ -23,7 +23,7 @@ protected:
 
     static AbstractPlayer* player() { return AbstractDungeon::player; }
 
-    // ---- cards of which copies appear
+    // ---- adding copies of a card
     static void addToDiscardPile(const Ref<AbstractCard>& card, int count = 1);
     static void shuffleIntoDrawPile(const Ref<AbstractCard>& card, int count = 1);
 
@@ -33,7 +33,7 @@ protected:
     template <class Effect, class... Args> static void effect(float seconds, Args&&... args) {
         queueLast<VFXAction>(make<Effect>(std::forward<Args>(args)...), seconds);
     }
-    // On the middle of a creature, if there is one.
+    // Shows an effect on the middle of a creature, or none if it is null.
     template <class Effect, class... Args>
     static void effectOn(const AbstractCreature* creature, float seconds, Args&&... args) {
         if (creature)

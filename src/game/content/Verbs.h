@@ -28,14 +28,14 @@ protected:
 
     // ---- who is there
     static CardGroup& hand() { return player()->hand; }
-    static const std::vector<Ref<AbstractMonster>>& monsters(); // those that are gone, too
+    static const std::vector<Ref<AbstractMonster>>& monsters(); // also those that are dead or have fled
     static std::vector<Ref<AbstractMonster>> livingMonsters();
     static AbstractMonster* randomMonster(); // a living one, drawn from the run's seed; null if there is none
     template <class Power> static bool anyMonsterHolds() {
         return std::ranges::any_of(livingMonsters(),
                                    [](const auto& monster) { return monster->template holds<Power>(); });
     }
-    static bool isFightWon(); // though the last one may still be falling
+    static bool isFightWon(); // also while the last monster is still falling
 
     // ---- the player
     static void gainBlock(int amount);
@@ -47,7 +47,7 @@ protected:
     static void loseHp(int amount, AttackEffect effect = NO_EFFECT);
     static void loseHpFirst(int amount, AttackEffect effect = NO_EFFECT);
 
-    // ---- cards. Of one that is added, copies appear.
+    // ---- cards. Those that are added are copies.
     static CardList cardsInHand(CardType type);
     static CardList cardsInHandBut(CardType type);
     static std::array<CardGroup*, 4> piles(); // hand, draw, discard, exhaust
@@ -73,7 +73,7 @@ protected:
     template <class Power> static void gain() {
         queueLast<ApplyPowerAction>(player(), player(), make<Power>(player()));
     }
-    template <class Power> static void gainOnce() { // one without an amount
+    template <class Power> static void gainOnce() { // for a power without an amount
         if (!player()->holds<Power>()) gain<Power>();
     }
     template <class Power> static void gainFirst(int amount, const auto&... more) {
@@ -86,7 +86,7 @@ protected:
     template <class Power> static void applyFirst(AbstractCreature* target, int amount) {
         enqueueFirst(applying<Power>(target, amount));
     }
-    template <class... Powers> static void applyToAll(int amount) { // with shorter pauses
+    template <class... Powers> static void applyToAll(int amount) { // with shorter pauses than `apply`
         for (const auto& monster : monsters())
             (enqueueLast(applying<Powers>(monster.get(), amount, true)), ...);
     }

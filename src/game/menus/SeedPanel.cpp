@@ -14,7 +14,7 @@ SeedPanel::SeedPanel() : TextPopup(texts()[1], SeedHelper::applySeedText) {}
 
 void SeedPanel::open() { showWith(SeedHelper::seedDisplayText()); }
 
-// A number may come with its sign and its separators.
+// Keeps a leading minus and drops separators, since a seed may be typed as a number.
 std::string SeedPanel::filtered(std::string_view typed) const {
     std::string seed = typed.starts_with('-') ? "-" : "";
     for (const char c : typed)
@@ -26,7 +26,7 @@ void SeedPanel::render(SpriteBatch& batch) {
     TextPopup::render(batch);
     if (alpha == 0) return;
     const float y = Settings::popupCenterY - scaled(270);
-    batch.setTint({0, 0, 0, 0.92f * alpha}); // the list of rules may lie behind it
+    batch.setTint({0, 0, 0, 0.92f * alpha}); // dark, as the list of modifiers may lie behind the text
     batch.drawTextureRect(Images::WHITE_SQUARE_32, 0, y - scaled(36), onScreenX(1), scaled(72));
     FontHelper::drawTextCentered(batch, FontHelper::turnNumFont, texts()[4], onScreenX(0.5f), y,
                                  withAlpha(Settings::RED_TEXT_COLOR, alpha));

@@ -24,7 +24,7 @@ constexpr Color NIGHT{0x1E1931FF};
 float unit() { return std::max(Settings::xScale, Settings::yScale); }
 float heightOnStair() { return onScreenY(0.5f) + 130 * unit(); }
 
-Color between(const Color& from, const Color& to, float progress) { // the alpha stays
+Color between(const Color& from, const Color& to, float progress) { // keeps the alpha of `from`
     const auto mix = [progress](float a, float b) { return Interpolation::fade.easeBetween(a, b, progress); };
     return {mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b), from.a};
 }

@@ -1,6 +1,6 @@
 #pragma once
-// The lantern of the opening film is lifted out of it, the name comes into its light, and then the title
-// around them both. A tap hurries it on.
+// The splash before the title menu: the lantern is lifted out of the opening film, the game's name comes into
+// its light, and then the title around them both. A tap speeds it up.
 #include "engine/graphics/Color.h"
 #include "game/base/core/Types.h"
 #include "platform/console/SplashVidController.h"
@@ -12,7 +12,7 @@ public:
     SplashScreen();
     void update();
     void render(SpriteBatch& batch);
-    bool showsTitle() const { return phase == Phase::FADE_OUT; } // which is drawn below it
+    bool showsTitle() const { return phase == Phase::FADE_OUT; } // the title is drawn below the splash
 
     bool isDone = false;
 
@@ -27,7 +27,7 @@ private:
     const std::shared_ptr<engine::TextureAtlas> title;
     Phase phase = Phase::INIT;
     float timer = 0, pace = 1;
-    float y, lowered = 0;                               // the lantern's: 1 where it hangs in the title
+    float y, lowered = 0; // of the lantern; `lowered` is 1 where it hangs in the title
     float filmAlpha = 1, logoAlpha = 0, wholeAlpha = 1; // the last: of all that covers the title
     bool playedSfx = false;
     Color bgColor = Color::BLACK, lanternColor{1, 1, 1, 0};

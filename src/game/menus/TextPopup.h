@@ -1,6 +1,5 @@
 #pragma once
-// Asks for one line of text, which is typed in the host's text box. That is open all the time: Enter in it
-// says yes, and Escape no.
+// Asks for one line of text. The host's text box is open as long as the popup: Enter says yes, Escape no.
 #include "game/base/widgets/ConfirmPopup.h"
 
 namespace quillmarn {

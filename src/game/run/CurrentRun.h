@@ -1,5 +1,5 @@
 #pragma once
-// The run that is played, or about to be, and what it counts. QuillmarnGame derives from this.
+// The run being played or about to begin, and its score counters. QuillmarnGame derives from this.
 #include <memory>
 #include <string>
 
@@ -12,10 +12,11 @@ class CharacterManager;
 class MetricData;
 
 struct CurrentRun {
-    // Gives the player, and the run, what they had when the game was closed; the act brings back its own
-    // part. False without a run to continue. Source of this and the next: saveAndContinue/ContinueRun.cpp.
+    // Gives the player, and the run, what they had when the game was closed; AbstractDungeon::continueAct
+    // brings back the act. False without a run to continue. Source: saveAndContinue/ContinueRun.cpp.
     static bool loadPlayerSave(AbstractPlayer& player);
-    // Once its room is entered: a fight that was won stays won, and its rewards still lie there.
+    // For a saved room that has been entered: a fight that was won stays won, and its rewards still lie
+    // there. Source: saveAndContinue/ContinueRun.cpp.
     static void restorePostCombatRoom(SaveFile& save);
     static void requestReturnToMenu(float seconds = 2); // behind a fade; the save stays
     static void requestReturnToMenuWithDoor();          // after a victory: by way of the credits
@@ -24,12 +25,12 @@ struct CurrentRun {
     static inline PlayerClass chosenCharacter = PlayerClass::NONE;
     static std::unique_ptr<AbstractTrial> trial;
     static std::unique_ptr<AbstractDungeon> dungeon; // the current act
-    static inline std::string nextDungeon;           // its id
+    static inline std::string nextDungeon;           // id of the act to enter next
     static inline bool loadingSave = false;
     static std::unique_ptr<SaveFile> saveFile; // the run that is continued
     static std::unique_ptr<MetricData> metricData;
     static inline bool showCredits = false, creditsWithMusic = false,
-                       showDoor = false; // on the way to the menu
+                       showDoor = false; // the credits lead on to DoorUnlockScreen
 
     static void resetRunScoreCounters();
     static inline int monstersSlain = 0, elites1Slain = 0, elites2Slain = 0, elites3Slain = 0,

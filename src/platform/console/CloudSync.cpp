@@ -150,7 +150,7 @@ bool CloudSync::isWorthWaitingFor() {
 void CloudSync::writeFile(const std::string& path, std::optional<std::string_view> bytes) {
     const std::lock_guard guard(filesLock);
     ++changes;
-    // Before the write: after a crash the files must not pass for unchanged.
+    // Noted before the write: after a crash the files must not pass for unchanged.
     if (!state.isDirty) storeSyncState({state.tag, true, state.sent});
     ConsoleSave::writeFile(path, bytes);
 }
@@ -263,7 +263,7 @@ void CloudSync::download(const CloudStore::Record& cloud, int64_t changesSeen) {
         const std::string path = ConsoleSave::documentsRoot() + file.path;
         ConsoleSave::writeFile(path, file.bytes);
         ConsoleSave::forgetCachedFile(path);
-        setChangeTime(path, cloud.time); // a later question tells when it was played, not when it came
+        setChangeTime(path, cloud.time); // later questions tell when it was played, not when downloaded
     }
     storeSyncState({cloud.tag, false});
 }

@@ -13,7 +13,7 @@
 
 namespace platform {
 
-// Where the record is kept. Every call may take its time, but not for ever.
+// Where the cloud's record is kept. Every call may take its time, but not for ever.
 class CloudStore {
 public:
     struct Record {
@@ -27,7 +27,7 @@ public:
     virtual std::optional<Record> uploadSave(const std::string& data, int64_t time) = 0;
 };
 
-// The record as a file. Devices that share the folder share the progress.
+// Keeps the record as a file in the folder. Devices that share the folder share the progress.
 std::unique_ptr<CloudStore> localCloud(std::string folder);
 
 class CloudSync {
@@ -35,24 +35,25 @@ public:
     enum class Choice { CANCEL = 1, LOCAL, CLOUD };
     using AskWhichSave = std::function<Choice(const std::string& cloudTime, const std::string& localTime)>;
 
-    CloudSync(); // the record lies in the player's own folder, an alert asks
+    CloudSync(); // the record lies in the player's own folder, an alert asks which save to take
     CloudSync(std::unique_ptr<CloudStore> store, AskWhichSave askWhichSave);
     ~CloudSync();
 
-    // The first one may bring files from the cloud; whoever read them before must read them again. Later ones
-    // only send: the game works with what it has read. While one runs, the next has to wait for it.
+    // The first synchronisation may bring files from the cloud; whoever read them before must read them
+    // again. Later ones only send, since the game works with what it has read. While one runs, the next has
+    // to wait for it.
     void startSync();
     bool isSyncRunning() const;
-    // Whether files may still come. Once the cloud has been silent for too long none will, until the next
-    // start; the time that the player takes to answer a question does not count.
+    // Whether files may still come from the cloud. Once it has been silent for longer than `patience` none
+    // will, until the next start; the time that the player takes to answer a question does not count.
     bool isWorthWaitingFor();
     std::chrono::milliseconds patience{5000};
 
     // Writes a file that other devices shall get too. Without bytes it is deleted, there as well.
     void writeFile(const std::string& path, std::optional<std::string_view> bytes);
 
-    // Whether a file can be read as what it is; any thread asks. One that cannot is set aside, and the
-    // record's copy takes its place: before every upload, and whenever the game asks for it.
+    // Tells whether a file's bytes are sound; may be called on any thread. A damaged file is set aside for
+    // the record's copy before every upload, and whenever the game calls restoreDamagedFiles.
     std::function<bool(const std::string& path, const std::string& bytes)> isSound;
     void restoreDamagedFiles();
 
@@ -83,9 +84,9 @@ private:
     std::mutex filesLock; // for the synchronised files and what we know of them
     State state;
     int64_t changes = 0;
-    bool isGivenUp = false; // the game has read the files as they were
+    bool isGivenUp = false; // the game went on without the cloud's files
 
-    bool isSkipped = false, isFirst = true; // the task's own
+    bool isSkipped = false, isFirst = true; // used by the task alone
 };
 
 } // namespace platform

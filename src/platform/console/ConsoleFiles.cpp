@@ -43,7 +43,7 @@ std::optional<std::string> ConsoleFiles::readBytes(const std::string& path, File
 }
 
 std::optional<std::string> ConsoleFiles::readStart(const std::string& path, FileType type, size_t count) {
-    std::string start(PACKED_HEAD + 2 * count, 0); // packing never doubles anything
+    std::string start(PACKED_HEAD + 2 * count, 0); // packing makes nothing twice as long
     std::ifstream file(locate(path, type), std::ios::binary);
     if (type != FileType::Internal || !file.read(start.data(), std::ssize(start)))
         return readBytes(path, type);

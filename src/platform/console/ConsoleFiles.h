@@ -19,8 +19,8 @@ public:
     static std::string findBundle();
 
 private:
-    std::string locate(const std::string& path,
-                       engine::FileType type) const; // empty when it leaves the bundle
+    // The file's path on the disk; empty for one that leads out of the bundle.
+    std::string locate(const std::string& path, engine::FileType type) const;
 
     std::string bundle;
 };

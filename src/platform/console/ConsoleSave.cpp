@@ -102,7 +102,7 @@ void Disk::settle(const std::string& folder) {
 }
 
 void Disk::sync(int descriptor, const std::string& path) {
-    if (fsync(descriptor) != 0 && errno != EINVAL) fail(path); // not every disk can do it with a folder
+    if (fsync(descriptor) != 0 && errno != EINVAL) fail(path); // not every disk can sync a folder
 }
 
 // ---- the player's folder
@@ -124,7 +124,7 @@ void ConsoleSave::setDocumentsRoot(std::string folder) {
 bool ConsoleSave::lockFolder() {
     std::error_code ignored; // without a folder nothing is saved, and the game says that
     fs::create_directories(documentsRoot(), ignored);
-    static const File& folder = *new File(documentsRoot(), O_RDONLY); // open while the last save is written
+    static const File& folder = *new File(documentsRoot(), O_RDONLY); // closing it would end the lock
     return flock(folder.descriptor, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
@@ -205,7 +205,7 @@ void ConsoleSave::writeFile(const std::string& path, std::optional<std::string_v
         logger.logPlain("\nSaving File...");
         makeFolders(folder);
         logger.logPlain(fmt::format("  - Write file {}", path));
-        // The process's number tells it from a second game's file, the ending from a finished save.
+        // The process's number tells the new file from a second game's, the ending from a finished save.
         const std::string fresh = fmt::format("{}.{}{}", path, getpid(), UNFINISHED);
         try {
             disk->write(fresh, *bytes);
@@ -260,8 +260,8 @@ std::vector<std::string> ConsoleSave::listFiles(const std::string& folder, std::
 }
 
 void ConsoleSave::pruneRunFiles() {
-    std::vector<std::pair<int64_t, std::string>>
-        runs; // by the second in which they ended, which is their name
+    // The records by the second in which their runs ended, which is the name of the file.
+    std::vector<std::pair<int64_t, std::string>> runs;
     for (const std::string& path : listFiles(documentsRoot() + "runs", ".run")) {
         const std::string name = fs::path(path).stem();
         int64_t second = 0;

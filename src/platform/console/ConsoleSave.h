@@ -19,7 +19,7 @@ public:
     virtual void write(const std::string& path, std::string_view bytes); // a new file, its bytes on the disk
     virtual void rename(const std::string& from, const std::string& to);
     virtual void remove(const std::string& path);   // does nothing where there is none
-    virtual void settle(const std::string& folder); // no power cut undoes what was done to its list so far
+    virtual void settle(const std::string& folder); // makes what was done in the folder survive a power cut
 
 protected:
     virtual void sync(int descriptor, const std::string& path);
@@ -30,7 +30,8 @@ public:
     // The player's folder, ending in "/". Below it lie "preferences", "saves" and "runs".
     static std::string documentsRoot();
     static void setDocumentsRoot(std::string folder); // empty: the one that the system names
-    // Keeps other games out of it until this program ends. False when one is in there already.
+    // Keeps other running games out of the player's folder until this program ends. False when one is in
+    // there already.
     static bool lockFolder();
 
     // Whether the text differs from the last one known for the path. It is the known one from now on.
@@ -46,8 +47,8 @@ public:
     // Whether the file still waits to be written, and its text: none when it is to be deleted.
     static inline bool (*readUnwritten)(const std::string& path, std::optional<std::string>& text) = nullptr;
 
-    // Without bytes there is no such file, or shall be none. Both fail with std::system_error. What was
-    // written survives a power cut.
+    // readBytes answers none when there is no such file, and writeFile deletes the file when it gets none.
+    // Both fail with std::system_error. What was written survives a power cut.
     static std::optional<std::string> readBytes(const std::string& path);
     static void writeFile(const std::string& path, std::optional<std::string_view> bytes);
     static inline Disk* disk = new Disk; // outlives the last save
@@ -58,9 +59,9 @@ public:
     // Renames a damaged file, so that it is not read again and nothing of it is lost.
     static void setAside(const std::string& path);
 
-    static std::vector<std::string> listFiles(const std::string& folder,
-                                              std::string_view ending); // and below
-    static void pruneRunFiles();                                        // keeps the newest 400 run records
+    // The files in the folder and below it whose names have that ending.
+    static std::vector<std::string> listFiles(const std::string& folder, std::string_view ending);
+    static void pruneRunFiles(); // keeps the newest 400 run records
 
     static int deviceLanguage(); // its number among the game's languages
 };

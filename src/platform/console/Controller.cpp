@@ -9,11 +9,11 @@
 namespace platform {
 
 namespace {
-// By SDL's numbers of axes and buttons.
+// The game's numbers for axes and its codes for buttons, in the order in which SDL counts them.
 constexpr std::array<int, 6> AXIS_NUMBERS = {1, 0, 3, 2, 4, 5};
 constexpr std::array<int, 15> BUTTON_CODES = {0, 1, 2, 3, 6, 100, 7, 8, 9, 4, 5, -2000, 2000, -2001, 2001};
 
-constexpr int FULL = 32767; // an axis pushed as far as it goes, or a button
+constexpr int FULL = 32767; // an axis pushed as far as it goes, or a pressed button
 int sideOf(int value) { return (value > FULL / 2) - (value < -FULL / 2); }
 } // namespace
 

@@ -37,7 +37,7 @@ public:
 private:
     static constexpr int BUTTONS = 15, AXES = 6;
     struct Move {
-        int part; // a button, or behind them an axis
+        int part; // a button, or from BUTTONS on an axis
         int value;
     };
 

@@ -64,7 +64,7 @@ void play(const char* what, engine::ApplicationListener& listener, Window& windo
     while (application.runFrame()) limit.wait();
 }
 
-// Fails where the game cannot be played. From here on its log lies in the player's folder.
+// Fails where the game cannot be played; else locks the player's folder and has the log written there.
 void moveIn() {
     const std::string bundle = ConsoleFiles::findBundle(), folder = ConsoleSave::documentsRoot();
     if (!ConsoleFiles(bundle).exists("contents.txt", engine::FileType::Internal))
@@ -89,8 +89,8 @@ WindowMode modeOf(const ConsoleApplicationConfiguration& config, bool coversDesk
     return {config.width, config.height, config.fullscreen ? FULL_SCREEN : windowed, config.vsyncEnabled};
 }
 
-// If one of them was closed at the start, the next file or connection would get its number, and with it
-// whatever a library prints.
+// If standard input, output or error was closed at the start, the next file or connection would get its
+// number, and with it whatever a library prints.
 void occupyStandardDescriptors() {
     int descriptor;
     do descriptor = open("/dev/null", O_RDWR);
@@ -105,7 +105,7 @@ void prepareToLeave() {
     // SIGHUP: the terminal was closed. SDL takes SIGTERM as a wish to leave.
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
     compat::WorkerPool::finish(); // constructs the pool now, so that it outlives the step below
-    // Xlib exits by itself when the display goes.
+    // Xlib ends the program by itself when the display goes; the game is saved even then.
     std::atexit([] {
         ConsoleApplication::saveBeforeTheEnd();
         compat::WorkerPool::finish();
@@ -113,7 +113,7 @@ void prepareToLeave() {
     });
 }
 
-// For whoever started the game without a terminal. Where SDL_VIDEODRIVER is set, nobody may be there.
+// Tells those who started the game without a terminal. With SDL_VIDEODRIVER set nobody may be there.
 void showError(const char* what) {
     if (isatty(STDERR_FILENO) || SDL_getenv("SDL_VIDEODRIVER")) return;
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Quillmarn", what, nullptr);

@@ -180,7 +180,7 @@ void PublisherIntegration::getLeaderboardEntries(int character, bool friendsOnly
             aroundPlayer, std::move(reply));
 }
 
-// Thirty boards take turns. The day in the upper bits tells today's scores from those of a month ago.
+// Thirty boards take turns, one a day. The day in a score's upper bits sets it apart from last month's.
 void PublisherIntegration::getDailyLeaderboardEntries(int64_t day, int first, int last, bool aroundPlayer,
                                                       Reply reply) {
     request(std::to_string(100 + day % DAILY_BOARDS), day, false, first, last, aroundPlayer,

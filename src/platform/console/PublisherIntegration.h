@@ -1,7 +1,6 @@
 #pragma once
-// What the game gets from others, the leaderboards and the time that sets the day of the daily run, and what
-// it tells them of the climb. There is nothing to call for achievements and statistics: no service takes
-// them.
+// What the game gets from services, the leaderboards and the time that sets the day of the daily run, and
+// what it tells them of the climb. Achievements and statistics have no call here: no service takes them.
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -37,8 +36,8 @@ public:
     virtual void showPresence(const Presence&) {} // to the player's friends, if it knows any; returns at once
 };
 
-// The boards as a file, on which the profiles of this machine compete. `write` may write it later, as long as
-// ConsoleSave::readFileText already knows the text.
+// Writes the file with the boards on which the profiles of this machine compete. It may do so later, as long
+// as ConsoleSave::readFileText already knows the text.
 using WriteText = std::function<void(const std::string& path, const std::string& text)>;
 std::unique_ptr<GameService> localGameService(std::string folder, GameService::Player player,
                                               WriteText write = nullptr);
@@ -68,11 +67,13 @@ public:
     bool isSignedIn() const;
     DailyClock syncDailyClock() const; // never waits for the server
 
-    // Positions count from 1. Around the player: the 20 rows that have the player in their middle.
+    // `first` and `last` are positions from 1 on. `aroundPlayer` gets the 20 rows with the player in their
+    // middle instead.
     void getLeaderboardEntries(int character, bool friendsOnly, int kind, int first, int last,
                                bool aroundPlayer, Reply reply);
     void getDailyLeaderboardEntries(int64_t day, int first, int last, bool aroundPlayer, Reply reply);
-    void uploadLeaderboardScore(const std::string& board, int score); // "ZEZAZUZI_HIGH_SCORE"
+    // Boards have names such as "ZEZAZUZI_HIGH_SCORE".
+    void uploadLeaderboardScore(const std::string& board, int score);
     void uploadDailyLeaderboardScore(int64_t day, int score);
 
     void setRichPresenceFloor(int floor, std::string character);

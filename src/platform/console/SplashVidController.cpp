@@ -83,11 +83,11 @@ bool SplashVidController::isAnythingPressed() const {
 
 void SplashVidController::render() {
     Controller::pollAll();
-    time += std::min(Engine::graphics->frameDelta(), 0.1f); // loading the picture is no part of it
+    time += std::min(Engine::graphics->frameDelta(), 0.1f); // loading the picture does not count
     if (time >= END || (canBeShortened && isAnythingPressed())) Engine::app->requestExit();
     const float left = std::max(1 - time / END, 0.0f);
     frame.light = std::min(time / FADE_IN, 1.0f);
-    frame.size = 1 + 0.06f * (1 - left * left); // nearer, and ever more slowly
+    frame.size = 1 + 0.06f * (1 - left * left); // the picture grows, ever more slowly
 
     Engine::gl->glClear(engine::gl::COLOR_BUFFER_BIT);
     batch->begin();

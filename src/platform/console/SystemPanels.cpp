@@ -140,7 +140,7 @@ void SystemPanels::drawPlate(const Rectangle& box, const Color& rim, const Color
     drawRounded({box.x + inset, box.y + inset, box.width - 2 * inset, box.height - 2 * inset}, 11, face);
 }
 
-// The quarters of the disc in the corners, its middle stretched between them.
+// Draws a box with round corners: the quarters of the disc, and its middle stretched between them.
 void SystemPanels::drawRounded(const Rectangle& box, float radius, const Color& color) {
     const float r = radius * unit;
     const float xs[] = {box.x, box.x + r, box.x + box.width - r, box.x + box.width};
@@ -157,8 +157,8 @@ void SystemPanels::drawRounded(const Rectangle& box, float radius, const Color& 
 
 void SystemPanels::drawCentered(std::string_view text, const Rectangle& box, const Color& color) {
     engine::BitmapFont& font = textFont ? *textFont : noFont;
-    const engine::ScaledFont fitted(font,
-                                    std::min(1.0f, 46 * unit / font.getLineHeight())); // bigger text fits too
+    // A font that is too large is scaled down to fit.
+    const engine::ScaledFont fitted(font, std::min(1.0f, 46 * unit / font.getLineHeight()));
     font.setColor(color);
     const engine::GlyphLayout& layout = font.layOut(text, {box.width, engine::Align::center, true});
     font.drawLayout(batch, layout, box.x, box.y + (box.height + layout.height) / 2);

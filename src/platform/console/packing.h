@@ -1,6 +1,6 @@
 #pragma once
-// Pictures lie packed in the bundle: a third of the disk, and as quick to read. The bundle maker uses this
-// too.
+// Pictures lie packed in the bundle, where they take a third of the room and are as quick to read. The tool
+// that makes the bundle packs them with this.
 #include <lz4hc.h>
 #include <sys/mman.h>
 
@@ -40,7 +40,7 @@ inline std::string roomFor(size_t length) {
     return bytes;
 }
 
-// What is not packed stays as it is. None when it is damaged.
+// Unpacks a file; one that is not packed stays as it is. None when it is damaged.
 inline std::optional<std::string> unpack(std::string file) {
     if (!file.starts_with(PACKED_MARK)) return file;
     if (file.size() < PACKED_HEAD || file.size() > LZ4_MAX_INPUT_SIZE) return {};

@@ -11,8 +11,8 @@ struct Alert {
     std::string title, message;
     std::vector<std::string> buttons; // the last one cancels
 
-    // Which button was chosen; the last one when there are no frames, or as soon as they end. Never call it
-    // on the main thread.
+    // Shows the question, and answers which button was chosen: the last one when there are no frames, or as
+    // soon as they end. Never call it on the main thread.
     size_t ask() const;
 
     static std::optional<Alert> shown();

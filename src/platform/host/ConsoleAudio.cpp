@@ -27,8 +27,8 @@ namespace platform {
 
 static const compat::Logger logger = compat::LogManager::obtainLogger();
 
-// Sound as it lies in the bundle, so that nothing reworks it here, not even for headphones. Too much at once is
-// held back, not cut off.
+// What we ask of the audio library: the sound as it lies in the bundle, not reworked even for headphones.
+// What gets too loud is held back, not cut off.
 static constexpr ALCint WISHES[] = {ALC_FORMAT_CHANNELS_SOFT,
                                     ALC_STEREO_SOFT,
                                     ALC_FORMAT_TYPE_SOFT,
@@ -45,8 +45,8 @@ static constexpr ALCint WISHES[] = {ALC_FORMAT_CHANNELS_SOFT,
 // The listener's gain makes up for it, so music is lowered by as much.
 static constexpr float SHARE_OF_ONE_CHANNEL = 0.5956f;
 
-// One error flag serves all threads of a context, so failures are told by what a call left undone, never by
-// the flag.
+// The audio library has one error flag for all threads, so failures are told by what a call left undone,
+// never by the flag.
 
 class ConsoleMusic;
 
@@ -69,7 +69,7 @@ private:
     struct Instance {
         int64_t id;
         ALuint source, buffer;
-        std::vector<ALuint> blocks = {}; // which go with it
+        std::vector<ALuint> blocks = {}; // deleted together with the source
     };
     template <class Test> void release(Test&& test) {
         std::erase_if(instances, [&](const Instance& instance) {
@@ -162,7 +162,7 @@ AudioOutput::AudioOutput(ConsoleAudio::Listener listener) {
     }
     context = alcCreateContext(device, WISHES);
     alcMakeContextCurrent(context);
-    // Without its device a sound shall wait, not end; older libraries know no such thing.
+    // While the device is gone sounds shall wait, not end; older libraries cannot do that.
     if (const ALenum ends = alGetEnumValue("AL_STOP_SOURCES_ON_DISCONNECT_SOFT"); ends > 0) alDisable(ends);
     if (listener) {
         listening = std::jthread([this, listener](const std::stop_token& stop) { listen(stop, listener); });

@@ -8,8 +8,8 @@ public:
     virtual ~Display() = default;
     virtual int getWidth() const = 0;
     virtual int getHeight() const = 0;
-    // Takes in what the player did since the last frame. Returns only when there is a frame to draw or to
-    // end.
+    // Takes in what the player did since the last frame. Returns only when there is a frame to draw or the
+    // game is to end.
     virtual void processMessages() = 0;
     virtual bool isCloseRequested() const = 0;
     virtual void update() = 0; // shows what was drawn

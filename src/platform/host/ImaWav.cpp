@@ -39,7 +39,7 @@ std::vector<int16_t> ImaWav::decode() const {
             ImaChannel now{static_cast<int16_t>(byte(head) | byte(head + 1) << 8),
                            std::min<int>(byte(head + 2), ImaChannel::STEPS.size() - 1)};
             out[channel] = static_cast<int16_t>(now.value);
-            for (int i = 0; i < samplesPerBlock - 1; i++) { // eight of each channel in turn
+            for (int i = 0; i < samplesPerBlock - 1; i++) { // the channels take turns, eight samples each
                 const int pair = byte(4 * channels * (i / 8 + 1) + head + i % 8 / 2);
                 out[(i + 1) * channels + channel] = static_cast<int16_t>(now.next(pair >> i % 2 * 4 & 15));
             }

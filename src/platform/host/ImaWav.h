@@ -22,11 +22,11 @@ struct ImaWav {
 
 // The state of one channel within a block, while that is read or written.
 struct ImaChannel {
-    int value, index; // of the step
+    int value, index; // the last sample, and the current place in STEPS
 
     int step() const { return STEPS[size_t(index)]; }
 
-    int next(int code) { // four bits: the sign, then the halves of the way
+    int next(int code) { // four bits: the sign, a step, half a step, a quarter
         const int move =
             step() / 8 + (code & 1 ? step() / 4 : 0) + (code & 2 ? step() / 2 : 0) + (code & 4 ? step() : 0);
         const int size = code & 7;

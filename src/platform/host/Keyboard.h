@@ -4,8 +4,8 @@
 
 namespace platform {
 
-// Keys by the codes of engine/Input_Keys.h; 0 is none of them and does nothing. While a text box is open it
-// gets them.
+// The keyboard, by the key codes of engine/Input_Keys.h; 0 is no key and does nothing. While a text box is
+// open, the keys go there.
 class Keyboard {
 public:
     static void press(int key, bool isRepeat = false);
@@ -14,7 +14,8 @@ public:
     static void reset();
 
     static bool hasPress() { return justDown.any(); } // that no frame has seen
-    // The third press of a key in a row: nobody looks any more. Two may be meant: a card is taken and played.
+    // A key's third press in a row: nobody looks any more at what it does. Two may be meant: a card is taken
+    // and played.
     static bool isHammeredOn(int key) { return isJustDown(key) && lastDown[key] && !isStep(key); }
     static inline bool (*isStep)(int key) = [](int) { return false; }; // moves a focus: each press counts
 

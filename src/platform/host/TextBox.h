@@ -17,20 +17,21 @@ public:
         float x, y, width;
     };
 
-    // One that is open keeps what was typed. Without a place it stands above the middle.
+    // Opens the box; one that is open keeps what was typed. Without a place it stands above the middle.
     static void open(std::string_view initialText, std::optional<Place> place = {});
     static const std::optional<Place>& place();
     static bool isEditing();
-    static const std::string& text();         // as it stands now; what was entered once editing has ended
+    static const std::string& text();         // as it stands now, or as it stood when editing ended
     static std::optional<std::string> poll(); // none until editing has ended
-    static End end();                         // how it did
+    static End end();                         // how editing ended
 
     // What the player does while the box is open.
     static void type(std::string_view typed);
     static void backspace();
     static void turnLastLetter(int step); // to the next of the alphabet, or the one before
     static void clear();
-    // Once a letter found no room, none that follows it comes in either, until one is taken away.
+    // With `isFull` no letter comes in until one is taken away: those behind a letter that found no room are
+    // left out too.
     static void set(std::string text, bool isFull);
     static void finish(End how = End::LEFT);
 };

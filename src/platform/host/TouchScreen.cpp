@@ -29,7 +29,7 @@ enum class State {
 
 State state = State::IDLE;
 int downX, downY, lastX, lastY, nextX, nextY;
-int tappedX = NOWHERE, tappedY; // just before
+int tappedX = NOWHERE, tappedY; // where a tap ended just before
 int64_t downTime;
 bool hasPointed = false;
 bool isSecondButtonDown = false, wasSecondButtonPressed = false, isSecondButtonReported = false;
@@ -82,7 +82,7 @@ void TouchScreen::pointAt(int x, int y) {
     if (state != State::IDLE && state < State::FLICKED) return;
     nextX = x;
     nextY = y;
-    hasPointed = std::abs(x - lastX) + std::abs(y - lastY) >= 2; // less is the table, not the hand
+    hasPointed = std::abs(x - lastX) + std::abs(y - lastY) >= 2; // less may be the table shaking
 }
 
 void TouchScreen::setSecondButton(bool isDown) {
@@ -98,7 +98,7 @@ bool TouchScreen::pollSecondButton() {
 }
 
 void TouchScreen::turnWheel(int steps) {
-    if (steps * wheelSteps < 0) wheelSteps = 0; // the other way, at once
+    if (steps * wheelSteps < 0) wheelSteps = 0; // a turn the other way counts at once
     wheelSteps += steps;
 }
 

@@ -8,7 +8,7 @@ namespace platform {
 // held still is reported only after a moment. Positions are pixels from the top left.
 class TouchScreen {
 public:
-    static inline bool isThere = true; // and not only a mouse
+    static inline bool isThere = true; // false when there is only a mouse
 
     static void touchDown(int x, int y);
     static void touchMoved(int x, int y);
@@ -23,7 +23,7 @@ public:
     static bool hasSecondPress();             // that no frame has seen
     static bool pollSecondButton();           // a click between two frames is down for one
 
-    static void turnWheel(int steps); // away from the player: up
+    static void turnWheel(int steps); // above 0: away from the player
     static int takeWheelStep();       // 1 or -1; every step gets a frame of its own
 
     // What the next frame sees. The position stays as it was where there is nothing to report.

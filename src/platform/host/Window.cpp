@@ -41,8 +41,8 @@ int codeOf(SDL_Keycode key) {
     return found == OTHERS.end() ? 0 : found->second;
 }
 
-// By what stands on the key, and by its place where the layout has none of our letters and numbers there:
-// E is "у" on a Russian keyboard.
+// Goes by what stands on the key, or by the key's place where the layout has no Latin letter or number there:
+// on a Russian keyboard "у" is E.
 int engineKey(const SDL_Keysym& key) {
     const int code = codeOf(key.sym), letter = key.scancode - SDL_SCANCODE_A,
               number = key.scancode - SDL_SCANCODE_1;
@@ -90,7 +90,7 @@ Uint32 fitToDesktop(WindowMode& mode) {
     mode.width = int(std::lround(mode.width * share));
     mode.height = int(std::lround(mode.height * share));
 
-    // Where there are several screens X11 may lose one with the change, and the game with it.
+    // With several screens X11 may lose one when the mode changes, and the game with it.
     SDL_DisplayMode wanted{0, mode.width, mode.height, 0, nullptr}, nearest;
     if (SDL_GetNumVideoDisplays() > 1 || !SDL_GetClosestDisplayMode(0, &wanted, &nearest))
         return SDL_WINDOW_FULLSCREEN_DESKTOP;
@@ -194,7 +194,7 @@ void Window::setFocus(bool isOurs) {
     onFocus(isOurs);
     if (!isOurs && heldButtons & SDL_BUTTON_LMASK) TouchScreen::letGo();
     if (!isOurs) TouchScreen::setSecondButton(false);
-    heldButtons = isOurs ? SDL_GetGlobalMouseState(nullptr, nullptr) : 0; // still held: no click here
+    heldButtons = isOurs ? SDL_GetGlobalMouseState(nullptr, nullptr) : 0; // a held button is no click here
 }
 
 void Window::handleButton(int button, bool isDown, int x, int y) {

@@ -96,7 +96,7 @@ void AnimationState::update(float delta) {
     tellNews();
 }
 
-// Notes the events and the ends of loops that are passed on the way.
+// Moves the entry on, and notes the events and the ends of loops that it passes.
 void AnimationState::advance(int track, TrackEntry& entry, float until) {
     const float from = std::exchange(entry.time, until);
     if (until <= from) return;

@@ -14,7 +14,7 @@ void Figure::load(const std::string& atlasPath, const std::string& skeletonPath,
     json.setScale(scale);
     const auto data = json.readSkeletonData(engine::Engine::files->internalFile(skeletonPath));
     skeleton = std::make_shared<Skeleton>(data);
-    animState = nullptr; // refers to the old mixes
+    animState = nullptr; // refers to the old animStateData
     animStateData = std::make_shared<AnimationStateData>(data);
     animState = std::make_shared<AnimationState>(*animStateData);
 }

@@ -28,8 +28,8 @@ public:
     void setColor(const engine::Color& color);
     void setPosition(float newX, float newY) { x = newX, y = newY; }
     void setFlip(bool newFlipX, bool newFlipY) { flipX = newFlipX, flipY = newFlipY; }
-    // Leans the whole figure to the right by that share of its height, and makes it that much taller and
-    // thinner.
+    // Leans the whole figure to the right by the share `newLean` of its height, and makes it taller and
+    // thinner by `newStretch`.
     void setBend(float newLean, float newStretch) { lean = newLean, stretch = newStretch; }
     float getX() const { return x; }
     float getY() const { return y; }

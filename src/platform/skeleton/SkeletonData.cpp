@@ -8,7 +8,7 @@
 namespace platform {
 
 float Curve::at(float time) const {
-    size_t low = 0, high = keys.size() / 2; // the last key that is not after the time
+    size_t low = 0, high = keys.size() / 2; // `low` becomes the last key that is not after the time
     while (high - low > 1) {
         const size_t middle = (low + high) / 2;
         (keys[2 * middle] <= time ? low : high) = middle;

@@ -27,7 +27,7 @@ struct Animation {
     std::string name;
     float length;
     std::vector<Curve> curves;
-    std::vector<Event> events; // by time
+    std::vector<Event> events; // in the order of the file
 
     void apply(std::vector<float>& pose, float time) const;
 };
@@ -41,7 +41,7 @@ struct Cutout {
 struct SkeletonData {
     struct Joint {
         std::string name;
-        int parent; // an earlier one, or -1
+        int parent; // an earlier joint, or -1
         Cutout picture;
     };
 

@@ -21,7 +21,7 @@ TEST(VertexAttributes, LieSideBySideInTheirOrder) {
     const VertexAttributes format({COLOR, POSITION}), turned({POSITION, COLOR});
     EXPECT_EQ(format.toString(), "[(a_color, 4, 4, 0)\n(a_position, 1, 2, 4)\n]");
     EXPECT_EQ(format.getVertexSize(), 12);
-    EXPECT_LT(format.compareTo(turned), 0); // the last one decides
+    EXPECT_LT(format.compareTo(turned), 0); // the last attribute decides
     EXPECT_FALSE(format == turned);
 }
 
@@ -68,7 +68,7 @@ TEST_F(RealContext, EveryKindOfMeshDrawsThePartItIsAskedFor) {
     const float red = Color::RED.toFloatBits(), blue = Color::BLUE.toFloatBits();
     const float overTheScreen[] = {-3, -1, red, 3, -1, red, 0, 5, red, -3, -1, blue, 3, -1, blue, 0, 5, blue};
     const uint16_t blueThenRed[] = {3, 4, 5, 0, 1, 2};
-    driver.frames(); // the last test's picture may have been smaller
+    driver.frames(); // the last test may have left a smaller viewport
     shader.begin();
     shader.setUniformMatrix("u_place", Matrix4());
     for (const VertexDataType type : {VertexBufferObject, VertexBufferObjectSubData, VertexArray}) {

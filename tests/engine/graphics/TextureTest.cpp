@@ -14,13 +14,13 @@ protected:
 
     TextureOnDemand() {
         files.contents["a.png"] = support::ktx(8, 4, 4, std::string(BYTES, '\xff'));
-        Texture::releaseAllOnDemand(); // what the game holds of an earlier test
+        Texture::releaseAllOnDemand(); // what the game still holds from an earlier test
     }
     ~TextureOnDemand() override { Texture::budget = usualBudget; }
 
     std::shared_ptr<Texture> picture() { return Texture::onDemand(files.internalFile("a.png")); }
 
-    // How many of them a frame has to load.
+    // How many of the textures a frame has to load.
     int frameWith(std::initializer_list<std::shared_ptr<Texture>> textures) {
         ++graphics.frame;
         gl.clear();

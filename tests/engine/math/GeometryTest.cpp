@@ -85,7 +85,7 @@ TEST(Matrix4, MapsPointsAsItWasBuiltTo) {
     expectNear(Vector3{4, 5, 6}.mul(Matrix4().setToLookAt({4, 5, 6}, {9, 9, 9}, {0, 1, 0})), {0, 0, 0});
     expectNear(Vector3{1, 1, 1}.mul(Matrix4().set({1, 2, 3}, Quaternion(), {2, 3, 4})), {3, 5, 7});
     EXPECT_EQ(Matrix4().set(Quaternion{1, 0, 0, 1}).val[Matrix4::M12],
-              -2); // used as it is, whatever its length
+              -2); // the quaternion is used as it is, whatever its length
 }
 
 TEST(Matrix4, AnInverseUndoesIt) {

@@ -41,7 +41,7 @@ TEST(RandomXS128, ARefusedDrawDoesNotMoveTheSequence) {
     EXPECT_THROW(random.nextInt(0), std::invalid_argument);
     EXPECT_THROW(random.nextLongBelow(-1), std::invalid_argument);
     EXPECT_EQ(random.nextInt(1), 0);
-    EXPECT_EQ(random.nextInt(10), 5); // the second draw, as above
+    EXPECT_EQ(random.nextInt(10), 5); // the second draw of seed 1
 }
 
 // The shared generator as it stands after seeding with 1.

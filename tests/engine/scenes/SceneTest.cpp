@@ -57,9 +57,9 @@ TEST(Actor, UnbindingReachesActionsInsideOthers) {
         actor->addAction(
             make<SequenceAction>(std::initializer_list<Ref<Action>>{inner, make<DelayAction>(1.0f)}).get());
         actor->addAction(waiting.get());
-        EXPECT_EQ(waiting->waitForActions.size(), 1u); // not itself
+        EXPECT_EQ(waiting->waitForActions.size(), 1u); // it does not wait for itself
         waiting->setTarget(make<Actor>().get());
-        EXPECT_EQ(waiting->waitForActions.size(), 1u); // whatever target comes next
+        EXPECT_EQ(waiting->waitForActions.size(), 1u); // an actor without actions adds none
         EXPECT_EQ(actor->getActions().get(0)->toString(), "Sequence(Alpha, Delay)");
         EXPECT_EQ(waiting->toString(), "After(Runnable)");
         inner->time = 5;
@@ -127,7 +127,7 @@ TEST(Stage, EveryClaimedTouchEndsOnce) {
     first->reaction = [&] { stage.cancelTouchFocus(); };
     stage.touchFocuses.add({first, actor, actor});
     stage.touchFocuses.add({second, actor, actor});
-    stage.cancelTouchFocusExcept(second.get(), nullptr); // spares only a record in which both match
+    stage.cancelTouchFocusExcept(second.get(), nullptr); // spares only where listener and actor match
     EXPECT_EQ(first->heard, 1);
     EXPECT_EQ(second->heard, 1);
 

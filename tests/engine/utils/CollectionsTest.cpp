@@ -137,7 +137,7 @@ TEST(ArrayMap, EntriesHaveAnIndex) {
     for (const char key : {'a', 'b', 'c', 'a'}) map.put(key, map.size());
     copy.putAll(map, 1, 2);
     EXPECT_TRUE(map.removeValue(3));
-    EXPECT_EQ(map.toString(), "{c=2, b=1}"); // the last one fills the gap
+    EXPECT_EQ(map.toString(), "{c=2, b=1}"); // the last entry fills the gap
     EXPECT_TRUE(map == copy);
     EXPECT_EQ(copy.put('c', 7), 1);
     EXPECT_FALSE(map == copy);
@@ -193,7 +193,7 @@ TEST(DelayedRemovalArray, RemovalsWaitForTheOutermostWalk) {
         if (letter != 'a') return;
         array.walk([&](char) { array.removeIndex(1); });
         EXPECT_TRUE(array.removeValue('d'));
-        EXPECT_THROW(array.removeIndex(9), std::out_of_range); // and nothing of it is left for later
+        EXPECT_THROW(array.removeIndex(9), std::out_of_range); // a refused removal is not kept for later
         EXPECT_THROW(array.removeRange(-1, 2), std::out_of_range);
         EXPECT_THROW(array.clear(), std::logic_error);
         EXPECT_EQ(array.size(), 4);

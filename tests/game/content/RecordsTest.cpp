@@ -1,4 +1,5 @@
-// A class that is left out of its family's list compiles without a word. Its text gives it away.
+// A class that is missing from its family's list still compiles. What gives it away is its text, which then
+// belongs to nothing.
 #include "compat/Json.h"
 #include "engine/FileHandle.h"
 #include "game/run/cards/AbstractCard.h"
@@ -40,7 +41,7 @@ TEST(Records, EveryTextHasItsClassAndNoTwoThingsShareAName) {
             EXPECT_TRUE(hasClass(id)) << kind << ": " << id;
             if (kind != "cards" && kind != "relics" && kind != "potions") continue;
             const std::string& name = *record.find("NAME")->get<std::string>();
-            if (name == "Strike" || name == "Defend") continue; // each climber has them
+            if (name == "Strike" || name == "Defend") continue; // each climber has a card of that name
             EXPECT_EQ(idByName.emplace(name, id).first->second, id) << name;
         }
     }

@@ -47,7 +47,7 @@ struct ControllerInMenu : testing::Test {
 TEST_F(ControllerInMenu, SpellsANameAndASeedAndSetsOut) {
     press({A, LEFT, LEFT, LEFT, DOWN, RIGHT, UP, UP, Y});
     driver.frames(10);
-    EXPECT_EQ(Game::playerName, "Clin9"); // from "Climber"
+    EXPECT_EQ(Game::playerName, "Clin9"); // spelt from the offered name "Climber"
 
     press({A, A, RIGHT, A});
     EXPECT_FALSE(Game::mainMenuScreen->isFadingOut) << "that climber is locked";

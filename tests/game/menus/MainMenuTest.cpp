@@ -251,7 +251,7 @@ TEST(SaveSlotScreen, AfterTheLastProfileANewOneMustBeNamed) {
     visit.tap(visit.slots().slots[0].slotHb);
     platform::TextBox::type("[RED]Ж");
     for (int i = 0; i < 13; ++i) platform::TextBox::type("W"), visit.driver.frames();
-    visit.driver.type("i"); // narrow enough, but what it follows was not
+    visit.driver.type("i"); // would fit, but the box is full since the last W did not
     visit.waitForFade();
     EXPECT_TRUE(Game::playerName.starts_with("[RED]ЖW") && Game::playerName.ends_with("W"))
         << Game::playerName;

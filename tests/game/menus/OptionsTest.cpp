@@ -117,11 +117,11 @@ TEST(Options, BindingsSwapSurviveARestartAndCanBeReset) {
     {
         Title title;
         auto& panel = openPage<InputSettingsPanel>(title, CurScreen::INPUT_SETTINGS);
-        for (const int key : {KEY_D, Keys::ESCAPE, Keys::TAB}) { // the last two are not to be had
+        for (const int key : {KEY_D, Keys::ESCAPE, Keys::TAB}) { // Escape and Tab cannot be bound
             title.tap(panel.cells[MAP_KEY].hitbox);
             title.press(key);
         }
-        for (const int button : {0, 2000}) { // nor is the d-pad
+        for (const int button : {0, 2000}) { // 2000, on the d-pad, cannot be bound
             title.tap(panel.cells[MAP_BUTTON].hitbox);
             std::exchange(CInputHelper::remapListener, nullptr)(button);
         }
@@ -177,7 +177,7 @@ TEST_F(OptionsInARun, EscapeLeadsBackStepByStep) {
     tapAction(CONTROLS);
     driver.frames();
     tap(dynamic_cast<InputSettingsPanel&>(*Dungeon::inputSettingsScreen->page).cells[6].hitbox);
-    press(KEY_M); // for peeking now: it opens no map
+    press(KEY_M); // binds M to peeking, and opens no map
     for (const auto screen : {CurrentScreen::INPUT_SETTINGS, CurrentScreen::SETTINGS}) {
         EXPECT_EQ(Dungeon::screen, screen);
         press(Keys::ESCAPE);
@@ -195,7 +195,7 @@ TEST_F(OptionsInARun, TheTapThatTakesOverFromTheKeysReachesTheGear) {
 TEST_F(OptionsInARun, QuittingKeepsTheSave) {
     tapAction(QUIT);
     press(KEY_E);
-    tapAction(ABANDON), press(KEY_E); // too late
+    tapAction(ABANDON), press(KEY_E); // too late: the game is already going back to the menu
     waitForFade();
     EXPECT_EQ(Game::mode, GameMode::CHAR_SELECT);
     EXPECT_TRUE(hasSave());

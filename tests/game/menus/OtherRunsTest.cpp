@@ -37,7 +37,7 @@ TEST(CustomRun, IsPutTogetherByFinger) {
     title.driver.drag(first.cX, first.cY, first.cX, first.cY + 400);
     title.driver.frames(10);
     title.tap(screen.modList[1]);
-    title.tap(screen.modList[2]); // one or the other
+    title.tap(screen.modList[2]); // excludes the modifier before it
     title.tap(screen.confirmButton);
     title.waitForFade();
 
@@ -81,7 +81,7 @@ TEST(TrialRun, StartsByItsWordInTheSeedBox) {
 
 TEST(DailyScreen, ShowsTheBoardAndStartsTheRunOfTheDayThatItIs) {
     support::Title title;
-    Game::playerPrefs->writeString("name", "Ann"); // the boards know nobody without one
+    Game::playerPrefs->writeString("name", "Ann"); // the leaderboards need a name
     Game::playerPrefs->save();
     AsyncSaver::flushAndWait();
     Game::reloadSaveSlotProfile();

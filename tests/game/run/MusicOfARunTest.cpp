@@ -104,7 +104,7 @@ TEST(MusicOfARun, ABossIsHeardAloneUntilItIsDown) {
         run.player().currentHp = run.player().maxHp = 900;
         Dungeon::bossList = {Dungeon::bossKey = boss};
         run.goToBoss();
-        Dungeon::overlayMenu->endTurnButton->pressEndTurn(true); // one of them has to be woken
+        Dungeon::overlayMenu->endTurnButton->pressEndTurn(true); // one of the bosses has to be woken
         run.frames(5 * 60);
         EXPECT_THAT(heardInAWhile(), are({piece}));
         run.winFight();

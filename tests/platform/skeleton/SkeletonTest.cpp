@@ -44,7 +44,7 @@ struct Figure {
         : skeleton(data), stateData(data), state(stateData) {
         stateData.setDefaultMix(0);
     }
-    // The hand after so many seconds, from the figure's own place.
+    // Lets so many seconds pass and returns where the hand is, from the figure's own place.
     std::pair<int, int> handAfter(float seconds) {
         state.update(seconds);
         state.apply(skeleton);
@@ -72,7 +72,7 @@ TEST_F(SkeletonTest, WhatHangsFromABoneTurnsScalesAndMirrorsWithIt) {
     EXPECT_EQ(figure.handAfter(1), Place(20, 200));
     figure.skeleton.setFlip(true, false);
     EXPECT_EQ(figure.handAfter(0), Place(-20, 200));
-    figure.skeleton.setBend(0.5f, 0.1f); // to the right, whichever way it looks
+    figure.skeleton.setBend(0.5f, 0.1f); // to the right, whichever way the figure looks
     EXPECT_EQ(figure.handAfter(0), Place(-19 + 110, 220));
 }
 

@@ -80,18 +80,18 @@ bool AutoPlayer::isGameBusy() const {
     return !plan.isRestless && !Dungeon::inCombat() && calm < CALM_SECONDS;
 }
 
-// One decision, and what it takes to carry it out; or a frame, when there is nothing to decide.
+// Makes one decision and carries it out, or waits a frame when there is nothing to decide.
 void AutoPlayer::step() {
     using enum CurrentScreen;
     if (Game::isPopupOpen) return hands.driver.press(engine::Input_Keys::ESCAPE);
     if (Dungeon::screen == FTUE) return hands.tap(middleOf(Dungeon::ftue->wayOn()));
     if (plan.isRestless && oneIn(40, WHIM)) return fidget();
     if (std::exchange(hasHurried, false)) {
-        hands.look(); // and put away what is open or picked, or it would pass for what is wanted next
+        hands.look(); // whatever is still open or picked is put away next, or it would pass for a choice
         if (Dungeon::topPanel->potionPopUp->targetMode) hands.pointAt({1, 1}); // out of the fight's field
         return hands.tap({1, onScreenY(0.5f)});
     }
-    const bool isFighting = Dungeon::inCombat() && Dungeon::screen == NONE; // and mostly waits
+    const bool isFighting = Dungeon::inCombat() && Dungeon::screen == NONE; // fights are mostly waiting
     if (plan.hasQuickHands && dueCards.empty() && oneIn(isFighting ? 100 : 10, HASTE)) return hurry();
     if (plan.holdsOddThings && hasNewView())
         return void(hands.driver.frames(int((SightWatch::PATIENCE + 0.5f) / plan.frameLength)));
@@ -164,7 +164,7 @@ void AutoPlayer::noticeSave() {
     journal.noteBelongings();
 }
 
-// Nothing of what went before counts, so it does the same in a run that is continued from here.
+// Forgets all that went before, so that the player does the same in a run that is continued from here.
 void AutoPlayer::beginAfterSave() {
     visit = {};
     hands.drawsEvery = plan.drawsEvery;

@@ -31,11 +31,11 @@ auto scene() {
 
 } // namespace
 
-// Leaves out the drawing of most frames, or of all.
+// Runs the game, but leaves out the drawing of most frames, or of all.
 struct Hands::Game final : engine::ApplicationListener {
     explicit Game(Hands& hands) : hands(hands) {}
     void create() override {
-        // Some of what is made at the start sways by chance, and a restless run hangs on every frame.
+        // Some things made at the start sway by chance, and a restless run depends on every frame.
         engine::MathUtils::sharedRandom() = engine::RandomXS128(1);
         game.create();
     }

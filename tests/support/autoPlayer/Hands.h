@@ -26,9 +26,9 @@ public:
 
     explicit Hands(Screen screen = Screen::NONE, ScreenSize size = {}); // as far as the menu
     ~Hands();
-    static void finishWriting(); // no thread of the game is left
+    static void finishWriting(); // waits until no thread of the game is left
 
-    // Tries again and again until it is done, or another screen has come up: then the answer is false. A
+    // Repeats `attempt` until `isDone`. False if another screen has come up instead. If it takes too long, a
     // Fault tells `what` could not be done.
     bool insist(const char* what, const Condition& isDone, const std::function<void()>& attempt);
     bool waitFor(const char* what, const Condition& isDone);
@@ -38,7 +38,7 @@ public:
     bool scrollTo(const Place& place); // near the middle, or as far as the list goes
 
     void look();           // before a tap that is not repeated: a hasty one may not count
-    void tap(Point point); // nothing outside the picture
+    void tap(Point point); // a point outside the picture is not tapped
     void drag(Point from, Point to);
     void pointAt(Point point);
 

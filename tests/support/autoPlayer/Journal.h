@@ -10,7 +10,7 @@ namespace support {
 
 struct Journal {
     void noteState();      // a line: the room, hit points, gold, deck, relics and potions
-    void noteBelongings(); // they are met, as is the room's event
+    void noteBelongings(); // counts cards, relics, potions and the event as met
     void noteMet(std::string_view kind, std::string_view id);
     uint64_t fingerprint() const; // of the lines
 

@@ -23,7 +23,7 @@ struct Plan {
     // Does not wait for what is still flying about, and opens the map, the deck and the piles at odd moments.
     // Such a run hangs on the length of the frames.
     bool isRestless = false;
-    // For seconds at a time it presses whatever lies there, faster than it can be read, and then goes on.
+    // For seconds at a time the player presses whatever lies there, faster than it can be read.
     bool hasQuickHands = false;
     // Finds cards, relics and potions of all kinds and colours, uses them, and stops to look at what it has.
     bool holdsOddThings = false;
@@ -32,7 +32,7 @@ struct Plan {
     bool hasTouchscreen = true; // else a click takes what a tap only selects
     bool isInFastMode = false;
     int drawsEvery = 0;        // so many frames; 0: none is drawn
-    float frameLength = 0.18f; // two longer ones are no tap any more
+    float frameLength = 0.18f; // a tap takes two frames, and longer ones would make it none
 };
 
 std::string describe(const Plan& plan);

@@ -1,4 +1,4 @@
-// The screens that ask for one of several.
+// How AutoPlayer answers the screens that ask it to choose.
 #include "game/run/screens/rewards/BossRelicSelectScreen.h"
 #include "game/run/screens/rewards/CardRewardScreen.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
@@ -35,7 +35,7 @@ void AutoPlayer::chooseFromGrid() {
     if (cards.empty() || oneIn(10, PICK))
         cards = those(grid.shownCards().cards, [](const Card&) { return true; });
     const Ref<Card> card = anyOf(cards, PICK);
-    hands.look(); // a hasty press would pass, and the next one would be for another card
+    hands.look(); // a hasty press would not count, and the next one would be for another card
     if (hands.scrollTo([&] { return placeOf(*card); })) hands.tap(placeOf(*card));
 }
 
@@ -48,7 +48,7 @@ void AutoPlayer::chooseOfferedCard() {
     const Ref<Card> card = anyOf(screen.cards, PICK);
     const Button& confirm = screen.confirmButton;
     if (!hands.waitUntilStill([&] { return placeOf(*screen.cards.front()); }))
-        return; // they spread from the middle
+        return; // the cards spread from the middle
     const auto tapCard = [&] { hands.tap(placeOf(*card)); };
     if (plan.hasTouchscreen &&
         !hands.insist(

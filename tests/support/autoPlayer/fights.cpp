@@ -1,4 +1,4 @@
-// Cards and potions.
+// How AutoPlayer plays cards and uses potions.
 #include "game/run/actions/common/DamageActions.h"
 #include "game/run/cards/GetAllInBattleInstances.h"
 #include "game/run/map/MapRoomNode.h"
@@ -38,7 +38,7 @@ Point aimAt(const AbstractMonster& target) {
 }
 
 void expectDeckInPiles() {
-    if (!Dungeon::actionManager->cardsPlayedThisCombat.empty()) return; // a power may have gone
+    if (!Dungeon::actionManager->cardsPlayedThisCombat.empty()) return; // a played power is in no pile
     for (const auto& card : player().masterDeck.cards)
         if (GetAllInBattleInstances::cardsWithUuid(card->instanceId).empty())
             throw Fault(card->cardId + " is lost on its way into the fight");
@@ -59,7 +59,7 @@ std::optional<Point> reachIntoHand(Hands& hands, const AbstractCard& card) {
     };
     if (!hands.insist("find the hand at rest", isReady, letGo)) return {};
 
-    // The next card covers its right side.
+    // The next card covers the right side of this one.
     const float half = card.drawScale * AbstractCard::CARD_WIDTH() / 2;
     const auto next = std::ranges::find(hand, &card, &Ref<AbstractCard>::get) + 1;
     const float right = next == hand.end() ? card.currentX + half : (*next)->currentX - half;
@@ -110,7 +110,7 @@ bool AutoPlayer::playCard() {
         const std::optional<Point> from = reachIntoHand(hands, *card);
         if (!from || isPlayed()) return;
         const Point to = card->needsTarget() ? aimAt(*target) : openField();
-        if (std::exchange(drags, true)) return hands.drag(*from, to); // a tapped one may hide a small monster
+        if (std::exchange(drags, true)) return hands.drag(*from, to); // a tapped card may hide small monsters
         hands.tap(*from);
         hands.tap(to);
     });

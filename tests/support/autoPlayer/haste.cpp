@@ -1,4 +1,4 @@
-// Quick hands, and what tempts them.
+// How AutoPlayer presses things in haste, and which.
 #include "game/run/events/AbstractEvent.h"
 #include "game/run/events/EventDialog.h"
 #include "game/run/monsters/AbstractMonster.h"
@@ -75,7 +75,7 @@ static std::vector<Point> temptations() {
     return points;
 }
 
-// For seconds it presses whatever lies there, mostly cards, and looks afterwards what has come of it.
+// Presses whatever lies there for some seconds, mostly cards, and looks afterwards what has come of it.
 void AutoPlayer::hurry() {
     const auto pause = [this] { hands.driver.frames(roll(HASTE, 19)); }; // a tap takes two itself
     hands.driver.frameLength = 1 / 60.f;

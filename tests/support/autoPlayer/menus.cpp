@@ -1,4 +1,4 @@
-// Before a run and after it.
+// What AutoPlayer does in the menus, before a run and after it.
 #include "game/base/core/Options.h"
 #include "game/base/core/RunFlags.h"
 #include "game/base/prefs/Prefs.h"
@@ -37,7 +37,7 @@ const Hitbox& titleButton(MenuButton::ClickResult result) {
     return find(menu().buttons, result, &MenuButton::result).hitbox;
 }
 
-// The profile of somebody who has played for years.
+// Makes the profile that of somebody who has played for years.
 void earnEverything() {
     unlockEverything();
     TipTracker::retireEveryTip();
@@ -59,7 +59,7 @@ void earnEverything() {
 } // namespace
 
 void AutoPlayer::signIn() {
-    Game::cloudSync = std::make_unique<platform::CloudSync>(); // her folder has a record of its own
+    Game::cloudSync = std::make_unique<platform::CloudSync>(); // the new folder has a cloud.state of its own
     AsyncSaver::cloudSync = Game::cloudSync.get();
     const auto waitForMenu = [this] { hands.driver.frames(int(2 / plan.frameLength)); };
     menu().changeProfile();
@@ -70,7 +70,7 @@ void AutoPlayer::signIn() {
     if (!plan.isNewcomer) earnEverything();
     Settings::isTouchScreen = Settings::touchscreenEnabled = plan.hasTouchscreen;
     Settings::fastMode = plan.isInFastMode;
-    GameDriver::setClock(0); // or the next leap would be short for some seeds, or back after a long run
+    GameDriver::setClock(0); // from here the leap to the seed's time is always long, and forwards
     hands.driver.frames();
     // What the game leaves to chance: where things lie and how long they take, and some modifiers' seed.
     MathUtils::sharedRandom() = engine::RandomXS128(plan.seed);

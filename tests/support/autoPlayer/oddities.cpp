@@ -1,4 +1,4 @@
-// Things that no run brings together, so that rare ones meet.
+// Gives AutoPlayer things that no run brings together, so that rare ones meet.
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/potions/PotionHelper.h"
@@ -19,7 +19,7 @@ constexpr size_t FIRST_RELICS = 5;
 CardList anyCards() {
     CardList cards;
     for (const auto& [hash, card] : CardLibrary::cards)
-        if (card->type != CardType::STATUS) cards.push_back(card); // those come and go with a fight
+        if (card->type != CardType::STATUS) cards.push_back(card); // status cards come and go with a fight
     return cards;
 }
 
@@ -54,12 +54,12 @@ void AutoPlayer::findOddThings() {
     while (std::ranges::any_of(player().potions, &AbstractPotion::isPlaceholder))
         player().addPotionToBelt(
             PotionHelper::potionById(oneIn(6, FIND) ? "SmokeBomb" : anyOf(potions, FIND)));
-    if (room().event && Dungeon::floorNum > 0) return; // which may have its eye on a card
+    if (room().event && Dungeon::floorNum > 0) return; // the event may already have chosen a card
 
     const CardGroup old = CardGroup::copyExcludingBottled(player().masterDeck.removableCopy());
     for (const auto& card : old.cards) player().masterDeck.takeOut(*card);
     const CardList cards = anyCards();
-    for (int i = 0; i < CARDS; ++i) // at once: what comes next may go by the deck
+    for (int i = 0; i < CARDS; ++i) // at once, as what comes next may depend on the deck
         make<FastCardObtainEffect>(anyOf(cards, FIND)->freshCopy(), onScreenX(0.5f), onScreenY(0.5f))
             ->settle();
     do {
@@ -71,7 +71,7 @@ void AutoPlayer::findOddThings() {
             std::erase(*pool, relic->relicId); // nobody finds one twice
         room().dropRelicAt(relic, onScreenX(0.5f), onScreenY(0.5f));
     } while (player().relics.size() < FIRST_RELICS);
-    calm = 0; // they are on their way
+    calm = 0; // the relics are still on their way
 }
 
 } // namespace support

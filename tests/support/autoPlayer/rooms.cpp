@@ -1,4 +1,4 @@
-// The map, and what is done in a room outside of a fight.
+// How AutoPlayer finds its way on the map, and what it does in a room outside of a fight.
 #include "game/base/core/RunFlags.h"
 #include "game/run/events/AbstractEvent.h"
 #include "game/run/events/EventDialog.h"
@@ -153,7 +153,7 @@ void AutoPlayer::takeReward() {
     hands.tapUntil("take the reward", reward->hitbox, [&] { return std::ranges::count(list, reward) == 0; });
 }
 
-// Also how it waits for a room that has nothing to offer yet.
+// Leaves the room, or waits a frame while the room has nothing to offer yet.
 void AutoPlayer::proceed() {
     const ProceedButton& button = *Dungeon::overlayMenu->proceedButton;
     if (button.isHidden) return void(hands.driver.frames());

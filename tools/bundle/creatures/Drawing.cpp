@@ -12,7 +12,7 @@ struct Window { // in pixels
     int left = 0, top = 0, right = 0, bottom = 0;
 };
 
-/// What an image shows, none of it fainter than `faintest`; nothing: right is 0.
+/// The part of an image that shows anything no fainter than `faintest`. Where nothing does, `right` is 0.
 Window visible(const Image& image, unsigned faintest) {
     Window box{image.width, image.height, 0, 0};
     for (int y = 0; y < image.height; ++y)
@@ -23,7 +23,7 @@ Window visible(const Image& image, unsigned faintest) {
     return box;
 }
 
-/// With one pixel of air round it, as far as the image goes.
+/// The box with one pixel of air round it, as far as the image goes.
 Window aired(const Window& box, int width, int height) {
     return {std::max(0, box.left - 1), std::max(0, box.top - 1), std::min(width, box.right + 1),
             std::min(height, box.bottom + 1)};

@@ -19,8 +19,8 @@ struct Part {
 /// A creature in its parts: each is a group at the start of a line, `<g id=… data-parent=… data-pivot="x
 /// y">`.
 struct Drawing {
-    std::vector<Part>
-        parts; // whatever a part hangs from comes before it; the first is the whole creature, "root"
+    /// Whatever a part hangs from comes before it. The first part is the whole creature, "root".
+    std::vector<Part> parts;
     std::vector<int> order; // from back to front
     std::string style;      // the light, and what else stands before the first part
     double box[4] = {};     // left, top, width, height

@@ -42,10 +42,10 @@ std::string lines(const std::vector<std::string>& items) {
     return items.empty() ? "" : fmt::format("\n{}", fmt::join(items, ",\n"));
 }
 
-/// The game's lengths for one of the drawing's.
+/// How long one unit of the drawing is in the game.
 double sizeOf(const Role& role) { return role.size * role.shrunk; }
 
-/// Where a part's pivot rests, from that of its parent.
+/// Where a part's pivot rests, seen from the pivot of its parent.
 std::pair<double, double> restingPlace(const Figure& figure, const Part& part) {
     const Part ground{}, &parent = part.parent < 0 ? ground : figure.drawing.parts[part.parent];
     const double size = sizeOf(figure.role),
@@ -74,13 +74,13 @@ std::string boneText(const Figure& figure, std::size_t index) {
     return text + "}";
 }
 
-/// One for each way in which the part moves in that animation: its name, then times and values.
+/// A curve for each way in which the part moves in that animation: the way's name, then times and values.
 std::vector<std::string> curveTexts(const Figure& figure, const Motion::Animation& animation,
                                     std::size_t index) {
     const Part& part = figure.drawing.parts[index];
     const double size = sizeOf(figure.role);
     const auto [x, y] = restingPlace(figure, part);
-    // The game's y and turns grow the other way.
+    // In the game, y and turns grow the other way than in the drawing.
     const struct {
         Way way;
         const char* name;

@@ -11,9 +11,9 @@ namespace bundle {
 struct Role {
     std::string file; // in the bundle, without ".atlas" and ".json"; or a still picture, "….png"
     std::string drawing;
-    double size = 1;   // times the drawing; for a picture its pixels for each of the drawing's
+    double size = 1;   // the drawing's scale; for a picture, pixels for each unit of it
     double rise = 0;   // of the feet above the place where the game puts the figure
-    double shrunk = 1; // by the code that draws it: "1.2 at 2" is for one that it draws at half the size
+    double shrunk = 1; // how much the game's code shrinks it: "1.2 at 2" is drawn at half the size
     Tokens colours;    // for a drawing that several share: "wool=brick"
 
     /// The drawing in the colours of the palette and in those of this role.
@@ -28,14 +28,14 @@ struct Figure {
     Drawing drawing;
     Motion motion;
     std::vector<Cutting> cuttings;           // for each part; filled by cut
-    static constexpr double sharpness = 1.5; // pixels of the atlas for each on a screen 1080 high
+    static constexpr double sharpness = 1.5; // pixels of the atlas for each pixel of a screen 1080 high
 
     Figure(const Role& role, const std::filesystem::path& folder, const Tokens& colours);
     void cut(int part) { cuttings[part] = cutOut(drawing, part, role.size * sharpness); }
     std::string skeleton() const; // the text of the ".json"
 };
 
-/// The creatures' colours over the palette, and their light.
+/// The palette with the creatures' own colours over it, and the light that falls on them.
 Tokens creatureTokens(const std::filesystem::path& assets);
 
 } // namespace bundle

@@ -23,7 +23,7 @@ struct Line {
 struct Loose {
     int part;
     double speed, drag;        // of its swing
-    double turn = 0, spin = 0; // beside where it should be, in radians
+    double turn = 0, spin = 0; // how far it is from its place, in radians, and how fast it turns
     bool moving = false;
     double lastAngle = 0, lastTurning = 0;
     std::array<double, 2> lastPivot{}, lastSpeed{};
@@ -61,9 +61,9 @@ double number(const std::string& text) {
     return value;
 }
 
-/// What hangs loosely lags behind its parent and swings on. All in small steps, from rest.
+/// Moves what hangs loosely by one small step: it lags behind its parent and swings on.
 void swing(std::vector<Loose>& loose, const Drawing& drawing, Pose& pose, double step) {
-    for (Loose& item : loose) { // outer ones later: the text names them so
+    for (Loose& item : loose) { // outer parts come later, as the text names them
         const Part& part = drawing.parts[item.part];
         const std::vector<Place> now = places(drawing, pose);
         const Place& parent = now[part.parent];
@@ -190,7 +190,7 @@ void film(Motion::Animation& animation, const std::vector<Line>& lines, std::vec
     constexpr int steps = 6; // from frame to frame, for what swings
     const int count = std::max(1, int(std::lround(animation.length * Motion::frameRate))) * steps;
     const double step = animation.length / count;
-    // What goes on and on is caught in mid-swing, a gesture begins at rest.
+    // An animation that goes on and on starts in mid-swing, a gesture at rest.
     const bool goesOn = std::ranges::any_of(lines, [](const Line& line) { return line.keys.points.empty(); });
     for (int i = goesOn && !loose.empty() ? -2 * count : 0; i <= count; ++i) {
         Pose now = pose((i < 0 ? (i + 2 * count) % count : i) * step);

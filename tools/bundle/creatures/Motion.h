@@ -26,7 +26,7 @@ using Pose = std::vector<std::array<double, WAYS>>; // for each part of the draw
 
 struct Keys {
     std::vector<std::pair<double, double>> points;
-    double at(double time) const; // soft: never beyond its neighbours
+    double at(double time) const; // a soft curve, never beyond the neighbouring points
 };
 
 struct Wave {

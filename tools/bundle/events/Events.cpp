@@ -66,8 +66,8 @@ private:
         for (int index : drawing.order) {
             const Part& part = drawing.parts[index];
             if (part.alpha > 0 ? !without.contains(part.name) : with.contains(part.name))
-                group +=
-                    role.paint(part.markup, tokens); // only now: the parts left out may want other colours
+                // Painted only now: the parts left out may want colours that nobody has given.
+                group += role.paint(part.markup, tokens);
         }
         return group + "</g>";
     }

@@ -9,7 +9,7 @@ namespace bundle {
 ///
 ///     <backdrop of="stair-hall" left="300"/>
 ///         the piece of a scene (assets/scenes) that starts so far from its left edge
-///     <figure of="folk" x="420" y="545" size="1" looks="right" with="hare cap" colours="fur=hide coat=plum"/>
+///     <figure of="folk" x="90" y="545" size="1" looks="right" with="hare cap" colours="fur=hide coat=plum"/>
 ///         a drawing of assets/creatures with its feet there; `with` names parts that are hidden otherwise,
 ///         `without` those that go. The drawing says which colours it leaves open: "folk" wants both of
 ///         these. The lantern stays at the upper left, whichever way the figure looks.

@@ -27,9 +27,9 @@ Box visible(const Image& image, const Box& within) {
             std::min(box.bottom, within.bottom)};
 }
 
-/// Rows of cells that are not empty; one as wide as that above it joins it.
+/// Cuts an image into rows of cells that are not empty. A row joins the one above if both are equally wide.
 std::vector<Box> cut(const Image& image) {
-    constexpr int cell = 32, most = 31 * cell; // two stand side by side on a page
+    constexpr int cell = 32, most = 31 * cell; // two such pieces stand side by side on a page
     std::vector<Box> pieces;
     for (int y = 0; y < image.height; y += cell) {
         for (int x = 0; x < image.width;) {
@@ -54,7 +54,7 @@ std::vector<Box> cut(const Image& image) {
     return pieces;
 }
 
-/// What must be packed of it.
+/// The parts of a region's image that must be packed.
 std::vector<Box> piecesOf(const Region& region) {
     const Box whole{0, 0, region.image.width, region.image.height};
     if (region.air == Air::Kept) return {whole};
@@ -76,8 +76,8 @@ std::string pageName(const std::string& atlas, int page) {
 }
 
 int writeAtlas(const std::filesystem::path& atlas, const std::vector<Region>& regions, AtlasStyle style) {
-    // Shelves from top to bottom. Regions keep their order as far as pages go (what is listed together is
-    // drawn together), and stand by height within a page.
+    // Regions are packed on shelves from top to bottom. They keep their order as far as pages go (what is
+    // listed together is drawn together), and stand by height within a page.
     std::vector<Place> all;
     for (int i = 0; i < int(regions.size()); ++i)
         for (const Box& box : piecesOf(regions[i])) all.push_back({i, 0, 0, box});

@@ -6,7 +6,7 @@
 
 namespace bundle {
 
-/// What becomes of a region's empty parts. The pack file keeps the full size, and the offset in it.
+/// What becomes of a region's empty parts. The ".atlas" file keeps the full size, and the offset in it.
 enum class Air {
     Kept,
     Trimmed, // the empty border is cut away

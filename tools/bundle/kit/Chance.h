@@ -21,9 +21,8 @@ public:
     }
     double unit() { return double(next() >> 11) * 0x1p-53; } // below 1
     double between(double low, double high) { return low + (high - low) * unit(); }
-    int whole(int low, int high) {
-        return low + int(next() % std::uint64_t(high - low + 1));
-    } // both included
+    /// Both ends are included.
+    int whole(int low, int high) { return low + int(next() % std::uint64_t(high - low + 1)); }
     template <class List> auto pick(const List& list) {
         return *(std::begin(list) + whole(0, int(std::size(list)) - 1));
     }

@@ -18,7 +18,7 @@ struct Image {
 };
 
 /// Draws an SVG document so that it fills the size. `finer` draws it so many times larger first and averages,
-/// which smooths the edges that filters leave ragged. Any thread.
+/// which smooths the edges that filters leave ragged. Any thread may call it.
 Image drawSvg(std::string_view svg, int width, int height, int finer = 1);
 
 enum class Alpha { Straight, Premultiplied };

@@ -29,7 +29,7 @@ private:
     Tokens colours;
 };
 
-/// Replaces every {{name}} in a drawing; a name that nobody explains is an error.
+/// Replaces every {{name}} in a drawing by its token; a name without one is an error.
 std::string fill(std::string_view drawing, const Tokens& tokens, const Tokens& more = {});
 
 } // namespace bundle

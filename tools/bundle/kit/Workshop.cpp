@@ -17,7 +17,7 @@ namespace {
 
 constexpr const char* manifest = "contents.txt"; // every file of the bundle and the hash of its recipe
 
-constexpr std::chrono::hours SHELF_LIFE{1}; // of what no tree has asked for
+constexpr std::chrono::hours SHELF_LIFE{1}; // how long the shelf keeps what no tree asks for
 
 /// Says how far the work is: on a terminal in one line that changes, in a file now and then.
 class Progress {
@@ -50,7 +50,8 @@ bool linkFile(const fs::path& from, const fs::path& to) {
     return !problem;
 }
 
-/// Waits until the disk has what was written. A list that reached it before its files did would vouch for empty ones.
+/// Waits until the disk has what was written. A list of contents that reached it before the files did would
+/// vouch for empty ones.
 void waitForDisk(const fs::path& folder) {
     const int disk = open(folder.c_str(), O_RDONLY);
     if (disk < 0) return;
@@ -168,7 +169,7 @@ void Workshop::fillShelf() const {
     std::error_code ignored;
     const auto now = fs::file_time_type::clock::now();
     for (auto& [hash, files] : filesOf) {
-        if (!fs::exists(shelf / hash)) { // it appears whole or not at all
+        if (!fs::exists(shelf / hash)) { // the folder appears whole or not at all
             const fs::path draft = shelf / (hash + "." + std::to_string(getpid()));
             if (std::ranges::all_of(files, [&](auto& file) { return linkFile(out / file, draft / file); }))
                 fs::rename(draft, shelf / hash, ignored);

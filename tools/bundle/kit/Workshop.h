@@ -62,7 +62,7 @@ private:
 std::string readText(const std::filesystem::path& file);
 void writeFile(const std::filesystem::path& file, std::string_view bytes);
 
-/// The text of every source in tools/bundle/`part`: put it into recipes whose result hangs on code.
+/// The text of every source in tools/bundle/`part`: put it into recipes whose result depends on that code.
 const std::string& codeOf(const std::string& part);
 
 /// A table of `a | b | c` lines with the cells trimmed; blank lines and lines starting with # are skipped.

@@ -13,7 +13,7 @@ constexpr double turn = 2 * std::numbers::pi;
 struct Scrap {
     Painter& painter;
     const Layer& layer;
-    double width, height, x, y, r; // middle, and the largest radius that fits
+    double width, height, x, y, r; // x, y: the middle; r: the largest radius that fits
     Chance chance;
     std::string colour; // first word, white if there is none
     std::string shade;  // that colour on the side away from the lantern
@@ -59,7 +59,7 @@ std::string glow(Scrap& s) {
     return light(s, s.width / 2, s.height / 2, s.value("light", 1), s.value("from", 0));
 }
 
-/// Points round a star: corners at `long` and `deep` of the radius.
+/// The outline of a star: its tips lie at the radius, the corners between them at `deep` of it.
 Outline starPoints(double x, double y, double r, int points, double deep, double start, double squeeze = 1) {
     Outline out;
     for (int i = 0; i < points * 2; ++i) {
@@ -217,7 +217,7 @@ std::string ring(Scrap& s) {
                       s.value("light", 1), pathOf(out) + pathOf(in));
 }
 
-/// A tear in the paper from corner to corner: `bend` curves it, `turn` in the table turns it.
+/// A tear in the paper from side to side: `bend` curves it, `turn` in the table turns it.
 std::string slash(Scrap& s) {
     const double bend = s.value("bend", 0.22) * s.height, thick = s.value("thick", 0.16) * s.height / 2;
     const int n = 7;

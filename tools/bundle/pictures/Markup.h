@@ -7,7 +7,7 @@
 
 namespace bundle {
 
-/// A number with at most three digits behind the point and none that say nothing.
+/// A number with at most three digits behind the point, and without needless zeros.
 std::string number(double value);
 
 /// SVG after a pattern whose {} take the arguments in order; quotes are written ' in it.

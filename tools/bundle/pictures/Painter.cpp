@@ -33,7 +33,7 @@ const std::map<std::string, std::string> bellies{
      "M196 132L276 126L300 214L452 250L420 316L318 330L350 400L322 470L190 478L128 420L120 320L160 240z"},
 };
 
-/// The set's file is one long line of "name":{"body":"…"}; nothing else in it matters here.
+/// The icon set's file is one long line of "name":{"body":"…"}; nothing else in it matters here.
 std::unordered_map<std::string, std::string> readIcons(const std::filesystem::path& file) {
     const std::string text = readText(file);
     std::unordered_map<std::string, std::string> icons;
@@ -130,7 +130,7 @@ std::string Painter::drawing(const std::string& name, const Tokens& tokens, cons
     if (const auto pose = tokens.find("pose"); pose != tokens.end()) text = posed(text, pose->second);
     if (const auto at = text.find("{{light}}"); at != std::string::npos) text.replace(at, 9, light);
     text = fill(text, palette.all(), tokens);
-    // Many drawings share a page: what is referred to gets a name of its own, other ids were for the reader.
+    // Many drawings share a page: ids that are referred to become unique, the others are left out.
     const std::string fresh = freshId();
     for (std::size_t at = 0; (at = text.find(" id=\"", at)) != std::string::npos;) {
         const std::string id = text.substr(at + 5, text.find('"', at + 5) - at - 5);

@@ -32,7 +32,7 @@ public:
     std::string standing(const std::string& name, const std::string& pose, double x, double y, double size);
 
     struct Look {
-        double fit = 68; // the thing fills so much of the canvas
+        double fit = 68; // pixels of the canvas that the thing fills
         double line = 3; // outline and lit strips in pixels of the canvas
         double rim = 2.2;
         double coarse = 7;  // tolerance of the cuts
@@ -50,7 +50,7 @@ public:
     /// An icon as a child draws it: crayon lines, half filled in.
     std::string sketch(const std::string& name, const std::string& colour, double canvas, const Look& look);
 
-    /// 250 x 190. What varies hangs on the card's id: backdrop, ground, tilt and place.
+    /// A card's picture, 250 x 190. Its backdrop, ground, tilt and place vary with the card's id.
     struct Portrait {
         std::string card, type, icon, main, ground, inside;
         std::string behind;   // a large dim icon in the back
@@ -60,8 +60,8 @@ public:
     /// Path of the window in a card type's frame, on the card's canvas; the portrait stands at (131, 89).
     std::string window(const std::string& type) const;
 
-    /// 64 x 64, `layer` as in potion.svg. `belly`: one of our bottles, or an icon whose silhouette becomes
-    /// one.
+    /// A potion, 64 x 64. `belly` is one of our bottles, or an icon whose silhouette becomes one; `layer` is
+    /// a layer of potion.svg.
     std::string potion(const std::string& belly, const Tokens& colours, const std::string& layer);
 
     /// Shows only what lies inside of a path.

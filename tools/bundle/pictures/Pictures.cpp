@@ -79,8 +79,8 @@ void hideBelowFloor(Image& image) {
               image.pixels.end(), 0);
 }
 
-/// Takes away what can never be seen behind the other layer, however far the two drift apart sideways. That
-/// one may have more pixels.
+/// Takes away what stays hidden behind `hider` even when the two layers drift apart sideways. `hider` may
+/// have more pixels than the image.
 void hide(Image& image, const Image& hider) {
     constexpr int drift = 100, edge = 4; // pixels of the hider
     const int finer = hider.width / image.width;
@@ -176,7 +176,7 @@ private:
     }
 
     /// Every card's portrait, small in an atlas and large as a picture of its own, already cut to its window;
-    /// and the other art that a player may choose: the same as a child of the stair drew it.
+    /// and the other art that a player may choose, which looks as if a child had drawn it.
     void cards() {
         std::map<std::string, std::vector<std::string>> behind; // folder -> what may stand dimly in the back
         std::map<std::string, std::string> sitters;
@@ -221,7 +221,7 @@ private:
         atlas(std::move(children), "oldCards/cards.atlas");
     }
 
-    /// `icon colour inside` of a table of things.
+    /// The recipe for a row of a table of things: `icon colour inside`.
     static std::string thing(const std::vector<std::string>& row) {
         return fmt::format("icon {} {} {}", row.at(1), row.at(2), row.size() > 3 ? row[3] : "cave");
     }
@@ -249,7 +249,8 @@ private:
         atlas(std::move(small), "powers/powers.atlas");
     }
 
-    /// A page is loaded when it is first drawn from, which takes less than a frame.
+    /// Packs the sketches into an atlas. A sketch that names a `hider` loses what that one and the floor
+    /// cover.
     void atlas(std::vector<Sketch> sketches, const std::string& file) {
         std::string recipe = codeOf("kit");
         std::set<std::string> names;

@@ -67,7 +67,7 @@ Wave makeEffect(const std::vector<std::string>& layers, int turn, std::string_vi
             note.pitch = pitch * off;
             note.to = to * off;
             note.chance = chance.next();
-            // Repeats fall where they like and as loud as they like; a tune keeps its time.
+            // Repeats are scattered in time and loudness; a tune keeps its time.
             const double stray = i && !isTune ? chance.between(-0.4, 0.4) : 0;
             const double at = count > 1 ? layer.over * (i / (count - 1.0) + stray / count) : 0;
             const double gain = i && !isTune ? chance.between(0.5, 1) : 1;

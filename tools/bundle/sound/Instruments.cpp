@@ -112,13 +112,13 @@ Wave strike(const Material& material, const Note& note) {
 struct Pipe {
     std::string_view name;
     double fall; // how fast harmonics weaken
-    double even; // share of the even ones
+    double even; // how strong even harmonics are
     double attack, release;
     double vibrato; // semitones
     double breath;
     int reeds;
     double apart;  // semitones between the reeds
-    double wander; // semitones that each strays by itself
+    double wander; // semitones that each reed strays by itself
 };
 
 constexpr Pipe pipes[] = {
@@ -158,7 +158,7 @@ Wave blow(const Pipe& pipe, const Note& note) {
                 const double open = in * in * (3 - 2 * in) * (1 - gone) * (1 - gone);
                 for (int h = 1; h <= most; ++h) {
                     const double f = h * pitch;
-                    // Loud notes are brighter; everything above the lid is muffled.
+                    // Loud notes are brighter; a dull note muffles its high harmonics.
                     double want = std::pow(h, -pipe.fall) * (h % 2 ? 1 : pipe.even) *
                                   std::pow(open, 1 + h * 0.1) * std::exp(-f / (900 + 5200 * note.bright)) *
                                   swell * share;
@@ -199,14 +199,14 @@ Wave pluck(const Note& note) {
     const double loss = std::pow(10, -3 * turn / rate / note.length);
     std::vector<double> string(size), drawn(size);
     for (double& x : string) x = chance.between(-1, 1);
-    // A finger is soft: it leaves no hiss on the string. What it smooths twice round has no seam.
+    // A soft finger leaves no hiss on the string. Smoothing goes round twice, so that no seam is left.
     const double give = 0.08 + 0.5 * note.bright;
     double soft = 0, softer = 0;
     for (int i = 0; i < 2 * size; ++i) {
         soft += (string[i % size] - soft) * give;
         drawn[i % size] = softer += (soft - softer) * give;
     }
-    // It plucks a fifth along the string, which silences some harmonics.
+    // The string is plucked at a fifth of its length, which silences some harmonics.
     for (int i = 0; i < size; ++i) string[i] = drawn[i] - 0.8 * drawn[(i + size / 5) % size];
 
     Wave out(samples(note.length + 0.02));
@@ -227,7 +227,7 @@ Wave pluck(const Note& note) {
 
 // ---- noises
 
-/// Swells to `rise` of the length, then dies away.
+/// How loud a noise is at the time `t`: it swells until `rise` of its length, then dies away.
 double gust(const Note& note, double t) {
     const double at = t / note.length;
     if (at < note.rise) return std::pow(std::sin(pi / 2 * at / note.rise), 2);
@@ -322,7 +322,7 @@ Wave voice(const Note& note) {
             slide(note, t / note.length) * std::exp2((tune + 0.25 * std::sin(2 * pi * 5.6 * t)) / 12);
         phase += pitch / rate;
         phase -= std::floor(phase);
-        // The folds open slowly and shut at once.
+        // The vocal folds open slowly and shut at once.
         const double folds = phase < 0.6    ? std::pow(std::sin(pi / 2 * phase / 0.6), 2)
                              : phase < 0.75 ? std::pow(std::cos(pi / 2 * (phase - 0.6) / 0.15), 2)
                                             : 0;

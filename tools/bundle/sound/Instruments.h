@@ -9,8 +9,8 @@ struct Note {
     double pitch = 440, to = 440; // Hz, at the start and at the end
     double length = 0.3;          // seconds: until it has rung out, or how long it is blown
     double bright = 0.5;          // 0 dull, 1 sharp
-    double rise = 0.3;            // for air, fire, voices: when it is loudest, as a share of its length
-    double busy = 12;             // for grains, bubbles, bees: how many a second; for voices: syllables
+    double rise = 0.3;            // for air, specks, bubbles: when it is loudest, as a share of its length
+    double busy = 12;             // for specks, bubbles: how many a second; for voices: syllables
     std::uint64_t chance = 1;
 };
 

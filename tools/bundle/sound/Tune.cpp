@@ -15,7 +15,7 @@ using std::numbers::pi;
 
 struct Chord {
     int root = 0;           // semitones above C
-    std::vector<int> tones; // above the root
+    std::vector<int> tones; // semitones above the root
 };
 
 Chord chordOf(const std::string& name) {
@@ -46,7 +46,7 @@ struct Tone {
 
 // A stretch of a piece with chords and voices of its own.
 struct Passage {
-    double bars = 0; // as many as chords, unless it says otherwise
+    double bars = 0; // as many as the harmony has, unless the piece says otherwise
     std::vector<std::string> harmony;
     std::vector<Voice> voices;
 };
@@ -168,7 +168,7 @@ void Player::playVoice(const Passage& passage, const Voice& voice, double start)
     int count = 0;
     for (const Tone& tone : read(passage, voice)) {
         const double length = voice.ring ? voice.ring : tone.length * beat * 0.96;
-        // Nobody plays a note the same way twice; after four it is hard to tell.
+        // No note is played the same way twice running: four versions of it take turns.
         Wave& wave = played[{int(std::lround(tone.pitch * 10)), int(length * 1000), ++count % 4}];
         if (wave.empty()) {
             Note note;

@@ -17,7 +17,7 @@ inline std::size_t samples(double seconds) { return seconds > 0 ? std::size_t(se
 /// Adds a wave to another, which grows as needed.
 void mix(Wave& into, const Wave& wave, double at = 0, double gain = 1);
 
-/// Lets one band through; the frequency may change from sample to sample.
+/// Splits a sound into a band and what lies below and above it; the frequency may change with every sample.
 class Band {
 public:
     struct Parts {
@@ -29,7 +29,7 @@ private:
     double a = 0, b = 0, tuned = 0, g = 0;
 };
 
-/// The stairwell everything stands in: what it answers to a sound, left and right.
+/// Sound for the left and the right ear, such as a stairwell's answer.
 struct Echo {
     Wave left, right;
 };
@@ -41,7 +41,7 @@ double loudness(const std::vector<const Wave*>& channels, double window);
 /// Brings the wave to this loudness. What would stick out too far is bent back softly.
 void level(const std::vector<Wave*>& channels, double decibels, double window);
 
-/// Ends where nothing is heard any more, without a click.
+/// Cuts the wave off where nothing is heard any more, without a click.
 void trim(Wave& wave);
 
 /// Winds the wave round a circle, so that whatever rings past the end goes on at the start.

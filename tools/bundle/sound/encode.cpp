@@ -60,7 +60,7 @@ std::string encodeWav(const Wave& wave) {
     out += "data";
     put(out, size, 4);
     for (std::size_t b = 0; b < blocks; ++b) {
-        // A block may start with any step: take the one that gets going best.
+        // A block may start with any step: take the one that follows its first samples best.
         const short* in = &pcm[b * blockSamples];
         std::array<unsigned char, blockBytes> block{};
         int best = 0;
@@ -105,7 +105,7 @@ std::string encodeVorbis(const Wave& left, const Wave& right) {
         float** to = vorbis_analysis_buffer(&state, int(count));
         std::copy_n(left.begin() + std::ptrdiff_t(at), count, to[0]);
         std::copy_n(right.begin() + std::ptrdiff_t(at), count, to[1]);
-        vorbis_analysis_wrote(&state, int(count)); // none left: the end
+        vorbis_analysis_wrote(&state, int(count)); // a count of 0 marks the end
         while (vorbis_analysis_blockout(&state, &block) == 1) {
             vorbis_analysis(&block, nullptr);
             vorbis_bitrate_addblock(&block);

@@ -37,7 +37,7 @@ Picture part(const Texture& texture, int x, int y, int width, int height, bool f
     return picture;
 }
 
-// What stands in for the bundle's shader, without which nothing at all would be seen.
+// Stands in where the bundle's shader cannot be used: without any, nothing at all would be seen.
 constexpr const char* PLAIN_VERTICES = R"(
 attribute vec4 a_position, a_color;
 attribute vec2 a_texCoord0;
@@ -61,7 +61,7 @@ std::unique_ptr<ShaderProgram> createDefaultShader() {
     return shader ? std::move(shader) : std::make_unique<ShaderProgram>(PLAIN_VERTICES, PLAIN_PIXELS);
 }
 
-// Indices are 16 bits wide, and a quad's go up to its fourth corner.
+// The count, unless it is more than the batch's 16-bit indices allow.
 int checked(int count, int most, const char* what) {
     if (count > most)
         throw EngineRuntimeException("Can't have more than " + std::to_string(most) + " " + what +
@@ -197,7 +197,7 @@ inline float* Batch::addQuad(const std::shared_ptr<Texture>& texture) {
     return &vertexRoom[std::exchange(floatCount, floatCount + SPRITE_SIZE)];
 }
 
-// Whether painting it would leave no trace.
+// Whether drawing with this tint would leave no trace.
 static bool isClear(float tint, int source) {
     return std::bit_cast<uint32_t>(tint) >> 24 == 0 && source == gl::SRC_ALPHA;
 }
@@ -247,7 +247,7 @@ void Batch::drawVertices(const std::shared_ptr<Texture>& texture, std::span<cons
 void PolygonSpriteBatch::drawTriangles(const std::shared_ptr<Texture>& texture,
                                        std::span<const float> vertices, std::span<const uint16_t> indices) {
     if (indices.empty()) return;
-    // GL would read whatever lies behind the vertices.
+    // Without this check GL would read whatever lies behind the vertices.
     if (vertices.size() > vertexRoom.size() || indices.size() > indexRoom.size() ||
         *std::max_element(indices.begin(), indices.end()) >= vertices.size() / VERTEX_SIZE)
         fail("drawTriangles got more than a batch holds.");

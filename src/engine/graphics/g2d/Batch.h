@@ -1,8 +1,8 @@
 #pragma once
 // Gathers tinted quads and draws them together: one GL call for all that share texture, blending and shader.
 //
-// World coordinates grow upward, source rectangles count pixels from the texture's left edge and first row.
-// A texture or region that is none is skipped. Textures are held until they are drawn.
+// World coordinates grow upward, source rectangles count pixels from the texture's left edge and first row. A
+// null texture or region is skipped. Textures are held until they are drawn.
 #include "engine/GL20.h"
 #include "engine/graphics/Color.h"
 #include "engine/graphics/Mesh.h"
@@ -33,7 +33,7 @@ public:
     void setTintComponents(float r, float g, float b, float a) { setTint({r, g, b, a}); }
     Color getTint() const;
 
-    // Scaled and turned (degrees, counter-clockwise) about the origin, which counts from x, y.
+    // The picture is scaled and turned (degrees, counter-clockwise) about the origin, which counts from x, y.
     void drawTextureFull(const std::shared_ptr<Texture>& texture, float x, float y, float originX,
                          float originY, float width, float height, float scaleX, float scaleY, float rotation,
                          int srcX, int srcY, int srcWidth, int srcHeight, bool flipX, bool flipY);
@@ -45,11 +45,11 @@ public:
     void drawRegion(const TextureRegion* region, float x, float y, float width, float height);
     void drawRegionTransformed(const TextureRegion* region, float x, float y, float originX, float originY,
                                float width, float height, float scaleX, float scaleY, float rotation);
-    // Whole quads: for each corner (x, y), top left, top right, bottom right: x, y, Color::toFloatBits, u, v.
+    // Whole quads: four corners from the bottom left up and round, each as x, y, Color::toFloatBits, u, v.
     void drawVertices(const std::shared_ptr<Texture>& texture, std::span<const float> vertices);
 
-    // gl::SRC_ALPHA, gl::ONE, ... Costs a GL call only once something is drawn with another one than before.
-    // With a source of -1 GL keeps the function it has.
+    // Takes gl::SRC_ALPHA, gl::ONE, ... Costs a GL call only once something is drawn with another function
+    // than before. With a source of -1 GL keeps the function it has.
     void setBlendFunction(int source, int destination) {
         nextBlending = {source, destination};
         readyFloats = 0;
@@ -64,7 +64,7 @@ protected:
     Batch(const char* name, int maxVertices, int maxIndices, const ShaderProgram* defaultShader);
     ~Batch();
 
-    // Ready for vertices of that texture, after a flush if need be. False for a texture that is none.
+    // Makes room for vertices of that texture, with a flush if need be. False for a null texture.
     bool makeRoom(const std::shared_ptr<Texture>& texture, size_t floats, size_t indices);
     [[noreturn]] void fail(const char* what) const;
 

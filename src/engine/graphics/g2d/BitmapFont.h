@@ -1,5 +1,5 @@
 #pragma once
-// Draws and measures text. One that was there a frame ago is not laid out again and needs no new memory.
+// Draws and measures text. A text that was drawn lately is not laid out again and needs no new memory.
 #include "engine/graphics/g2d/BitmapFontCache.h"
 
 #include <memory>
@@ -12,7 +12,8 @@ public:
     // `integer` puts unscaled glyphs on whole pixels.
     BitmapFont(std::unique_ptr<BitmapFontData> data, bool integer);
 
-    // In the font's colour and scale. The layouts that a font answers with are to be used at once.
+    // Lays the text out in the font's colour and scale. The layout is to be used at once: later texts take
+    // its place.
     const GlyphLayout& layOut(std::string_view text, const TextFrame& frame = {}) {
         return cache.layOut(text, frame);
     }
@@ -47,7 +48,7 @@ private:
 class ScaledFont {
 public:
     ScaledFont(BitmapFont& font, float scale) : data(font.getData()), x(data.scaleX), y(data.scaleY) {
-        data.setScale(scale == 0 ? 1e-6f : scale); // what pops up begins at nothing
+        data.setScale(scale == 0 ? 1e-6f : scale); // 0 is no valid scale, but what pops up begins with it
     }
     ~ScaledFont() { data.setScaleXY(x, y); }
     ScaledFont(const ScaledFont&) = delete;

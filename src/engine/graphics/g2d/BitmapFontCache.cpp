@@ -14,7 +14,7 @@ const GlyphLayout& BitmapFontCache::addText(std::string_view text, float x, floa
 }
 
 void BitmapFontCache::addLayout(const GlyphLayout& layout, float x, float y, const TextPivot& pivot) {
-    // Whole pixels are those of the screen, not steps from the pivot.
+    // Glyphs go on whole pixels of the screen, not on whole steps from the pivot.
     if (pivot.degrees == 0 && (pivot.x != 0 || pivot.y != 0))
         return addLayout(layout, x + pivot.x, y + pivot.y);
 

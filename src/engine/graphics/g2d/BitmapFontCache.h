@@ -13,7 +13,7 @@ namespace engine {
 
 class Batch;
 
-// Where a turned text turns. What is drawn with it counts its x and y from there.
+// Where a text is turned, and by how much. A text that is drawn with a pivot counts its x and y from there.
 struct TextPivot {
     float x = 0, y = 0, degrees = 0;
 };
@@ -23,7 +23,7 @@ public:
     // `integer` puts unscaled glyphs on whole pixels. The data must outlive the cache.
     BitmapFontCache(BitmapFontData& data, bool integer) : data(&data), integer(integer) {}
 
-    // Of a text in the cache's colour. It is laid out only when it was not asked for lately.
+    // The layout of a text in the cache's colour. It is made only when the text was not asked for lately.
     const GlyphLayout& layOut(std::string_view text, const TextFrame& frame = {}) {
         return layouts.recall(*data, text, color, frame);
     }
@@ -32,13 +32,13 @@ public:
     void clear();
     void draw(Batch& batch) const;
 
-    // Moves what it holds, not what is added later.
+    // Moves the texts that the cache holds, not those added later.
     void translate(float dx, float dy);
     void setPosition(float newX, float newY) { translate(newX - movedX, newY - movedY); }
     float getX() const { return movedX; }
     float getY() const { return movedY; }
 
-    // The colour and whole pixels are for what is added later.
+    // The colour, and whether glyphs go on whole pixels, count for texts that are added later.
     const Color& getColor() const { return color; }
     void setColor(const Color& newColor) { color = newColor; }
     void setUseIntegerPositions(bool isInteger) { integer = isInteger; }
@@ -54,7 +54,7 @@ private:
     bool integer;
     Color color = Color::WHITE;
     float movedX = 0, movedY = 0;
-    std::array<std::vector<std::vector<float>>, 3> layers; // the vertices for each page
+    std::array<std::vector<std::vector<float>>, 3> layers; // for each layer, the vertices on each page
     LayoutMemory layouts;
 };
 

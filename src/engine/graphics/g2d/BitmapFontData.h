@@ -14,7 +14,7 @@ struct Glyph {
     struct Picture {
         int page = 0;                       // the region it lies on
         int x = 0, y = 0;                   // its lower left corner, from the pen on the baseline
-        int width = 0, height = 0;          // without them there is none
+        int width = 0, height = 0;          // 0 when there is nothing to draw
         float u = 0, v = 0, u2 = 0, v2 = 0; // left, bottom, right, top
     };
     char32_t id = 0;
@@ -24,8 +24,9 @@ struct Glyph {
     Picture letter, border; // the border is a wider letter to put below
 };
 
-// By itself the data of a font whose file could not be read: its texts take room and show nothing.
-// Layouts are remembered: once there are texts, only the scale, the markup and the colours may change.
+// The characters of a font, and its measures. Without a subclass these are the data of a font whose file
+// could not be read: its texts take room and show nothing. Layouts are remembered: once there are texts, only
+// the scale, the markup and the colours may change.
 class BitmapFontData {
 public:
     static constexpr std::u32string_view xChars = U"xeaonsrcumvwz", capChars = U"MNBDCEFKAGHIJLOPQRSTUVWXYZ";
@@ -45,7 +46,7 @@ public:
     bool isBreakChar(char32_t character) const { return breakChars.find(character) != breakChars.npos; }
     static bool isWhitespace(char32_t c) { return c == ' ' || c == '\t' || c == '\n' || c == '\r'; }
 
-    float scaleX = 1, scaleY = 1; // everything else here is measured without them
+    float scaleX = 1, scaleY = 1; // all other measures here are unscaled
     bool flipped = false;         // y grows downwards
     float lineHeight, capHeight, xHeight, spaceXadvance;
     float ascent = 0;  // from the top of the capitals up to that of the line

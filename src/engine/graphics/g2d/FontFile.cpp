@@ -21,7 +21,7 @@ int toNumber(std::string_view text) {
     return number;
 }
 
-// "char id=77 x=8 ..."
+// A line of a ".fnt" file, such as "char id=77 x=8 ...".
 struct Line {
     std::string_view text;
 
@@ -113,7 +113,7 @@ private:
         const auto id = char32_t(std::max(line["id"], 0));
         const int page = line.numberOr("page", 0), height = line["height"];
         if (page < 0 || page >= int(regions.size())) throw EngineRuntimeException("Missing: page");
-        // Offsets count from the top of the line.
+        // The file counts from the top of the line, a Picture from the baseline.
         Glyph::Picture picture{page, line["xoffset"], base - line["yoffset"] - height, line["width"], height};
         if (picture.width > 0 && height > 0) {
             heights[id] = height;
@@ -155,7 +155,7 @@ private:
     std::map<char32_t, Glyph> drawn; // the one at 0 stands in for what the font lacks
     std::map<std::pair<int, int>, int> kernings;
 
-    // Only for reading the file.
+    // Needed only while the file is read.
     std::span<const TextureRegion* const> given;
     int base = 0, pageCount = 1;
     std::map<char32_t, int> heights; // of the visible glyphs, before an atlas cut them

@@ -5,8 +5,8 @@ namespace engine {
 
 class FileHandle;
 
-// A font that somebody drew: a ".fnt" text of measures, and a picture for each page. These lie beside it
-// unless they are given. A damaged one is logged, and its texts take room and show nothing.
+// Reads a font that somebody drew: a ".fnt" text of measures, and a picture for each page, which lies beside
+// the text unless `pages` has it. A damaged font is logged, and its texts take room and show nothing.
 BitmapFont readFontFile(const FileHandle& file, std::span<const TextureRegion* const> pages = {},
                         bool flip = false);
 

@@ -52,7 +52,7 @@ int loadFlags(Hinting hinting) {
     return FLAGS[int(hinting)];
 }
 
-// A pixel's alpha by how much of it is covered, once it has been drawn so many times over.
+// A pixel's alpha by how much of the pixel a letter covers, once it has been drawn `passes` times over.
 using Weights = std::array<uint8_t, 256>;
 Weights weigh(double gamma, double passes) {
     Weights alphas{};
@@ -63,7 +63,7 @@ Weights weigh(double gamma, double passes) {
     return alphas;
 }
 
-// In white: colours come in when it is drawn.
+// The letter in white: its colour comes in when it is drawn.
 Pixmap toPixmap(const FT_Bitmap& coverage, const Weights& weights) {
     Pixmap image(int(coverage.width), int(coverage.rows), Format::RGBA8888);
     image.fill(Color::WHITE);
@@ -92,7 +92,8 @@ struct FreeTypeFontGenerator::Face {
     OpenFace handle;
 };
 
-// Serves one size and style. The faces are shared, so their size is set anew for each character.
+// The data of a font in one size and style. The faces are shared, so their size is set anew for each
+// character.
 class FreeTypeFontGenerator::Data final : public BitmapFontData {
 public:
     using Faces = std::vector<std::shared_ptr<const Face>>; // the font's own, and its substitutes
@@ -152,7 +153,7 @@ private:
         shadowX = style.shadowOffsetX;
         shadowY = style.shadowOffsetY;
         if (shadowX || shadowY) shadowColor = style.shadowColor;
-        // With nothing below it, a letter is drawn onto itself and doubles each time.
+        // A letter without border and shadow is drawn onto itself, which doubles the passes each time.
         const bool standsAlone = style.borderWidth <= 0 && !shadowX && !shadowY;
         letterWeights =
             weigh(style.gamma, standsAlone ? std::exp2(style.renderCount - 1) : style.renderCount);

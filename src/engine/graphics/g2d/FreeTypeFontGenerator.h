@@ -22,22 +22,22 @@ struct FreeTypeFontParameter {
     Hinting hinting = Hinting::AutoMedium;
     Color color = Color::WHITE;
     float gamma = 1.8f;  // above 1 letters get thinner
-    int renderCount = 2; // above 1 heavier
+    int renderCount = 2; // above 1 letters get heavier
     float borderWidth = 0;
     Color borderColor = Color::BLACK;
     bool borderStraight = false; // corners are not rounded
     float borderGamma = 1.8f;
     int shadowOffsetX = 0, shadowOffsetY = 0; // to the right and down; none when both are 0
     Color shadowColor{0, 0, 0, 0.75f};
-    int spaceX = 0, spaceY = 0;                   // between letters, besides the border's width, and lines
+    int spaceX = 0, spaceY = 0;                   // more room between letters, and between lines
     std::string characters = defaultCharacters(); // drawn at once
     bool kerning = true;
     std::shared_ptr<PixmapPacker> packer; // shared with other fonts; none: pages of its own
-    int pageSize = 512;                   // their greatest side; a letter that does not fit is left out
-    bool flip = false;                    // y grows downwards
+    int pageSize = 512; // greatest side of its own pages; a letter that does not fit is left out
+    bool flip = false;  // y grows downwards
     bool genMipMaps = false;
     TextureFilter minFilter = TextureFilter::Nearest, magFilter = TextureFilter::Nearest;
-    bool incremental = false; // all other characters are drawn when a text first asks for them
+    bool incremental = false; // characters that `characters` lacks are drawn when a text first asks for them
 };
 
 class FreeTypeFontGenerator {
@@ -49,7 +49,7 @@ public:
     // first of the substitutes that has it.
     BitmapFont generateFont(const FreeTypeFontParameter& parameter,
                             const std::vector<FreeTypeFontGenerator>& substitutes = {}) const;
-    int scaleForPixelHeight(int height) const; // the size whose letters, tails and all, are so high
+    int scaleForPixelHeight(int height) const; // the size at which letters, tails and all, are that high
 
 private:
     struct Face;

@@ -15,7 +15,7 @@ bool isBlank(const GlyphLayout::PlacedGlyph& placed) {
     return BitmapFontData::isWhitespace(placed.glyph->id);
 }
 
-// Side bearings may stick out of a line, pictures and blanks may not.
+// What of a glyph must fit into the line: its picture without the blank strip behind it, or a whole blank.
 int roomNeeded(const Glyph& glyph) {
     return glyph.letter.width ? std::min(glyph.xadvance, glyph.letter.x + glyph.letter.width)
                               : glyph.xadvance;
@@ -108,7 +108,7 @@ private:
             if (i > first) x += data.getKerning(*glyphs[i - 1].glyph, glyph) * data.scaleX;
             glyphs[i].x = x;
             if (mustFit && i > first && x + roomNeeded(glyph) * data.scaleX > frame.targetWidth + 0.0001f) {
-                // Blanks may hang over the edge, and so may a character that lines end with.
+                // The blanks behind this glyph may hang over the edge, so they need their places too.
                 for (size_t hanging = i + 1; hanging < glyphs.size() && isBlank(glyphs[hanging]); ++hanging)
                     glyphs[hanging].x = endOf(glyphs[hanging - 1]);
                 return i;
@@ -129,7 +129,8 @@ private:
         return next;
     }
 
-    // Drops as much as it takes for the frame's ending to fit behind the rest. Answers where the line ends.
+    // Drops as many glyphs as it takes for `frame.truncate` to fit behind the rest. Answers where the line
+    // ends.
     size_t truncate(size_t first, size_t overflow) {
         color = glyphs[overflow].color;
         glyphs.resize(overflow);
@@ -171,7 +172,7 @@ private:
     BitmapFontData& data;
     const TextFrame& frame;
     const bool isBounded;
-    float depth = 0; // of this baseline below the first, without the scale
+    float depth = 0; // from the first baseline down to this one, unscaled
     int color = 0;
 };
 

@@ -1,8 +1,8 @@
 #pragma once
 // Places the glyphs of a text: colours, line breaks, alignment. Texts are UTF-8.
 //
-// BitmapFont::layOut has the layouts of what is drawn frame after frame. One of your own, filled again,
-// needs no new memory.
+// BitmapFont::layOut remembers the layouts of texts that are drawn frame after frame. A GlyphLayout of your
+// own needs no new memory when it is filled again.
 #include "engine/graphics/Color.h"
 #include "engine/utils/Align.h"
 
@@ -22,7 +22,7 @@ struct TextFrame {
     float targetWidth = 0;
     int halign = Align::left; // or center or right
     bool wrap = false;        // at a blank, if there is one
-    // Instead of wrapping, the first line that is too long ends in this, and the text with it.
+    // If given, the first line that is too long is not wrapped but ends in this, and the text with it.
     std::optional<std::string_view> truncate;
 
     bool operator==(const TextFrame&) const = default;
@@ -34,7 +34,7 @@ public:
         const Glyph* glyph;
         float x, y;  // the pen, from the left end of the first baseline
         float width; // the room it takes
-        int color;   // which of the layout's
+        int color;   // its index for getColor
     };
 
     GlyphLayout() = default;
@@ -59,7 +59,7 @@ private:
     class Typesetter;
     struct Mark {
         Color color;
-        int outer; // the colour that holds again when it is closed
+        int outer; // the colour that holds again when this one is closed
     };
 
     std::vector<PlacedGlyph> glyphs;

@@ -5,7 +5,7 @@
 namespace engine {
 
 size_t LayoutMemory::Hash::operator()(const Key& key) const {
-    // A card that grows brings the same words at many scales.
+    // The scale counts because a card that grows brings the same words at many scales.
     return std::hash<std::string_view>()(key.text) + std::bit_cast<uint32_t>(key.scaleX) +
            31 * std::hash<float>()(key.frame.targetWidth);
 }
@@ -19,7 +19,7 @@ const GlyphLayout& LayoutMemory::recall(BitmapFontData& data, std::string_view t
         return entries.front().layout;
     }
 
-    // The oldest entry hands its memory on.
+    // When the memory is full, the entry that was unused for longest is filled again.
     if (entries.size() < CAPACITY) entries.emplace_back();
     entries.splice(entries.begin(), entries, std::prev(entries.end()));
     Entry& entry = entries.front();
@@ -28,8 +28,7 @@ const GlyphLayout& LayoutMemory::recall(BitmapFontData& data, std::string_view t
     if (frame.truncate) key.frame.truncate = entry.truncate = *frame.truncate;
     entry.key = key;
     entry.layout.setTextRange(data, text, color, frame);
-    if (key != entry.key)
-        return entry.layout; // with a not-a-number in it, it could never be found or dropped
+    if (key != entry.key) return entry.layout; // a key with a not-a-number could never be found or dropped
     if (place) {
         place.key() = key;
         places.insert(std::move(place));

@@ -27,7 +27,7 @@ private:
         size_t operator()(const Key& key) const;
     };
     struct Entry {
-        std::string text, truncate; // what its key looks at
+        std::string text, truncate; // what the key's string_views point to
         Key key;
         GlyphLayout layout;
     };

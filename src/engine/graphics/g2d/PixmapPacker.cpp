@@ -6,10 +6,10 @@ namespace engine {
 
 namespace {
 
-// One pixel larger on each side, where its edge is repeated.
+// The image with its edge repeated by a pixel on each side.
 Pixmap withBorder(const Pixmap& image) {
     Pixmap framed(image.getWidth() + 2, image.getHeight() + 2, image.getFormat());
-    for (const int y : {0, 2, 1}) // each covers all of those before it but their outer edge
+    for (const int y : {0, 2, 1}) // each copy covers all of those before it but their outer edge
         for (const int x : {0, 2, 1}) framed.drawPixmapAt(image, x, y, Blending::None);
     return framed;
 }
@@ -78,7 +78,8 @@ std::optional<PixmapPacker::Rect> PixmapPacker::cut(std::vector<Rect>& free, int
     return rect;
 }
 
-// From the lowest row that is high enough; else from the last one, which may still grow; else from a new one.
+// Takes the place from the least high row that has room, else from the last one, which may still grow, else
+// from a new one.
 std::optional<PixmapPacker::Rect> PixmapPacker::takeFromRows(std::vector<Rect>& rows, int width,
                                                              int height) const {
     const auto hasRoom = [&](const Rect& row) {

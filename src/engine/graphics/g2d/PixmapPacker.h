@@ -23,7 +23,8 @@ public:
         int page, x, y, width, height; // from the page's left edge and first row
     };
 
-    // With `duplicateBorder` an image's edge is repeated into the padding around it, which takes 2 or more.
+    // With `duplicateBorder` an image's edge is repeated into the padding around it, which must be 2 or more
+    // then.
     PixmapPacker(int pageWidth, int pageHeight, Format pageFormat, int padding, bool duplicateBorder,
                  Strategy strategy);
 
@@ -35,7 +36,7 @@ public:
 
     // Gives a texture to the pages that have none.
     void updatePageTextures(TextureFilter min, TextureFilter mag, bool useMipMaps);
-    // Gives a texture to the pages that have none, and adds those that the list lacks.
+    // Gives a texture to the pages that have none, and adds the pages that `regions` lacks.
     void updateTextureRegions(std::vector<TextureRegion>& regions, TextureFilter min, TextureFilter mag,
                               bool useMipMaps);
 

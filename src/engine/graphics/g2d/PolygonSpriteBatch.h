@@ -11,7 +11,7 @@ public:
 
     int maxTrianglesInBatch() const { return int(mostIndices); } // counted in indices
 
-    // Vertices are x, y, Color::toFloatBits, u, v; the indices count from the first one given. One call must
+    // Vertices are x, y, Color::toFloatBits, u, v; index 0 is the first of the given vertices. One call must
     // fit into an empty batch.
     void drawTriangles(const std::shared_ptr<Texture>& texture, std::span<const float> vertices,
                        std::span<const uint16_t> indices);

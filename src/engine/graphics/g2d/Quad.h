@@ -38,7 +38,7 @@ inline void writeUpright(float* quad, float tint, const Picture& picture, float 
     write(quad, tint, picture, {x, y}, {x, y + height}, {x + width, y + height}, {x + width, y});
 }
 
-// All four corners are reckoned at once.
+// Writes a scaled and turned quad, with all four corners computed at once.
 [[gnu::always_inline]] inline void writeTurned(float* quad, float tint, const Picture& p, float x, float y,
                                                float originX, float originY, float width, float height,
                                                float scaleX, float scaleY, float rotation) {
@@ -54,7 +54,7 @@ inline void writeUpright(float* quad, float tint, const Picture& picture, float 
     xs += x + originX;
     ys += y + originY;
 
-    // A vertex is its first four floats in one piece, and v.
+    // Each vertex is written as its first four floats in one piece, and then v.
     const Four first = __builtin_shufflevector(xs, ys, 0, 4, 1, 5),
                last = __builtin_shufflevector(xs, ys, 2, 6, 3, 7);
     const Four tintAndU{tint, p.left, tint, p.right};

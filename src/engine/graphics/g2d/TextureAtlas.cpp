@@ -58,7 +58,7 @@ Fields next(Lines& lines) { return Fields(take(lines)); }
 
 std::shared_ptr<Texture> readPage(const FileHandle& image, Lines& lines) {
     Fields format = next(lines);
-    if (format.count() == 2) format = next(lines); // that was the size, which the image knows
+    if (format.count() == 2) format = next(lines); // two values are the size, which the image knows
     const Fields filters = next(lines);
     const TextureFilter min = filterFromName(filters.text(0)), mag = filterFromName(filters.text(1));
     const std::string repeat = next(lines).text(0);

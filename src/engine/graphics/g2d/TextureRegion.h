@@ -9,8 +9,8 @@ namespace engine {
 class TextureRegion {
 public:
     std::shared_ptr<Texture> texture; // none: drawn as nothing
-    float u = 0, v = 0, u2 = 0,
-          v2 = 0; // left, first row, right, end of the last row; the other way round if mirrored
+    // Left, top, right and bottom on the texture, from 0 to 1; the other way round if mirrored.
+    float u = 0, v = 0, u2 = 0, v2 = 0;
     int regionWidth = 0, regionHeight = 0;
 
     TextureRegion() = default;

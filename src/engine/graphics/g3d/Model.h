@@ -34,7 +34,7 @@ public:
 // The properties of a surface, at most one of each kind.
 class Attributes {
 public:
-    void set(std::shared_ptr<const Attribute> attribute); // in place of the one of its kind
+    void set(std::shared_ptr<const Attribute> attribute); // replaces the attribute of the same kind
     void clear() { attributes.clear(); }
     int size() const { return int(attributes.size()); }
     int64_t getMask() const; // the kinds it has
@@ -45,7 +45,7 @@ public:
     int32_t attributesHash() const;
 
 private:
-    std::vector<std::shared_ptr<const Attribute>> attributes; // by type
+    std::vector<std::shared_ptr<const Attribute>> attributes; // sorted by type
 };
 
 struct Material : Attributes {
@@ -55,7 +55,7 @@ struct Material : Attributes {
     int32_t hashCode() const { return int32_t(attributesHash() + 3 * compat::textHash(id)); }
 };
 
-// Some of what a mesh draws.
+// A part of a mesh that is drawn by itself.
 struct MeshPart {
     std::string id;
     const Mesh* mesh = nullptr;
@@ -76,8 +76,8 @@ class Node;
 struct NodePart {
     MeshPart meshPart;
     std::shared_ptr<Material> material;
-    ArrayMap<const Node*, Matrix4> invBoneBindTransforms; // the bones that bend it, as they stood at first
-    std::vector<Matrix4> bones;                           // how each moves its vertices now
+    ArrayMap<const Node*, Matrix4> invBoneBindTransforms; // each bone's transform at binding, inverted
+    std::vector<Matrix4> bones;                           // how each bone moves its vertices now
     bool enabled = true;
 };
 
@@ -102,7 +102,7 @@ public:
     Node* getParent() const { return parent; }
     const std::vector<std::unique_ptr<Node>>& getChildren() const { return children; }
     Node& insertChild(int index, std::unique_ptr<Node>&& child); // at the end when there is no such index
-    std::unique_ptr<Node> detach();                              // none for a root: its holder has it
+    std::unique_ptr<Node> detach();                              // none for a root, which its holder keeps
     std::unique_ptr<Node> copy() const;                          // with all below it, but without a parent
 
     void calculateTransforms(); // parents before children
@@ -123,7 +123,7 @@ class BaseAnimationController {
 public:
     explicit BaseAnimationController(ModelInstance& target) : target(target) {}
     void begin();
-    void pose(Node& node, const Transform& transform) { poses.put(&node, transform); } // from `end` on
+    void pose(Node& node, const Transform& transform) { poses.put(&node, transform); } // applied by `end`
     void end();
 
 private:

@@ -51,7 +51,7 @@ public:
         fadeLeft = fadeLength = SLOW;
         fromVolume = stream->getVolume();
     }
-    bool update(); // false once it is over
+    bool update(); // false once the track has faded out
 
     const std::string file;
     bool isStarted = false, isFadingOut = false;
@@ -105,14 +105,14 @@ void MusicMaster::switchMainTrack(std::string_view key) {
         logger.logWarning(fmt::format("NO SUCH MAIN BGM (playing level_1 instead): {}", key));
         return add(mainTracks, MAIN_THEMES[0].file, SLOW, true, true);
     }
-    // Drawn from even where nobody listens: runs must not differ.
+    // The draw is made even where no music can play, so that the same seed gives the same run.
     Random* const misc = themeStream ? themeStream() : nullptr;
     const bool other = !theme->otherFile.empty() && misc && misc->random(1) == 1;
     add(mainTracks, other ? theme->otherFile : theme->file, SLOW, true, true);
 }
 
 void MusicMaster::addTemporary(std::string_view key, float fadeIn, bool loop, bool start) {
-    if (key.find('/') != key.npos || key.find("..") != key.npos) return; // it may name a file, but only ours
+    if (key.find('/') != key.npos || key.find("..") != key.npos) return; // a file's name, never a path
     logger.logInfo(fmt::format("{} {}", start ? "Playing" : "Pre-caching", key));
     const TemporaryTheme* theme = std::ranges::find(TEMPORARY_THEMES, key, &TemporaryTheme::key);
     add(tempTracks, theme == std::end(TEMPORARY_THEMES) ? key : theme->file, fadeIn, loop, start);

@@ -28,7 +28,7 @@ public:
     int64_t playAtVolumeScale(std::string_view key, float scale);
     int64_t playWithPitchAndVolume(std::string_view key, float pitchOffset, float volumeScale);
 
-    // Until stopped or faded out, and always as loud as the settings say.
+    // The sound plays until it is stopped or faded out, always as loud as the settings say.
     int64_t loopSound(std::string_view key);
     int64_t loopSoundAtVolume(std::string_view key, float volume); // whatever the settings say
 

@@ -28,7 +28,7 @@ inline constexpr TemporaryTheme TEMPORARY_THEMES[] = {
     {"CREDITS", "KDR_Credits_v5.ogg"},
 };
 
-// Played once, by their file names.
+// Pieces that play once and are asked for by their file names.
 inline constexpr std::string_view STINGERS[] = {
     "KDR_EndingStinger_v1.ogg",
     "DownYouGo.ogg",

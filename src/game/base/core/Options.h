@@ -29,7 +29,7 @@ namespace Settings {
 
 void initializeSound();
 void initializeGameplay(bool reloading);
-std::span<const Switch> soundSwitches(), gameSwitches(); // in the order of their lines
+std::span<const Switch> soundSwitches(), gameSwitches(); // in the order of the settings page
 bool isChosen(const Prefs& store, const Switch& option);
 void flip(Prefs& store, const Switch& option);
 
@@ -48,10 +48,10 @@ inline constexpr Switch CONTROLLER{"Controller Enabled", controllerEnabled, true
 // The display as the next start opens it.
 inline int savedWidth = 1920, savedHeight = 1080, maxFps = 0;
 inline bool isFullscreen = false, isWindowedFullscreen = false, isVsync = true;
-void saveDisplayConfig();                         // the six values above
+void saveDisplayConfig();                         // stores the display for the next start
 inline std::vector<DisplayOption> displayOptions; // that fit the desktop, the smallest first
-inline int displayIndex = 0;                      // of the saved size among them
-void chooseDisplayOption(int index);              // and saves
+inline int displayIndex = 0;                      // of the saved size in displayOptions
+void chooseDisplayOption(int index);              // and stores it for the next start
 
 } // namespace Settings
 } // namespace quillmarn

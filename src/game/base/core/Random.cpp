@@ -26,7 +26,7 @@ void Random::setCounter(int32_t target) {
 
 int32_t Random::random(int32_t range) { return random(0, range); }
 int32_t Random::random(int32_t start, int32_t end) {
-    // In unsigned arithmetic, which may wrap.
+    // Unsigned arithmetic may wrap; that of ints must not overflow.
     const uint32_t first = start, count = static_cast<uint32_t>(end) - first + 1;
     return static_cast<int32_t>(first + next().nextInt(static_cast<int32_t>(count)));
 }

@@ -12,7 +12,7 @@ inline int64_t dailyDate = 0, totalPlayTime = 0, seedSourceTimestamp = 0;
 inline std::optional<int64_t> specialSeed, seed;
 
 inline bool isStandardRun() { return !isDailyRun && !isTrial && !seedSet; }
-inline bool isCounted() { return !isTrial && !seedSet; } // in the statistics, once it has ended
+inline bool isCounted() { return !isTrial && !seedSet; } // the run enters the statistics when it ends
 inline bool isDailyOrTrialRun() { return isDailyRun || isTrial; }
 void updateFinalActAvailability();
 

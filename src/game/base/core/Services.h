@@ -1,5 +1,5 @@
 #pragma once
-// What every wing of the game uses and QuillmarnGame, which derives from this, sets up.
+// What every part of the game uses. QuillmarnGame derives from Services and sets all of it up.
 #include <memory>
 #include <string>
 

@@ -46,7 +46,7 @@ constexpr Switch GAME_SWITCHES[] = {{"Fast Mode", Settings::fastMode},
                                     {"Upload Data", Settings::uploadData, true, Switch::NONE},
                                     Settings::CONTROLLER};
 
-// The store holds all of them from then on, also those it lacked or that could not be read.
+// Reads the switches and writes each back, so that the store also holds those it lacked or could not read.
 void readSwitches(Prefs& prefs, std::span<const Switch> switches) {
     for (const Switch& option : switches) {
         option.value = prefs.readBoolOr(option.key, option.isOnAtFirst);
@@ -105,7 +105,7 @@ void Settings::initializeDisplay() {
 
     xScale = width / 1920;
     wideExtraOffset = 0;
-    if (isLetterbox) { // as large as the height has room for
+    if (isLetterbox) { // wide screens: the height sets the scale
         scale = yScale = float(int(height * 1.7777778f)) / 1920;
         renderScale = xScale;
         if (xScale >= 1 && scale != 1) wideExtraOffset = (xScale - 1) * (width - 1920);
@@ -154,7 +154,7 @@ void Settings::initializeGameplay(bool reloading) {
     };
     const bool wasBigger = biggerText;
     readSwitches(*gamePrefs, GAME_SWITCHES);
-    // The machine decides until the player does.
+    // Until the player chooses, the touchscreen is on where the machine has one.
     touchscreenEnabled = gamePrefs->readBoolOr(TOUCHSCREEN.key, platform::TouchScreen::isThere);
     isTouchScreen = touchscreenEnabled && !isControllerMode;
     if (reloading) biggerText = wasBigger; // the fonts are made only once
@@ -193,7 +193,7 @@ void Settings::setLanguageByName(const std::string& name, bool applyFlags) {
     setLanguageByDisplayName("English", applyFlags);
 }
 
-// Only English is known by such a name.
+// Chooses English, whatever the name: no other language is known by its display name.
 void Settings::setLanguageByDisplayName(const std::string& name, bool applyFlags) {
     setLanguage(GameLanguage::ENG, applyFlags);
     gamePrefs->writeString("LANGUAGE", name);
@@ -209,7 +209,7 @@ void Settings::setLanguage(GameLanguage newLanguage, bool applyFlags) {
     shownLanguage = LocalizedStrings::hasTexts(languageName(language)) ? language : ENG;
     usesOrdinal = isOneOf(shownLanguage, {ENG, WWW});
     lineBreakViaCharacter = isOneOf(shownLanguage, {ZHS, ZHT, JPN});
-    // Never lowered: what is laid out stays so until the next start.
+    // The flags below stay set until the next start: what is laid out keeps its layout.
     cjkLayout |= lineBreakViaCharacter;
     const bool isJapaneseLayout = shownLanguage == JPN && isConsoleBuild;
     jpnLayout |= isJapaneseLayout;

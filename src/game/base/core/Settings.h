@@ -1,8 +1,8 @@
 #pragma once
 // The display, the language and the colours of texts: what every layout reads.
 //
-// A namespace, so that other headers add to it and a change there compiles only what reads them: what the
-// player chooses stands in Options.h, what marks the current run in RunFlags.h.
+// A namespace, so that other headers can add to it and a change there recompiles only what reads them: what
+// the player chooses stands in Options.h, what marks the current run in RunFlags.h.
 #include <cstdint>
 #include <string>
 
@@ -57,7 +57,7 @@ inline bool hideTopBar = false, hideTips = false, hideRelics = false, hideLowerE
             hideCards = false, hideEndTurn = false, hideCombatElements = false;
 
 inline GameLanguage language = GameLanguage::ENG;
-// What is on the screen since the start: English where the bundle has no texts of the player's language.
+// The language on the screen since the start: English where the bundle has no texts of the player's language.
 // Fonts and the flags below follow it.
 inline GameLanguage shownLanguage = GameLanguage::ENG;
 inline bool lineBreakViaCharacter = false, usesOrdinal = true;
@@ -66,7 +66,7 @@ inline bool jpnLayout = false, jpnLineBreak = false, cjkLayout = false, cjkLineB
 // The display. Every layout reads screenWidth, screenHeight and the scales.
 inline int screenWidth = 1920, screenHeight = 1080, graphicsWidth = 1920, graphicsHeight = 1080;
 inline bool isSixteenByTen = false, isFourByThree = false, isLetterbox = false;
-inline int letterboxOffsetX = 0, letterboxOffsetY = 0; // bars, beyond 4:3 and 21:9
+inline int letterboxOffsetX = 0, letterboxOffsetY = 0; // bars on screens beyond 4:3 and 12:5
 inline float scale = 1, xScale = 1, yScale = 1, renderScale = 1, wideExtraOffset = 0;
 inline float CARD_SNAP_THRESHOLD = 1, UI_SNAP_THRESHOLD = 1;
 inline float cardTargetingLimitY = 874.8f, scrollSpeed = 75, mapScrollSpeed = 75;

@@ -1,5 +1,5 @@
 #pragma once
-// Names and closed sets that nearly every part of the game mentions. The text form of a member is its name.
+// Names and enums that nearly every part of the game mentions. The text form of a member is its name.
 #include <cstdint>
 #include <memory>
 
@@ -25,7 +25,7 @@ using compat::Shared;
 using compat::walk;
 using engine::Color;
 using engine::SpriteBatch;
-using TextureRef = std::shared_ptr<engine::Texture>; // none is drawn as nothing
+using TextureRef = std::shared_ptr<engine::Texture>; // null is drawn as nothing
 
 class AbstractBlight;
 class AbstractCard;
@@ -112,7 +112,7 @@ enum class AttackEffect : int8_t {
 
 enum class PowerType : int8_t { BUFF, DEBUFF };
 
-// The attacks first. The record "AbstractMonster" of the texts has this order.
+// Attacks come first, as isAttack expects. The texts under "AbstractMonster" stand in the same order.
 enum class Intent : int8_t {
     ATTACK,
     ATTACK_BUFF,
@@ -140,7 +140,7 @@ enum class RelicTier : int8_t { DEPRECATED, STARTER, COMMON, UNCOMMON, RARE, SPE
 enum class LandingSound : int8_t { CLINK, FLAT, HEAVY, MAGICAL, SOLID };
 
 enum class PlayerClass : int8_t { NONE = -1, ZEZAZUZI, THE_SILENT, DEFECT, WATCHER };
-constexpr const char* nameOf(PlayerClass playerClass) { // in the names and keys of files
+constexpr const char* nameOf(PlayerClass playerClass) { // as files and stored keys name the character
     constexpr const char* NAMES[] = {"NULL", "ZEZAZUZI", "THE_SILENT", "DEFECT", "WATCHER"};
     return NAMES[int(playerClass) + 1];
 }
@@ -151,6 +151,6 @@ enum class RoomPhase : int8_t { COMBAT, EVENT, COMPLETE, INCOMPLETE };
 
 enum class GameMode : int8_t { CHAR_SELECT, GAMEPLAY, DUNGEON_TRANSITION, SPLASH, WARN, T_LOGIN };
 
-enum class CurrentScreen : int8_t; // run/screens/CurrentScreen.h
+enum class CurrentScreen : int8_t; // defined in run/screens/CurrentScreen.h
 
 } // namespace quillmarn

@@ -7,7 +7,7 @@ namespace quillmarn {
 class BobEffect {
 public:
     explicit BobEffect(float speed = 4) : BobEffect(5 * Settings::scale, speed) {}
-    BobEffect(float distance, float speed); // radians per second
+    BobEffect(float distance, float speed); // speed in radians per second
     void update();                          // once a frame
 
     float y = 0;

@@ -13,7 +13,7 @@ public:
 };
 
 struct DrawMaster {
-    static void draw(SpriteBatch& batch); // and forgets them
+    static void draw(SpriteBatch& batch); // draws the drawables and forgets them
     static inline std::vector<Ref<AbstractDrawable>> drawables;
 };
 

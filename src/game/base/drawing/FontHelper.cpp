@@ -1,4 +1,4 @@
-// The fonts themselves. What is done with them stands in TextDrawing.cpp and RichText.cpp.
+// Makes the fonts. Texts are drawn and measured in TextDrawing.cpp and RichText.cpp.
 #include "game/base/drawing/FontHelper.h"
 
 #include "compat/LogManager.h"
@@ -116,7 +116,7 @@ void generate(const Row& row) {
         row.size * Settings::scale * (Settings::biggerText ? 1.2f : 1) * (face == THAI ? 0.95f : 1);
     engine::FreeTypeFontParameter style;
     style.size = std::max(1, int(std::lround(size)));
-    style.hinting = engine::Hinting::AutoSlight; // true shapes on sharp lines
+    style.hinting = engine::Hinting::AutoSlight; // sharpens horizontal lines and keeps the shapes
     style.gamma = style.borderGamma = 1;
     style.renderCount = 1;
     style.characters.clear();

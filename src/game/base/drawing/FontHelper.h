@@ -19,11 +19,12 @@ struct FontHelper {
     static void regenerateRelicPopupFonts();
     static void regenerateLeaderboardFonts();
 
-    // FontHelper::tipBodyFont and the others.
+    // The fonts of FontHelper.def: FontHelper::tipBodyFont and the others.
 #define FONT(name, ...) static BitmapFont name;
 #include "game/base/drawing/FontHelper.def"
 
-    // One text, placed by the corner, edge or middle that the name tells; plain means left and top.
+    // Draws one text. The function's name tells which corner, edge or middle of the text lies on (x, y);
+    // plain drawText takes the upper left corner.
     static void drawText(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
                          const Color& color);
     static void drawTextBottomLeft(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
@@ -42,15 +43,16 @@ struct FontHelper {
                                     float y, const Color& color);
     static void drawTextCenteredAtScale(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x,
                                         float y, const Color& color, float scale);
-    // At scale 1 the text ends at x and stands half its height above y; otherwise it has grown from there.
+    // At scale 1 the text ends at x and stands half its height above y. Any other scale grows or shrinks it
+    // about its middle.
     static void drawScaledTextCentered(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x,
                                        float y, const Color& color, float scale);
     // Centred on the point that lies (offsetX, offsetY) from (x, y), and then turned by `angle` degrees about
     // (x, y).
     static void drawRotatedText(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
                                 float offsetX, float offsetY, float angle, bool roundY, const Color& color);
-    // Lines centred between x - width / 2 and x + width / 2, between x and x + width, or on x without
-    // wrapping.
+    // Centred lines: drawWrappedTextCentered has x in their middle, drawWrappedTextCenteredMiddle keeps them
+    // between x and x + width, drawCenteredLines centres them on x without wrapping.
     static void drawWrappedTextCentered(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x,
                                         float y, float width, float scale, const Color& color);
     static void drawWrappedTextCenteredMiddle(SpriteBatch& sb, BitmapFont& font, std::string_view text,
@@ -79,9 +81,9 @@ struct FontHelper {
     static float measureRichTextWidthScaled(BitmapFont& font, std::string_view text, float lineWidth,
                                             float scale);
     // "[R]" red, "[G]" green, "[B]" blue and "[W]" purple energy, "[E]" the current character's, "[C]" a
-    // card, "[P]" a potion, "[T]" a relic, "[S]" something special. None for any other word.
+    // card, "[P]" a potion, "[T]" a relic, "[S]" something special. Null for any other word.
     static const engine::AtlasRegion* getIcon(std::string_view token);
-    static inline PlayerClass energyOf = PlayerClass::ZEZAZUZI;                 // the current character
+    static inline PlayerClass energyOf = PlayerClass::ZEZAZUZI; // the character whose energy "[E]" shows
     static std::string colorizeWords(std::string_view text, char colourLetter); // "#yTwo #ywords"
 
     static float measureTextWidth(BitmapFont& font, std::string_view text, float scale = 1);

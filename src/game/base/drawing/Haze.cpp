@@ -21,7 +21,7 @@ namespace {
 
 constexpr int SHRINK = 5; // pixels of the screen to one of the canvas
 
-std::unique_ptr<Canvas> canvas; // from the first time on
+std::unique_ptr<Canvas> canvas; // made when `paint` is first called
 Haze::Kind kind;
 
 void makeCanvas() {

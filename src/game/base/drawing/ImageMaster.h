@@ -2,8 +2,8 @@
 // The pictures that more than one place draws, and the loader of all others.
 //
 // Each picture of ImageMaster.def is a variable here: ImageMaster::WHITE_SQUARE_32, a texture, or
-// ImageMaster::CARD_BACK_512, a region. VfxImages.h adds those of the effects. One that the bundle lacks is
-// none and drawn as nothing.
+// ImageMaster::CARD_BACK_512, a region. VfxImages.h adds those of the effects. A picture that the bundle
+// lacks is null and drawn as nothing.
 #include <string>
 
 #include "game/base/core/Types.h"
@@ -12,8 +12,8 @@ namespace quillmarn {
 
 namespace ImageMaster {
 
-void initialize(); // loads them; takes a while
-// Loads a picture that its owner keeps and will draw soon: it is read ahead. None, and logged once, when
+void initialize(); // finds the pictures; their pixels are read when first drawn
+// Loads a picture that its owner keeps and will draw soon: it is read ahead. Null, and logged once, when
 // there is no such file.
 TextureRef loadImage(const std::string& path);
 void expect(const TextureRef& picture); // reads ahead one that will be drawn soon

@@ -15,7 +15,7 @@ constexpr float SCALE_SNAP = 0.003f, FADE_SNAP = 0.01f;
 
 float ease(float current, float target, float speed, float snap) {
     if (current == target) return target;
-    // A long frame must not carry it past the target.
+    // A long frame must not carry the value past the target.
     const float share = std::min(engine::Engine::graphics->frameDelta() * speed, 1.0f);
     const float value = engine::MathUtils::lerpFloat(current, target, share);
     return std::abs(value - target) < snap ? target : value;

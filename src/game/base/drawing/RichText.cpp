@@ -14,9 +14,9 @@ using engine::ScaledFont;
 
 namespace {
 
-constexpr float ICON_WIDTH = 26, ICON_SIZE = 24; // the room it takes, and what is seen of it
+constexpr float ICON_WIDTH = 26, ICON_SIZE = 24; // the room an icon takes, and its size as drawn
 
-// The region in "orbs/orb.atlas"; none for a word that is no icon.
+// The region in "orbs/orb.atlas"; null for a word that is no icon.
 const char* iconName(std::string_view word) {
     if (word.size() != 3 || word[0] != '[' || word[2] != ']') return nullptr;
     switch (word[1]) {
@@ -63,7 +63,7 @@ struct Cursor {
     int line = 0;
 };
 
-// Lines the words up and hands each to draw(word, colour or none, x, line). Words are never split, but in
+// Lines the words up and hands each to draw(word, colour or null, x, line). Words are never split, except in
 // languages without blanks, which break lines between any two characters.
 template <class Draw> Cursor flow(BitmapFont& font, std::string_view text, float lineWidth, Draw draw) {
     const bool byCharacter = Settings::lineBreakViaCharacter && font.getData().markupEnabled;

@@ -1,6 +1,6 @@
 #pragma once
-// The large pictures that any act draws from. They are read behind its title: else the frame that first needs
-// one would wait for it.
+// The large pictures that any act draws from. They are read while the act's title is shown: otherwise the
+// first frame that needs one would wait for it.
 #include <memory>
 #include <string_view>
 

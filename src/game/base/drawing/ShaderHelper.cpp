@@ -14,7 +14,7 @@ namespace {
 
 std::unique_ptr<ShaderProgram> grayscale, whiteSilhouette;
 
-// None, which is the batch's own shader, when something is wrong with it.
+// Null when the program is missing or faulty: the batch then uses its own shader.
 std::unique_ptr<ShaderProgram> load(const std::string& folder) {
     return ShaderProgram::fromFiles(folder + "/vertexShader.vs", folder + "/fragShader.fs");
 }

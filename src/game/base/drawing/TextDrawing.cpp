@@ -15,7 +15,8 @@ using engine::Align;
 
 namespace {
 
-// (x, y) is a point of the text: 0, 0 its upper left corner, 1, 1 the lower right one.
+// Draws the text with one of its points on (x, y). For `across` and `down`, 0, 0 is its upper left corner and
+// 1, 1 the lower right one.
 void drawBy(float across, float down, SpriteBatch& sb, BitmapFont& font, std::string_view text, float x,
             float y, const Color& color) {
     font.setColor(color);
@@ -105,7 +106,7 @@ void FontHelper::drawCenteredLines(SpriteBatch& sb, BitmapFont& font, std::strin
 void FontHelper::drawScreenHint(SpriteBatch& sb, std::string_view text, float y, const Color& color) {
     const float middle = Settings::screenWidth / 2.0f, unit = Settings::scale;
     const float width = measureTextWidth(cardDescFont_N, text) + 24 * unit;
-    sb.setTint({0, 0, 0, 0.92f}); // it often lies on the names of cards
+    sb.setTint({0, 0, 0, 0.92f}); // dark, since the hint often lies on the names of cards
     sb.drawTextureRect(ImageMaster::WHITE_SQUARE_32, middle - width / 2, y - 24 * unit, width, 48 * unit);
     drawTextCentered(sb, cardDescFont_N, text, middle, y, color);
 }

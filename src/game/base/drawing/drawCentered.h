@@ -6,7 +6,7 @@
 
 namespace quillmarn {
 
-// Draws the picture with its middle on the point. None is drawn as nothing.
+// Draws the picture with its middle on (x, y). Null is drawn as nothing.
 inline void drawStretched(SpriteBatch& batch, const engine::AtlasRegion* region, float x, float y,
                           float scaleX, float scaleY, float rotation = 0) {
     if (!region) return;

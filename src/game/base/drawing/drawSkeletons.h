@@ -9,7 +9,7 @@ class Skeleton;
 
 namespace quillmarn {
 
-// Draws them between the pictures of the batch, which has begun and goes on afterwards.
+// Draws the skeletons between the pictures of `batch`, which must have begun and goes on afterwards.
 void drawSkeletons(SpriteBatch& batch, std::initializer_list<const platform::Skeleton*> skeletons);
 
 } // namespace quillmarn

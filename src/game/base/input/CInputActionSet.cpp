@@ -29,7 +29,8 @@ const compat::Logger logger = compat::LogManager::obtainLogger();
 
 using Set = CInputActionSet;
 
-// Codes: buttons from 0, an axis 1000 + n when pushed forth and -(1000 + n) when pushed back, the d-pad 2000.
+// Codes: buttons count from 0. Axis n is 1000 + n when pushed to its positive end and -(1000 + n) when pushed
+// to the other. The d-pad is 2000 and 2001, with either sign.
 struct Binding {
     CInputAction& action;
     const char* key;
@@ -60,7 +61,7 @@ const Binding BINDINGS[] = {{Set::select, "SELECT", 0},
                             {Set::drawPile, "DRAW_PILE", 1004},
                             {Set::discardPile, "DISCARD_PILE", 1005}};
 
-const Binding* bindingOf(int code) { // the first, when two have the same
+const Binding* bindingOf(int code) { // the first, where two share a code
     const Binding* found = std::ranges::find_if(
         BINDINGS, [code](const Binding& binding) { return binding.action.code() == code; });
     return found == std::end(BINDINGS) ? nullptr : found;
@@ -84,7 +85,7 @@ Key KEYS[] = {{TOP_PANEL_KEY, Set::view, true},
               {InputActionSet::drawPile, Set::drawPile},
               {InputActionSet::discardPile, Set::discardPile},
               {InputActionSet::exhaustPile, Set::pageRight}};
-bool hasKeys = true; // and no controller, as far as we have seen
+bool hasKeys = true; // the player has keys at hand, not a controller
 
 void enterControllerMode(bool byKeys) {
     hasKeys = byKeys;

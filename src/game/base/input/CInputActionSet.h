@@ -40,7 +40,8 @@ struct CInputActionSet {
 
 struct CInputHelper {
     static void initialize(); // listens to the first controller, which takes over from the pointer
-    // Keys press the buttons that mean the same: whatever a controller can do, they can.
+    // Polls the controllers, then lets keys press the buttons that mean the same: keys can do whatever a
+    // controller can.
     static void updateFirst();
     static void updateLast();
     static void press(int code);
@@ -52,8 +53,8 @@ struct CInputHelper {
     static bool isPlayedWithKeys();
     static void expectKeys();   // captions name keys: they are at hand beside a mouse
     static void playWithKeys(); // the keys take over from the pointer
-    static inline bool (*isPileViewBlocked)() = [] { return false; }; // the top bar has the focus
-    // Stick or d-pad, this frame.
+    static inline bool (*isPileViewBlocked)() = [] { return false; }; // relics or top panel have the focus
+    // Whether the stick or the d-pad was pushed this way in this frame.
     static bool upPressed();
     static bool downPressed();
     static bool leftPressed();

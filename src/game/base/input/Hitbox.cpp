@@ -25,7 +25,7 @@ void Hitbox::stay() {
     const float middleX = x + width / 2, middleY = y + height / 2;
     const bool hasMoved =
         std::abs(middleX - arrivalX) > width / 2 || std::abs(middleY - arrivalY) > height / 2;
-    // Something over it took this press, and may be gone by the next one: so the box counts as new.
+    // Something over this box took the press and may be gone by the next one, so the box counts as new.
     const bool isCovered = hovered && InputHelper::isPressed && !InputHelper::isPressUntaken();
     if (lastSeen < InputHelper::frame - 1 || hasMoved || isCovered) {
         arrival = InputHelper::seconds;

@@ -17,10 +17,10 @@ class Hitbox {
 public:
     // Which hasty presses the box ignores while it is new on the screen. InputHelper tells more.
     enum class Guard : int8_t {
-        BUTTON,  // those that go on repeating the last press before the box came
-        OFFER,   // all of a quick series that began before the box came
-        REFUSAL, // for what gives up an offer for good: at first all, then those that repeat a press
-        NONE     // none, since nothing can be lost
+        BUTTON,  // ignores presses that go on repeating the last one before the box came
+        OFFER,   // ignores all of a quick series that began before the box came
+        REFUSAL, // gives up an offer for good: ignores all presses at first, then repeated ones
+        NONE     // ignores no press, since nothing can be lost
     };
 
     // Off screen until it is moved.
@@ -34,7 +34,7 @@ public:
     void update(); // ignores a hasty press on what has only just come
     void stay();   // in place of `update`, while it is in sight but takes no press
     bool isPressedTooSoon() const;
-    void comeAnew(Guard newGuard);         // in the same place, but it means something else
+    void comeAnew(Guard newGuard);         // the box stays but means something else from now on
     void updateAt(float newX, float newY); // moves and hovers only, and not while frozen
     void updateWithListener(HitboxListener& listener);
     bool isPointedAt() const; // right now; `hovered` is as of the last update
@@ -46,7 +46,7 @@ public:
     void resize(float newWidth, float newHeight) { width = newWidth, height = newHeight; } // the corner stays
     void render(SpriteBatch& sb) const;                                                    // for developers
 
-    static inline bool (*isFrozen)() = nullptr; // while it says so, no box changes its hover
+    static inline bool (*isFrozen)() = nullptr; // while this returns true, no box changes its hover
 
     float x = 0, y = 0;   // lower left corner
     float cX = 0, cY = 0; // centre, as of the last move
@@ -54,7 +54,7 @@ public:
     bool hovered = false;
     bool justHovered = false;
     bool clickStarted = false; // set by the owner when a press begins over the box
-    bool clicked = false;      // that press ended over it; the owner clears it
+    bool clicked = false;      // a press that began over the box has ended over it; the owner clears this
     Guard guard;
 
 private:

@@ -15,7 +15,7 @@ using engine::Engine;
 
 namespace {
 
-// A number works on either side of the keyboard.
+// The other key of the same number, on the pad or in the row: both work alike. Any other key is its own.
 int otherNumberKey(int keycode) {
     constexpr int ROW = 7, PAD = 144;
     if (keycode >= ROW && keycode < ROW + 10) return keycode - ROW + PAD;

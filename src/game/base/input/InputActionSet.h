@@ -29,7 +29,7 @@ struct InputActionSet {
     // Swaps keys with the action that had this one. Tab cannot be assigned: it leads to the top panel.
     static void assign(InputAction& action, int keycode);
 
-    static inline std::shared_ptr<Prefs> keyboardPrefs; // none: the usual keys
+    static inline std::shared_ptr<Prefs> keyboardPrefs; // null: the usual keys
     static inline InputAction confirm, cancel, map, masterDeck, drawPile, discardPile, exhaustPile, endTurn,
         peek, up, down, left, right, dropCard;
     static inline std::array<InputAction, 10> cardHotkeys; // CARD_1 to CARD_10

@@ -64,8 +64,8 @@ static void offerKeyToListener() {
 namespace {
 
 constexpr double HASTE = 0.5, TIME_TO_SEE = 1, TIME_TO_REACT = 0.3; // seconds
-constexpr double QUICK_FRAME = 0.05; // a shorter one gets only what was pressed just now
-constexpr float ONE_PLACE = 100;     // within which a finger taps twice
+constexpr double QUICK_FRAME = 0.05; // presses in a frame no longer than this were made just now
+constexpr float ONE_PLACE = 100;     // clicks closer together than this are at the same place
 
 enum Key { NO_KEY, CLICK, SELECT, PROCEED, FIRST_CARD }; // the other cards' keys follow
 
@@ -84,12 +84,13 @@ struct Press {
     double second = 0;
 } lastPress;
 
-double hurriesSince = 0, repeatsSince = 0; // when this series began: of any presses, of equal ones
+double hurriesSince = 0, repeatsSince = 0; // when the quick series began, and when its equal presses did
 bool isOnceMore = false;                   // the press repeats one of the last second
 double lastWayBack = -TIME_TO_SEE;         // when `cancel` was pressed
-bool isIgnored = false;                    // the click that lasts
+bool isIgnored = false;                    // the click that is still held counts for nothing
 
-// A slow frame gets what was pressed while the one before was still to be seen.
+// The earliest moment at which this frame's presses may have been made: a slow frame gets what was pressed
+// while the frame before was still to be seen.
 double earliestPress() {
     return InputHelper::seconds - std::max(Engine::graphics->frameDelta() - QUICK_FRAME, 0.0);
 }
@@ -160,7 +161,7 @@ void InputHelper::updateFirst() {
         notePress();
     else if (CInputActionSet::cancel.wasJustPressed())
         isOnceMore = seconds - std::exchange(lastWayBack, seconds) < TIME_TO_SEE;
-    if (CInputHelper::isStepping()) lastPress.key = NO_KEY; // the next one is aimed
+    if (CInputHelper::isStepping()) lastPress.key = NO_KEY; // after a step the next press repeats none
     pressedEscape = InputActionSet::cancel.wasJustPressed();
     ScrollInputProcessor::update();
 

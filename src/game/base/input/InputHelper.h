@@ -8,14 +8,14 @@
 
 namespace quillmarn {
 
-// Hands the mouse's wheel on, a step in each frame.
+// Passes the mouse wheel on, one step in each frame.
 struct ScrollInputProcessor final : engine::InputProcessor {
     static void install();
     static void update();
     static void forgetSteps();
 };
 
-// Takes the wheel's place while a name or a seed is typed.
+// Takes the place of ScrollInputProcessor while a name or a seed is typed.
 struct TypeHelper final : engine::InputProcessor {
     explicit TypeHelper(bool seedEntry = false) : seedEntry(seedEntry) {}
     bool wantsText() const override { return true; }
@@ -34,17 +34,18 @@ struct InputHelper {
     static void movePointerTo(int x, int y); // mX and mY follow in the next frame
 
     // Nobody shall press what he has not seen: the second press of a double click would reach what the first
-    // has brought. Presses less than half a second apart are a series. What comes up during a series ignores,
-    // for a second, those of its presses that go on repeating the last one before it came (same key or same
-    // place), and what is on offer ignores all of them. Each Hitbox sees to that. A click, `select`,
+    // has brought. Presses less than half a second apart are a series. A button that comes up during a series
+    // ignores, for a second, those of its presses that go on repeating the last one before the button came
+    // (same key or same place); an offer ignores all of them. Each Hitbox sees to that. A click, `select`,
     // `proceed` and a card's number are presses, `cancel` is none.
     // What gives up an offer for good can be pressed with `cancel`, too. It ignores all presses for 0.3
     // seconds, and for a second those that repeat one of the last second.
-    static bool isPressUntaken();
-    static bool isPressAimed(); // at what the pointer is on; the other keys have their button or card
-    static bool isTooSoonFor(double arrival, bool isOnOffer); // in which second it came
+
+    static bool isPressUntaken(); // nobody has acted on this frame's press yet
+    static bool isPressAimed();   // a click or `select`, which press what the pointer is on
+    static bool isTooSoonFor(double arrival, bool isOnOffer); // arrival: the second in which the box came
     static bool isTooSoonToRefuse(double arrival);
-    static void ignorePress(); // while it lasts it may still scroll
+    static void ignorePress(); // the press may still scroll while it is held
 
     static inline void (*whenPointerTakesOver)() = nullptr; // from a controller or the keys
     // Gets the code of the next key that is pressed, once and in place of the bindings.

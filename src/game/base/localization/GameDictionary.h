@@ -10,8 +10,8 @@ namespace quillmarn {
 
 struct GameDictionary {
     using Entries = std::map<std::string, std::string, std::less<>>;
-    static inline Entries keywords;   // what it means; "[R]", "[G]", "[B]", "[W]" and "[E]" are energy
-    static inline Entries parentWord; // its main spelling; none for energy
+    static inline Entries keywords;   // spelling to meaning; "[R]", "[G]", "[B]", "[W]" and "[E]" are energy
+    static inline Entries parentWord; // spelling to main spelling; none for energy
     static inline std::string energyName;
 
     static void loadKeywords() { // of the current language

@@ -14,7 +14,7 @@ class GameTips {
 public:
     GameTips() { initialize(); }
 
-    void initialize() { // each is to be told once more
+    void initialize() { // every tip will be told once more
         pool.clear();
         add(LocalizedStrings::getTutorialStrings("Random Tips").TEXT);
         add(aboutKeys());
@@ -26,7 +26,7 @@ public:
         };
         if (std::ranges::none_of(pool, suits)) initialize();
         const auto next = std::ranges::find_if(pool, suits);
-        if (next == pool.end()) return {}; // there are none
+        if (next == pool.end()) return {}; // the language has no tips
         std::string tip = std::move(*next);
         pool.erase(next);
         return tip;

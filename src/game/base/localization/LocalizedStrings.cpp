@@ -47,7 +47,7 @@ void read(const Json& from, std::unordered_map<std::string, std::string>& to) {
         for (const auto& [key, text] : *map) read(text, to[key]);
 }
 
-// A record lists its fields by their names in the files.
+// Reads the fields of a record by their names in the files.
 class Fields {
 public:
     explicit Fields(const Json& record) : record(record) {}

@@ -59,9 +59,9 @@ struct Keyword {
     std::string DESCRIPTION;
 };
 struct KeywordStrings {
-    std::unordered_map<std::string, Keyword> keywords;
+    std::unordered_map<std::string, Keyword> keywords; // by field name: "BLOCK"
     Texts TEXT;
-}; // by field name: "BLOCK"
+};
 struct ScoreBonusStrings {
     std::string NAME;
     Texts DESCRIPTIONS;

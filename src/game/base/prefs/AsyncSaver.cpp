@@ -37,7 +37,7 @@ struct Saver {
     std::condition_variable changed;
     std::vector<File> pending; // for the next flush
     std::vector<File> queue;   // for the save task
-    std::vector<File> current; // what the task is about, and only the task changes
+    std::vector<File> current; // what the save task is writing; only the task changes it
     bool isAtWork = false;
 };
 bool readUnwritten(const std::string& path, std::optional<std::string>& text);
@@ -82,7 +82,7 @@ bool readUnwritten(const std::string& path, std::optional<std::string>& text) {
     return false;
 }
 
-// Run records, the boards and what belongs to this device stay here.
+// Run records, leaderboards and what belongs to this device alone stay out of the cloud.
 bool goesToCloud(const std::string& path) {
     const std::string name = path.substr(path.rfind('/') + 1);
     const auto holds = [&](const char* part) { return name.find(part) != name.npos; };
@@ -126,7 +126,7 @@ std::vector<File> unbundled(const std::string& text) {
 
 // ---- the save task
 
-// Answers with those that could not be written.
+// Returns the files that could not be written.
 std::vector<File> write(const std::vector<File>& files, bool& wantsSync) {
     const bool isBundled = files.size() > 1 || files[0].isLate || ConsoleSave::fileExists(bundlePath());
     if (isBundled && !attempt([&] { ConsoleSave::writeFile(bundlePath(), bundled(files)); })) return files;

@@ -1,7 +1,7 @@
 #pragma once
-// Writes files behind the game's back. Between two flushes only the newest text of a file counts.
-// What is not yet written, or could not be, stays here and is what a read of the file gets.
-// What is flushed together is there together, however the game ends: all of it or nothing.
+// Writes files in the background. Between two flushes only the newest text of a file counts.
+// What is not yet written, or could not be, is kept here, and whoever reads the file gets it.
+// Files that are flushed together are saved together, however the game ends: all of them or none.
 #include <string>
 
 namespace platform {
@@ -12,9 +12,9 @@ namespace quillmarn {
 
 struct AsyncSaver {
     static void save(const std::string& path, const std::string& text); // full path, the whole text
-    static void restore(const std::string& path); // when somebody has deleted it behind the game's back
+    static void restore(const std::string& path); // writes the file again if somebody has deleted it
     static void remove(const std::string& path);  // deletes the file with the next flush
-    // Nothing writes any more what was saved before. A path that ends in "/" stands for all below it.
+    // What was saved here before is no longer written. A path that ends in "/" stands for all below it.
     static void cancel(const std::string& path);
     static void finishInterrupted(); // writes what the last game could not; before anything is read
     static void flush();
@@ -22,7 +22,7 @@ struct AsyncSaver {
     static bool isIdle();
     static bool isFailing(); // a file could not be written, and has not been since
 
-    static inline platform::CloudSync* cloudSync = nullptr; // told of what other devices shall get
+    static inline platform::CloudSync* cloudSync = nullptr; // writes the files that other devices shall get
 };
 
 } // namespace quillmarn

@@ -26,7 +26,7 @@ std::shared_ptr<Prefs> SaveSlots::getPrefs(std::string_view name) {
     const std::string path = ConsoleSave::documentsRoot() + prefs->filepath;
     try {
         const std::optional<std::string> text = ConsoleSave::readFileText(path);
-        // No file is made for it: an empty store would look like progress that the cloud lacks.
+        // A missing file is not made: an empty store would look like progress that the cloud lacks.
         if (!text) return prefs;
         if (text->empty()) {
             logger.logError(fmt::format("Empty Pref file: name={}, filepath={}", name, prefs->filepath));
@@ -44,7 +44,7 @@ std::shared_ptr<Prefs> SaveSlots::getPrefs(std::string_view name) {
         AsyncSaver::flush();
     } catch (const std::exception& error) {
         logger.logErrorWithCause("Corrupt Pref file: ", error);
-        prefs->isUnreadable = true; // perhaps it can be read next time
+        prefs->isUnreadable = true; // nothing is saved over it: perhaps it can be read next time
     }
     return prefs;
 }
@@ -80,7 +80,7 @@ bool SaveSlots::deleteSaveSlot(int slot, Prefs& slots) {
         return slots.readString(slotFileName("PROFILE_NAME", index)).empty();
     };
     bool hasNewDefault = false;
-    const int current = slots.readIntOr("DEFAULT_SLOT", Services::saveSlot); // who plays at the next start
+    const int current = slots.readIntOr("DEFAULT_SLOT", Services::saveSlot); // the next start's slot
     if (current == -1 || isEmpty(current)) {
         int next = 0;
         while (next < 3 && isEmpty(next)) ++next;

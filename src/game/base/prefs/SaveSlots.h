@@ -12,8 +12,8 @@ struct SaveSlots {
     // "KDRPlayer" in slot 0, "1_KDRPlayer" in slot 1. Also for keys that each slot has.
     static std::string slotFileName(std::string_view name, int slot);
     static std::shared_ptr<Prefs> getPrefs(std::string_view name); // of the current slot; never null
-    // Everything of the slot, and its entries in Services::saveSlotPrefs. Answers whether another slot
-    // became the default, whose profile has to be loaded.
+    // Deletes everything of the slot, and its entries in `slots`, which is Services::saveSlotPrefs. Returns
+    // whether another slot became the default, whose profile has to be loaded.
     static bool deleteSaveSlot(int slot, Prefs& slots);
 };
 

@@ -85,7 +85,7 @@ void Button::drawLabel(SpriteBatch& batch, float scale) const {
                                                : Settings::CREAM_COLOR;
     FontHelper::drawTextCenteredAtScale(batch, font, label, x(), y(), withAlpha(color, alpha), scale);
     if (isHidden) return;
-    // On its upper edge, where a key with a long name covers no label.
+    // The key stands on the button's upper edge, where even a long name covers no label.
     if (row.key && !isDisabled)
         drawButtonKey(batch, *row.key, x(), y() + scaled(std::min(row.height / 2, 52.f)));
     hitbox.render(batch);

@@ -6,8 +6,9 @@
 //     if (skip.update()) leave();   // with its sounds; never while it is hidden or disabled
 //     skip.render(batch);           // a plank with the label, or the row's picture
 //
-// One that looks otherwise derives from Button and draws its face at `x()`, `y()` (see ConfirmButton.h). One
-// in a list follows it with `moveTo`, is updated after the Scroller and counts unless `scroller.isDrag()`.
+// A button that looks otherwise derives from Button and draws its face at `x()`, `y()` (see ConfirmButton.h).
+// A button in a list follows the list with `moveTo`, is updated after the Scroller, and its press counts
+// unless `scroller.isDrag()`.
 #include <string>
 
 #include "game/base/input/CInputActionSet.h"
@@ -27,10 +28,10 @@ struct ButtonRow { // lengths in pixels of a screen 1920 wide
     Anchor anchor = LOWER_LEFT;
     float x = 0, y = 0; // its middle, from the anchor
     float width = 260, height = 80;
-    float labelSize = 1; // of what is usual
+    float labelSize = 1; // times the usual size
     float slide = 0;     // how far to the right it hides; 0: it fades
     CInputAction* key = nullptr;
-    const TextureRef* picture = nullptr; // none: a plank
+    const TextureRef* picture = nullptr; // null: a plank
     bool isShown = false;
     ButtonSounds sounds{};
 };
@@ -58,10 +59,10 @@ protected:
     float y() const { return hitbox.cY; }
     bool isGone() const { return isHidden && shift == hiddenShift() && alpha == hiddenAlpha(); }
     bool isLit() const { return hitbox.hovered && !hitbox.clickStarted; }
-    // Darker while it is pressed or disabled, lit while it is pointed at.
+    // Draws the picture: darker while the button is pressed or disabled, lit while it is pointed at.
     void drawFace(SpriteBatch& batch, const TextureRef& picture, float faceX, float faceY,
                   float scale = 1) const;
-    void drawLabel(SpriteBatch& batch, float scale = 1) const; // with its key; a long one is smaller
+    void drawLabel(SpriteBatch& batch, float scale = 1) const; // with its key; a long label is drawn smaller
 
     const ButtonRow row;
     std::string label;

@@ -37,7 +37,7 @@ struct GridSelectConfirmButton final : ConfirmButton {
     explicit GridSelectConfirmButton(std::string label) : ConfirmButton(std::move(label), Pad::proceed) {}
 };
 
-// For the hand: in the middle of the screen, over the cards.
+// Confirms cards picked from the hand. It stands in the middle of the screen, above the cards.
 struct CardSelectConfirmButton final : Button {
     CardSelectConfirmButton();
 };

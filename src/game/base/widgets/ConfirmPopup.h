@@ -41,7 +41,7 @@ private:
     const std::string body;
     const std::function<void()> whenYes;
     const int firstFocus;
-    int focus = NO_FOCUS; // yes, no
+    int focus = NO_FOCUS; // 0 is yes, 1 is no
 };
 
 } // namespace quillmarn

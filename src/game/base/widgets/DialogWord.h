@@ -11,7 +11,7 @@
 namespace quillmarn {
 
 enum class AppearEffect : int8_t { NONE, FADE_IN, GROW_IN, BUMP_IN };
-enum class WordEffect : int8_t { NONE, WAVY, SLOW_WAVY, SHAKY, PULSE }; // a pulsing word stands still
+enum class WordEffect : int8_t { NONE, WAVY, SLOW_WAVY, SHAKY, PULSE }; // PULSE moves nothing
 enum class WordColor : int8_t { DEFAULT, RED, GREEN, BLUE, GOLD, PURPLE, WHITE };
 
 // "NL" ends a line, "#rword" is red (g, b, y, p: green, blue, golden, purple), "@word@" shakes, "~word~"
@@ -24,7 +24,7 @@ struct MarkedWord {
 
     static std::vector<MarkedWord> allOf(std::string_view text, bool knowsPurple = true);
     std::vector<MarkedWord> letters() const;
-    // What stays together on a line: itself, or each letter in a language without blanks.
+    // What stays together on a line: the whole word, or each letter in a language without blanks.
     std::vector<MarkedWord> pieces() const;
     static float gap(); // between two pieces
 };

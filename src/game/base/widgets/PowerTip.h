@@ -15,7 +15,7 @@ struct PowerTip {
     PowerTip(std::string header, std::string body, const engine::AtlasRegion* imgRegion)
         : imgRegion(imgRegion), header(std::move(header)), body(std::move(body)) {}
 
-    // Beside the header: one of the two, or none.
+    // The picture beside the header: `img`, `imgRegion` or none.
     std::shared_ptr<engine::Texture> img;
     const engine::AtlasRegion* imgRegion = nullptr;
     std::string header, body; // the body is rich text

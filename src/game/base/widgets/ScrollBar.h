@@ -30,11 +30,11 @@ protected:
 
 private:
     void renderTrack(SpriteBatch& batch) const;
-    float along(float place, float inset) const; // x or y, between points so far from the ends
+    float along(float place, float inset) const; // x or y of a place; 0 and 1 are `inset` from the ends
 
     bool isHorizontal, isDragging = false;
     Hitbox track;
-    std::optional<float> gripPlace; // x or y of its middle, on its way
+    std::optional<float> gripPlace; // x or y of the grip's middle, on its way
 };
 
 struct HorizontalScrollBar final : ScrollBar {

@@ -21,7 +21,7 @@ struct ScrollerRow {
     float from, to; // the window: top and bottom, or left and right
     bool isHorizontal = false;
     bool followsPad = false; // up and down scroll: for a list without a focus
-    bool hasPages = false;   // which the keys of the piles turn
+    bool hasPages = false;   // the keys of the piles turn pages
     float barFrom = 0;       // the bar shows once so much of the list lies outside the window
 };
 
@@ -29,7 +29,7 @@ class Scroller {
 public:
     explicit Scroller(const ScrollerRow& row, std::optional<ScrollBar> bar = {}) : bar(bar), row(row) {}
 
-    float update(float listLength); // the offset
+    float update(float listLength); // returns the offset
     void render(SpriteBatch& batch);
 
     float offset() const { return current; } // from 0, at the list's start, to `end()`
@@ -43,7 +43,7 @@ public:
     void jumpTo(float newOffset);
     void glideTo(float newOffset) { wanted = newOffset; }
     void reveal(float start, float stop); // glides until this stretch of the list is in the window
-    void reveal(const Hitbox& box);       // of something that stands where `onScreen` put it
+    void reveal(const Hitbox& box);       // the box must stand where `onScreen` puts it
 
     std::optional<ScrollBar> bar;
 
@@ -57,7 +57,7 @@ private:
     ScrollerRow row;
     float current = 0, wanted = 0, overhang = 0;
     bool isPressed = false, wasReleased = false, hasMoved = false;
-    float grip = 0, pressedX = 0, pressedY = 0; // where the pointer holds the list, and the screen
+    float grip = 0, pressedX = 0, pressedY = 0; // where the pointer took hold, in the list and on the screen
 };
 
 } // namespace quillmarn

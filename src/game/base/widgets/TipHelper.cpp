@@ -18,7 +18,7 @@ namespace quillmarn {
 
 namespace {
 
-// On a screen 1920 wide. A box has an upper rim, a middle that stretches and a lower rim.
+// In pixels of a screen 1920 wide. A box has an upper rim, a middle that stretches and a lower rim.
 constexpr float BOX_WIDTH = 320, RIM = 32, BOX_GAP = 5, COLUMN_STEP = 324;
 constexpr float INSET = 22, TEXT_WIDTH = 280, ICON_SIZE = 32;
 constexpr float CARD_WIDTH = 300, CARD_HEIGHT = 420;
@@ -38,7 +38,7 @@ struct Request {
     std::vector<PowerTip> tips;
 } request;
 
-// From the lower edge of the upper rim, where the header stands, to the top of the body.
+// How far the body's top lies below the upper rim, in which the header stands.
 float bodyDrop() { return FontHelper::tipHeaderFont.getLineHeight() - 8 * Settings::scale; }
 
 float mostOfAColumn() { return 0.7f * Settings::screenHeight; }
@@ -52,7 +52,8 @@ float middleOf(const PowerTip& tip) {
 
 float heightOf(const PowerTip& tip) { return middleOf(tip) + (2 * RIM + BOX_GAP) * Settings::scale; }
 
-// Boxes below one another, in a further column once they fill one. Returns the tallest column.
+// Places boxes below one another, and in a further column where one is full. Returns the height of the
+// tallest column.
 float arrange(const std::vector<PowerTip>& tips, float x, float y,
               TipHelper::Columns columns = TipHelper::RIGHTWARDS, std::vector<Box>* boxes = nullptr) {
     const float step = (columns == TipHelper::LEFTWARDS ? -COLUMN_STEP : COLUMN_STEP) * Settings::scale;
@@ -70,8 +71,7 @@ float arrange(const std::vector<PowerTip>& tips, float x, float y,
     return tallest;
 }
 
-// A list that is taller than a column goes on in the next one. The columns are about even, and are read from
-// left to right.
+// Splits a tip that is taller than a column into about even ones, to be read from left to right.
 std::vector<PowerTip> inColumns(const PowerTip& tip, TipHelper::Columns columns) {
     const float height = heightOf(tip), share = height / std::ceil(height / mostOfAColumn());
     std::vector<PowerTip> parts;

@@ -15,12 +15,12 @@ struct CardTipSpot {
 
 struct TipHelper {
     static void renderGenericTip(float x, float y, std::string_view header, std::string_view body);
-    // Boxes that would be too tall together go on in further columns: towards the middle of the screen, or
-    // away from what they stand beside.
+    // Where further columns go when the boxes are too tall for one. Unless the caller says so, that is
+    // towards the middle of the screen.
     enum Columns : int8_t { RIGHTWARDS, LEFTWARDS, ONE_COLUMN };
     static void queuePowerTips(float x, float y, const std::vector<PowerTip>& tips);
     static void queuePowerTips(float x, float y, const std::vector<PowerTip>& tips, Columns columns);
-    // A box for each keyword, beside the card whose centre this is, or elsewhere.
+    // Shows a box for each keyword, beside the card whose centre is (cardX, cardY), or at the given spot.
     static void renderTipForCard(float cardX, float cardY, const std::vector<std::string>& keywords);
     static void renderTipForCard(const CardTipSpot& spot, const std::vector<std::string>& keywords);
     static float boxWidth();
@@ -28,7 +28,7 @@ struct TipHelper {
     static std::vector<PowerTip> tipsOfKeywords(const std::vector<std::string>& keywords);
     static PowerTip tipOfKeyword(const char* id); // "CURSE", however the language spells it
 
-    // Last of all, once a frame. While the player carries a card or aims, discard instead.
+    // Drawn last of all, once a frame. While the player carries a card or aims, call `discard` instead.
     static void render(SpriteBatch& sb);
     static void discard();
     static void renderBox(SpriteBatch& sb, float x, float y, const PowerTip& tip); // at once, not queued

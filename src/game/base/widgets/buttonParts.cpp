@@ -81,7 +81,7 @@ void drawKeyCap(SpriteBatch& batch, const std::string& caption, float x, float y
         batch.drawTextureRect(ImageMaster::WHITE_SQUARE_32, x - width / 2 - rim, y - height / 2 - rim,
                               width + 2 * rim, height + 2 * rim);
     };
-    drawPlate(Settings::CREAM_COLOR, std::max(2 * unit, 1.f)); // less than a pixel may be none
+    drawPlate(Settings::CREAM_COLOR, std::max(2 * unit, 1.f)); // a rim thinner than a pixel may vanish
     drawPlate(KEY_PLATE, 0);
     FontHelper::drawTextCenteredAtScale(batch, FontHelper::tipHeaderFont, caption, x, y,
                                         Settings::CREAM_COLOR, size);

@@ -20,7 +20,7 @@ inline constexpr ButtonSounds HEADER_SOUNDS{.hoverPitch = -0.3f, .clickPitch = -
 bool updateButton(Hitbox& hitbox, CInputAction* key = nullptr, const ButtonSounds& sounds = {});
 // For a button of a list, which `select` presses while it has the focus.
 bool updateFocusedButton(Hitbox& hitbox, const ButtonSounds& sounds = {});
-void updateHover(Hitbox& hitbox, const ButtonSounds& sounds); // of what cannot be pressed
+void updateHover(Hitbox& hitbox, const ButtonSounds& sounds); // for what cannot be pressed
 // A press of a key counts for whoever takes it first.
 bool takePress(CInputAction& key);
 bool takePress(CInputAction& key, const Hitbox& button); // unless it comes too soon for the button

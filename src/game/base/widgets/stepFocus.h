@@ -18,10 +18,11 @@ struct FocusGrid {
     bool takesRightStick = true; // unless that scrolls something else
 };
 
-// NO_FOCUS while the player uses a pointer, or there is nothing. The first step only brings the focus.
+// The new focus: NO_FOCUS while the player uses a pointer or there is nothing to choose. The first step only
+// brings the focus.
 int stepFocus(int index, const FocusGrid& grid);
 int stepSideways();                        // -1, 0 or 1: for a value that is in focus
-int stepDown(bool takesRightStick = true); // which scrolls, and takes the focus of a list along
+int stepDown(bool takesRightStick = true); // -1, 0 or 1; the right stick scrolls and takes the focus along
 void pointAt(const Hitbox& box);           // like stepFocus, it rests while the top panel has the focus
 
 } // namespace quillmarn

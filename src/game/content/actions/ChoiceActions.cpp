@@ -15,7 +15,7 @@ PickFromHandAction::PickFromHandAction(const Question& question, Use use)
       use(std::move(use)) {}
 
 void PickFromHandAction::act() {
-    hand().refreshAllValues(); // the end of a turn has reset them
+    hand().refreshAllValues(); // the end of a turn has reset the cards' values
     CardList fitting, setAside;
     for (const auto& card : hand().cards)
         (!question.fits || question.fits(*card) ? fitting : setAside).push_back(card);

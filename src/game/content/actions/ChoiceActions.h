@@ -4,15 +4,15 @@
 
 namespace quillmarn {
 
-// Asks for one card of the hand, unless only one fits, or for up to `upTo` of them. They are back in the hand
-// when `use` gets them.
+// Asks for one card of the hand, unless only one fits, or for up to `upTo` of them. The picked cards are back
+// in the hand when `use` gets them.
 class PickFromHandAction : public AbstractGameAction, protected Verbs {
 protected:
     struct Question {
         const char* prompt;
         size_t text = 0;
-        int upTo = 0;                                // from none to so many
-        bool (*fits)(const AbstractCard&) = nullptr; // the others are set aside meanwhile
+        int upTo = 0;                                // 0: one card; else any number up to this
+        bool (*fits)(const AbstractCard&) = nullptr; // cards that do not fit are set aside meanwhile
         bool showsUpgrade = false;
     };
     using Use = std::function<void(const CardList& picked)>;
@@ -32,7 +32,7 @@ class PickFromPileAction : public AbstractGameAction, protected Verbs {
 protected:
     explicit PickFromPileAction(const char* prompt, int count = 1);
     virtual void offer(CardGroup& candidates) = 0;
-    virtual void use(AbstractCard& card) = 0; // it still lies in its pile
+    virtual void use(AbstractCard& card) = 0; // the card still lies in its pile
 
 private:
     void act() override;

@@ -4,8 +4,8 @@
 
 namespace quillmarn {
 
-void upgradeForTheFight(const CardList& cards); // those that can be; in the hand they flash
-void makeFreeOnce(AbstractCard& card);          // unless it costs nothing, X, or cannot be played
+void upgradeForTheFight(const CardList& cards); // skips cards that cannot be upgraded; those in hand flash
+void makeFreeOnce(AbstractCard& card);          // unless it costs nothing or X, or cannot be played
 void setCostForTheFight(AbstractCard& card, int cost);
 
 // Draws until the hand holds `handSize` cards.
@@ -13,7 +13,7 @@ struct ExpertiseAction final : VerbAction {
     explicit ExpertiseAction(int handSize);
 };
 
-// Each card that has a cost gets one from 0 to 3.
+// Gives each card in hand that has a cost a random one from 0 to 3.
 struct RandomizeHandCostAction final : VerbAction {
     RandomizeHandCostAction();
 };

@@ -18,7 +18,7 @@ namespace {
 
 using Effects = std::vector<Ref<AbstractGameEffect>>;
 
-// Updates them, and tells whether there is room for one more.
+// Updates the effects, and tells whether one more may join them.
 bool updateUpTo(Effects& list, size_t most) {
     updateEffects(list);
     return list.size() < most && !Settings::disableParticles;

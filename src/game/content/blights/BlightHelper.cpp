@@ -29,7 +29,7 @@ std::string drawFrom(const std::vector<std::string>& ids) {
     return ids.at(size_t(AbstractDungeon::relicRng->random(int(ids.size()) - 1)));
 }
 
-// Nobody with few hit points is asked to halve them.
+// Whether the blight would halve a maximum HP that is low already.
 bool isTooMuch(const std::string& id) {
     return id == "BlightedDurian" && AbstractDungeon::player->maxHp <= 20;
 }

@@ -51,7 +51,7 @@ struct Shield final : Multiplier<Shield> {
     static constexpr float start = 1.5f, step = 0.5f;
 };
 
-// Only so many cards a turn.
+// Limits how many cards can be played in a turn.
 struct TimeMaze final : BlightOf<TimeMaze> {
     static constexpr int MOST = 15;
     static constexpr BlightRow row{.id = "TimeMaze", .image = "maze.png", .counter = MOST, .number = MOST};
@@ -79,7 +79,7 @@ struct Muzzle final : BlightOf<Muzzle> {
     static constexpr BlightRow row{.id = "FullBelly", .image = "muzzle.png"};
 };
 
-// Curses in the deck.
+// Adds curses to the deck.
 struct GrotesqueTrophy final : BlightOf<GrotesqueTrophy> {
     static constexpr BlightRow row{.id = "GrotesqueTrophy", .image = "trophy.png", .counter = 1, .number = 3};
     void reactToAcquired() override {
@@ -98,7 +98,7 @@ struct GrotesqueTrophy final : BlightOf<GrotesqueTrophy> {
 
 // ---- out of a boss's chest
 
-// Its counter is its strength, "{n}" in its text. A second one adds to it.
+// A blight whose counter is its strength, "{n}" in its text. Obtaining it again adds to the counter.
 template <class Blight> struct Stacking : BlightOf<Blight>, protected Verbs {
     void reactToDuplicateObtained() override {
         this->reactToAcquired();
@@ -110,13 +110,13 @@ template <class Blight> struct Stacking : BlightOf<Blight>, protected Verbs {
         composeDescription();
     }
     void composeDescription() override {
-        const auto& texts = this->strings.DESCRIPTION; // a second one is for a counter of 1
+        const auto& texts = this->strings.DESCRIPTION; // a second text, if any, is for a counter of 1
         const int n = this->counter;
         this->describe(fillIn(texts[n == 1 && texts.size() > 1], {{"n", n}, {"n2", n * Blight::row.number}}));
     }
 };
 
-// Curses after each boss.
+// Adds curses to the deck after each boss.
 struct Accursed final : Stacking<Accursed> {
     static constexpr BlightRow row{.id = "Accursed", .image = "accursed.png", .counter = 2};
     void reactToBossDefeated() override {
@@ -137,7 +137,7 @@ struct Scatterbrain final : Stacking<Scatterbrain> {
     void reactToAcquired() override { --player()->masterHandSize; }
 };
 
-// A status on top of the draw pile after each turn.
+// Puts status cards on top of the draw pile after each turn.
 struct TwistingMind final : Stacking<TwistingMind> {
     static constexpr BlightRow row{.id = "TwistingMind", .image = "twist.png", .counter = 1};
     void reactToPlayerTurnEnd() override {

@@ -29,7 +29,7 @@ const std::string& CardVerbs::printedText() const {
 }
 
 void CardVerbs::tell(int count) {
-    if (!hand().holdsCard(this)) return; // elsewhere nobody would keep it up to date
+    if (!hand().holdsCard(this)) return; // the text is kept up to date only in the hand
     isTelling = true;
     describe(printedText() + ' ' + fillIn(texts.EXTENDED_DESCRIPTION[0], {{"n", count}}));
 }

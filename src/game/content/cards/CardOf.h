@@ -29,7 +29,7 @@ constexpr CardRow printedAs(const char* id, CardTarget target, const CardValues&
     return {values, id, RARITY, target};
 }
 
-// What only cards do.
+// The hooks and verbs that only cards have.
 class CardVerbs : public AbstractCard, protected Verbs {
 public:
     bool checkUsable(AbstractPlayer* player, AbstractMonster* target) override;
@@ -44,7 +44,7 @@ protected:
     using enum CardTags;
     static constexpr int X = CardRow::X, UNPLAYABLE = CardRow::UNPLAYABLE;
 
-    // The row of a card, by its rarity.
+    // Each builds the row of a card, of the rarity that it is named after.
     static constexpr auto basic = printedAs<CardRarity::BASIC>, common = printedAs<CardRarity::COMMON>,
                           uncommon = printedAs<CardRarity::UNCOMMON>, rare = printedAs<CardRarity::RARE>,
                           special = printedAs<CardRarity::SPECIAL>, curse = printedAs<CardRarity::CURSE>;
@@ -52,7 +52,8 @@ protected:
     // ---- hooks
     virtual bool isAllowed() const { return true; }  // if not, the player says its first EXTENDED_DESCRIPTION
     virtual bool glowsGold() const { return false; } // while playing it is worth more
-    // For cards whose numbers depend on the fight: may change them before and after `compute`, or omit it.
+    // A card whose numbers depend on the fight overrides whenComputed: it may change them before and after
+    // `compute`, or leave `compute` out.
     using Compute = std::function<void()>;
     virtual void whenComputed(const Compute& compute) { compute(); }
     // Until the card leaves the hand, its first EXTENDED_DESCRIPTION follows its text, with the count for
@@ -69,7 +70,7 @@ protected:
     void cleaveAll(); // attackAll, with a sweep
     using Verbs::gainBlock;
     void gainBlock() { gainBlock(block); }
-    void spendAllEnergy(std::function<void(int x)> effect, int bonus = 0); // of an X card
+    void spendAllEnergy(std::function<void(int x)> effect, int bonus = 0); // for a card that costs X
     // For endOfTurnInHand: `play` runs with dontTriggerOnUseCard set, and nobody reacts to it.
     void playItself();
 

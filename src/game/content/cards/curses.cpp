@@ -42,7 +42,7 @@ struct CurseOfTheBell final : Curse<CurseOfTheBell> {
     static constexpr auto row = special("CurseOfTheBell", NONE, {.cost = UNPLAYABLE});
 };
 
-// Deals damage, which Block stops.
+// At the end of the turn, deals damage that Block stops.
 struct Decay final : Nag<Decay> {
     static constexpr auto row = unplayable("Decay");
     void nag() { queueFirst<DamageAction>(player(), plainHit(2), FIRE); }
@@ -87,7 +87,7 @@ struct Parasite final : Curse<Parasite> {
     }
 };
 
-// Can be played, and waits on top of the draw pile if it is not.
+// Can be played. If it is held at the end of the turn, a copy goes on top of the draw pile.
 struct Pride final : Curse<Pride> {
     static constexpr auto row = special("Pride", SELF, {.cost = 1, .exhaust = true, .innate = true});
     void endOfTurnInHand() override {
@@ -95,7 +95,7 @@ struct Pride final : Curse<Pride> {
     }
 };
 
-// Costs a hit point for each card in hand.
+// At the end of the turn, costs a hit point for each card in hand.
 struct Regret final : Nag<Regret> {
     static constexpr auto row = unplayable("Regret");
     void endOfTurnInHand() override {
@@ -114,7 +114,7 @@ struct Writhe final : Curse<Writhe> {
     static constexpr auto row = unplayable("Writhe", {.cost = UNPLAYABLE, .innate = true});
 };
 
-// Nobody gets rid of it: it comes back to the deck, and to the hand.
+// Cannot be got rid of: a copy comes back when it leaves the deck or is exhausted.
 struct Zezarovovedovi final : Curse<Zezarovovedovi> {
     static constexpr auto row = special("Zezarovovedovi", NONE, {.cost = UNPLAYABLE});
     void onLeaveDeck() override {

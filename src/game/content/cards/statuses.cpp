@@ -7,7 +7,7 @@ namespace quillmarn {
 void Burn::endOfTurnInHand() { playItself(); }
 
 void Burn::play() {
-    if (dontTriggerOnUseCard) // not when a relic lets the player play it
+    if (dontTriggerOnUseCard) // set at the end of the turn, not when a relic lets the player play it
         queueLast<DamageAction>(player(), plainHit(magicNumber), FIRE);
 }
 

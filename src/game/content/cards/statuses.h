@@ -1,5 +1,5 @@
 #pragma once
-// Clutter that a fight puts into the piles. It stays in the fight.
+// Status cards: useless ones that get into the piles in a fight, and are gone after it.
 #include "game/content/cards/CardOf.h"
 
 namespace quillmarn {

@@ -1,4 +1,5 @@
-// What may be met once in a run, in any act. Seeded runs draw from the list at the end, so its order stays.
+// Events that may be met once in a run, in any act. Seeded runs draw from the list at the end, so its order
+// stays.
 #include "game/base/core/RunFlags.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/prefs/Prefs.h"
@@ -182,7 +183,7 @@ struct Nloth final : ImageEventOf<Nloth> {
                   .showsRelic("Nloth's Gift")
                   .needs({hasAny, option(1).text}),
               [=, this] {
-                  const Ref<AbstractRelic> given = relicOrCirclet("Nloth's Gift"); // which may be the newest
+                  const Ref<AbstractRelic> given = relicOrCirclet("Nloth's Gift"); // before `newest` is lost
                   loseRelic(newest), obtainRelic(given);
                   conclude("Traded Relic", 1);
               });
@@ -192,7 +193,7 @@ struct Nloth final : ImageEventOf<Nloth> {
 
 struct NoteForYourself final : ImageEventOf<NoteForYourself> {
     static constexpr EventRow row{.id = "NoteForYourself", .picture = "pigeonhole.jpg"};
-    // Only at ascension levels that the climber has beaten before, and at level 0.
+    // Comes only at ascension level 0, and at levels up to 14 that the climber has beaten before.
     static bool mayCome() {
         const int level = Dungeon::ascensionLevel;
         return !Settings::isDailyRun && level <= 14 &&
@@ -251,7 +252,7 @@ struct TheJoust final : ImageEventOf<TheJoust> {
     static constexpr EventRow row{.id = "The Joust", .picture = "joust.jpg"};
     static constexpr int STAKE = 50;
     struct Side {
-        int place, percent; // the place of its option and texts
+        int place, percent; // the index of its option and texts; its chance
         Gold prize;
         const char* choice;
     };

@@ -1,4 +1,4 @@
-// What may be met once in every act.
+// Events that may be met once in every act.
 #include "game/content/events/EventOf.h"
 
 namespace quillmarn {

@@ -1,5 +1,5 @@
 #pragma once
-// Sounds that belong to movements. While a screen is open over the room, they keep quiet.
+// Sounds that belong to a monster's movements. They are silent while a screen is open over the room.
 #include "platform/skeleton/AnimationState.h"
 
 namespace quillmarn {

@@ -52,7 +52,7 @@ namespace quillmarn {
 // what is called ...Now does not wait for its turn.
 class MonsterVerbs : public AbstractMonster, protected CommonVerbs {
 public:
-    void takeHit(DamageInfo& info) override; // and flinches
+    void takeHit(DamageInfo& info) override; // also plays the `flinch` animation
 
 protected:
     using AbstractMonster::AbstractMonster;
@@ -60,37 +60,37 @@ protected:
     using Monsters = std::vector<AbstractMonster*>;
 
     // ---- choosing
-    // Whether it plans better: from ascension level 17 on, elites from 18, bosses from 19.
+    // Whether the monster fights at its hardest: from ascension level 17 on, elites from 18, bosses from 19.
     bool isHard() const;
     bool isFirstMove() const { return pastMoves.empty(); }
     bool hasChosen(int8_t moveId) const; // at any time of this fight
-    static bool chance(float share);     // draws from `aiRng`, as do the next two
+    static bool chance(float share);     // draws from `aiRng`, as do flipCoin and rollBetween
     static bool flipCoin();
     static int rollBetween(int least, int most);
-    void chooseMoveHitting(int8_t moveId, int hits); // where the row cannot know how often
+    void chooseMoveHitting(int8_t moveId, int hits); // for a move without `hits` in its row
     void rollNextMove();
     void setNextMove(int8_t moveId);
-    void changeMindNow(int8_t moveId); // and shows it
+    void changeMindNow(int8_t moveId); // chooses the move and shows its intent
 
     // ---- who is there
-    static Monsters standing(); // neither dying nor fleeing, from left to right; itself among them
-    static void summon(Ref<AbstractMonster> minion); // it rises from the floor
-    static bool isFightHeldOpen();                   // it goes on even if nobody stands
+    static Monsters standing(); // all that neither die nor flee, this one too, from left to right
+    static void summon(Ref<AbstractMonster> minion); // the minion rises from the floor
+    static bool isFightHeldOpen();                   // the fight goes on even if no monster stands
     static void holdFightOpen(bool isHeld);
-    void rollHpAgain() { rollHp(row.hp.min, row.hp.max); } // some draw twice, and seeded runs depend on it
+    void rollHpAgain() { rollHp(row.hp.min, row.hp.max); } // some monsters roll twice: seeded runs need it
 
     // ---- hits, block, powers
-    void attack(int8_t moveId, AttackEffect look);                      // as often as the move says
-    void hit(int8_t moveId, AttackEffect look, bool skipsWait = false); // once
-    void hitAsPlanned(AttackEffect look); // once, for a move that was chosen with a damage of its own
+    void attack(int8_t moveId, AttackEffect look);                      // hits as often as the move says
+    void hit(int8_t moveId, AttackEffect look, bool skipsWait = false); // hits once
+    void hitAsPlanned(AttackEffect look); // hits once, for a move that was chosen with a damage of its own
     void gainBlock(int amount) { giveBlock(this, amount); }
     void giveBlock(AbstractCreature* target, int amount);
-    void apply(Ref<AbstractPower> power); // to its owner
+    void apply(Ref<AbstractPower> power); // to the power's owner
     template <class Power, class... Amount> void apply(AbstractCreature* target, Amount... amount) {
         apply(make<Power>(target, amount...));
     }
     template <class Power, class... Amount> void gain(Amount... amount) { apply<Power>(this, amount...); }
-    template <class Power> void inflict(int amount) { // fresh debuffs last the player's next turn
+    template <class Power> void inflict(int amount) { // fresh debuffs last through the player's next turn
         if constexpr (std::is_constructible_v<Power, AbstractCreature*, int, bool>)
             apply<Power>(player(), amount, true);
         else
@@ -98,30 +98,30 @@ protected:
     }
 
     // ---- what is seen and heard
-    void animate(const char* animation, float thenWait = 0); // once, then it idles again
-    void takePose(const char* pose, float seconds = 0.3f);   // at once: another way to idle
+    void animate(const char* animation, float thenWait = 0); // once, then the monster idles again
+    void takePose(const char* pose, float seconds = 0.3f);   // at once; `pose` becomes the idle animation
     void lunge() { queueLast<AnimateSlowAttackAction>(this); }
     void lungeFast() { queueLast<AnimateFastAttackAction>(this); }
     void talk(size_t line, float seconds = 2, float bubbleSeconds = 2);
     void shout(size_t line, float seconds = 0.5f, float bubbleSeconds = 3);
     void showStunned();
-    void bite(float seconds, const Color& color, float spread); // jaws, somewhere on the player
+    void bite(float seconds, const Color& color, float spread); // shows jaws somewhere on the player
     void sayNow(size_t line, float seconds);
     static void soundNow(const std::string& key);
-    void shudderNow(); // as it dies: hardly moves any more, and trembles
+    void shudderNow(); // for a dying monster: it hardly moves any more, and trembles
 
-    // The one that is wanted, but neither of them three times running.
+    // Chooses the wanted one of two moves, but neither of them three times running.
     void chooseOfTwo(bool wantsFirst, int8_t first, int8_t second) {
         chooseMove((wantsFirst ? !previousTwoMovesAre(first) : previousTwoMovesAre(second)) ? first : second);
     }
 
-    // Where the bone is on the screen; without a figure, where the feet are.
+    // Where the bone is on the screen; without a figure, where the monster's feet are.
     engine::Vector2 placeOf(const char* bone) const;
     template <class Effect> void burnAt(const char* bone) const {
         const auto [x, y] = placeOf(bone);
         show<Effect>(x, y);
     }
-    static bool isDue(float& timer, float every); // for updateMonster; never twice in a frame
+    static bool isDue(float& timer, float every); // for updateMonster: true once in `every` seconds
 
     // ---- bosses
     static bool isInBossRoom();
@@ -133,11 +133,11 @@ protected:
     void countAsBoss(const char* key, const char* achievement);  // what `perishAsBoss` ends with
     static void takeMinionsAlong();
 
-    // Change them where the figure takes another pose for good.
+    // The animations between moves and for a hit taken. A monster whose pose changes for good changes them.
     const char *idle = row.idle, *flinch = row.flinch;
 };
 
-// Builds a monster from the row of its class. Kin share a base that derives from MonsterVerbs.
+// Builds a monster from the row of its class. Related monsters share a `Base` that derives from MonsterVerbs.
 template <class Monster, class Base = MonsterVerbs> struct MonsterOf : Base {
     explicit MonsterOf(float x = 0, float y = 0, int givenHp = 0) : Base(Monster::row, x, y, givenHp) {}
 };

@@ -8,7 +8,7 @@
 
 namespace quillmarn {
 
-// A bailiff: takes gold with two or three hits, guards itself, and leaves. Felled in time, it gives all back.
+// Takes gold with two or three hits, guards itself, and leaves. Killed in time, it gives the gold back.
 class Thief : public MonsterVerbs {
 protected:
     enum : int8_t { MUG = 1, GUARD, ESCAPE, HEAVY_MUG };

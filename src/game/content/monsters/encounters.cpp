@@ -1,4 +1,4 @@
-// Who fights together, and where they stand.
+// Which monsters fight together, and where they stand.
 #include <algorithm>
 #include <array>
 
@@ -96,9 +96,9 @@ struct Place {
 
 struct Encounter {
     const char* key;
-    int mixedName = -1;                          // its text among the names of mixed encounters
-    const char* namedAfter = nullptr;            // or one of its monsters
-    std::array<Place, 5> places, otherwise = {}; // with a second line-up, chance decides
+    int mixedName = -1;                          // the index of its name in "RunHistoryMonsterNames"
+    const char* namedAfter = nullptr;            // the monster whose name it bears
+    std::array<Place, 5> places, otherwise = {}; // if `otherwise` is not empty, chance picks one of the two
 };
 
 constexpr Encounter one(const char* key, const char* id, float x = 0, float y = 0) {
@@ -207,7 +207,7 @@ constexpr Encounter ENCOUNTERS[] = {
     mixed("Shield and Spear", 28, {{{"DreltShield"}, {"DreltSpear"}}}),
     one("The Heart", "CorruptHeart"),
 
-    // On no floor
+    // Encounters that no act uses
     mixed("2 Orb Walkers", 21, {{{"Orb Walker", -250, 32}, {"Orb Walker", 150, 26}}}),
     mixed("4 Byrds", 8, {{{byrd, -470}, {byrd, -210}, {byrd, 50}, {byrd, 310}}}),
     mixed("Flame Bruiser 1 Orb", 25, {{{"Reptomancer"}, {"Dagger", 210, 75}}}),

@@ -22,9 +22,9 @@ protected:
     using AbstractPotion::AbstractPotion;
     using enum PotionRarity;
     using enum PotionSize;
-    using Colors = PotionColor; // shares names with the sizes
+    using Colors = PotionColor; // not `using enum`, for it shares names with PotionSize
 
-    bool isUsableBetweenFights() const { // and in the player's turn
+    bool isUsableBetweenFights() const { // in a fight, only in the player's turn
         return canDiscard() &&
                (!AbstractDungeon::inCombat() || !AbstractDungeon::actionManager->turnHasEnded);
     }

@@ -12,7 +12,7 @@ namespace quillmarn {
 
 namespace {
 
-// Heal a share of the maximum HP, between fights, too.
+// Heal a share of the maximum HP. Can be used between fights, too.
 struct BloodPotion final : PotionOf<BloodPotion> {
     static constexpr PotionRow row{.id = "BloodPotion",
                                    .size = H,

@@ -19,7 +19,7 @@ namespace quillmarn {
 
 namespace {
 
-// Raise the maximum HP, between fights, too.
+// Raise the maximum HP. Can be used between fights, too.
 struct FruitJuice final : PotionOf<FruitJuice> {
     static constexpr PotionRow row{
         .id = "Fruit Juice", .rarity = RARE, .size = HEART, .colors = Colors::FRUIT, .potency = 5};
@@ -27,7 +27,7 @@ struct FruitJuice final : PotionOf<FruitJuice> {
     bool isUsableNow() const override { return isUsableBetweenFights(); }
 };
 
-// Whoever would die is healed instead. The player's damage intake uses it.
+// Heals the player who would die otherwise. AbstractPlayer::isSaved uses it.
 struct FairyPotion final : PotionOf<FairyPotion> {
     static constexpr PotionRow row{.id = "FairyPotion",
                                    .rarity = RARE,
@@ -72,7 +72,7 @@ struct EssenceOfDarknessAction final : VerbAction {
           }) {}
 };
 
-// Fill the ring with Dark.
+// Channel a Dark orb for each orb slot.
 struct EssenceOfDarkness final : PotionOf<EssenceOfDarkness> {
     static constexpr PotionRow row{.id = "EssenceOfDarkness",
                                    .rarity = RARE,
@@ -97,7 +97,7 @@ struct Ambrosia final : PotionOf<Ambrosia> {
     void use() { queueLast<ChangeStanceAction>("Divinity"); }
 };
 
-// Gain Ritual, and a voice to go with it.
+// Gain Ritual, and talk like a cultist.
 struct CultistPotion final : PotionOf<CultistPotion> {
     static constexpr PotionRow row{.id = "CultistPotion",
                                    .rarity = RARE,

@@ -1,10 +1,10 @@
 #pragma once
-// Armour that grows back, and armour that hurts.
+// Powers that give Block each turn, or hurt whoever attacks.
 #include "game/run/powers/AbstractPower.h"
 
 namespace quillmarn {
 
-// Block at the end of each turn. Its texts: the player's, a monster's.
+// Gives Block at the end of each turn. Its first text is for the player, the second for monsters.
 class BlockEachTurnPower : public AbstractPower {
 public:
     void refreshDescription() override;
@@ -19,7 +19,7 @@ struct MetallicizePower final : PowerOf<MetallicizePower, BlockEachTurnPower> {
     using PowerOf::PowerOf;
 };
 
-// One less with each attack that hurts. A monster is told when it breaks.
+// Loses one with each attack that hurts. A monster is told when the power is gone.
 struct PlatedArmorPower final : PowerOf<PlatedArmorPower, BlockEachTurnPower> {
     static constexpr PowerRow row{.id = "Plated Armor", .icon = "platedarmor", .sound = "POWER_PLATED"};
     using PowerOf::PowerOf;
@@ -28,7 +28,7 @@ struct PlatedArmorPower final : PowerOf<PlatedArmorPower, BlockEachTurnPower> {
     void whenRemoved() override;
 };
 
-// Whoever attacks is hurt.
+// Hurts whoever attacks the owner.
 struct ThornsPower final : PowerOf<ThornsPower> {
     static constexpr PowerRow row{.id = "Thorns", .icon = "thorns"};
     using PowerOf::PowerOf;

@@ -1,5 +1,5 @@
 #pragma once
-// What makes monsters stronger as a fight goes on. The amount is the Strength gained each time.
+// Powers that make monsters stronger as a fight goes on. Their amount is the Strength gained each time.
 #include "game/run/powers/AbstractPower.h"
 
 namespace quillmarn {

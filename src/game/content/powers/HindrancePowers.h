@@ -1,10 +1,10 @@
 #pragma once
-// What monsters put in the player's way.
+// Debuffs with which monsters hinder the player.
 #include "game/run/powers/AbstractPower.h"
 
 namespace quillmarn {
 
-// Damage at the end of each turn, after all else.
+// Hurts its owner at the end of each turn, after all other powers have acted.
 struct ConstrictedPower final : PowerOf<ConstrictedPower> {
     static constexpr PowerRow row{.id = "Constricted",
                                   .icon = "constricted",

@@ -1,5 +1,5 @@
 #pragma once
-// What happens to a monster that is hit, heals or dies.
+// Powers of monsters that curl up, heal, fade away, explode or leave spores behind.
 #include "game/run/powers/AbstractPower.h"
 
 namespace quillmarn {
@@ -11,7 +11,7 @@ struct CurlUpPower final : PowerOf<CurlUpPower> {
     int whenHitBy(DamageInfo& info, int damage) override;
 
 private:
-    bool isCurled = false; // before the power has gone, the next hit may land
+    bool isCurled = false; // another hit may land before the power is removed
 };
 
 // Counts its owner's turns down, and kills the owner in the last.

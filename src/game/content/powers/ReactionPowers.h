@@ -1,10 +1,10 @@
 #pragma once
-// What follows from a hit that a monster takes or deals.
+// Powers of monsters that react to attacks, the player's or their own.
 #include "game/run/powers/AbstractPower.h"
 
 namespace quillmarn {
 
-// Somebody's attack that takes hit points from the creature, but not its last.
+// True for somebody's attack that takes hit points from the target, but not its last.
 bool isWoundingAttack(const DamageInfo& info, int damage, const AbstractCreature& target);
 
 // Gives Block for each attack that hurts, one more each time until the turn ends.
@@ -24,7 +24,8 @@ private:
     int basePower;
 };
 
-// Attacks deal half the damage. So many hits between two of the owner's turns bring the owner down.
+// Attacks deal half the damage. The owner is brought down by as many hits as the amount says, if they land
+// before its next turn.
 struct FlightPower final : PowerOf<FlightPower> {
     static constexpr PowerRow row{.id = "Flight", .icon = "flight", .priority = 50, .sound = "POWER_FLIGHT"};
     FlightPower(AbstractCreature* owner, int amount) : PowerOf(owner, amount), storedAmount(amount) {}
@@ -37,14 +38,14 @@ private:
     const int storedAmount;
 };
 
-// Each attack card hurts the player.
+// Hurts the player with each attack card played.
 struct SharpHidePower final : PowerOf<SharpHidePower> {
     static constexpr PowerRow row{.id = "Sharp Hide", .icon = "sharpHide"};
     using PowerOf::PowerOf;
     void whenCardPlayed(AbstractCard& card, UseCardAction&) override;
 };
 
-// Each of its hits that gets through leaves a wound.
+// Each hit of the owner that gets through puts a Wound into the discard pile.
 struct PainfulStabsPower final : PowerOf<PainfulStabsPower> {
     static constexpr PowerRow row{.id = "Painful Stabs", .icon = "painfulStabs"};
     explicit PainfulStabsPower(AbstractCreature* owner) : PowerOf(owner) {}

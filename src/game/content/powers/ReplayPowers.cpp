@@ -11,7 +11,7 @@ void ReplayPower::whenCardPlayed(AbstractCard& card, UseCardAction& use) {
     flashIcon();
     playAgain(card, use);
     changeAmount(amount - 1);
-    if (amount == 0) removeFirst(); // the card that is played may give it anew
+    if (amount == 0) removeFirst(); // at once, for the card that is played may give the power anew
 }
 
 void ReplayPower::whenTurnEnds(bool isPlayer) {

@@ -1,5 +1,5 @@
 #pragma once
-// The next cards of a kind are played twice, until the turn ends.
+// Powers that play the next cards of a kind twice, until the turn ends.
 #include "game/run/powers/AbstractPower.h"
 
 namespace quillmarn {

@@ -1,5 +1,5 @@
 #pragma once
-// What both the beekeeper's cards and relics give.
+// Powers that the Beekeeper's cards give, and some relics, too.
 #include "game/run/powers/AbstractPower.h"
 
 namespace quillmarn {
@@ -8,7 +8,7 @@ namespace quillmarn {
 struct MantraPower final : PowerOf<MantraPower> {
     static constexpr PowerRow row{.id = "Mantra", .icon = "mantra", .sound = "POWER_MANTRA"};
     static constexpr int threshold = 10;
-    explicit MantraPower(AbstractCreature* owner, int amount); // counts as gained
+    explicit MantraPower(AbstractCreature* owner, int amount); // making one counts as gaining Mantra
     void refreshDescription() override { describe(0, threshold); }
     void stackAmount(int added) override;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// What holds for the player's turn, or comes with the next one.
+// Powers that last for the player's turn, or act in the next one.
 #include "game/content/Verbs.h"
 
 namespace quillmarn {
@@ -57,7 +57,7 @@ struct NextTurnBlockPower final : PowerOf<NextTurnBlockPower> {
     void whenTurnBegins() override;
 };
 
-// Adds an upgraded Miracle to the hand at the start of so many turns.
+// Adds an upgraded Miracle to the hand at the start of each turn. Its amount counts the turns down.
 struct CollectPower final : PlayerPower<CollectPower, CappedPower> {
     static constexpr PowerRow row{.id = "Collect", .icon = "fullNet", .isTurnBased = true};
     using PlayerPower::PlayerPower;

@@ -20,7 +20,7 @@ RelicList restSiteRelics(), ruleRelics();
 
 namespace {
 
-// What is handed out when no other relic is left. The counter tells how many.
+// The relic that is handed out when no other is left. Its counter tells how many the player has.
 struct Circlet final : RelicOf<Circlet> {
     static constexpr RelicRow row{.id = "Circlet", .image = "circlet.png", .tier = SPECIAL, .counter = 1};
     void reactToAcquired() override { startLongGlow(); }

@@ -45,7 +45,7 @@ void RelicVerbs::chimeWhenTapped(const char* sound, float lowestPitch, float hig
     startLongGlow();
 }
 
-// A saved counter may be any number.
+// Clamps the counter first, since a saved one may be any number.
 bool RelicVerbs::countTo(int period) {
     counter = (std::clamp(counter, 0, period - 1) + 1) % period;
     return counter == 0;

@@ -33,7 +33,7 @@ protected:
     static float middleY() { return float(Settings::screenHeight) / 2; }
 
     // ---- showing that it acts
-    // Its picture rises above somebody.
+    // The relic's picture rises above the creature.
     void showAbove(AbstractCreature* creature = player());
     void showAboveFirst(AbstractCreature* creature = player());
     void announce();      // it lights up, and its picture rises above the player
@@ -46,12 +46,12 @@ protected:
     void chimeWhenTapped(const char* sound, float lowestPitch = -0.2f,
                          float highestPitch = 0.1f); // called in each frame
 
-    // One more on the counter. True when that makes `period`: then it starts again.
+    // Adds one to the counter. Returns true when that makes `period`, and starts again from 0.
     bool countTo(int period);
     bool isNextTheLast(int period) const { return counter >= period - 1; }
 
     bool canAppearOutsideShops() const;
-    static void showRewards(const std::string& title); // those of the room
+    static void showRewards(const std::string& title); // the rewards of the room
 };
 
 // Works a few times in a run. The counter, "{n}" in its text, says how many are left; a second text is for

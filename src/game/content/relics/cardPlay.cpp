@@ -88,7 +88,7 @@ private:
     }
 };
 
-// The attack that fills the count deals double damage.
+// Every tenth attack deals double damage.
 struct PenNib final : RelicOf<PenNib> {
     static constexpr RelicRow row{
         .id = "Pen Nib", .image = "penNib.png", .tier = COMMON, .numbers = {10}, .counter = 0};
@@ -178,7 +178,7 @@ struct Necronomicon final : RelicOf<Necronomicon> {
         return fillIn(strings.DESCRIPTIONS[obtained], {{"n", number()}});
     }
     void composeOwnerDescription(PlayerClass) override { refreshDescription(); }
-    void reactToRemoved() override { // not by `takeOut`: from there the curse comes back
+    void reactToRemoved() override { // without `takeOut`, which would bring the curse back
         if (deck().removeFirstById(CURSE))
             walk(player()->relics, [](auto& relic) { relic.reactToDeckChanged(); });
     }
@@ -208,7 +208,7 @@ struct BirdFacedUrn final : RelicOf<BirdFacedUrn> {
     }
 };
 
-// A power makes a card of the hand free.
+// Playing a power makes a random card in hand free this turn.
 struct MummifiedHand final : RelicOf<MummifiedHand> {
     static constexpr RelicRow row{
         .id = "Mummified Hand", .image = "mummifiedHand.png", .tier = UNCOMMON, .sound = FLAT};
@@ -365,7 +365,7 @@ struct Sundial final : RelicOf<Sundial> {
     }
 };
 
-// An empty hand draws a card.
+// Draws a card whenever the hand is empty.
 struct UnceasingTop final : RelicOf<UnceasingTop> {
     static constexpr RelicRow row{.id = "Unceasing Top", .image = "top.png", .tier = RARE};
     void reactToCombatSetUp() override { canDraw = false; }

@@ -33,7 +33,7 @@ protected:
     void letChoose(const CardGroup& cards, int count, CardQuestion::Purpose purpose = CardQuestion::TAKE) {
         if (cards.isEmpty()) return;
         if (AbstractDungeon::isScreenUp) AbstractDungeon::previousScreen = AbstractDungeon::screen;
-        // Nobody leaves the room meanwhile.
+        // While the grid is open the room counts as incomplete, so that nobody leaves it.
         const RoomPhase phase = std::exchange(room().phase, RoomPhase::INCOMPLETE);
         grid().open({.prompt = fillIn(strings.DESCRIPTIONS[1], {{"name", name}, {"n", number()}}),
                      .cards = cards.cards,

@@ -28,7 +28,7 @@ struct ClockworkSouvenir final : RelicOf<ClockworkSouvenir> {
     }
 };
 
-// The player speaks in a voice that is not their own.
+// The player talks like a cultist when a fight starts.
 struct CultistMask final : RelicOf<CultistMask> {
     static constexpr RelicRow row{.id = "CultistMask", .image = "cultistMask.png", .tier = SPECIAL};
     void reactToCombatStart() override {
@@ -66,7 +66,7 @@ struct FaceOfCleric final : RelicOf<FaceOfCleric> {
     }
 };
 
-// Elites start hurt.
+// Elites start with less HP.
 struct PreservedInsect final : RelicOf<PreservedInsect> {
     static constexpr RelicRow row{.id = "PreservedInsect",
                                   .image = "insect.png",
@@ -228,7 +228,7 @@ struct BagOfPreparation final : RelicOf<BagOfPreparation> {
     }
 };
 
-// More cards each turn, at costs that nobody can foresee.
+// More cards each turn, at random costs.
 struct SneckoEye final : RelicOf<SneckoEye> {
     static constexpr RelicRow row{
         .id = "Deriri Ruz", .image = "sneckoEye.png", .tier = BOSS, .sound = FLAT, .numbers = {2}};

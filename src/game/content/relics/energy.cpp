@@ -43,13 +43,13 @@ struct CursedKey final : RelicOf<CursedKey, GivesEnergy> {
     }
 };
 
-// No gold. The player checks for it.
+// No gold. AbstractPlayer checks for the relic.
 struct Ectoplasm final : RelicOf<Ectoplasm, GivesEnergy> {
     static constexpr RelicRow row{.id = "Ectoplasm", .image = "ectoplasm.png", .tier = BOSS, .sound = FLAT};
     bool canAppearNow() const override { return AbstractDungeon::actNum < 2; }
 };
 
-// No intents. The monsters check for it.
+// No intents are shown. AbstractMonster checks for the relic.
 struct RunicDome final : RelicOf<RunicDome, GivesEnergy> {
     static constexpr RelicRow row{.id = "Veraz Idur", .image = "runicDome.png", .tier = BOSS, .sound = HEAVY};
 };
@@ -68,7 +68,7 @@ struct MarkOfPain final : RelicOf<MarkOfPain, GivesEnergy> {
     }
 };
 
-// The monsters are stronger, and no Artifact keeps that off.
+// All monsters are stronger, also those that join the fight later.
 struct PhilosopherStone final : RelicOf<PhilosopherStone, GivesEnergy> {
     static constexpr RelicRow row{
         .id = "Philosopher's Stone", .image = "philosopherStone.png", .tier = BOSS, .numbers = {1}};

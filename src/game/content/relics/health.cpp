@@ -38,7 +38,7 @@ struct RedSkull final : RelicOf<RedSkull> {
     void reactToCombatWon() override { pulsing = isActive = false; }
 
 private:
-    // Other relics may heal first.
+    // Queued, since other relics may heal the player first.
     struct WakeIfBloodied final : CallAction {
         explicit WakeIfBloodied(Ref<RedSkull> skull)
             : CallAction([skull] {
@@ -69,7 +69,7 @@ struct MagicFlower final : RelicOf<MagicFlower> {
     }
 };
 
-// No healing, and no rescue from death: the player checks for it.
+// No healing, and no rescue from death: AbstractPlayer::isSaved checks for the relic.
 struct MarkOfTheBloom final : RelicOf<MarkOfTheBloom> {
     static constexpr RelicRow row{
         .id = "Mark of the Bloom", .image = "bloom.png", .tier = SPECIAL, .sound = MAGICAL};
@@ -184,7 +184,7 @@ struct SelfFormingClay final : RelicOf<SelfFormingClay, WhenHurtInFight> {
 
 // ---- when a monster is hit
 
-// What little gets through Block is raised.
+// Attack damage below 5 that gets through Block becomes 5.
 struct Boot final : RelicOf<Boot> {
     static constexpr RelicRow row{
         .id = "Boot", .image = "boot.png", .tier = COMMON, .sound = HEAVY, .numbers = {5}};
@@ -205,7 +205,7 @@ struct HandDrill final : RelicOf<HandDrill> {
     }
 };
 
-// Weak goes with Vulnerable.
+// Applying Vulnerable applies Weak, too.
 struct ChampionsBelt final : RelicOf<ChampionsBelt> {
     static constexpr RelicRow row{
         .id = "Champion Belt", .image = "championBelt.png", .tier = RARE, .sound = FLAT, .numbers = {1}};
@@ -227,7 +227,7 @@ struct GremlinHorn final : RelicOf<GremlinHorn> {
     }
 };
 
-// The Poison of the dead goes to the living.
+// When a poisoned monster dies, a random other one gets its Poison.
 struct TheSpecimen final : RelicOf<TheSpecimen> {
     static constexpr RelicRow row{.id = "The Specimen", .image = "the_specimen.png", .tier = RARE};
     void reactToMonsterKilled(AbstractMonster& monster) override {

@@ -20,7 +20,7 @@ struct PotionBelt final : RelicOf<PotionBelt> {
     void reactToAcquired() override { player()->setPotionSlots(player()->potionSlots() + 2); }
 };
 
-// Potions are twice as strong. They check for it.
+// Potions are twice as strong. AbstractPotion checks for the relic.
 struct SacredBark final : RelicOf<SacredBark> {
     static constexpr RelicRow row{.id = "SacredBark", .image = "bark.png", .tier = BOSS, .sound = MAGICAL};
     void reactToAcquired() override {
@@ -67,7 +67,7 @@ struct OldCoin final : RelicOf<OldCoin> {
     bool canAppearNow() const override { return canAppearOutsideShops(); }
 };
 
-// Rewards have cards of every colour: their draw checks for it. Some of those need a slot for orbs.
+// Card rewards may have any colour: rollCardReward checks for the relic. Some cards need an orb slot.
 struct PrismaticShard final : RelicOf<PrismaticShard> {
     static constexpr RelicRow row{
         .id = "PrismaticShard", .image = "prism.png", .tier = SHOP, .sound = MAGICAL};
@@ -79,7 +79,7 @@ struct PrismaticShard final : RelicOf<PrismaticShard> {
 
 // ---- for the deck
 
-// Upgrades one or two random cards of the deck.
+// Upgrades up to `count` random cards of the deck. There is room to show two.
 void upgradeRandomCards(size_t count, CardType type = CardType::NONE) {
     CardList cards = AbstractDungeon::player->masterDeck.upgradableCopy().cards;
     if (type != CardType::NONE) std::erase_if(cards, [=](const auto& card) { return card->type != type; });
@@ -114,7 +114,7 @@ struct Whetstone final : RelicOf<Whetstone> {
     void reactToAcquired() override { upgradeRandomCards(size_t(number()), ATTACK); }
 };
 
-// New cards of a type come upgraded, and are offered so.
+// New cards of a type are upgraded, and are offered that way.
 template <CardType TYPE> struct Egg : RelicVerbs {
     using RelicVerbs::RelicVerbs;
     void reactToAcquired() override {
@@ -166,7 +166,7 @@ struct DarkstonePeriapt final : RelicOf<DarkstonePeriapt> {
     }
 };
 
-// Keeps off the next curses. A card on its way into the deck checks for it.
+// Keeps the next curses out of the deck. ObtainCardEffect checks for the relic.
 struct Zozedor final : RelicOf<Zozedor, FewUses> {
     static constexpr RelicRow row{.id = "Zozedor",
                                   .image = "zozedor.png",

@@ -26,7 +26,7 @@ struct DreamCatcher final : RelicOf<DreamCatcher> {
                                   .lastFloor = 48};
 };
 
-// Heals by the size of the deck.
+// Heals at each rest site, by the size of the deck.
 struct EternalFeather final : RelicOf<EternalFeather> {
     static constexpr RelicRow row{.id = "Eternal Feather",
                                   .image = "eternal_feather.png",
@@ -50,7 +50,8 @@ struct AddsOption : RelicVerbs {
     }
 };
 
-// Strength for each lift. The counter tells how many there were.
+// Lets the player lift at rest sites, and gives Strength for each lift. The counter tells how many there
+// were.
 struct Rudid final : RelicOf<Rudid, AddsOption> {
     static constexpr RelicRow row{.id = "Rudid",
                                   .image = "kettlebell.png",

@@ -77,7 +77,7 @@ struct MawBank final : RelicOf<MawBank> {
     bool canAppearNow() const override { return canAppearOutsideShops(); }
 };
 
-// More gold from rewards. They check for it.
+// More gold from rewards. RewardItem checks for the relic.
 struct GoldenIdol final : RelicOf<GoldenIdol> {
     static constexpr RelicRow row{.id = "Golden Idol",
                                   .image = "goldenIdolRelic.png",
@@ -174,7 +174,7 @@ struct WhiteBeast final : RelicOf<WhiteBeast> {
         .id = "White Beast Statue", .image = "whiteBeast.png", .tier = UNCOMMON, .sound = SOLID};
 };
 
-// A point more in the end. The score checks for it.
+// One point more in the final score, which checks for the relic.
 struct SpiritPoop final : RelicOf<SpiritPoop> {
     static constexpr RelicRow row{
         .id = "Spirit Poop", .image = "spiritPoop.png", .tier = SPECIAL, .sound = MAGICAL};
@@ -201,7 +201,7 @@ struct JuzuBracelet final : RelicOf<JuzuBracelet> {
                                   .lastFloor = 48};
 };
 
-// Every few unknown rooms hold a chest. Their roll does the counting.
+// Every fourth unknown room holds a chest. EventHelper does the counting.
 struct TinyChest final : RelicOf<TinyChest> {
     static constexpr RelicRow row{.id = "Tiny Chest",
                                   .image = "tinyChest.png",
@@ -212,7 +212,7 @@ struct TinyChest final : RelicOf<TinyChest> {
     void reactToAcquired() override { counter = 0; }
 };
 
-// Flies the player to any room of the next row, a few times. The map counts them.
+// Flies the player to any room of the next row, a few times. The map counts the flights.
 struct WingBoots final : RelicOf<WingBoots, FewUses> {
     static constexpr RelicRow row{.id = "WingedGreaves",
                                   .image = "winged.png",

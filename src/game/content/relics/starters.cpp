@@ -49,7 +49,7 @@ struct PureWater final : RelicOf<PureWater> {
     }
 };
 
-// ---- in their place
+// ---- from bosses, in place of the starters
 
 struct BlackBlood final : RelicOf<BlackBlood, HealsAfterFights> {
     static constexpr RelicRow row{

@@ -10,7 +10,7 @@ namespace {
 
 // ---- each turn
 
-// Strength for everybody.
+// Each turn gives Strength to the player and to all monsters.
 struct Brimstone final : RelicOf<Brimstone> {
     static constexpr RelicRow row{
         .id = "Brimstone", .image = "brimstone.png", .tier = SHOP, .numbers = {2, 1}};
@@ -63,11 +63,11 @@ struct CloakClasp final : RelicOf<CloakClasp> {
     }
 };
 
-// Block for who ends the turn without any. It pulses while that would be so.
+// Gives Block when the turn ends without any. It pulses while the player has none.
 struct Orichalcum final : RelicOf<Orichalcum> {
     static constexpr RelicRow row{
         .id = "Orichalcum", .image = "orichalcum.png", .tier = COMMON, .sound = HEAVY, .numbers = {6}};
-    void reactToTurnStartAfterDraw() override { // last turn's Block has gone
+    void reactToTurnStartAfterDraw() override { // by now last turn's Block is gone
         if (player()->block == 0) startGlowPulse();
     }
     void reactToPlayerTurnEnd() override {
@@ -230,7 +230,7 @@ struct StoneCalendar final : RelicOf<StoneCalendar> {
     void reactToRoomEnteredLate(AbstractRoom&) override { greyedOut = false; }
 };
 
-// ---- for what the turn before was like; they pulse while it looks good
+// ---- for how the turn before went; they pulse while their condition holds
 
 // Energy after a turn without an attack.
 struct ArtOfWar final : RelicOf<ArtOfWar> {
@@ -281,7 +281,7 @@ private:
     bool isFirstTurn = true;
 };
 
-// After a loss of HP the orbs work once more.
+// In the turn after a loss of HP, the orbs act once more.
 struct EmotionChip final : RelicOf<EmotionChip> {
     static constexpr RelicRow row{.id = "Emotion Chip", .image = "emotionChip.png", .tier = RARE};
     void reactToHpLost(int damage) override {

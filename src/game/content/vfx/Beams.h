@@ -19,7 +19,7 @@ private:
     float length = 0;
 };
 
-// Its far end runs along the floor, from the middle of the screen to the edge.
+// A thin beam whose far end runs along the floor, from the middle of the screen to the edge.
 class SweepingBeamEffect final : public SmallLaserEffect {
 public:
     SweepingBeamEffect(float x, float y, bool facesLeft);
@@ -41,7 +41,7 @@ protected:
 private:
     const float x, y;
     const bool facesLeft;
-    const char* sound; // until it has been played
+    const char* sound; // null once it has been played
 };
 
 struct LaserBeamEffect final : ThickBeam {

@@ -36,7 +36,8 @@ void HomingComet::update() {
     fly(step);
     flight.speed =
         std::min(flight.speed + flight.acceleration * (facesGoal ? 3 : 1.5f) * delta, flight.topSpeed);
-    const bool arrives = at.dst(flight.to) < std::max(scaled(flight.reach), step); // a long frame leaps far
+    // The reach is at least one step, or a long frame could carry the comet past its goal.
+    const bool arrives = at.dst(flight.to) < std::max(scaled(flight.reach), step);
     if (arrives) arrive();
     duration -= delta;
     done = arrives || duration <= 0;
@@ -70,7 +71,7 @@ void FlyingOrbEffect::render(SpriteBatch& batch) {
 
 namespace {
 
-// It aims a little beyond its target, so that it strikes the middle.
+// A drop that aims a little beyond its target, so that it strikes the middle.
 class HemokinesisParticle final : public HomingComet {
 public:
     HemokinesisParticle(Vector2 from, Vector2 target, bool facesLeft)

@@ -1,5 +1,5 @@
 #pragma once
-// Life on its way from one creature to another, and a heart that races.
+// Blood on its way from one creature to another, and a heartbeat that crosses the screen.
 #include <deque>
 
 #include "game/content/vfx/Comet.h"
@@ -14,7 +14,7 @@ struct HemokinesisEffect final : Fountain {
     HemokinesisEffect(const Hitbox& from, const Hitbox& to);
 };
 
-// Turns ever faster until it faces its goal, and then races there.
+// A comet that turns ever faster until it faces its goal, and then races there.
 class HomingComet : public Comet {
 public:
     void update() override;
@@ -22,8 +22,8 @@ public:
 protected:
     struct Flight {
         engine::Vector2 from, to;
-        float life, reach;                   // it has arrived when it is that near
-        float speed, acceleration, topSpeed; // these and the reach in pixels of a screen 1920 wide
+        float life, reach;                   // it arrives when the goal is within `reach`
+        float speed, acceleration, topSpeed; // like `reach`, in pixels of a screen 1920 wide
         float turnRate, turnAcceleration;
     };
 

@@ -44,7 +44,7 @@ WhirlwindEffect::WhirlwindEffect(const Color& tint, bool reverse)
 
 namespace {
 
-// It is soon gone once it has fallen back to where it sprang from.
+// A splash that is soon gone once it has fallen back to where it sprang from.
 class WaterSplashParticleEffect final : public Particle {
 public:
     WaterSplashParticleEffect(float x, float y)
@@ -122,7 +122,7 @@ namespace {
 
 using ShockWaveType = ShockWaveEffect::ShockWaveType;
 
-// The larger it is, the faster it grows.
+// A wave that grows the faster the larger it is.
 struct BlurWave final : Outburst {
     using Outburst::Outburst;
 

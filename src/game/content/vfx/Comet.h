@@ -6,12 +6,12 @@
 
 namespace quillmarn {
 
-// Sets off any way and circles. All that is seen of it is its tail: sparks along where it last was.
+// A comet sets off in any direction and circles. Only its tail is seen: sparks along where it last was.
 class Comet : public AbstractGameEffect {
 protected:
     Comet(engine::Vector2 from, size_t tailFrames);
 
-    void turn(float degrees); // always to its own side
+    void turn(float degrees); // always to the same side, picked by chance
     void fly(float pixels);
     void drawTail(SpriteBatch& batch, float size, float taper) const; // from the head, each spark smaller
 

@@ -23,7 +23,7 @@ ParticleRow flameParticle(float x, float y) {
             .speedX = scaled(around(25)),
             .speedY = scaled(root * root / life),
             .gravity = scaled(around(100)),
-            .dragX = -1, // only its rise slows down
+            .dragX = -1, // cancels `drag` sideways: only the rise slows down
             .drag = 1,
             .rotation = around(10),
             .size = between(0.2f, 1.5f),

@@ -36,7 +36,7 @@ public:
 
     void update() override {
         const bool gathers = duration > HALF;
-        const float left = duration / HALF - gathers; // of this half
+        const float left = duration / HALF - gathers; // the share of this half that is left
         const Vector2 end = gathers ? start : target;
         const float way = gathers ? Interpolation::swingIn.ease(left) : Interpolation::swingOut.ease(left);
         at = {std::lerp(end.x, swing.x, way), std::lerp(end.y, swing.y, way)};
@@ -50,14 +50,14 @@ public:
     }
 
     void render(SpriteBatch& batch) override {
-        batch.setTint(Color::BLACK); // its outline
+        batch.setTint(Color::BLACK); // the drop's outline
         drawCentered(batch, Images::WATER_DROP_IMAGES[2], at.x, at.y, 0.6f * scale);
         batch.setTint(color);
         drawCentered(batch, Images::WATER_DROP_IMAGES[2], at.x, at.y, 0.5f * scale);
     }
 
 private:
-    static constexpr float HALF = 0.4f; // of its life
+    static constexpr float HALF = 0.4f; // seconds in half of its life
 
     const Vector2 start, swing, target;
     Vector2 at = start;
@@ -94,7 +94,7 @@ void ViceCrushEffect::update() {
 void ViceCrushEffect::render(SpriteBatch& batch) {
     const float gap = scaled(Interpolation::fade.easeBetween(120, 300, duration / startDuration));
     const auto drawJaws = [&](const Color& tint, float width, float length) {
-        batch.setTint(withAlpha(tint, 0.5f * color.a)); // six of them lie over each other
+        batch.setTint(withAlpha(tint, 0.5f * color.a)); // three pairs of jaws lie over each other
         for (const float side : {-1.f, 1.f})
             drawStretched(batch, Images::COMBAT_WEIGHTY_IMPACT, x + side * gap, y,
                           scaled(scale * scale * width), scaled(0.4f * scale * (duration + length)),

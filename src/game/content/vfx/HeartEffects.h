@@ -1,5 +1,5 @@
 #pragma once
-// What the Heart of Drelt lets loose.
+// What the Heart of Drelt shows with its moves.
 #include "game/run/vfx/Emitter.h"
 
 namespace quillmarn {

@@ -196,7 +196,7 @@ void VerticalImpactEffect::render(SpriteBatch& batch) {
 
 namespace {
 
-// Burns down to a small flame, and rises the faster the smaller it is.
+// A flame that burns down to a small one, and rises the faster the smaller it is.
 struct RedFireBurstParticleEffect final : Bouncing {
     RedFireBurstParticleEffect(float x, float y, int upgrades)
         : Bouncing({.image = anyTallFlame(),
@@ -219,7 +219,7 @@ struct RedFireBurstParticleEffect final : Bouncing {
     }
 };
 
-// Only its flames are seen. It begins and ends a little low.
+// A ball of fire of which only the flames are seen. Its way begins and ends a little low.
 void redFireball(float x, float y, int upgrades, float left) {
     const float reach = scaled(180 + 3 * float(upgrades));
     x += Interpolation::fade.easeBetween(reach, -reach, left);

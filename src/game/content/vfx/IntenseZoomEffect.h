@@ -3,7 +3,7 @@
 
 namespace quillmarn {
 
-// Streaks that flicker all around the point, black or golden: a boss becomes another.
+// Streaks that flicker all around the point, black or golden, as a boss changes its form.
 struct IntenseZoomEffect final : Emitter {
     IntenseZoomEffect(float x, float y, bool isBlack);
 };

@@ -20,7 +20,7 @@ namespace quillmarn {
 
 namespace {
 
-// It flies where it is turned, and so on a curve.
+// A dot that flies where it is turned to, and so on a curve, as it spins.
 struct EmptyStanceParticleEffect final : Particle {
     EmptyStanceParticleEffect(float x, float y)
         : Particle(
@@ -218,7 +218,7 @@ void FlickCoinEffect::move(float delta) {
     now.y = std::lerp(endY, fromY, left()) + rise * arches(left());
     if ((sparkleTimer -= delta) >= 0) return;
     sparkleTimer = between(0.05f, 0.1f);
-    for (int i = 0; i < MathUtils::randomIntBetween(2, 5); ++i) // each further one is less likely
+    for (int i = 0; i < MathUtils::randomIntBetween(2, 5); ++i) // each further sparkle is less likely
         queueParticle(shineSparkle(now.x, now.y));
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// The small wonders that go with stances and foresight.
+// What single cards that deal with stances and foresight show.
 #include <string>
 
 #include "game/run/vfx/Emitter.h"
@@ -7,7 +7,7 @@
 
 namespace quillmarn {
 
-// Pale dots swirl away from one who drops a stance.
+// Pale dots swirl away from a player who drops a stance.
 struct EmptyStanceEffect final : Emitter {
     EmptyStanceEffect(float x, float y);
 };

@@ -14,7 +14,7 @@ namespace quillmarn {
 
 namespace {
 
-// Shrinks into sight somewhere round its target, turns to it, and strikes.
+// A stake that shrinks into sight somewhere round its target, turns to it, and strikes.
 class CollectorStakeEffect final : public AbstractGameEffect {
 public:
     CollectorStakeEffect(float x, float y, float side = between(-50, 230))
@@ -77,8 +77,7 @@ RoomTintEffect::RoomTintEffect(const Color& tint, float alpha, float seconds, bo
 
 void RoomTintEffect::update() {
     const float left = duration / startDuration;
-    color.a =
-        peak * Interpolation::fade.ease(left > 0.5f ? 1.5f - left : 2 * left); // half of it is there at once
+    color.a = peak * Interpolation::fade.ease(left > 0.5f ? 1.5f - left : 2 * left); // starts half as strong
     duration -= frameTime();
     done = duration <= 0;
 }

@@ -42,9 +42,9 @@ ParticleRow rising(float x, float y, const Tongue& tongue) {
             .behind = tongue.behind};
 }
 
-// The smaller it gets, the faster it rises.
+// A fleck of fire that rises the faster the smaller it gets.
 struct FireBurstParticleEffect final : Particle {
-    static constexpr float FLECK = 0.2f; // of the picture
+    static constexpr float FLECK = 0.2f; // a fleck's share of the picture's size
 
     FireBurstParticleEffect(float x, float y)
         : Particle({.image = anyFire(),

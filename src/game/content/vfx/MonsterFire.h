@@ -11,7 +11,7 @@ inline const Color CANDLE_FIRE{1, 0.55f, 0.16f, 1};
 struct GhostlyFireEffect final : Particle {
     GhostlyFireEffect(float x, float y);
 };
-struct GhostlyWeakFireEffect final : Particle { // of a candle that has nearly gone out
+struct GhostlyWeakFireEffect final : Particle { // the fire of a candle that has nearly gone out
     GhostlyWeakFireEffect(float x, float y);
 };
 struct GlowyFireEyesEffect final : Particle {
@@ -29,7 +29,7 @@ struct GhostIgniteEffect final : Emitter {
     GhostIgniteEffect(float x, float y);
 };
 
-// Flies for half a second, and bursts where it lands.
+// A ball of fire that flies for half a second, and bursts where it lands.
 struct FireballEffect final : Fountain {
     FireballEffect(float fromX, float fromY, float toX, float toY);
 };

@@ -3,8 +3,8 @@
 
 namespace quillmarn {
 
-// One stroke of a ring that bursts out of a point: it flies any way for two seconds, and lies across that
-// way.
+// One stroke of a ring that bursts out of a point. It flies in a random direction for two seconds, and lies
+// across its way.
 class Outburst : public Particle {
 public:
     Outburst(const ParticleRow& row, float startSpeed, float endSpeed);

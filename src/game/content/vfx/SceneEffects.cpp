@@ -17,12 +17,12 @@ namespace {
 
 // The pictures of dust, smoke and fire are drawn for fights. In the scenery they are this much smaller.
 constexpr float SMALL = 0.25f;
-constexpr float ORB = 2; // any smaller, and they are lost against the walls
+constexpr float ORB = 2; // smaller orbs would be lost against the walls
 
 float anywhere() { return onScreenX(between(0, 1)); }
 float aboveFloor(float most) { return AbstractDungeon::floorY() + scaled(between(-100, most)); }
 
-// It takes a second to appear, and the second half of its life to vanish.
+// Makes a particle take a second to appear, and the second half of its life to vanish.
 ParticleRow mote(ParticleRow row) {
     row.fadeIn = {1};
     row.fadeOut = {row.life / 2};
@@ -245,7 +245,7 @@ ParticleRow torchParticle(float x, float y, float size, bool isGreen) {
             .alpha = smoothly};
 }
 
-// Its brightness jumps after a second, so that many of them make the light flicker.
+// A flare whose brightness jumps after a second, so that many flares make a torch flicker.
 struct LightFlareEffect final : Particle {
     LightFlareEffect(float x, float y, float size, bool isGreen)
         : Particle({.image = anyOf({Images::ENV_LIGHT_FLARE_1, Images::ENV_LIGHT_FLARE_2}),

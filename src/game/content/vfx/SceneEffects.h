@@ -67,11 +67,11 @@ public:
     InteractableTorchEffect(TorchSize size, float x, float y, bool burnsGreen);
     void update() override;
     void render(SpriteBatch& batch) override;
-    void renderLight(SpriteBatch& batch) const; // on the wall round it
+    void renderLight(SpriteBatch& batch) const; // the light on the wall round the torch
     void showLight(SpriteBatch& batch) const;
 
     Hitbox hitbox;
-    std::vector<Ref<AbstractGameEffect>> fire, light; // its own, so that all of it glows in one draw
+    std::vector<Ref<AbstractGameEffect>> fire, light; // kept by the torch, which draws all of them at once
 
 private:
     void emit();

@@ -40,7 +40,7 @@ void BiteEffect::render(SpriteBatch& batch) {
 
 namespace {
 
-// From 1 to 0, in each half of its life.
+// Falls from 1 to 0 in each half of a particle's life.
 float leftOfHalf(float left) { return left > 0.5f ? left * 2 - 1 : left * 2; }
 
 float flashesInTheMiddle(float left) {
@@ -133,7 +133,7 @@ static void playScratch() {
                                          between(-0.3f, 0));
 }
 
-// Downward, and to the right for a side of 1, to the left for -1.
+// Three strokes downward, and to the right for a `side` of 1, to the left for -1.
 static void scratch(float x, float y, float side, float gap, float wobble, const Color& color,
                     const Color& inner) {
     playScratch();

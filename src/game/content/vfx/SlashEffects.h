@@ -72,7 +72,7 @@ struct ScrapeEffect final : Emitter {
     ScrapeEffect(float x, float y);
 };
 
-// A star for each hit point that was lost.
+// A star for each hit point that was lost, up to 50.
 struct WallopEffect final : StarBounceEffect {
     WallopEffect(int lost, float x, float y) : StarBounceEffect(x, y, std::min(lost, 50)) {}
 };

@@ -30,7 +30,7 @@ ParticleRow smokeBlur(float x, float y) {
             .swell = billows};
 }
 
-// From white heat through red to black.
+// Smoke that cools from white heat through red to black.
 struct FastSmokeParticle final : Particle {
     FastSmokeParticle(float x, float y)
         : Particle({.image = Images::EXHAUST_BIG_BLUR,
@@ -54,7 +54,7 @@ struct FastSmokeParticle final : Particle {
     }
 };
 
-// Only its trail is seen.
+// An ember of which only the trail is seen.
 struct SmokingEmberEffect final : Particle {
     SmokingEmberEffect(float x, float y)
         : Particle({.life = between(0.3f, 0.6f),
@@ -74,7 +74,7 @@ struct SmokingEmberEffect final : Particle {
 
 SmokeBombEffect::SmokeBombEffect(float x, float y)
     : Fountain({.lasts = 0.2f,
-                .every = 1, // once
+                .every = 1, // longer than the effect lasts: it emits once
                 .begin = [] { Services::sound->play("ATTACK_WHIFF_2"); },
                 .emit =
                     [=](float) {

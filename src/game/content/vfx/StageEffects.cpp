@@ -31,7 +31,7 @@ void SpotlightEffect::render(SpriteBatch& batch) {
 
 namespace {
 
-// Large ones are near: they fall faster and flutter more slowly.
+// A petal. Large petals are near: they fall faster and flutter more slowly.
 class PetalEffect final : public Particle {
 public:
     explicit PetalEffect(float size)

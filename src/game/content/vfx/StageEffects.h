@@ -12,7 +12,7 @@ public:
     void render(SpriteBatch& batch) override;
 
 protected:
-    SpotlightEffect(const char* sound, float width); // from the left edge
+    SpotlightEffect(const char* sound, float width); // `width` counts from the left edge
 
 private:
     const char* sound;

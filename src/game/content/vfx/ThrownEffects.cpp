@@ -34,7 +34,7 @@ namespace {
 
 constexpr float NEAR_THE_TIP = 0.85f;
 
-// It shrinks, and quivers.
+// A blade that shrinks and quivers.
 ParticleRow thrownBlade(float x, float y, float tilt, const Color& color) {
     return {.image = Images::COMBAT_STREAK,
             .life = 0.4f,

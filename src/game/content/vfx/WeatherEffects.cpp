@@ -37,7 +37,7 @@ public:
     FallingIceEffect(float shards, bool blowsLeft)
         : Particle(
               {.image = anyOf({Images::ORBS_FROST_RIGHT, Images::ORBS_FROST_LEFT, Images::ORBS_FROST_MID}),
-               .life = 5, // it lands long before
+               .life = 5, // never reached: the ice lands long before
                .delay = between(0, 0.5f),
                .x = scaled(between(500, 1500) - (blowsLeft ? 80 : 0)),
                .y = onScreenY(1) + between(100, 300),

@@ -1,11 +1,11 @@
 #pragma once
-// What the sky sends.
+// Falling ice, and rings in the colours of a rainbow.
 #include "game/run/vfx/Emitter.h"
 #include "game/run/vfx/Particle.h"
 
 namespace quillmarn {
 
-// Ice falls aslant and shatters on the floor. The more frost, the more and the larger.
+// Ice falls aslant and shatters on the floor. The higher `frostCount`, the more and the larger the pieces.
 struct BlizzardEffect final : Emitter {
     BlizzardEffect(int frostCount, bool blowsLeft);
 };

@@ -8,7 +8,7 @@ namespace quillmarn {
 
 namespace {
 
-// Its end stays at the point while its length pulses.
+// A strand with one end fixed at the point, while its length pulses.
 struct WebLineEffect final : Particle {
     WebLineEffect(float x, float y, bool pointsLeft)
         : Particle({.image = Images::VFX_HORIZONTAL_LINE,

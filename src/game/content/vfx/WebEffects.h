@@ -1,5 +1,5 @@
 #pragma once
-// What is spat or thrown at somebody to hold them.
+// Webs and nets that are thrown at somebody.
 #include "game/run/vfx/Emitter.h"
 #include "game/run/vfx/Particle.h"
 

@@ -32,7 +32,7 @@ CharSelectInfo CharSelectInfo::describeLoadout(const AbstractPlayer& player) {
 std::string CharSelectInfo::summarizeDeck(const std::vector<std::string>& cardIds) {
     std::string summary;
     for (const std::string& id : cardIds) {
-        if (&*std::ranges::find(cardIds, id) != &id) continue; // it was counted with the first of its kind
+        if (&*std::ranges::find(cardIds, id) != &id) continue; // a copy, counted with the first of this id
         const auto count = std::ranges::count(cardIds, id);
         summary += fmt::format("{}#b{} {}{}", summary.empty() ? "" : ", ", count,
                                CardLibrary::cardNameFromHistoryText(id), count > 1 ? "s" : "");

@@ -110,7 +110,7 @@ void CharacterSelectScreen::render(SpriteBatch& batch) {
     seedPanel.render(batch);
 }
 
-// The portrait covers the screen. More of it is cut off at the bottom, where the buttons stand.
+// The portrait covers the screen. What does not fit is cut off mostly at the bottom, where the buttons stand.
 void CharacterSelectScreen::renderPortrait(SpriteBatch& batch) const {
     const float size = std::max(onScreenX(1) / 1920, onScreenY(1) / 1200);
     const float y = onScreenY(0.5f) - 0.3f * (600 * size - onScreenY(0.5f));

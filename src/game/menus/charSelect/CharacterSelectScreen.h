@@ -25,14 +25,14 @@ public:
 
 private:
     void updateOptions();
-    void select(CharacterOption* option); // or none
+    void select(CharacterOption* option); // null for none
     void embark();
     void renderPortrait(SpriteBatch& batch) const;
     void renderSeedSettings(SpriteBatch& batch) const;
 
     CharacterOption* chosen = nullptr;
     int focus = NO_FOCUS;
-    TextureRef bgCharImg, formerImg; // the one fades in over the other
+    TextureRef bgCharImg, formerImg; // `bgCharImg` fades in over `formerImg`
     float bgCharAlpha = 0;
 };
 

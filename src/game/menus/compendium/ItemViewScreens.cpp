@@ -34,7 +34,7 @@ ItemViewScreen::ItemViewScreen(const char* textsId)
 void ItemViewScreen::open() {
     MenuScreen::open();
     focus = {0, NO_FOCUS};
-    scroller.jumpTo(scaled(-300)); // it slides into place
+    scroller.jumpTo(scaled(-300)); // from there the list slides into place
 }
 
 float ItemViewScreen::topOf(int shelf) const {

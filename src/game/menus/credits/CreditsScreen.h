@@ -1,5 +1,6 @@
 #pragma once
-// Who made what. After a won run the door or Zere follows; opened from its panel it leads back there.
+// The credits. After a won run the door or Zere's last word follows; opened from a panel of the menu, they
+// lead back there.
 #include <string>
 #include <utility>
 #include <vector>
@@ -18,7 +19,7 @@ public:
 private:
     struct Line {
         std::string text;
-        float below; // the first
+        float below; // distance from the first line
         bool isHeader;
     };
 

@@ -9,11 +9,11 @@ namespace quillmarn {
 
 class CustomMod final : public Button {
 public:
-    CustomMod(std::string id, char color); // of its name, as rich text has it
+    CustomMod(std::string id, char color); // `color` is that of the name, a letter of rich text
     void placeAt(float left, float top);
     void render(SpriteBatch& batch) const;
     bool excludes(const CustomMod& other) const;
-    void nameExcluded(const std::vector<CustomMod>& offered); // at the end of its line
+    void nameExcluded(const std::vector<CustomMod>& offered); // at the end of the label
 
     const std::string id;
     bool selected = false;

@@ -63,7 +63,7 @@ bool takeWithClick(CInputAction& key) {
     return true;
 }
 
-// Keys do not count: none presses `pageLeft`, and the one that presses `pageRight` is not meant for this.
+// Never true with keys: none presses `pageLeft`, and `pageRight` has one that is not for changing the level.
 bool takeShoulderButton(CInputAction& button) {
     return !CInputHelper::isPlayedWithKeys() && takeWithClick(button);
 }
@@ -137,7 +137,7 @@ void CustomModeScreen::updateFocus() {
                         : focus == SEED      ? seedButton.hitbox
                                              : modList[size_t(focus - MODIFIERS)].hitbox;
     pointAt(box);
-    const float middle = scroller.offset() + onScreenY(1) - box.cY; // what comes next is in sight too
+    const float middle = scroller.offset() + onScreenY(1) - box.cY; // what is near the focus is in sight too
     scroller.reveal(middle - scaled(300), middle + scaled(300));
 }
 

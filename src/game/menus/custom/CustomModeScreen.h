@@ -14,7 +14,7 @@ namespace quillmarn {
 class CustomModeScreen final : public MenuScreen {
 public:
     CustomModeScreen();
-    void open() override; // all that was chosen stays, but the seed
+    void open() override; // keeps all that was chosen before, except the seed
     void update() override;
     void render(SpriteBatch& batch) override;
 
@@ -26,9 +26,9 @@ public:
     GridSelectConfirmButton confirmButton;
 
 private:
-    enum Line { CHARACTER, ASCENSION, SEED, MODIFIERS }; // of the focus; each modifier has one
+    enum Line { CHARACTER, ASCENSION, SEED, MODIFIERS }; // lines for the focus; each modifier has its own
 
-    float layOut(); // the page's length
+    float layOut(); // returns the page's length
     void updateFocus();
     bool isPressed(Button& button, bool hasFocus);
     void updateCharacters();
@@ -42,7 +42,7 @@ private:
     int focus = NO_FOCUS, focusedCharacter = 0;
     PlayerClass chosen = PlayerClass::ZEZAZUZI;
     bool isAscensionMode = false, wasOpened = false;
-    int ascensionLevel = 0; // until it is first set
+    int ascensionLevel = 0; // 0 until the box is first ticked or a level chosen
 };
 
 } // namespace quillmarn

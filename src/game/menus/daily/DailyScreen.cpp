@@ -28,9 +28,9 @@ namespace {
 enum Text { TITLE, TIME_LEFT, RULES, PLAYED, FIRST_COUNTS };
 const Texts& texts() { return LocalizedStrings::getUIStrings("DailyScreen").TEXT; }
 
-constexpr float BOARD_X = 175; // its middle, from that of the screen
+constexpr float BOARD_X = 175; // the leaderboard's middle, from that of the screen
 
-// On a page 1920 x 1080 in the middle of the screen, from its upper left corner.
+// Places on a page of 1920 x 1080 in the middle of the screen, counted from the page's upper left corner.
 float pageX(float x) { return onScreenX(0.5f) + scaled(x - 960); }
 float pageY(float y) { return onScreenY(0.5f) + scaled(540 - y); }
 

@@ -32,7 +32,7 @@ public:
     static constexpr float WIDTH = 840;
     std::vector<LeaderboardEntry> entries;
     bool waiting = false;
-    struct Pager : Button { // a smaller plank: three share the table's width
+    struct Pager : Button { // smaller than a usual button: three share the table's width
         Pager(float x, std::string label);
         void render(SpriteBatch& batch) const;
     } previous, myRank, next;
@@ -46,7 +46,7 @@ private:
     Count counted = Count::POINTS;
     int firstRank = 1;
     const std::shared_ptr<LeaderboardTable*> self =
-        std::make_shared<LeaderboardTable*>(this); // for late replies
+        std::make_shared<LeaderboardTable*>(this); // a late reply finds out that the table is gone
 };
 
 } // namespace quillmarn

@@ -3,9 +3,9 @@
 // for each save slot; QuillmarnGame::mainMenuScreen is the one that there is.
 //
 // A new screen is
-// 1. a class that derives from MenuScreen and is made without arguments. That happens when it is first opened,
-//    so the profile is there. Its `update` starts with `if (updateCancelButton()) return;`: the way back, to
-//    the panels or to the title, is the menu's business;
+// 1. a class that derives from MenuScreen and is made without arguments. That happens when it is first
+//    opened, so the profile is there. Its `update` starts with `if (updateCancelButton()) return;`: the way
+//    back, to the panels or to the title, is the menu's business;
 // 2. a row of SCREENS in MainMenuScreen.cpp;
 // 3. the target of a panel (MenuPanelScreen.cpp) or of a button (MenuButton.cpp), or `menu.open(id)`.
 // To start a run it sets what QuillmarnGame::startRun reads and calls `embark`.
@@ -51,7 +51,7 @@ public:
 
     void open(CurScreen id);
     void goBack();
-    void prepare(CurScreen id) { screenOf(id); } // makes it, so that its pictures are there when it opens
+    void prepare(CurScreen id) { screenOf(id); } // makes the screen, so that its pictures are there in time
     bool isOverPanels() const { return hasPanels; }
     template <class Kind> Kind& get(CurScreen id) { return dynamic_cast<Kind&>(*screenOf(id)); }
     static std::vector<CurScreen> allScreens();
@@ -70,7 +70,7 @@ public:
     Hitbox profileHitbox;
 
 private:
-    MenuScreen* screenOf(CurScreen id); // none for the title itself
+    MenuScreen* screenOf(CurScreen id); // null for the title itself
     void setMainMenuButtons();
     void abandonRun();
     void updateTitle();
@@ -78,7 +78,7 @@ private:
     void renderProfileCorner(SpriteBatch& batch) const;
 
     std::map<CurScreen, std::unique_ptr<MenuScreen>> screens;
-    CurScreen laidOut = CurScreen::MAIN_MENU; // one that has just opened is drawn from its first update on
+    CurScreen laidOut = CurScreen::MAIN_MENU; // the last screen updated; no other is drawn yet
     bool hasPanels = false;                   // behind the current screen
     int focus = NO_FOCUS;
     float darkness = 0, fade = 0;

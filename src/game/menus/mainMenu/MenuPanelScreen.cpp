@@ -89,7 +89,7 @@ void MenuPanelScreen::initializePanels(PanelScreen group) {
     for (const PanelRow& row : PANELS)
         if (row.group == group) panels.emplace_back(row, int(panels.size()), count);
     const Hitbox& wayBack = cancelButton.hitbox;
-    if (panels.front().hitbox.x < wayBack.x + wayBack.width) // no room beside it: they stand above it
+    if (panels.front().hitbox.x < wayBack.x + wayBack.width) // too narrow: the panels stand above the button
         for (MainMenuPanelButton& panel : panels)
             panel.hitbox.moveCenter(panel.hitbox.cX,
                                     wayBack.y + wayBack.height + scaled(30) + panel.hitbox.height / 2);
@@ -110,7 +110,7 @@ void MenuPanelScreen::update() {
         if (!panel.update()) continue;
         Services::sound->play("DECK_OPEN");
         if (panel.row.target == CurScreen::SETTINGS) Services::sound->play("END_TURN");
-        CurrentRun::showDoor = false; // from here the credits lead back
+        CurrentRun::showDoor = false; // opened from a panel, the credits lead back to it
         return QuillmarnGame::mainMenuScreen->open(panel.row.target);
     }
     if (std::ranges::all_of(panels, &MainMenuPanelButton::hasArrived)) prepareNext();

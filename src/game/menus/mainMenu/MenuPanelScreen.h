@@ -22,7 +22,7 @@ struct PanelRow {
 
 class MainMenuPanelButton {
 public:
-    MainMenuPanelButton(const PanelRow& row, int place, int count); // from the left
+    MainMenuPanelButton(const PanelRow& row, int place, int count); // `place` counts from the left
     bool update();                                                  // true when it is chosen
     void render(SpriteBatch& batch) const;
     bool hasArrived() const { return animTimer == 0; }
@@ -47,7 +47,7 @@ public:
 private:
     void prepareNext();
 
-    int focus = NO_FOCUS; // among those that are not locked
+    int focus = NO_FOCUS; // among the panels that are not locked
     size_t prepared = 0;  // how many panels `prepareNext` is done with
 };
 

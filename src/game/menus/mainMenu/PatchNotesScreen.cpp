@@ -28,7 +28,7 @@ PatchNotesScreen::PatchNotesScreen()
 
 void PatchNotesScreen::open() {
     MenuScreen::open();
-    scroller.jumpTo(-scaled(100)); // from where it springs into place
+    scroller.jumpTo(-scaled(100)); // from there the notes spring into place
 }
 
 void PatchNotesScreen::update() {

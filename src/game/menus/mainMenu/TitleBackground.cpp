@@ -28,7 +28,7 @@ struct TitleDustEffect final : Particle {
                     .speedX = scaled(between(400, 1200)),
                     .speedY = scaled(around(20)),
                     .spin = around(50),
-                    .size = between(2, 2.7f), // low enough to spare the lantern
+                    .size = between(2, 2.7f), // small enough to spare the lantern
                     .growth = 1 / 3.0f,
                     .stretchX = eitherWay(),
                     .stretchY = eitherWay(),
@@ -94,7 +94,7 @@ void TitleBackground::render(SpriteBatch& batch) {
     renderEffects(batch, flames, false);
 }
 
-// The eye wanders a little, so that what is near moves against what is far. Only a layer of one piece swings.
+// The view sways a little, so that near layers move against far ones. Only a layer of one piece can swing.
 void TitleBackground::drawLayer(SpriteBatch& batch, const char* name, float nearness, float swing) {
     const engine::AtlasRegion* const layer = atlas->findRegion(name);
     if (!layer) return;

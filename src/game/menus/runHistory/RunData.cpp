@@ -81,7 +81,7 @@ public:
         readRewards();
         readRests();
         readShops();
-        for (Floor& floor : floors) // a reward may be put back and taken after all
+        for (Floor& floor : floors) // what was passed over may have been taken later
             std::erase_if(floor.passedOver,
                           [&](const auto& id) { return std::ranges::count(floor.gained, id) > 0; });
     }
@@ -212,7 +212,7 @@ std::vector<std::string> RunData::listFiles() {
     };
     for (const PlayerClass climber : ALL_CLIMBERS) list(nameOf(climber));
     list("DAILY");
-    std::ranges::stable_sort(paths, {}, [](std::string_view path) { // the name is a number of seconds
+    std::ranges::stable_sort(paths, {}, [](std::string_view path) { // a file's name is its time in seconds
         const std::string_view name = path.substr(path.rfind('/'));
         return std::pair(name.size(), name);
     });

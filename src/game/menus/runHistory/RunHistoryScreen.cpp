@@ -52,7 +52,7 @@ void RunHistoryScreen::open() {
     unread = RunData::listFiles();
     readSome();
     focus = NO_FOCUS;
-    scroller.jumpTo(scaled(-300)); // it slides into place
+    scroller.jumpTo(scaled(-300)); // from there the list slides into place
 }
 
 // Reads some files in each frame, as all at once would take several. The newest come first.

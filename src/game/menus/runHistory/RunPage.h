@@ -11,7 +11,7 @@ namespace quillmarn {
 
 class RunPage {
 public:
-    explicit RunPage(const RunData& run); // which outlives it
+    explicit RunPage(const RunData& run); // `run` must outlive the page
     ~RunPage();
     void update();
     void render(SpriteBatch& batch);
@@ -29,7 +29,7 @@ public:
 private:
     void gatherRelics();
     void gatherDeck();
-    float layOut(); // its length
+    float layOut(); // returns the page's length
     void renderPath(SpriteBatch& batch) const;
 
     const std::string facts;

@@ -1,5 +1,5 @@
 #pragma once
-// The three profiles: which one plays, what it is called, and its end.
+// The three profiles. Here one is chosen to play, renamed or deleted.
 #include <array>
 
 #include "game/base/widgets/stepFocus.h"
@@ -46,7 +46,7 @@ private:
     void confirm(int index);
     void nameSlot(const std::string& name);
     void deleteSlot();
-    const SaveSlot* slotToReturnTo() const; // none while all are empty
+    const SaveSlot* slotToReturnTo() const; // null while all are empty
 
     int focus = NO_FOCUS;
     float alpha = 0;

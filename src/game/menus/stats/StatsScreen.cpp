@@ -17,10 +17,10 @@ namespace {
 
 constexpr float TABLE_TOP = 170, LINE = 44, COLUMN = 176, ACHIEVEMENTS_TOP = 780, ACHIEVEMENT = 112;
 
-enum Text { TITLE, ACHIEVEMENTS, ALL = 6, SHARE }; // between them the climbers
+enum Text { TITLE, ACHIEVEMENTS, ALL = 6, SHARE }; // 2 to 5 are the climbers' names
 const UIStrings& strings() { return LocalizedStrings::getUIStrings("StatsScreen"); }
 
-// In the order of their labels.
+// The values of a column of the table, in the order of their labels.
 std::vector<std::string> valuesOf(const CharStat& stat) {
     const auto share = [](int n, int all) { return fillIn(strings().TEXT[SHARE], {{"n", n}, {"all", all}}); };
     std::vector values{CharStat::formatTimeLong(stat.playSeconds)};
@@ -41,7 +41,7 @@ StatsScreen::StatsScreen() : scroller(page::scroller(true)) {}
 void StatsScreen::open() {
     MenuScreen::open();
     refreshData();
-    scroller.jumpTo(scaled(-300)); // it slides into place
+    scroller.jumpTo(scaled(-300)); // from there the page slides into place
 }
 
 void StatsScreen::refreshData() {

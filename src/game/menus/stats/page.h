@@ -1,5 +1,6 @@
 #pragma once
-// What the pages of records have in common: one column in the middle of the screen. For their sources only.
+// What pages such as statistics, leaderboards and past runs share: one column in the middle of the screen.
+// Only sources include it.
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
@@ -36,7 +37,7 @@ inline void drawHeader(SpriteBatch& batch, std::string_view text, float y) {
     FontHelper::drawTextLeftMiddle(batch, FontHelper::charTitleFont, text, x(0), y, Settings::GOLD_COLOR);
 }
 
-// Behind a row.
+// The background of a row.
 inline void drawBand(SpriteBatch& batch, float left, float y, float width, float height, bool isLit = false) {
     batch.setTint(isLit ? withAlpha(Settings::GOLD_COLOR, 0.22f) : withAlpha(Settings::CREAM_COLOR, 0.07f));
     batch.drawTextureRect(Images::WHITE_SQUARE_32, left, y - height / 2, width, height);

@@ -25,7 +25,7 @@ namespace quillmarn {
 
 namespace {
 
-// Takes a card out of limbo that will not be played after all, and shows it burn.
+// Takes a card that will not be played after all out of limbo, and shows it burn.
 void burnInLimbo(AbstractCard* card) {
     CardGroup& limbo = AbstractDungeon::player->limbo;
     if (!limbo.holdsCard(card)) return;
@@ -40,7 +40,7 @@ bool isInAPile(const AbstractCard* card) {
            player.discardPile.holdsCard(card) || player.exhaustPile.holdsCard(card);
 }
 
-// The card goes where a played card goes, and nobody is told.
+// The card goes where a played card goes, but does not count as played.
 void putAwayUnplayed(AbstractCard* card) {
     card->dontTriggerOnUseCard = true;
     queueLast<UseCardAction>(card);
@@ -222,7 +222,7 @@ void GameActionManager::serveCardQueue() {
         if (AbstractRelic* top = player.findRelic("Unceasing Top")) top->suspendUntilTurnEnd();
     }
     card.isInAutoplay = item.autoplayCard;
-    card.dontTriggerOnUseCard |= item.isEndTurnAutoPlay; // unplayable ones get through, and nobody reacts
+    card.dontTriggerOnUseCard |= item.isEndTurnAutoPlay; // played even if unplayable, and nothing reacts
     if (item.randomTarget) item.monster = AbstractDungeon::monstersInRoom()->randomTarget();
 
     if (card.checkUsable(&player, item.monster.get()) || card.dontTriggerOnUseCard) {

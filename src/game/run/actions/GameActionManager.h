@@ -25,8 +25,8 @@ public:
     void enqueueFirstSecondary(Ref<AbstractGameAction> action);
     void enqueueCardPlay(CardQueueItem item, bool inFront = false);
     void dropQueuedCard(const AbstractCard& card);
-    void pruneAfterCombat();    // of what does not matter once the last monster has fallen
-    void pruneCardQueue();      // of cards still in hand
+    void pruneAfterCombat();    // drops what no longer matters once the last monster has fallen
+    void pruneCardQueue();      // drops the plays of cards still in hand
     void abandonCardPlays();    // cards in hand stay there
     void flushCardQueueToUse(); // no card waits any more, and the turn ends
     void flushPendingIntoQueue();
@@ -48,7 +48,7 @@ public:
     int mantraGainedThisCombat = 0;
     Ref<AbstractGameAction> currentAction, previousAction;
     Phase phase = Phase::WAITING_ON_USER;
-    bool isHandPutAway = false; // while the turn ends: no card is played in it any more
+    bool isHandPutAway = false; // the turn is ending: no more cards can be played in it
     bool hasControl = true, turnHasEnded = false, usingCard = false, monsterAttacksQueued = true;
 
     static inline int turn = 0, discardsThisTurn = 0, damageReceivedThisTurn = 0,
@@ -68,7 +68,7 @@ private:
     void startNextPlayerTurn();
 };
 
-// The current fight's queue, from anywhere: queueLast<GainBlockAction>(player, 5).
+// Queues an action in the current fight, from anywhere: queueLast<GainBlockAction>(player, 5).
 void enqueueLast(Ref<AbstractGameAction> action);
 void enqueueFirst(Ref<AbstractGameAction> action);
 template <class Action, class... Args> void queueLast(Args&&... args) {

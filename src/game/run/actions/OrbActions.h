@@ -1,12 +1,12 @@
 #pragma once
-// The player's ring of orbs: in at the back, out at the front.
+// Actions on the player's orbs: new ones come in at the back, and the front one is evoked first.
 #include "game/run/actions/AbstractGameAction.h"
 #include "game/run/cards/DamageInfo.h"
 #include "game/run/orbs/AbstractOrb.h"
 
 namespace quillmarn {
 
-// A full ring evokes its front orb to make room, or else drops the new one.
+// Adds an orb. A full ring evokes its front orb to make room or, without `autoEvoke`, stays as it is.
 class ChannelAction final : public AbstractGameAction {
 public:
     explicit ChannelAction(Ref<AbstractOrb> orb, bool autoEvoke = true);
@@ -29,7 +29,7 @@ struct AnimateOrbAction final : CallAction {
     explicit AnimateOrbAction(int orbCount);
 };
 
-// Lightning strikes a random monster, or all of them. Only a lock on a monster changes the damage.
+// Lightning strikes a random monster, or all of them. LockOnPower raises the damage; Strength does not.
 struct LightningOrbEvokeAction final : CallAction {
     LightningOrbEvokeAction(Ref<DamageInfo> info, bool hitAll);
 };

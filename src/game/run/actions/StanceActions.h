@@ -5,7 +5,7 @@
 
 namespace quillmarn {
 
-// The only way from one stance to another: "Calm", "Wrath", "Divinity" or "Neutral".
+// Puts the player into the stance "Calm", "Wrath", "Divinity" or "Neutral".
 class ChangeStanceAction final : public AbstractGameAction {
 public:
     explicit ChangeStanceAction(std::string stanceId);

@@ -103,7 +103,8 @@ void GameActionManager::startNextPlayerTurn() {
     expireBlock(player);
     if (room().battleOver) return;
 
-    queueLast<DrawCardAction>(nullptr, player.gameHandSize, /*endTurnDraw=*/true); // energy comes at once
+    // The draw begins with the turn's banner, which refills the energy at once.
+    queueLast<DrawCardAction>(nullptr, player.gameHandSize, /*endTurnDraw=*/true);
     player.notifyRelicsAfterTurnDraw();
     player.runPostDrawPowers();
     queueLast<EnableEndTurnButtonAction>();

@@ -32,7 +32,7 @@ using Dungeon = AbstractDungeon;
 
 constexpr EventRow ROW{.id = "Zere Event"};
 
-// Where her lines stand among the texts. A gap after a number means that there are several to choose from.
+// Where Zere's lines stand among the texts. A gap after a number means that there are several to choose from.
 enum {
     INTRO,
     GREETING,
@@ -49,7 +49,7 @@ const CharacterStrings& texts() { return LocalizedStrings::getCharacterStrings(R
 
 bool isNextRound() { return Settings::isEndless && Dungeon::floorNum > 1; }
 
-// The end of the last run has noted whether it got far enough.
+// Each run notes at its end whether it got far enough for the full blessing of the next one.
 bool hasEarnedFullBlessing() {
     if (!Settings::isStandardRun() && !Settings::isEndless) return Settings::seedSet;
     const std::string key = nameOf(player().chosenClass) + std::string("_SPIRITS");
@@ -196,7 +196,7 @@ void ZereEvent::offerDailyBlessing() {
 }
 
 void ZereEvent::offerSealedDeck() {
-    constexpr int OFFERED = 30, KEPT = 10, MOST_DRAWS = 3000; // small pools have fewer
+    constexpr int OFFERED = 30, KEPT = 10, MOST_DRAWS = 3000; // after so many draws a card may come twice
     CardGroup pack(CardGroupType::UNSPECIFIED);
     for (int draws = 0; pack.cardCount() < OFFERED; ++draws) {
         const AbstractCard* const card = Dungeon::getCard(Dungeon::rollCardRarity());

@@ -16,7 +16,7 @@ class ZereEvent final : public AbstractEvent {
 public:
     explicit ZereEvent(bool isDone); // the blessing was chosen before the run was saved
     ~ZereEvent() override;
-    void init() override { begin(); } // she speaks in bubbles, and has no page
+    void init() override { begin(); } // Zere speaks in bubbles, and has no page
     void update() override;
     void render(SpriteBatch& batch) override { npc.draw(batch); }
     void recordBlessingChoice(std::string_view choice) { recordOutcome(choice); }
@@ -26,7 +26,7 @@ public:
 
 private:
     void begin() override;
-    void talk(int firstLine, int lines = 1); // she says one of these lines
+    void talk(int firstLine, int lines = 1); // Zere says one of these lines
     void offerBlessings(bool isFull);
     void offerDailyBlessing();
     void offerSealedDeck();

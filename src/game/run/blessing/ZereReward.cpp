@@ -30,7 +30,7 @@ using enum ZereRewardType;
 using enum ZereRewardDrawback;
 
 struct ZereRewardDef {
-    const char* name; // in the run's record, and of its text
+    const char* name; // of its text, and in the run's record
     int category;
     ZereRewardDrawback notWith = NONE; // a drawback that would undo the reward
 };
@@ -140,7 +140,7 @@ void ZereReward::applyDrawback() const {
     case NO_GOLD: return player().spendGold(player().gold);
     case PERCENT_DAMAGE:
         return player().takeHit(*make<DamageInfo>(nullptr, percentDamage(), DamageType::HP_LOSS));
-    case CURSE: // it comes last, so that it is not among the cards to choose from
+    case CURSE: // given in `finish`, so that it is not among the cards to choose from
     case NONE: return;
     }
 }

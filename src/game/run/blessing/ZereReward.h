@@ -16,13 +16,13 @@ enum class ZereRewardType : int8_t {
     UPGRADE_CARD,
     TRANSFORM_CARD,
     RANDOM_COLORLESS,
-    // ---- 1: something else
+    // ---- category 1: potions, a relic, health or gold
     THREE_SMALL_POTIONS,
     RANDOM_COMMON_RELIC,
     TEN_PERCENT_HP_BONUS,
     THREE_ENEMY_KILL,
     HUNDRED_GOLD,
-    // ---- 2: more, with a drawback
+    // ---- category 2: more, with a drawback
     RANDOM_COLORLESS_2,
     REMOVE_TWO,
     ONE_RARE_RELIC,
@@ -30,7 +30,7 @@ enum class ZereRewardType : int8_t {
     TWO_FIFTY_GOLD,
     TRANSFORM_TWO_CARDS,
     TWENTY_PERCENT_HP_BONUS,
-    // ---- 3: the swap
+    // ---- category 3: a boss relic for the first relic
     BOSS_RELIC
 };
 
@@ -40,7 +40,7 @@ class ZereReward {
 public:
     static constexpr int CATEGORIES = 4;
 
-    // It draws from the stream again when it is granted.
+    // Keeps the stream, and draws from it again when the reward is granted.
     ZereReward(ZereRewardType type, ZereRewardDrawback drawback, Random& stream);
     static ZereReward roll(int category, Random& stream);
 
@@ -59,7 +59,7 @@ private:
     void changeCards(const std::vector<Ref<AbstractCard>>& cards);
 
     Random& stream;
-    const int maxHpBonus; // a tenth
+    const int maxHpBonus; // a tenth of the maximum HP
 };
 
 } // namespace quillmarn

@@ -16,7 +16,7 @@ namespace quillmarn {
 
 namespace {
 
-// A row of its own below the relics.
+// Blights hang in a row of their own below the relics.
 float barX(int index) { return 64 * Settings::xScale + float(index) * BarItem::barSpacing(); }
 float barY() { return float(Settings::screenHeight) - (Settings::isMobile ? 206 : 176) * Settings::scale; }
 
@@ -43,7 +43,7 @@ void AbstractBlight::appearAt(float x, float y) {
 void AbstractBlight::obtain() {
     if (AbstractBlight* held = AbstractDungeon::player->findBlight(blightId)) {
         held->reactToDuplicateObtained();
-        arrived = true; // it flies nowhere
+        arrived = true; // a second copy does not fly to the bar
     } else {
         addToBlightBar();
     }
@@ -77,7 +77,7 @@ void AbstractBlight::update() {
 }
 
 void AbstractBlight::renderInTopPanel(SpriteBatch& batch) {
-    // An open screen has its upper part where the blights hang.
+    // An open screen covers the place where the blights hang.
     if (Settings::hideRelics || (arrived && !PeekButton::isFightInView())) return;
     drawOutline(batch, PASSIVE_OUTLINE);
     drawWhereItIs(batch);

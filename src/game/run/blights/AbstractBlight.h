@@ -34,15 +34,15 @@ public:
     virtual void reactToCardPlayedCount(AbstractCard&, AbstractMonster* /*target*/) {}
     virtual bool allowsCardPlay(AbstractCard&) { return true; }
     virtual float effectMultiplier() const { return 0; }
-    virtual void raiseMultiplier() {} // one more of it, in a further round of an endless run
-    virtual void assignCounter(int value) { counter = value; } // as it was saved
+    virtual void raiseMultiplier() {} // given once more, in a further round of an endless run
+    virtual void assignCounter(int value) { counter = value; } // also as a run is loaded
     std::string writeGameDataRow() const { return name + '\t' + description; }
     void setIncrements(int value) { increments = value; }
 
     void startGlow() { startLongGlow(); }
     void appearAt(float x, float y);
-    void obtain();         // a second one adds to the one held
-    void addToBlightBar(); // it flies there, and is told that it was acquired when it arrives
+    void obtain();         // a second copy adds to the one held
+    void addToBlightBar(); // the blight flies there, then `reactToAcquired` is called
     void placeInBlightBarAt(AbstractPlayer& player, int index, bool callHook);
 
     void update();

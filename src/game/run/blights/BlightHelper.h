@@ -19,7 +19,7 @@ struct BlightHelper {
     static Ref<AbstractBlight> chestBlightNotIn(const std::vector<std::string>& excluded);
 };
 
-// One of each blight. Both lists stand at the end of content/blights/blights.cpp.
+// endlessBlights and chestBlights hold one of each blight. They end content/blights/blights.cpp.
 BlightList endlessBlights(); // given at the start of each further round
 BlightList chestBlights();
 

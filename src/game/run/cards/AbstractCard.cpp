@@ -1,4 +1,4 @@
-// Upgrades, copies and costs.
+// Upgrades, copies and costs of cards.
 #include "game/run/cards/AbstractCard.h"
 
 #include <fmt/ranges.h>

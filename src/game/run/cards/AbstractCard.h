@@ -46,7 +46,7 @@ public:
     // ---- what each card brings
     virtual Ref<AbstractCard> freshCopy() const = 0;
     virtual void playEffect(AbstractPlayer* player, AbstractMonster* target) = 0;
-    virtual void applyUpgrade(); // once, as the row says
+    virtual void applyUpgrade(); // takes the upgraded numbers of its row, once
     virtual const std::string& typeLabel() const;
 
     // ---- hooks, empty unless stated
@@ -73,7 +73,7 @@ public:
     virtual void resetAndRecompute() {}
     virtual void restoreBaseDescription() {}
     virtual void refreshConditionalGlow() {}
-    virtual void onMiscChanged() {} // it has grown, or comes out of a save
+    virtual void onMiscChanged() {} // `misc` has grown, or comes out of a save
 
     // ---- upgrades, copies
     bool carriesTag(CardTags tag) const { return row.tags.holds(tag); }
@@ -91,12 +91,12 @@ public:
     std::string idWithUpgradeCount() const;                       // "Bash+1"
     const std::string& printedName() const { return texts.NAME; } // without the marks of upgrades
     int compareById(const AbstractCard& other) const;             // below 0: this one comes first
-    std::string gameDataRow();                                    // all about it, between tabs
+    std::string gameDataRow();                                    // all about the card, separated by tabs
     void markLocked();
     void markUnlocked();
     static int priceForRarity(CardRarity rarity);
 
-    // ---- costs. X and unplayable ones never change.
+    // ---- costs. Those of X cards and of unplayable cards never change.
     void changeCostForCombat(int delta);
     void setTurnCost(int newCost);
     void adjustCost(int delta);
@@ -104,8 +104,8 @@ public:
     bool playsForFree() const;
 
     // ---- playability and values
-    // Whether it waits to be played: it then lies in the hand out of reach. While the player is asked for
-    // cards of the hand, none does.
+    // Whether the card waits to be played, and so is out of reach in the hand. While the player is asked for
+    // cards of the hand, none waits.
     bool waitsAside() const;
     virtual bool targetCheck(AbstractMonster* target);
     virtual bool checkEnergy();
@@ -115,21 +115,21 @@ public:
     virtual void computeBlock();
 
     // ---- description
-    void describe(std::string_view text);                  // from now on
-    void layoutDescription() { descriptionLines.clear(); } // anew, when next asked for
+    void describe(std::string_view text);                  // the card has this text from now on
+    void layoutDescription() { descriptionLines.clear(); } // lines are laid out anew when next asked for
     const std::vector<DescriptionLine>& lines();
     const std::vector<std::string>& tipKeywords();
 
-    // ---- on the screen. Whoever took the card up last controls it: what moved, faded or changed it before
-    // lets go.
+    // ---- on the screen. Whoever called `takeUp` last controls the card: what moved, faded or changed it
+    // before lets go.
     using Hold = int;
     Hold takeUp();
     bool isHeldBy(Hold hold) const { return hold == lastHold; }
-    void resetRenderState(); // takes it up, and shows it in full
+    void resetRenderState(); // calls `takeUp`, and shows the card undimmed
     void frameUpdate();
     bool isPointerOver(float scale) const;
     void updateHitboxHover();
-    void followHover(); // as its hitbox says
+    void followHover(); // takes over the hitbox's hover state
     void markHovered();
     void unhoverScaleDown();
     void clearHoverFlags();
@@ -146,13 +146,13 @@ public:
     void flashInColor(const Color& color) { flashEffect = {color, false}; }
     void flashSuperGold() { flashSuperInColor(FLASH_COLOR); }
     void flashSuperInColor(const Color& color) { flashEffect = {color, true}; }
-    void enlargeAt(float x, float y); // for good: twice the size, of finer pictures and letters
+    void enlargeAt(float x, float y); // for good: twice the size, with finer pictures and letters
     void renderPlain(SpriteBatch& batch) { renderBodyAndHitbox(batch, false); }
     void renderCard(SpriteBatch& batch); // upgraded, while the player wants to see upgrades
     void renderShadow(SpriteBatch& batch);
     void renderBodyAndHitbox(SpriteBatch& batch, bool selected);
     void renderSilhouette(SpriteBatch& batch);                                   // in place of a hidden card
-    void renderHoverTips(SpriteBatch& batch, const CardTipSpot* spot = nullptr); // without one, beside it
+    void renderHoverTips(SpriteBatch& batch, const CardTipSpot* spot = nullptr); // no spot: beside the card
     // The tips stand beside the row of cards in mid-screen, where they cover none, if there is room.
     void renderTipsBesideRow(SpriteBatch& batch, float rowWidth);
     void renderPreviewFixed(SpriteBatch& batch);
@@ -163,7 +163,7 @@ public:
     static void loadCardAtlases();
     static float CARD_WIDTH();   // 300 x scale
     static float CARD_HEIGHT();  // 420 x scale
-    static float HITBOX_WIDTH(); // 0.7 of them
+    static float HITBOX_WIDTH(); // 0.7 x CARD_WIDTH()
     static float HITBOX_HEIGHT();
 
     const CardRow& row;
@@ -183,7 +183,8 @@ public:
     int energyOnUse = 0, price = 0;
     bool ignoreEnergyOnUse = false;
 
-    // -1: the card has no such number. The base before modifiers, the other after them.
+    // The numbers before modifiers; `damage`, `block` and `magicNumber` are those after them. -1: the card
+    // has no such number.
     int baseDamage, baseBlock, baseMagicNumber;
     int damage, block, magicNumber;
     bool isDamageModified = false, isBlockModified = false, isMagicNumberModified = false;
@@ -199,8 +200,8 @@ public:
     bool purgeOnUse = false, returnToHand = false, shuffleBackIntoDrawPile = false;
     bool dontTriggerOnUseCard = false, isInAutoplay = false;
     bool isBeingPutAway = false; // on its way to a pile, still with the numbers and words it had in the hand
-    bool showEvokeValue;         // of orbs, while the card is held over the drop zone
-    int showEvokeOrbCount;       // 0: of all
+    bool showEvokeValue;         // orbs show it while the card is held over the drop zone
+    int showEvokeOrbCount;       // orbs it channels: those they push out show it; 0: all do
     bool inBottleFlame = false, inBottleLightning = false, inBottleTornado = false;
     bool isBottled() const { return inBottleFlame || inBottleLightning || inBottleTornado; }
     bool isSeen = true, isLocked = false;
@@ -250,7 +251,7 @@ private:
     void drawCost(SpriteBatch& batch);
 
     Hold lastHold = 0;
-    std::vector<DescriptionLine> descriptionLines; // none: not laid out
+    std::vector<DescriptionLine> descriptionLines; // empty: not laid out yet
     float descriptionScale = 1;                    // less than 1 for a text too large for its field
     std::vector<std::string> keywords;
     const engine::AtlasRegion* portrait = nullptr;

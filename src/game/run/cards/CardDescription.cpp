@@ -27,7 +27,7 @@ constexpr float FIELD_WIDTH = 252, FIELD_LINES = 4.3f; // what the frame has roo
 
 float lineLimit() { return AbstractCard::CARD_WIDTH() * (Settings::biggerText ? 0.95f : 0.79f); }
 
-// The keyword's main spelling, or none.
+// The main spelling of the keyword, or null if the word is none.
 const std::string* keywordOf(std::string_view word) {
     const std::string spelling = compat::lowered(word);
     const auto parent = GameDictionary::parentWord.find(spelling);
@@ -173,7 +173,7 @@ void AbstractCard::drawDescription(SpriteBatch& batch) {
     }
 }
 
-// Centred; `top` counts from the card's centre, about which everything turns.
+// Draws the line centred. `top` counts from the card's centre, about which everything turns.
 void AbstractCard::drawLine(SpriteBatch& batch, engine::BitmapFont& font, const DescriptionLine& line,
                             float top) {
     static std::string marked; // the line with its colours, and a line feed for each icon

@@ -116,7 +116,7 @@ void drawRim(SpriteBatch& batch, const AbstractCard& card, const AtlasRegion* re
     if (!region) return;
     const bool isSolid = card.transparency == 1;
     constexpr float BODY_LEFT = -130, BODY_RIGHT = 130, BODY_BOTTOM = -180,
-                    BODY_TOP = 165; // without its edge
+                    BODY_TOP = 165; // of the card's body, without its edge
     const auto width = float(region->packedWidth), height = float(region->packedHeight);
     const float originX = region->originalWidth / 2.0f - region->offsetX - x,
                 originY = region->originalHeight / 2.0f - region->offsetY - y;
@@ -149,7 +149,7 @@ bool isTooDear(AbstractCard& card) {
 } // namespace
 
 const std::string& AbstractCard::typeLabel() const {
-    constexpr int ENTRIES[] = {5, 0, 1, 2, 7, 3}; // from CardType::NONE
+    constexpr int ENTRIES[] = {5, 0, 1, 2, 7, 3}; // by CardType, from NONE on
     return LocalizedStrings::getUIStrings("SingleCardViewPopup").TEXT[ENTRIES[int(type) + 1]];
 }
 
@@ -303,7 +303,7 @@ void AbstractCard::drawBody(SpriteBatch& batch, bool selected) {
     drawPiece(batch, color == CardColor::CURSE ? pieces.curse : pieces.backgrounds[outline][int(color)]);
     drawPortrait(batch);
     drawPiece(batch, pieces.frames[outline][metal]);
-    // The frame's plate fits short labels.
+    // The plate on the frame fits short labels. A longer one gets a wider plate over it.
     constexpr float PLATE = 48;
     const std::string& label = typeLabel();
     const float excess =
@@ -394,7 +394,7 @@ void AbstractCard::renderSilhouette(SpriteBatch& batch) {
                  1 + darkness / 5);
 }
 
-// Itself, or an upgraded copy in its place while the player wants to see upgrades.
+// The card itself, or an upgraded copy of it while the player wants to see upgrades.
 AbstractCard& AbstractCard::asShown() {
     if (!showUpgrades || !isSeen || isLocked) {
         upgradePreview = nullptr;
@@ -439,8 +439,8 @@ void AbstractCard::renderPreviewBeside(SpriteBatch& batch) {
     if (AbstractDungeon::player && AbstractDungeon::player->isDraggingCard) return;
     const auto width = float(Settings::screenWidth);
     const float step = (0.9f * CARD_WIDTH() + 16) * drawScale, reach = step + 0.4f * CARD_WIDTH() * drawScale;
-    const bool isOnTheRight =
-        currentX > 0.75f * width ? currentX + reach < width : currentX - reach < 0; // all of it on the screen
+    // The preview stands where all of it is on the screen.
+    const bool isOnTheRight = currentX > 0.75f * width ? currentX + reach < width : currentX - reach < 0;
     renderPreview(batch, currentX + (isOnTheRight ? step : -step),
                   currentY + 0.1f * CARD_HEIGHT() * drawScale, 0.8f * drawScale);
 }

@@ -33,13 +33,13 @@ template <class Key> CardGroup::Order by(Key key) {
     return [key](const AbstractCard& a, const AbstractCard& b) { return key(a) < key(b); };
 }
 
-// An index below `count`, from the run's stream or from chance that no run replays.
+// An index below `count`, from `cardRng` or from chance that no seed repeats.
 int drawIndex(bool useRunStream, int count) {
     return useRunStream ? AbstractDungeon::cardRng->random(count - 1)
                         : engine::MathUtils::randomIntUpTo(count - 1);
 }
 
-// The order of the pile plays no part: whoever holds the same cards draws the same one.
+// Cards that fit are sorted before the draw, so that the order of the pile plays no part.
 template <class Accept, class Draw>
 AbstractCard* pick(const Cards& cards, const char* kind, Accept accept, Draw draw) {
     Cards candidates;

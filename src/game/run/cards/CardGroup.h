@@ -68,7 +68,7 @@ public:
     CardGroup sortedByColour() const;
     static CardGroup copyExcludingBottled(const CardGroup& source);
 
-    // Cards of which neither precedes the other stay in order.
+    // Whether `first` belongs before `second`. Cards of which neither does stay in order.
     using Order = std::function<bool(const AbstractCard& first, const AbstractCard& second)>;
     void sortHelper(const Order& precedes, bool ascending);
     void sortByRarity(bool ascending);
@@ -86,7 +86,7 @@ public:
     void sendToHandReset(Ref<AbstractCard> card);
     void sendToDrawPile(Ref<AbstractCard> card, bool randomSpot);
     void sendToDrawPileBottom(Ref<AbstractCard> card);
-    void takeOut(AbstractCard& card); // from the master deck with the deck hooks
+    void takeOut(AbstractCard& card); // runs the deck hooks when the card leaves the master deck
     void buildDrawPile(const CardGroup& masterDeck);
     void notifyCardPlayed(AbstractCard& played);
 
@@ -102,7 +102,7 @@ public:
     void renderAllExcept(SpriteBatch& batch, const AbstractCard* except);
     void renderMarkingBottles(SpriteBatch& batch) { renderExceptMarkingBottles(batch, nullptr); }
     void renderExceptMarkingBottles(SpriteBatch& batch, const AbstractCard* except);
-    static void markBottle(SpriteBatch& batch, const AbstractCard& card); // the relic that holds it
+    static void markBottle(SpriteBatch& batch, const AbstractCard& card); // draws the relic that holds it
     void renderHandExcept(SpriteBatch& batch, const AbstractCard* except);
     void renderAllFull(SpriteBatch& batch);
     void renderAllHoverTips(SpriteBatch& batch);

@@ -1,5 +1,5 @@
 #pragma once
-// What the player has obtained in this run, and what events and relics ask of the deck.
+// The cards obtained in this run, and what events and relics ask about the deck.
 #include <string>
 
 #include "compat/OrderedMap.h"
@@ -15,9 +15,9 @@ struct CardHelper {
 
     static bool deckHasBigAttack(); // of 10 damage or more
     static bool deckHasType(CardType type);
-    // Cards in bottles do not count. Without one of that type: null.
+    // Whether the deck has a card of that type that is in no bottle.
     static bool purgeableHasType(CardType type);
-    static AbstractCard* randomPurgeableOfType(CardType type, Random& stream);
+    static AbstractCard* randomPurgeableOfType(CardType type, Random& stream); // in no bottle; may be null
 
     static constexpr engine::Color colorFromRgb(int r, int g, int b) { // each up to 255
         return {float(r) / 255, float(g) / 255, float(b) / 255, 1};

@@ -14,22 +14,23 @@ namespace quillmarn {
 using CardList = std::vector<Ref<AbstractCard>>;
 
 struct CardLibrary {
-    static void createTables(); // empty ones
+    static void createTables(); // empties the library
     static void loadAllCards(); // after the texts; again for another save slot
 
     static AbstractCard* cardById(std::string_view id); // null for an unknown id
     static Ref<AbstractCard> newCardCopy(std::string_view id);
     static Ref<AbstractCard> cardFromSave(const CardSave& save);
-    // A run's history tells a card as "Bash" or "Bash+1". A text that names no card is its own name.
+    // A run's history writes a card as "Bash" or "Bash+1".
     static Ref<AbstractCard> cardFromHistoryText(std::string_view text); // or null
     static bool isHistoryCardText(std::string_view text) { return cardById(text.substr(0, text.find('+'))); }
-    static std::string cardNameFromHistoryText(std::string_view text);
+    static std::string cardNameFromHistoryText(std::string_view text); // the text itself if it names no card
 
     static CardList cardsOfColor(CardColor color); // the library's own, no copies
     static int seenCount(CardColor color);
-    static void addCardsToPool(CardColor color, CardList& pool); // those that are offered
+    static void addCardsToPool(CardColor color, CardList& pool); // only those that a run may offer
 
-    // The library's own, from the run's card stream or the given one; null when none fits. See CardPicks.cpp.
+    // Random cards of the library, no copies, from the run's card stream or the given one; null when none
+    // fits. Source: CardPicks.cpp.
     static const AbstractCard* randomCurse();
     static const AbstractCard* randomCurseOtherThan(const AbstractCard& card, Random& stream);
     static const AbstractCard* randomAnyColorOfRarity(CardRarity rarity);

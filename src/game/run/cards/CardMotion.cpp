@@ -16,7 +16,7 @@ namespace quillmarn {
 static constexpr float FADES_PER_SECOND = 2, DARKENING_SECONDS = 0.3f, TIP_DELAY = 0.2f;
 
 AbstractCard::Hold AbstractCard::takeUp() {
-    if (isBeingPutAway) resetValues(); // before the new holder changes any of them
+    if (isBeingPutAway) resetValues(); // before the new holder changes any value
     return ++lastHold;
 }
 

@@ -71,7 +71,7 @@ void CardGroup::sendAsPower(Ref<AbstractCard> card) {
     SoulGroup::ofRoom().empower(std::move(card));
 }
 
-// The hooks run while the card is still where it was.
+// The hooks run while the card is still in its old pile.
 void CardGroup::sendToExhaust(Ref<AbstractCard> card) {
     AbstractPlayer& player = *AbstractDungeon::player;
     walk(player.relics, [&](AbstractRelic& relic) { relic.reactToCardExhausted(*card); });

@@ -28,12 +28,12 @@ struct CardValues {
     Printed<int> cost;                                // X: all the energy there is
     Printed<int> damage = -1, block = -1, magic = -1; // -1: has no such number
     Printed<bool> exhaust = false, ethereal = false, innate = false, selfRetain = false;
-    Printed<int> evokes = -1;      // so many orbs show what their evoking does; 0: all of them
+    Printed<int> evokes = -1;      // orbs it channels: those they push out show their evoke value; 0: all do
     bool hitsAll = false;          // its damage is computed for each monster
-    const char* preview = nullptr; // the card shown beside it: one that it makes, say
+    const char* preview = nullptr; // id of a card shown beside it, such as one that it makes
     Printed<bool> previewUpgraded = false;
-    int misc = 0;                // what it keeps across the run, to begin with
-    const char* image = nullptr; // of the portrait, where it is not named after the id; with "/", its path
+    int misc = 0;                // starting value of the number that it keeps across the run
+    const char* image = nullptr; // the portrait, if it is not named after the id; with "/", its whole path
     CardTagSet tags = {};
 
     static constexpr int X = -1, UNPLAYABLE = -2;

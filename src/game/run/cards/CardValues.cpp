@@ -64,7 +64,7 @@ bool AbstractCard::checkEnergy() {
     if (AbstractDungeon::actionManager->turnHasEnded) return refuse(TURN_ENDED);
     if (!allow(player.powers)) return refuse(POWER_FORBIDS);
     if (type == CardType::ATTACK && player.holds<EntanglePower>()) return refuse(ENTANGLED);
-    if (!allow(player.relics) || !allow(player.blights)) return false; // they may have left a reason
+    if (!allow(player.relics) || !allow(player.blights)) return false; // they may have set unplayableReason
     for (const Ref<AbstractCard>& card : player.hand.cards)
         if (!card->permitsCardPlay(*this)) return false;
     if (EnergyPanel::readEnergyCount() >= costForTurn || playsForFree() || isInAutoplay) return true;

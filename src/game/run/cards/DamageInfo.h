@@ -12,11 +12,11 @@ public:
     DamageInfo(AbstractCreature* owner, int base, DamageType type = DamageType::NORMAL)
         : owner(owner), type(type), base(base), output(base) {}
 
-    // Both recompute `output` from `base`.
+    // Recomputes `output` from `base` with the modifiers of both sides.
     void applyModifiers(AbstractCreature& attacker, AbstractCreature& target);
     void applyTargetModifiersOnly(AbstractCreature& target);
 
-    // One entry for each monster of the current room, in its order.
+    // The damage to each monster of the current room, in the order of its group.
     static std::vector<int> damageMatrix(int base);
     static std::vector<int> buildDamageMatrix(int base, bool pure); // pure: the base unchanged
     static std::vector<int> orbDamageMatrix(int base, bool lockOn);

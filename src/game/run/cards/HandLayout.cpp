@@ -28,8 +28,8 @@ namespace quillmarn {
 
 namespace {
 
-// Where the cards of a hand stand, by its size: sideways from the middle in card widths, and how much higher
-// than on the plain arc.
+// Where a card of the hand stands: sideways from the middle in card widths, and how much higher than on the
+// plain arc.
 struct Seat {
     float x, rise;
 };
@@ -54,7 +54,7 @@ float handScale(int count) {
     return 0.75f * (count < 8 ? 1 : OF_FULL_HANDS[std::min(count, 10) - 8]);
 }
 
-// The arc has one highest card, or two.
+// The highest point of the hand's arc is its middle card, or the middle two.
 float arcHeight(int index, int count) {
     const int stepsFromTop = std::abs(2 * index - (count - 1)) / 2;
     return 80 - std::trunc(float(stepsFromTop) * 1.7f) * (300 / float(count)) / 2;
@@ -80,8 +80,8 @@ float endOfFreeRoom() { // in front of the climber
     return end;
 }
 
-// Tips stand over the raised card and between the fighters, who are all in sight. A column that is too tall for
-// that, or would lie on the cards chosen out of the hand, stands beside the card.
+// While the fight is in view, tips stand over the raised card, between the climber and the monsters. A column
+// that is too tall for that, or would lie on the cards chosen out of the hand, stands beside the card.
 CardTipSpot tipSpotOf(AbstractCard& card) {
     const float unit = Settings::scale, width = TipHelper::boxWidth(), end = endOfFreeRoom();
     const float height = TipHelper::columnHeight(card.tipKeywords()), overCard = 432 * unit + height;
@@ -91,7 +91,7 @@ CardTipSpot tipSpotOf(AbstractCard& card) {
                 overCard};
     }
     const float apart = AbstractCard::CARD_WIDTH() / 2 + 12 * unit;
-    // What a card makes is shown on its left, where there is room.
+    // A card's preview stands on its left where there is room, and the tips on the other side.
     const bool isOnTheRight = card.row.preview ? card.currentX > 1.3f * AbstractCard::CARD_WIDTH() + 16
                                                : card.currentX + apart + width < end;
     return {card.currentX + (isOnTheRight ? apart : -apart - width), 250 * unit + height};
@@ -107,7 +107,7 @@ void CardGroup::layoutHand() {
     if (monsters && monsters->allNearlyDead() && !room.holdCombatOpen) return;
     if (monsters && player.holds<SurroundedPower>()) {
         for (const auto& monster : monsters->monsters) {
-            monster->refreshDamage(); // with it comes the back attack
+            monster->refreshDamage(); // also applies BackAttackPower, where it is due
             if (!monster->attackedFromBehind()) monster->removeBackAttack();
         }
     }

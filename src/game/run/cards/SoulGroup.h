@@ -15,7 +15,7 @@ public:
     ~SoulGroup();
 
     void discard(Ref<AbstractCard> card, bool visualOnly = false);
-    void empower(Ref<AbstractCard> card);                 // a played power, to the player
+    void empower(Ref<AbstractCard> card);                 // a played Power card, to the player
     void obtain(Ref<AbstractCard> card, bool obtainCard); // into the deck; else only its sound
     void shuffle(Ref<AbstractCard> card, bool hidden);    // back into the draw pile
     void onToDeck(Ref<AbstractCard> card, bool randomSpot, bool visualOnly = false);

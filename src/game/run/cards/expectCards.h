@@ -4,7 +4,7 @@
 
 namespace quillmarn {
 
-void expectCardsOf(CardColor color);           // and those that any climber may get
+void expectCardsOf(CardColor color);           // also the cards that any climber may get
 void expectEnlarged(const AbstractCard& card); // while it is pointed at
 
 } // namespace quillmarn

@@ -20,8 +20,8 @@ public:
 
     // ---- hit points, block, gold
     virtual void takeHit(DamageInfo& info) = 0;
-    int absorbWithBlock(const DamageInfo& info, int damage); // what is left of the damage
-    void raiseMaxHp(int amount);                             // and heals as much
+    int absorbWithBlock(const DamageInfo& info, int damage); // returns what is left of the damage
+    void raiseMaxHp(int amount);                             // also heals as much
     void lowerMaxHp(int amount);
     void restoreHp(int amount, bool showEffect = true);
     void gainBlock(int amount);
@@ -29,44 +29,43 @@ public:
     void loseAllBlock(bool noEffect = false) { loseBlockAmount(block, noEffect); }
     virtual void spendGold(int amount);
     virtual void addGold(int amount);
-    // Dying, half dead or (a monster) on its way out.
     bool isGoneFromFight() const { return dying || halfDead || (!isPlayer && escaping); }
 
     // ---- powers
     void addPowerInstance(Ref<AbstractPower> power); // stacks onto one of the same id, or appends
     AbstractPower* findPower(std::string_view powerId) const;
     bool holdsPower(std::string_view powerId) const { return findPower(powerId) != nullptr; }
-    int powerAmount(std::string_view powerId) const; // 0 without it
+    int powerAmount(std::string_view powerId) const; // 0 without that power
     // For callers that include the power's class: unlike an id, it cannot be misspelt.
     template <class Power> Power* find() const { return static_cast<Power*>(findPower(Power::row.id)); }
     template <class Power> bool holds() const { return holdsPower(Power::row.id); }
     template <class Power> int amountOf() const { return powerAmount(Power::row.id); }
     void sortPowers();                     // by priority; equal ones keep their order
-    void checkPowerfulAchievement() const; // after each new one
+    void checkPowerfulAchievement() const; // called after each new power
     void runTurnStartPowers();
     void runOwnTurnPowers();
     void runPostDrawPowers();
     void runTurnEndPowers();
 
     // ---- health bar, tips, reticle
-    void restartHealthBarFade(); // it fades in
+    void restartHealthBarFade(); // the bar fades in
     void hideHealthBar() { bar.alpha = 0; }
     void refreshHealthBarTarget(); // after a change of hit points
     void stepBars();
-    void scanPowers(); // per frame: the powers' icons
+    void scanPowers(); // per frame: updates the powers' icons
     void drawHealthBar(SpriteBatch& batch);
     virtual void collectPowerTips();
     void drawTargetReticle(SpriteBatch& batch) { drawTargetReticleAround(batch, hitbox); }
     void drawTargetReticleAround(SpriteBatch& batch, const Hitbox& box);
-    void fadeTargetReticle(); // per frame: it is gone as soon as nobody draws it
+    void fadeTargetReticle(); // per frame; the reticle is gone as soon as nobody draws it
 
     // ---- body
     virtual void draw(SpriteBatch& batch) = 0;
     // Without a window, or without the figure's files, there is no skeleton, and the animations do nothing.
     void loadSkeleton(const std::string& atlasPath, const std::string& skeletonPath, float shrink = 1);
-    void loopAnimation(std::string_view name, float timeScale = 1); // from a random moment on
+    void loopAnimation(std::string_view name, float timeScale = 1); // starts at a random moment
     void playAnimation(std::string_view name, std::string_view thenLoop, float timeScale = 1, float from = 0);
-    void drawSkeleton(SpriteBatch& batch); // moves on and draws
+    void drawSkeleton(SpriteBatch& batch); // animates the figure by a frame and draws it
     virtual void repositionHitboxes();     // to where the body is now
     // The whole body moves for a moment.
     void animateAttackFast() { startMovement(Movement::ATTACK, 0.4f); }
@@ -74,7 +73,7 @@ public:
     void animateHop() { leap(300); }
     void animateJump() { leap(500); }
     void animateStagger();
-    void animateRise() { stretch.at = -0.7f; } // up from a puddle, and it wobbles for a while
+    void animateRise() { stretch.at = -0.7f; } // the body rises from a puddle and wobbles for a while
     void animateFastShake(float duration) { shake(duration, 4); }
     void animateShake(float duration) { shake(duration, 8); }
     void stepAnimation(); // per frame
@@ -83,14 +82,14 @@ public:
     std::vector<Ref<AbstractPower>> powers; // in the order in which their hooks run
     bool isPlayer = false;
     int currentHp = 0, maxHp = 0, block = 0, gold = 0;
-    bool bloodied = false; // the player at half of the hit points or less
+    bool bloodied = false; // the player has half of the hit points or less
     bool dying = false, dead = false, halfDead = false, escaping = false;
     float escapeTimer = 0;
     int lastDamageTaken = 0;
 
-    float drawX = 0, drawY = 0;             // the feet
-    float animOffsetX = 0, animOffsetY = 0; // of the body that moves
-    float speechX = 0, speechY = 0; // the player's: a point; a monster's: from the centre of its hitbox
+    float drawX = 0, drawY = 0;             // where the feet stand
+    float animOffsetX = 0, animOffsetY = 0; // the body's shift while it moves
+    float speechX = 0, speechY = 0;         // start of speech bubbles; a monster's from its hitbox's centre
     bool flipX = false, flipY = false;
     Hitbox hitbox{0, 0, Hitbox::Guard::NONE}, healthHitbox{0, 0, Hitbox::Guard::NONE};
     float hitboxOffsetX = 0, hitboxOffsetY = 0, hitboxWidth = 0, hitboxHeight = 0;
@@ -100,8 +99,8 @@ protected:
     AbstractCreature();
     void breakBlock();
     void showBlockBroken();
-    void queueTipsBeside(std::vector<PowerTip> tips) const; // those of the powers follow
-    void poseSkeleton();                                    // moves on by a frame
+    void queueTipsBeside(std::vector<PowerTip> tips) const; // followed by the powers' tips
+    void poseSkeleton();                                    // animates the figure by a frame
 
 private:
     enum class Movement : int8_t { NONE, ATTACK, SHAKE, STAGGER, LEAP };
@@ -122,9 +121,9 @@ private:
     } lean, stretch; // the body gives way to its movements, and swings back
 
     struct {
-        float width = 0, targetWidth = 0;             // what was lost follows a moment later
+        float width = 0, targetWidth = 0;             // after a loss, width follows a moment later
         float showTimer = 0, lagTimer = 0, alpha = 0; // alpha: of the whole bar
-        float emptyFade = 1;                          // of a bar that has run empty
+        float emptyFade = 1;                          // fades out a bar that has run empty
         float offsetY = 0, textAlpha = 0;
         float blockTimer = 0, blockOffsetY = 0, blockAlpha = 0, blockTextScale = 1;
         Color blockTextColor{0.9f, 0.9f, 0.9f, 0};

@@ -53,7 +53,7 @@ AbstractPlayer::AbstractPlayer(const CharacterRow& newCharacter, std::string new
     hitboxOffsetX = box.x * scale;
     hitboxOffsetY = box.y * scale;
     hitboxWidth = box.width * (Settings::isMobile ? 1.17f : 1) * scale;
-    hitboxHeight = box.height * Settings::renderScale; // as the body is drawn
+    hitboxHeight = box.height * Settings::renderScale; // the scale at which the body is drawn
     hitbox.resize(hitboxWidth, hitboxHeight);
     healthHitbox.resize(hitboxWidth, 72 * scale);
     moveTo(float(Settings::screenWidth) / 4 + character.shiftX * scale,
@@ -89,7 +89,7 @@ std::vector<std::string> AbstractPlayer::listStartingDeck() const {
 void AbstractPlayer::assembleStartingDeck() {
     const auto has = ModHelper::isModActive;
     const auto add = [this](const AbstractCard& card) { masterDeck.putOnTop(card.freshCopy()); };
-    const int burdens = masterDeck.cardCount(); // the curse of a high ascension level is there already
+    const int burdens = masterDeck.cardCount(); // a high ascension level has already added a curse
     if (has("Chimera")) {
         for (const char* id : {"Bash", "Survivor", "Zap", "Eruption", "Strike_R", "Strike_G", "Strike_B",
                                "Defend_R", "Defend_G", "Defend_P"})

@@ -2,7 +2,7 @@
 // The combatant the user controls: deck and piles, relics, potions, orbs, stance and energy. Sources:
 // AbstractPlayer.cpp (loadout, frame, gold), PlayerPlay.cpp (playing, drawing, energy), PlayerDamage.cpp,
 // PlayerNotices.cpp (who is told of what), PlayerBelongings.cpp (relics, belt), PlayerOrbs.cpp,
-// PlayerDrawing.cpp. What the user's hand does stands in HandInput.h.
+// PlayerDrawing.cpp. HandInput.h holds how the user takes and plays cards.
 #include <functional>
 #include <memory>
 #include <string>
@@ -24,7 +24,7 @@ class AbstractPlayer : public AbstractCreature {
 public:
     AbstractPlayer(const CharacterRow& character, std::string name);
     ~AbstractPlayer() override;
-    void init() override; // starting relics and belt
+    void init() override; // starting relics and potion belt
 
     // ---- character and loadout
     std::string displayName() const;
@@ -32,12 +32,12 @@ public:
     std::vector<std::string> listStartingDeck() const;
     std::vector<std::string> listStartingRelics() const;
     void fillCardPool(std::vector<Ref<AbstractCard>>& pool) const;
-    Ref<AbstractCard> signatureStarterCard() const; // a new one
+    Ref<AbstractCard> signatureStarterCard() const; // a new copy of the card
     void assembleStartingDeck();
     void playSelectionFlourish() const;
     std::shared_ptr<Prefs> characterPrefs() const; // streaks and statistics; opened when first asked for
     void closePrefs() { prefs = nullptr; }         // unsaved changes are dropped
-    const CharStat& createStats();                 // from the stores as they are now
+    const CharStat& createStats();                 // reads the stored figures anew
     const CharStat& statsRecord();
     int unlockedItemCount() const;
     int seenCardCount() const;
@@ -57,7 +57,7 @@ public:
     void addEnergyNow(int amount);
     void deductEnergy(int amount);
     void think(std::string text);               // in a bubble, for a moment
-    void turnTo(const AbstractMonster& target); // while foes stand on both sides
+    void turnTo(const AbstractMonster& target); // only while foes stand on both sides
 
     // ---- frame
     void updateOwnedThings();
@@ -66,7 +66,7 @@ public:
 
     // ---- drawing
     void draw(SpriteBatch& batch) override;
-    void drawShoulder(SpriteBatch& batch); // large, from behind
+    void drawShoulder(SpriteBatch& batch); // at the rest site: large, from behind
     virtual void drawBody(SpriteBatch& batch);
     void updateBodyHover();
     void collectPowerTips() override;
@@ -103,8 +103,8 @@ public:
     int maxHpGainOf(int amount) const;
     int goldGainOf(int amount) const;
     std::vector<std::string> listRelicIds() const;
-    int sumOverRelics() const;    // what the Circlets are worth
-    bool allRelicsPlaced() const; // and all blights
+    int sumOverRelics() const;    // what all Circlets together are worth
+    bool allRelicsPlaced() const; // and all blights, too
     bool discardRelicById(std::string_view id);
     void rearrangeRelics();
     void relicLoopWithArg(SpriteBatch& batch);
@@ -112,10 +112,10 @@ public:
     void refreshBottleDescriptions(const AbstractCard& card);
     int potionSlots() const { return int(potions.size()); }
     void setPotionSlots(int count);
-    void putPotionInSlot(int index, Ref<AbstractPotion> potion); // none: the place is free again
+    void putPotionInSlot(int index, Ref<AbstractPotion> potion); // null empties the place
     bool addPotionToBelt(Ref<AbstractPotion> potion);
     void emptyPotionSlot(const AbstractPotion* potion);
-    AbstractPotion* pickPotionSlot() const; // a random one
+    AbstractPotion* pickPotionSlot() const; // a random potion of the belt, or null
     void repositionPotions();
 
     // ---- orbs
@@ -141,7 +141,7 @@ public:
     CardGroup masterDeck{CardGroupType::MASTER_DECK}, drawPile{CardGroupType::DRAW_PILE},
         hand{CardGroupType::HAND}, discardPile{CardGroupType::DISCARD_PILE},
         exhaustPile{CardGroupType::EXHAUST_PILE},
-        limbo{CardGroupType::UNSPECIFIED}; // limbo: on their way, in no pile
+        limbo{CardGroupType::UNSPECIFIED}; // limbo: cards on their way, in no pile
     std::vector<Ref<AbstractRelic>> relics;
     std::vector<Ref<AbstractBlight>> blights;
     std::vector<Ref<AbstractPotion>> potions; // one for each place of the belt; a PotionSlot where it is free
@@ -150,10 +150,10 @@ public:
     int masterMaxOrbs = 0, maxOrbs = 0;
     Ref<AbstractStance> stance;
     int turnCardPlays = 0, damagedThisCombat = 0;
-    int displayedGold = 0; // the top panel's, on its way to `gold`
+    int displayedGold = 0; // what the top panel shows, on its way to `gold`
 
-    bool endTurnQueued = false; // asked for; cards that wait are played first
-    bool isEndingTurn = false;  // the room ends the turn
+    bool endTurnQueued = false; // the player has ended the turn; cards that wait are played first
+    bool isEndingTurn = false;  // the room ends the turn in this frame
 
     const std::unique_ptr<HandInput> handInput; // sets most of the fields below
     Ref<AbstractCard> hoveredCard;              // raised out of the hand: pointed at, held or aiming
@@ -161,7 +161,7 @@ public:
     bool isDraggingCard = false;                // hoveredCard is held
     bool isHoveringDropZone = false, inSingleTargetMode = false;
     PointedMonster hoveredMonster; // the one a held card would hit
-    float hoverStartTimer = 0;     // once it is over, tips of monsters may show
+    float hoverStartTimer = 0;     // once it has run out, tips of monsters may show
 
     bool viewingRelics = false; // a controller walks the relic bar
     bool inspectMode = false;   // a controller walks the creatures and orbs
@@ -173,7 +173,7 @@ public:
     static inline int poisonKillCount = 0;
 
 protected:
-    virtual void loadBody(); // when it is first drawn
+    virtual void loadBody(); // called when the body is first drawn
 
 private:
     void updateEscape();

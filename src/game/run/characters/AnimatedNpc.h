@@ -17,14 +17,14 @@ namespace quillmarn {
 
 class AnimatedNpc : public platform::Figure {
 public:
-    // Loops the animation until animState is told another.
+    // Loops the named animation until animState is given another.
     AnimatedNpc(float x, float y, const std::string& atlasPath, const std::string& skeletonPath,
                 const std::string& animationName);
 
     void draw(engine::SpriteBatch& batch) { drawTinted(batch, tint); }
     void drawTinted(engine::SpriteBatch& batch, const engine::Color& color);
     void dispose();
-    void setTimeScale(float scale); // 0 freezes it
+    void setTimeScale(float scale); // 0 freezes the figure
     void addAnimationListener(std::shared_ptr<platform::AnimationStateListener> listener);
 
     engine::Color tint{1, 1, 1, 1};

@@ -1,5 +1,5 @@
 #pragma once
-// One object for each of the four characters, as long as the game runs.
+// Keeps one player object for each of the four characters, as long as the game runs.
 #include <memory>
 #include <vector>
 
@@ -15,17 +15,17 @@ public:
     CharacterManager();
     ~CharacterManager();
 
-    void saveSlotChanged(); // the player's name and the stores are others now
+    void saveSlotChanged(); // takes the new slot's player name and preferences
     AbstractPlayer* getCharacter(PlayerClass playerClass) const; // null, and logged, for NONE
     AbstractPlayer* setChosenCharacter(PlayerClass playerClass); // becomes the run's player
     AbstractPlayer* recreateCharacter(PlayerClass playerClass);  // as new, for a new run
     AbstractPlayer& randomCharacter(Random& stream) const;
-    AbstractPlayer* characterWithSave() const;            // the first, if there is any
+    AbstractPlayer* characterWithSave() const;            // the first with a saved run, or null
     std::unique_ptr<SaveFile> savedRunThatCounts() const; // null unless the statistics will count it
     bool anySaveFileExists() const { return characterWithSave() != nullptr; }
-    AbstractPlayer* loadSavedCharacter(); // becomes the run's player; none without a saved run
+    AbstractPlayer* loadSavedCharacter(); // becomes the run's player; null without a saved run
     void refreshAllCharStats();
-    std::vector<CharStat> allCharStats(); // up to date
+    std::vector<CharStat> allCharStats(); // read anew from the preferences
     std::vector<std::shared_ptr<Prefs>> allCharacterPrefs() const;
     const std::vector<Ref<AbstractPlayer>>& allCharacters() const { return masterList; }
 

@@ -1,5 +1,5 @@
 #pragma once
-// The four who climb. What distinguishes them is a row each; only the Vuzudiz needs code of its own.
+// The four playable characters. Each is a row of data; only the Vuzudiz needs code of its own.
 #include <array>
 #include <string>
 #include <string_view>
@@ -36,8 +36,8 @@ struct CharacterRow {
     struct {
         float x, y, width, height;
     } hitbox;
-    float idleSpeed;                 // of "Idle"
-    float hitSpeed = 1, hitFrom = 0; // of "Hit", and where it starts
+    float idleSpeed;                 // of the animation "Idle"
+    float hitSpeed = 1, hitFrom = 0; // of the animation "Hit", and the second it starts at
 
     // ---- colours, pictures, sounds
     Color ownCards, theme, heartSlash;
@@ -53,7 +53,7 @@ struct CharacterRow {
     // ---- keys of achievement, streak and leaderboard
     const char *finalAchievement, *winStreak, *consecutiveWins;
 
-    const CharacterStrings& localizedName() const; // and its flavour text
+    const CharacterStrings& localizedName() const; // and the flavour text
     static const CharacterRow& of(PlayerClass playerClass);
 };
 

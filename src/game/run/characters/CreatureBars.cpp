@@ -87,7 +87,8 @@ void AbstractCreature::scanPowers() {
 
 // ---- drawing
 
-// As far as whoever stands next on the right at about the same height, or the highest cards of a full hand.
+// The width that a row of powers may take from x on: up to whoever stands next on the right at about the same
+// height, or up to the highest cards of a full hand.
 static float roomForPowers(float x, float base) {
     const float hand = onScreenX(0.5f) - scaled(130);
     float end = x < hand - scaled(200) ? hand : onScreenX(1) - scaled(10);
@@ -103,16 +104,16 @@ static float roomForPowers(float x, float base) {
     return end - x;
 }
 
-// Below the bar that starts at (x, base), in a row; where that gets too long the icons are smaller, and stand
-// in two rows if that leaves them larger. No icon covers the amount of its neighbour, and End Turn covers none.
-// They keep their size while their owner leaps aside.
+// Draws the powers' icons below the health bar that starts at (x, base), in a row. Where that gets too long
+// the icons are smaller, and stand in two rows if that leaves them larger. No icon covers the amount of its
+// neighbour, and End Turn covers none. The icons keep their size while their owner leaps aside.
 static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>& powers, float x, float leap,
                        float base, float alpha) {
     const float room = roomForPowers(x, base);
     if (room <= 0) return; // their owner has fled off the screen
     constexpr float STEP = 55, ICON = 48, LARGEST_OF_TWO_ROWS = 0.6f;
-    constexpr float AMOUNT_FROM = 4; // from the icon's middle: a long amount covers no more of it
-    constexpr float AMOUNT_TO = 43;  // from the icon's top
+    constexpr float AMOUNT_FROM = 4; // the amount's left edge, from the icon's middle
+    constexpr float AMOUNT_TO = 43;  // the amount's lower edge, from the icon's top
     const auto stepOf = [&](const AbstractPower& power) {
         return std::max(STEP, ICON / 2 + AMOUNT_FROM + power.amountWidth() / Settings::scale);
     };
@@ -156,7 +157,7 @@ static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>
 void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
     if (Settings::hideCombatElements) return;
     const float scale = Settings::scale, cap = CAP * scale;
-    // Its ends stay inside the hit box, or the bars of close neighbours would be one.
+    // The bar's ends stay inside the hit box, or the bars of close neighbours would be one.
     const float inset = std::max(std::min(cap, hitbox.width / 8), hitbox.width / 2 - 185 * scale);
     const float share = 1 - 2 * inset / std::max(hitbox.width, 1.f);
     const float x = hitbox.cX - hitbox.width / 2 + inset, base = hitbox.cY - hitbox.height / 2 + bar.offsetY;
@@ -205,7 +206,7 @@ void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
         batch.setTint({BLOCK_BLUE.r, BLOCK_BLUE.g, BLOCK_BLUE.b, bar.blockAlpha * alpha});
         batch.drawTextureFull(ImageMaster::COMBAT_BLOCK, iconX - 32, iconY - 32, 32, 32, 64, 64, scale, scale,
                               0, 0, 0, 64, 64, false, false);
-        const bool isSwollen = bar.blockTextScale > 1.5f; // then in a font four times as large, to stay sharp
+        const bool isSwollen = bar.blockTextScale > 1.5f; // in a font four times as large, to stay sharp
         FontHelper::drawTextCenteredAtScale(
             batch, isSwollen ? FontHelper::flyingNumberFont : FontHelper::blockInfoFont,
             std::to_string(block), iconX, base - 16 * scale, bar.blockTextColor,
@@ -236,7 +237,7 @@ void AbstractCreature::queueTipsBeside(std::vector<PowerTip> tips) const {
 void AbstractCreature::drawTargetReticleAround(SpriteBatch& batch, const Hitbox& box) {
     reticle.shown = true;
     const float scale = Settings::scale;
-    const float lift = &box == &hitbox && block > 0 ? 30 * scale : 0; // off the number on the shield
+    const float lift = &box == &hitbox && block > 0 ? 30 * scale : 0; // keeps clear of the block's number
     for (const float right : {-1.0f, 1.0f}) {
         for (const float up : {1.0f, -1.0f}) {
             const float x = box.cX + right * (box.width / 2 - reticle.offset),

@@ -100,7 +100,7 @@ void AbstractCreature::startMovement(Movement kind, float duration) {
     animOffsetX = 0;
     if (kind != Movement::ATTACK) return;
     animOffsetY = 0;
-    if (isPlayer) playAnimation("Attack", "Idle", 1, 1 - duration); // a fast one begins with the blow
+    if (isPlayer) playAnimation("Attack", "Idle", 1, 1 - duration); // a fast attack begins with the blow
 }
 
 void AbstractCreature::animateStagger() {
@@ -126,7 +126,7 @@ void AbstractCreature::stepAnimation() {
     bool isOver = movementTimer < 0;
     switch (movement) {
     case Movement::NONE: break;
-    case Movement::ATTACK: // a slow one takes its time on the way out
+    case Movement::ATTACK: // a slow attack takes its time on the way out
         animOffsetX = movementTimer > 0.5f
                           ? Interpolation::exp10In.easeBetween(0, 90 * forward, (1 - movementTimer) * 2)
                           : Interpolation::fade.easeBetween(0, 90 * forward, movementTimer * 2);

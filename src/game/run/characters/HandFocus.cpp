@@ -65,7 +65,7 @@ void HandInput::updateControllerFocus() {
             viewBar();
         else if (down)
             inspect(player.hitbox);
-        else if (step != 0) // the ring runs from right to left
+        else if (step != 0) // the ring of orbs runs from right to left
             inspect(player.orbs[wrap(orb - step, player.orbs.size())]->hitbox);
     } else if (up) {
         player.orbs.empty() ? viewBar() : inspect(player.orbs.front()->hitbox);

@@ -36,11 +36,11 @@ namespace quillmarn {
 
 namespace {
 
-// Heights above the lower edge of a screen of 1080.
+// Heights above the lower edge of a screen 1080 high.
 constexpr float RAISED = 210, // the middle of a raised card
-    FIGHT_BOTTOM = 330,       // where the fight begins, but
+    FIGHT_BOTTOM = 330,       // where the fight begins
     LEAVE_HAND = 60,          // a card has to go up at least this far from where it was taken
-    PULL_BACK = 150;          // this far below the fight, a card that was there gives up
+    PULL_BACK = 150;          // this far below the fight, a card that was in it returns
 constexpr float TAP_SECONDS = 0.4f, TAP_DISTANCE = 25;
 
 void movePointer(float x, float y) {
@@ -99,7 +99,7 @@ void HandInput::followPointer() {
     // After the tap that raised a card, the pointer counts for nothing until it moves or is pressed again.
     const bool isPointing = !waitsForTap || isCarried || hasBeenInFight || InputHelper::isMouseDown;
     const auto y = float(InputHelper::mY);
-    // A card taken by its top may be higher up than a low monster.
+    // A card taken by its top moves dropLine up, perhaps above a low monster.
     const bool isOnMonster = player.hoveredMonster && (y > dropLine || hasPointerMoved());
     const bool isInTheAir = y > dropLine && y < Settings::cardTargetingLimitY; // above it: potions and relics
     player.isHoveringDropZone = player.isDraggingCard && isPointing && (isOnMonster || isInTheAir);
@@ -121,8 +121,8 @@ void HandInput::raiseCardUnderPointer() {
         if (AbstractCard* card = player.hand.hoveredCard()) raiseCard(card);
         return;
     }
-    player.hoveredCard->drawScale = player.hoveredCard->targetDrawScale = 1; // whatever the hand does
-    // Not `update`, which ignores hasty presses: a quick player knows what takes a played card's place.
+    player.hoveredCard->drawScale = player.hoveredCard->targetDrawScale = 1; // layoutHand may shrink it
+    // `update` would ignore hasty presses, but a quick player knows what takes a played card's place.
     Hitbox& box = player.hoveredCard->hitbox;
     box.updateAt(box.x, box.y);
     player.hoveredCard->followHover();
@@ -170,7 +170,6 @@ void HandInput::dropFocus() {
     releaseCard();
 }
 
-// Between fights, when the hand is gone.
 void HandInput::forgetCards() {
     GameCursor::hidden = false;
     player.hoveredCard = player.cardInUse = nullptr;
@@ -260,7 +259,7 @@ void HandInput::dropCard() {
     if (player.isHoveringDropZone && (player.hoveredMonster || !player.inSingleTargetMode)) {
         playHeldCard();
     } else if (player.isHoveringDropZone) {
-        waitsForTap ? play("UI_CLICK_1") : putBack("UI_CLICK_2"); // nobody is there
+        waitsForTap ? play("UI_CLICK_1") : putBack("UI_CLICK_2"); // no monster is there
     } else if (waitsForTap || isSecondTap || hasPointerMoved() || holdTime >= TAP_SECONDS) {
         putBack("CARD_OBTAIN");
     } else {
@@ -318,7 +317,7 @@ void HandInput::readKeys() {
             if (Settings::isControllerMode)
                 takeIntoFight(); // there is no pointer to follow
             else
-                card->flashInColor(Color::SKY); // or it would look as if it were only pointed at
+                card->flashInColor(Color::SKY); // or the card would look as if it were only pointed at
         }
         return;
     }

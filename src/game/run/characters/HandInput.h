@@ -17,7 +17,7 @@ public:
     void releaseCard();         // whatever is held or raised goes back to the hand
     void browse();              // the cards can be read, but not taken
     void markTurnEnding();
-    void dropFocus();   // of a controller, and the raised card
+    void dropFocus();   // ends a controller's focus and lowers the raised card
     void forgetCards(); // between fights, when the hand is gone
     void updateControllerFocus();
     void updateRelicBarFocus();
@@ -28,7 +28,7 @@ public:
 
 private:
     // ---- HandInput.cpp
-    // Without cards that wait to be played, or a quick hand's keys would play other cards than a slow one's.
+    // Leaves out cards that wait to be played: a key means the same card to quick players and to slow ones.
     static std::vector<AbstractCard*> cardsWithinReach(const CardGroup& hand);
     void followPointer();
     void raiseCardUnderPointer();
@@ -60,13 +60,13 @@ private:
     AbstractPlayer& player;
     bool waitsForTap = false;    // the held card stays raised until the next tap
     bool isSecondTap = false;    // the held card was waiting for a tap when it was pressed
-    bool isCarried = false;      // it is where the pointer is
+    bool isCarried = false;      // the held card is where the pointer is
     bool isFocused = false;      // by keys or a controller: the pointer follows the raised card
     int focusX = 0, focusY = 0;  // where the focus has put the pointer
-    size_t focusPlace = 0;       // among the cards within reach
-    bool hasBeenInFight = false; // since it was taken
+    size_t focusPlace = 0;       // the focused card's place among those within reach
+    bool hasBeenInFight = false; // since the held card was taken
     float holdTime = 0, dropLine = 0;
-    int grabX = 0, grabY = 0; // where the pointer took it
+    int grabX = 0, grabY = 0; // where the pointer took the held card
 };
 
 } // namespace quillmarn

@@ -1,4 +1,4 @@
-// A hit on the player: through block, relics and powers to the hit points, and what may save them.
+// A hit on the player: through block, relics and powers to the hit points, and what may prevent death.
 #include <algorithm>
 
 #include "compat/LogManager.h"

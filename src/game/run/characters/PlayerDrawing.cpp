@@ -77,7 +77,7 @@ void AbstractPlayer::draw(SpriteBatch& batch) {
     } else {
         drawBody(batch);
     }
-    // An event may show its monsters before anybody fights.
+    // No health bar while an event only shows its monsters, before anybody fights.
     if (!dead && (AbstractDungeon::inCombat() || AbstractDungeon::currentRoom<MonsterRoom>())) {
         drawHealthBar(batch);
         for (const auto& orb : orbs) orb->renderOrb(batch);
@@ -113,7 +113,7 @@ void AbstractPlayer::renderHandCards(SpriteBatch& batch) {
         hand.renderHandExcept(batch, hoveredCard.get());
         hoveredCard->renderShadow(batch);
         if (isDraggingCard && isHoveringDropZone && !room.isBattleOver()) drawTargetReticles(batch);
-        // Its numbers are those for the monster it would hit.
+        // The raised card shows its numbers against the monster it would hit.
         AbstractMonster* const target = isDraggingCard && isHoveringDropZone ? likelyTarget() : nullptr;
         if (target) hoveredCard->computeValuesAgainst(target);
         hoveredCard->renderPlain(batch);
@@ -138,7 +138,7 @@ void AbstractPlayer::renderHandCards(SpriteBatch& batch) {
                               hoveredMonster != nullptr);
 }
 
-// The one pointed at, or the only one there is.
+// The monster that is pointed at, or the only one there is.
 AbstractMonster* AbstractPlayer::likelyTarget() const {
     if (hoveredMonster) return hoveredMonster;
     AbstractMonster* only = nullptr;

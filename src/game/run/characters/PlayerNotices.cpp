@@ -1,4 +1,4 @@
-// A fight is prepared, and the player's things are told of its moments, always in the same order.
+// Prepares a fight, and tells the player's relics, blights and cards of its moments, in a fixed order.
 #include "game/base/core/RunFlags.h"
 #include "game/base/prefs/TipTracker.h"
 #include "game/run/actions/GameActionManager.h"
@@ -61,9 +61,9 @@ void AbstractPlayer::prepareForCombat() {
     for (CardGroup* pile : {&hand, &discardPile, &exhaustPile, &limbo}) pile->emptyGroup();
     drawPile.buildDrawPile(masterDeck);
     EndTurnButton& endTurnButton = *AbstractDungeon::overlayMenu->endTurnButton;
-    endTurnButton.enableButton(); // its words may be those of the last fight's end
+    endTurnButton.enableButton(); // it may still show the words of the last fight's end
     endTurnButton.isEnabled = false;
-    // Before the reset, so that its energy counts in this fight.
+    // Before the reset, so that the collar's energy counts in this fight.
     if (AbstractRelic* collar = findRelic("SlaversCollar")) collar->prepareEnergyForCombat();
     energy.resetForCombat();
     refreshHealthBarTarget();

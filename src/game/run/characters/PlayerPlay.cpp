@@ -29,7 +29,7 @@ static bool standsMidScreen(const AbstractCreature& creature) {
            (creature.hitbox.width + 0.75f * AbstractCard::CARD_WIDTH()) / 2;
 }
 
-// In the middle of the screen; but below the fighters' feet where it would hide one, and what hits it.
+// Shows a played card in mid-screen, or below the fighters' feet where it would hide one of them.
 static void putOnShow(AbstractCard& card) {
     card.targetX = onScreenX(0.5f);
     card.targetY = onScreenY(0.5f);
@@ -44,7 +44,7 @@ static void putOnShow(AbstractCard& card) {
 }
 
 void AbstractPlayer::playQueuedCard(AbstractCard* card, AbstractMonster* target, int energyOnUse) {
-    const Ref<AbstractCard> played = card; // which leaves the hand meanwhile
+    const Ref<AbstractCard> played = card; // keeps the card alive while it leaves the hand
     if (card->type == CardType::ATTACK) animateAttackFast();
     card->computeValuesAgainst(target);
     const bool costsX = card->cost == -1;
@@ -89,7 +89,7 @@ void AbstractPlayer::drawCards(int count) {
         card->currentX = CardGroup::drawPileSpotX();
         card->currentY = CardGroup::drawPileSpotY();
         card->setAngle(0, true);
-        card->resetRenderState(); // here already: onDrawn() may change its cost
+        card->resetRenderState(); // it may reset the cost, which onDrawn() may change
         card->drawScale = 0.12f;
         card->targetDrawScale = 0.75f;
         card->onDrawn();

@@ -21,7 +21,7 @@ Vector2 pointOnCurve(const Vector2& start, const Vector2& control, const Vector2
     return start.cpy().scl((1 - t) * (1 - t)).mulAdd(control, 2 * t * (1 - t)).mulAdd(end, t * t);
 }
 
-// Centred on the point; the picture looks up.
+// Draws the picture centred on the point and turned to the direction; unturned, it looks up.
 void drawAt(SpriteBatch& batch, const TextureRef& picture, int size, const Vector2& point, float scale,
             const Vector2& direction) {
     const float half = float(size) / 2;
@@ -38,7 +38,7 @@ void TargetingArrow::draw(SpriteBatch& batch, float fromX, float fromY, bool onT
     batch.setTint(onTarget ? Palette::DAMAGE : Color::WHITE);
 
     const float scale = Settings::scale;
-    // It rises from the card even to a target that stands no higher.
+    // The arrow rises from the card even to a target that stands no higher.
     const float crest = std::max(y + (y - fromY) / 2, fromY + std::min(std::abs(x - fromX) / 2, 220 * scale));
     const Vector2 start{fromX, fromY}, tip{x, y};
     // A potion in the top bar has no room above it: its arrow swings out and falls.

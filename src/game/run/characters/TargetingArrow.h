@@ -11,7 +11,7 @@ public:
 
 private:
     float x = 0, y = 0;     // the tip
-    float targetedTime = 0; // up to 1
+    float targetedTime = 0; // seconds on a target, up to 1
 };
 
 } // namespace quillmarn

@@ -19,10 +19,10 @@ private:
 
     const PlayerClass climber;
     std::array<TextureRef, PICTURES> pictures;
-    TextureRef victory; // what the screen after them shows
+    TextureRef victory; // of the victory screen, loaded ahead
     bool isLoaded = false;
     int shown = 0;
-    float age = 0, end = 0; // of the picture that is shown
+    float age = 0, end = 0; // seconds, for the picture that is shown
 };
 
 // Draws the picture so large that it covers the whole screen.

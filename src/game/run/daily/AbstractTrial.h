@@ -11,7 +11,7 @@ struct AbstractTrial {
     using Ids = std::vector<std::string>;
 
     Ids dailyModIds = {};            // modifiers, and rules that are no modifiers, like "Endless"
-    bool useRandomDailyMods = false; // three, with a seed of their own, in place of the modifiers above
+    bool useRandomDailyMods = false; // three random ones and a random seed, in place of the modifiers above
     bool keepStarterRelics = true, keepStarterCards = true;
     Ids extraStartingRelicIds = {}, extraStartingCardIds = {};
     int maxHpOverride = 0;          // 0: the character's own

@@ -1,5 +1,5 @@
 #pragma once
-// The trial that a player puts together.
+// The trial that a player puts together on the custom run screen.
 #include <memory>
 
 #include "game/run/daily/AbstractTrial.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The run of a day: the same on every machine.
+// The daily run, which is the same on every machine.
 #include <string>
 #include <vector>
 
@@ -8,8 +8,8 @@
 namespace quillmarn {
 
 struct DailyRun {
-    explicit DailyRun(int64_t day); // since 1970
-    void prepare() const;           // QuillmarnGame::startRun starts it then
+    explicit DailyRun(int64_t day); // days since 1970
+    void prepare() const;           // then QuillmarnGame::startRun starts the run
 
     int64_t day;
     PlayerClass character;

@@ -13,7 +13,7 @@ namespace {
 
 using enum AbstractDailyMod::Table;
 
-// Their order decides which modifiers a day has.
+// All modifiers. Their order decides which ones a day has.
 constexpr AbstractDailyMod MODS[] = {
     {"Cursed Run", FIRST},
     {"Draft", FIRST},
@@ -50,7 +50,8 @@ constexpr AbstractDailyMod MODS[] = {
     {"MonsterHunter", EXTRA},
 };
 
-// The two that may act as a turn begins. Neither has anything to queue so far, and no table holds the first.
+// What two modifiers do as a turn begins: nothing so far. MODS does not list "Careless", so it is never
+// active.
 struct Careless {
     static void queueCombatStartAction() {}
 };

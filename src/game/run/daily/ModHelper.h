@@ -1,6 +1,6 @@
 #pragma once
-// The rule changes of daily and custom runs. A modifier does nothing itself: its rule stands where its id is
-// asked for.
+// The rule changes of daily and custom runs. A modifier does nothing itself: the code that it changes checks
+// for its id.
 #include <span>
 #include <string>
 #include <string_view>
@@ -10,13 +10,13 @@
 
 namespace quillmarn {
 
-// Its name and description are the RunModStrings of its id.
+// A modifier. Its name and description are the RunModStrings of its id.
 struct AbstractDailyMod {
-    enum Table : int8_t { FIRST, SECOND, THIRD, EXTRA }; // a day draws one from each but the last
+    enum Table : int8_t { FIRST, SECOND, THIRD, EXTRA }; // a day has one from each but EXTRA
 
     const char* id;
     Table table;
-    PlayerClass restrictedClass = PlayerClass::NONE; // never draws it
+    PlayerClass restrictedClass = PlayerClass::NONE; // no day of this character has it
 
     TextureRef loadImage() const;
 };
@@ -24,16 +24,17 @@ struct AbstractDailyMod {
 struct ModHelper {
     static std::span<const AbstractDailyMod> allMods();
     static const AbstractDailyMod* modById(std::string_view id); // null for an unknown id
-    // Five seeds in a row, from a multiple of five on, share no modifier.
+    // One modifier from each table but EXTRA. For one character, five seeds in a row, from a multiple of five
+    // on, share none.
     static std::vector<std::string> modsOfSeed(int64_t seed, PlayerClass character);
 
-    static void setMods(const std::vector<std::string>& ids); // those that are modifiers, each once
+    static void setMods(const std::vector<std::string>& ids); // skips ids that are no modifiers
     static void activateModsFromSeed(int64_t seed, PlayerClass character);
     static void clearActiveMods() { activeMods.clear(); }
     static bool isModActive(std::string_view id);
     static const std::vector<std::string>& activeModIds() { return activeMods; }
 
-    static void actAsTurnBegins(bool isFirstOfFight); // the player's
+    static void actAsTurnBegins(bool isFirstOfFight); // the player's turn
 
 private:
     static inline std::vector<std::string> activeMods;

@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::string_view SYMBOLS = "0123456789ABCDEFGHIJKLMNPQRSTUVWXYZ";
 
-// Stems, so that each stands for all the words that hold it, in every spelling that LOOKALIKES allows.
+// Parts of words that no randomly drawn seed may hold, in any spelling that LOOKALIKES allows.
 constexpr std::string_view BLOCKED =
     "ANAL ANUS ARSE ARYAN ASS BALLS BASTARD BEANER BIATCH BIMB0 BITCH BL0WJ0B B0LL0CK B0NER B00B BUGGER "
     "BUTT CHINK CLIT C0CK C00N CRAP CRIPPLE CUM CUNT DAG0 DAMN DICK DILD0 D0NG D0UCHE DYKE ENEMA ERECT FAG "
@@ -27,7 +27,7 @@ constexpr std::string_view BLOCKED =
     "SCR0T SCUM SEMEN SEX SHAG SHIT SKANK SLAG SLAVE SLUT SMEGMA SMUT S0D0M SPAZ SPERM SPIC SPUNK STFU SUCK "
     "SUICID TARD TESTICL TIT T0SSER TRANNY TURD TWAT VAGINA VIAGRA VULVA WANK WETBACK WH0RE W0G W0P WTF XXX "
     "1488";
-constexpr std::string_view LOOKALIKES[] = {"1I", "3E", "4A", "5S", "7T", "8B", "VU"}; // the one for the other
+constexpr std::string_view LOOKALIKES[] = {"1I", "3E", "4A", "5S", "7T", "8B", "VU"}; // first reads as second
 
 bool readsAs(char symbol, char letter) {
     return symbol == letter || std::ranges::any_of(LOOKALIKES, [=](std::string_view pair) {

@@ -14,9 +14,9 @@ struct SeedHelper {
     static std::string seedToText(int64_t seed);
     static int64_t textToSeed(std::string_view text); // any text gives one
     static std::string sanitizeSeedText(std::string_view text);
-    static void applySeedText(std::string_view text); // the next run's; with none it is left to chance
+    static void applySeedText(std::string_view text); // for the next run; without a text it is left to chance
     static std::string seedDisplayText();
-    static int64_t drawCleanSeed(Random& generator); // whose text is fit to be shown
+    static int64_t drawCleanSeed(Random& generator); // its text holds no blocked word and starts no trial
     static void generateRandomSeed();                // for the next run
 };
 

@@ -7,11 +7,12 @@
 namespace quillmarn {
 
 struct TrialHelper {
-    // The text is a seed's, as SeedHelper::seedToText gives it.
+    // `text` is that of a seed, as SeedHelper::seedToText gives it.
     static bool isTrialSeed(std::string_view text) { return trialForSeed(text) != nullptr; }
-    static std::unique_ptr<AbstractTrial> trialForSeed(std::string_view text); // null for any other seed
+    static std::unique_ptr<AbstractTrial> trialForSeed(std::string_view text); // null if the seed starts none
 
-    // What a line of the custom run screen stands for; null for one that is listed as it is.
+    // The trial that a line of the custom run screen stands for; null for a line that is a modifier or rule
+    // itself.
     static const AbstractTrial* trialOfLine(std::string_view id);
 };
 

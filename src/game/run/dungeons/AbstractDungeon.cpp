@@ -102,7 +102,8 @@ void dropFocus() {
     if (!player || !Dungeon::hasActiveDungeon()) return;
     player->viewingRelics = player->inspectMode = false;
     Dungeon::topPanel->selectionMode = false;
-    // A mouse that only moves goes on aiming. A press drops a held card; else it counts for what it hits.
+    // A mouse that only moves goes on aiming. A press drops a held card; else it counts as a click on what it
+    // hits.
     if (!InputHelper::justClickedLeft && !InputHelper::justClickedRight) return;
     const bool isPressKept =
         InputHelper::justClickedLeft && !player->isDraggingCard && !player->inSingleTargetMode;
@@ -255,7 +256,8 @@ void AbstractDungeon::enterStartRoom(Ref<AbstractRoom> room) {
 
 void AbstractDungeon::resetForNewAct() {
     ++actNum;
-    // Up to the next multiple of 250: an act's rewards hardly depend on how many cards were drawn before.
+    // Moves `cardRng` on to the next multiple of 250, so that an act's rewards hardly depend on how many
+    // cards were drawn before.
     if (cardRng->counter > 0 && cardRng->counter < 750 && cardRng->counter % 250 != 0)
         cardRng->setCounter((cardRng->counter / 250 + 1) * 250);
     logRun("CardRng Counter: {}", cardRng->counter);

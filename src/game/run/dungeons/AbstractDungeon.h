@@ -70,7 +70,7 @@ public:
     static AbstractRoom* roomOfCurrentNode(); // null without a node
     template <class Room> static Room* currentRoom() { return dynamic_cast<Room*>(roomOfCurrentNode()); }
     static MapRoomNode* currentMapNode() { return currMapNode.get(); }
-    static MonsterGroup* monstersInRoom(); // null without a fight
+    static MonsterGroup* monstersInRoom(); // null in a room without monsters
     static bool inCombat();                // the current room's phase
 
     // ---- from room to room
@@ -106,8 +106,8 @@ public:
     static Ref<AbstractChest> rollChestSize();
     static bool chestsAreMimics(); // a blight of endless runs
 
-    // ---- cards. A constant one is the library's own: take its freshCopy. Null when nothing fits.
-    // From `cardRng`, unless the name or a parameter says otherwise.
+    // ---- cards. A `const AbstractCard*` is the library's own: take its freshCopy. Null when nothing fits.
+    // Drawn from `cardRng`, unless the name or a parameter says otherwise.
     static CardRarity rollCardRarity();
     static CardRarity rollRareOrUncommon(float rareChance);
     static std::vector<Ref<AbstractCard>> rollCardReward();
@@ -115,13 +115,15 @@ public:
     static const AbstractCard* getCard(CardRarity rarity);
     static const AbstractCard* getCardUsingRng(CardRarity rarity, Random& stream);
     static const AbstractCard* getCardWithoutRng(CardRarity rarity); // but a curse is drawn from `cardRng`
-    static const AbstractCard* getCardFromPool(CardRarity rarity, CardType type, bool useRng); // or near it
+    // Looks among other rarities, too, when that one has no card of the type.
+    static const AbstractCard* getCardFromPool(CardRarity rarity, CardType type, bool useRng);
     static const AbstractCard* getColorlessCardFromPool(CardRarity rarity);
     static Ref<AbstractCard> shuffledColorlessOfRarity(CardRarity rarity); // from `shuffleRng`
     static Ref<AbstractCard> newRandomCurse();
-    // From `cardRandomRng`. A fight makes no card that heals.
-    static const AbstractCard* rollCardFromPools(); // its rarity from `cardRng`
-    static const AbstractCard* randomSourcePoolCard();
+    // Drawn from `cardRandomRng`, its rarity from `cardRng`.
+    static const AbstractCard* rollCardFromPools();
+    static const AbstractCard* randomSourcePoolCard(); // from `cardRandomRng`
+    // Cards to make in a fight: from `cardRandomRng`, and none that heals.
     static const AbstractCard* randomCombatCard();
     static const AbstractCard* randomCombatCardOfType(CardType type);
     static const AbstractCard* randomColorlessCombatCard();
@@ -180,7 +182,7 @@ public:
 
     static CurrentScreen screen, previousScreen;
     static inline bool isScreenUp = false, swappingScreen = false;
-    // Defined beside their rows, in RunScreens.cpp.
+    // The screens over the room, defined beside their rows in RunScreens.cpp.
     static std::unique_ptr<HandCardSelectScreen> handCardSelectScreen;
     static std::unique_ptr<GridCardSelectScreen> gridSelectScreen;
     static std::unique_ptr<CardRewardScreen> cardRewardScreen;
@@ -202,7 +204,7 @@ public:
     static std::unique_ptr<FtueTip> ftue;            // the first-time tip on the screen
     static std::vector<Ref<AbstractUnlock>> unlocks; // that the run has earned
 
-    // Effects may add to the lists while these are updated; what is queued joins afterwards.
+    // Effects may add to the lists while these are updated; what is in a queue joins its list afterwards.
     static std::vector<Ref<AbstractGameEffect>> effectList, effectsQueue, topLevelEffects,
         topLevelEffectsQueue;
 
@@ -210,14 +212,14 @@ public:
     static inline float fadeTimer = 0;
     static Color fadeColor;
 
-    // What the act and the run still hold, by id and in order.
+    // Ids of the encounters, events and relics that may still come.
     static inline Ids monsterList, eliteMonsterList, bossList, eventList, shrineList, specialOneTimeEventList;
     static inline Ids commonRelicPool, uncommonRelicPool, rareRelicPool, shopRelicPool, bossRelicPool;
     static inline Ids relicsToRemoveOnStart;
     static std::vector<Ref<AbstractBlight>> blightPool; // lasts from one round of an endless run to the next
     static std::string bossKey, lastCombatKey;
 
-    // The library's own cards that the act offers; each source pool has those of its pool, in reverse.
+    // The cards that the act offers, the library's own. Each `src` pool holds the same cards in reverse.
     static CardGroup commonCardPool, uncommonCardPool, rareCardPool, colorlessCardPool, curseCardPool;
     static CardGroup srcCommonCardPool, srcUncommonCardPool, srcRareCardPool, srcColorlessCardPool,
         srcCurseCardPool;

@@ -7,7 +7,8 @@
 //     DurAriv::DurAriv() : AbstractDungeon(DUR_ARIV) {}
 //
 // Its name is the first text of the UI record of its id, its number stands among those of
-// "DungeonTransitionScreen", its music in base/audio/musicFiles.h. Seeded runs hang on the order of every list.
+// "DungeonTransitionScreen", its music in base/audio/musicFiles.h. Seeded runs hang on the order of every
+// list.
 #include <cstdint>
 #include <map>
 #include <memory>
@@ -33,7 +34,7 @@ struct ActRow {
     };
 
     const char* id;
-    const char* next = ""; // behind the boss's chest
+    const char* next = ""; // id of the act behind the boss's chest
     const char* nextIfEndless = next;
     uint32_t fade;     // the colour between rooms
     int mapSeedFactor; // keeps the acts' maps apart
@@ -45,7 +46,7 @@ struct ActRow {
 
     int weakFights = 2; // before the strong ones
     std::vector<MonsterInfo> weak, strong, elites;
-    std::map<std::string, Ids> relations; // of a weak fight: what may not be the first strong one after it
+    std::map<std::string, Ids> relations; // by weak fight: which strong ones may not come right after it
     Ids bosses;
     std::vector<Meeting> firstMeetings; // bosses that a player has never met come in this order
 

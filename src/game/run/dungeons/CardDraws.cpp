@@ -190,7 +190,8 @@ const AbstractCard* AbstractDungeon::getCardWithoutRng(CardRarity rarity) {
 
 Ref<AbstractCard> AbstractDungeon::newRandomCurse() { return copyOf(getCardWithoutRng(CURSE)); }
 
-// A Power is looked for among the rarer cards, anything else among the commoner.
+// If the rarity has no card of that type, a Power is looked for among rarer cards, anything else among
+// commoner ones.
 const AbstractCard* AbstractDungeon::getCardFromPool(CardRarity rarity, CardType type, bool useRng) {
     std::vector order{RARE, UNCOMMON, COMMON, CURSE};
     if (type == CardType::POWER && rarity != RARE) order = {COMMON, UNCOMMON, RARE};
@@ -285,7 +286,7 @@ Ref<AbstractCard> AbstractDungeon::transformedCopyUnseeded(const AbstractCard& c
     return transformCandidate(card, unseeded);
 }
 
-// The card stays out of the draw and then lies on top of its pool.
+// The old card stays out of the draw, and afterwards lies on top of its pool.
 void AbstractDungeon::transformCardFromSource(const AbstractCard& card) {
     logRun("Transform using SRC pool...");
     if (card.rarity == SPECIAL) logRun("Transform called on a strange card type: {}", textOf(card.type));

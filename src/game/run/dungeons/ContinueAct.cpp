@@ -58,7 +58,7 @@ Ref<MapRoomNode> savedNode(const SaveFile& save) {
     return *std::ranges::find_if(row, isOnAWay);
 }
 
-// A "?" behind a shop is no shop: the roll has to see where the player came from.
+// A "?" right after a shop is never a shop, so the roll has to know the room before.
 Ref<AbstractRoom> roomBefore(const SaveFile& save) {
     const std::vector<std::string>& rooms = save.metrics.path_per_floor;
     const size_t back = save.post_combat ? 2 : 1;

@@ -133,7 +133,7 @@ void AbstractDungeon::render(SpriteBatch& batch) {
         Services::screenShake->drawShaken(batch, *Services::viewport, draw);
     };
     AbstractRoom& room = *roomOfCurrentNode();
-    dungeonMapScreen->map.loadPictures(); // it may be opened at any moment
+    dungeonMapScreen->map.loadPictures(); // the map may be opened at any moment
     if (isRoomHidden()) {
         scene->expectFirstRoom();
     } else {

@@ -1,4 +1,4 @@
-// Whom one meets in an act, and in which order.
+// Which monsters are met in an act, and in which order.
 #include <algorithm>
 
 #include "game/base/core/Random.h"

@@ -13,7 +13,8 @@ namespace {
 
 using Dungeon = AbstractDungeon;
 
-// Empty, and nothing is drawn, when none of them may come now.
+// Draws an event and strikes it off the lists. Empty, with nothing drawn from the stream, when none may come
+// now.
 std::string takeOneOf(std::initializer_list<Dungeon::Ids*> lists, Random& stream) {
     Dungeon::Ids candidates;
     for (const Dungeon::Ids* list : lists)

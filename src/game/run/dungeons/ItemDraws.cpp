@@ -47,7 +47,7 @@ std::string takeId(RelicTier tier, bool fromFront) {
         const std::string id = *place;
         pool->erase(place);
         if (RelicLibrary::relicById(id)->canAppearNow()) return id;
-        fromFront = false; // after one that may not appear, the far end of the pool is asked
+        fromFront = false; // once a relic may not appear, the far end of the pool is asked
     }
     switch (tier) {
     case COMMON:
@@ -112,7 +112,7 @@ Ref<AbstractPotion> AbstractDungeon::rollPotionLimited(bool limited) {
                               limited);
 }
 
-// A run whose potions lack that rarity gets another one.
+// A run that has no potion of that rarity gets one of another.
 Ref<AbstractPotion> AbstractDungeon::drawPotionOfRarity(PotionRarity rarity, bool limited) {
     Ref<AbstractPotion> potion = PotionHelper::randomPotion();
     if (!limited && potion->rarity == rarity) return potion;

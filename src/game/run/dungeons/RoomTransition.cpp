@@ -127,7 +127,7 @@ void AbstractDungeon::goTo(MapRoomNode& node) {
     nextRoom = &node;
     startLeavingRoom();
     Services::music->returnToMainTrack();
-    scene->fadeAmbienceIn(); // somebody who was left behind may have hushed it
+    scene->fadeAmbienceIn(); // an elite or a boss may have hushed it
 }
 
 void AbstractDungeon::goToBoss() { goTo(*make<MapRoomNode>(-1, 15, make<MonsterRoomBoss>())); }
@@ -223,7 +223,7 @@ void AbstractDungeon::moveToMapNode(Ref<MapRoomNode> node) {
     currMapNode = node;
 }
 
-// A saved run comes back to its room: the floor is counted already, and a fight may be over.
+// With `save` a run comes back to its room: the floor is counted already, and a fight may be over.
 void AbstractDungeon::enterNextRoom(const SaveFile* save) {
     if (!nextRoom) nextRoom = currMapNode;
     const Ref<MapRoomNode> node = nextRoom;
@@ -233,7 +233,7 @@ void AbstractDungeon::enterNextRoom(const SaveFile* save) {
     startFadeIn();
     if (!save) climbFloor();
     createFloorRngs();
-    // An event may have shuffled it, and no save would know.
+    // An event may have shuffled the pool, and no save would know.
     colorlessCardPool.cards.assign(srcColorlessCardPool.cards.rbegin(), srcColorlessCardPool.cards.rend());
 
     const auto tellRelics = [&](void (AbstractRelic::*hook)(AbstractRoom&)) {

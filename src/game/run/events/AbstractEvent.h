@@ -1,7 +1,6 @@
 #pragma once
-// Somebody on the stair wants something: a text, options, and a deed behind each option. This kind speaks
-// across the room; AbstractImageEvent has a panel and a picture. How to write one stands in
-// content/events/EventOf.h.
+// An event of the run: a text, options, and a deed behind each option. This kind speaks across the room;
+// AbstractImageEvent has a panel and a picture. How to write one stands in content/events/EventOf.h.
 // Sources: AbstractEvent.cpp (pages, frames, fights), EventVerbs.cpp (what deeds are made of).
 #include <functional>
 #include <memory>
@@ -23,7 +22,7 @@ class EventDialog;
 struct EventRow {
     const char* id;                // finds the texts, too
     const char* picture = nullptr; // in images/events
-    const char* sound = nullptr;   // on entering, where ambience is heard
+    const char* sound = nullptr;   // played on entering, if ambience is on
     const char* music = nullptr;   // for as long as the visit lasts
 };
 
@@ -33,7 +32,7 @@ public:
     static constexpr int LAST_STEP = 99;
 
     ~AbstractEvent() override;
-    void init() override; // the first page
+    void init() override; // shows the first page
 
     // ---- for the room
     virtual void onRoomEntered();
@@ -43,7 +42,7 @@ public:
     void navigateOptions();
     void handleOption(int index);
     virtual void reopenAfterCombat() {}
-    virtual void restorePostCombat();        // a run goes on that was saved after this event's fight
+    virtual void restorePostCombat();        // for a run that was saved after this event's fight
     virtual void render(SpriteBatch& batch); // behind the creatures
     virtual void renderRoomOverlay(SpriteBatch& batch);
     void renderDialogs(SpriteBatch& batch);
@@ -57,10 +56,10 @@ public:
     const std::unique_ptr<EventDialog> dialog;
     int stepNumber = 0;           // LAST_STEP while only the way to the map is offered
     float openDelay;              // until the dialog opens; 0 from then on
-    bool focused = true;          // the player is still at it, and not in its fight
-    bool fightRunning = false;    // or is over, and the event has not gone on
+    bool focused = true;          // false from the event's fight until the event goes on
+    bool fightRunning = false;    // also after the fight, until the event goes on
     bool skipCardReward = false;  // on the screen of rewards
-    bool endsWithRewards = false; // after them comes the map
+    bool endsWithRewards = false; // after the rewards comes the map
     bool locksPotions = false;    // none may be used or thrown away
 
 protected:
@@ -91,12 +90,12 @@ protected:
         PICK_TRANSFORM,
         PICK_UPGRADE
     };
-    static std::string phrase(Phrase which, Places places = {}); // that all events share
+    static std::string phrase(Phrase which, Places places = {}); // one of the texts that all events share
     void say(std::string_view body);
-    void offer(const EventOption& option, Deed deed); // a deed's first one replaces the old options
+    void offer(const EventOption& option, Deed deed); // the first offer of a deed replaces the old options
     void offerContinue(std::string_view body, Deed deed);
     void offerProceed(std::string_view body); // the last page
-    void offerLeave(int closingText);         // for nothing
+    void offerLeave(int closingText);         // an option that does nothing but leave
     void leaveToMap();
 
     // ---- fights. Rewards are put into the room before.
@@ -115,10 +114,10 @@ protected:
     static Need removableCard();
     static Need upgradableCard();
     static std::string lostRelicName(std::string_view id);
-    static bool mayObtainPotions(); // where not, an option that offers some says so
+    static bool mayObtainPotions(); // if not, an option that offers potions says so
 
-    // ---- gifts. As numbers, for an option's text, they say what will come: some relics and blights keep
-    // part of it back, or all.
+    // ---- gifts. Read as a number, for an option's text, a gift says what will really come: some relics and
+    // blights keep part of it back, or all.
     struct Gold {
         Scaled amount;
         operator int() const;
@@ -133,7 +132,7 @@ protected:
     };
 
     // ---- verbs. Each notes in `outcome` what it did.
-    void gainGold(const Gold& gift); // it rains
+    void gainGold(const Gold& gift); // with a rain of coins
     void gainGoldQuietly(const Gold& gift);
     void loseGold(int amount);
     void heal(const Healing& gift);
@@ -149,16 +148,17 @@ protected:
     void obtainRelic(const Ref<AbstractRelic>& relic);
     void obtainRelicAt(const Ref<AbstractRelic>& relic, float x, float y);
     void loseRelic(const std::string& id);
-    void obtainPotion(Random& stream); // a random one; a full belt spills it
+    void obtainPotion(Random& stream); // a random one; lost if the belt is full
     void showRewards();                // those in the room, without a fight and without cards
 
-    // These change a card of the deck. `across` and `up` are where it is shown, as shares of the screen.
+    // Removes a card from the deck. Here and below `across` and `up` are where it is shown, as shares of the
+    // screen.
     void remove(AbstractCard& card, float across = 0.5f);
     void transform(AbstractCard& card, float across = 0.5f);
     void upgrade(AbstractCard& card, float across = 0.5f, float up = 0.5f);
     void upgradeRandomCards(int count, float across = 0.5f);
 
-    void pickCards(CardQuestion question, CardAnswer then); // nothing follows where there is none to pick
+    void pickCards(CardQuestion question, CardAnswer then); // `then` is not called if nothing is picked
     using enum CardQuestion::Purpose;
     // Changes a card that the player picks, turns to the last page, and records it all with what `then` does.
     void changeCard(CardQuestion::Purpose change, std::string choice, int closingText, Deed then = {});
@@ -167,7 +167,7 @@ protected:
     static CardGroup removableCards();
     static Ref<AbstractCard> randomCard(CardColor color, std::optional<CardRarity> rarity = {});
     static Ref<AbstractRelic> randomRelic();
-    static Ref<AbstractRelic> relicOrCirclet(std::string_view id); // nobody holds one twice
+    static Ref<AbstractRelic> relicOrCirclet(std::string_view id); // a Circlet if the player has it
     static std::vector<std::string> notHeldOf(std::vector<std::string> relicIds);
 
     static AbstractRoom& room();

@@ -14,7 +14,7 @@ protected:
     explicit AbstractImageEvent(const EventRow& row);
     void setImage(std::string_view picture);
     void beginEventCombat() override; // the panel makes way for the room
-    void returnFromCombat();          // for an event that goes on
+    void returnFromCombat();          // for an event that goes on after its fight
 
 private:
     std::vector<Ref<AbstractGameEffect>> wisps;

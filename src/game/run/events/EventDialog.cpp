@@ -16,7 +16,7 @@ void drawWidened(SpriteBatch& batch, const TextureRef& picture, float x, float y
     batch.drawTextureRect(picture, x - width / 2, y - height / 2, width, height);
 }
 
-// ---- what both have
+// ---- what both kinds of dialog share
 
 void EventDialog::clear() {
     setBodyText("");
@@ -143,7 +143,7 @@ void RoomEventDialog::hide() {
 
 // ---- on a panel
 
-constexpr float PANEL_X = 948, PANEL_Y = 64; // its middle
+constexpr float PANEL_X = 948, PANEL_Y = 64; // the middle of the panel
 
 GenericEventDialog::GenericEventDialog(std::string title, std::string_view picture)
     : EventDialog({.textX = 816 * Settings::xScale,

@@ -19,7 +19,7 @@ public:
     virtual void render(SpriteBatch& batch);
     virtual void show() { isShown = true; }
     virtual void hide() { isShown = false; }
-    virtual Edges hiddenPlace() const { return {}; } // of the room behind it
+    virtual Edges hiddenPlace() const { return {}; } // the part of the room that the dialog covers
     void clear();
 
     void setBodyText(std::string_view newText, AppearEffect effect = AppearEffect::BUMP_IN);
@@ -84,7 +84,7 @@ private:
     float panelAlpha = 0, frameAlpha = 0, pictureAlpha = 0; // they appear in turn
 };
 
-// Like drawCentered, but as wide as a dialog is on this screen.
+// Like drawCentered, but stretched sideways as all of a dialog is on a wide screen.
 void drawWidened(SpriteBatch& batch, const TextureRef& picture, float x, float y, float size = 1);
 
 } // namespace quillmarn

@@ -39,7 +39,7 @@ bool tinyChestIsDue() {
     return true;
 }
 
-// Of a hundred slots each kind takes its share; one that finds none left takes the last.
+// Of a hundred slots each kind of room takes its share; a kind that finds none left takes the last.
 RoomKind kindInSlot(int slot) {
     const auto slots = [](float chance) { return int(chance * 100); };
     const std::pair<RoomKind, int> bands[] = {

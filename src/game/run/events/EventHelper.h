@@ -23,7 +23,7 @@ struct EventHelper {
     static void repeatLastRoll(Random& stream); // of a saved run: moves the chances, and counts for no relic
     static void resetChances();                 // for a new act
 
-    // Elite, fight, shop, chest.
+    // The chances of an elite, a fight, a shop and a chest, in this order.
     static std::vector<float> chancesAsList();
     static std::vector<float> chancesForSave(); // from before the last roll
     static void setChancesFromList(const std::vector<float>& list);

@@ -15,7 +15,7 @@
 
 namespace quillmarn {
 
-constexpr float ONE_LINE = 1e6f; // a width
+constexpr float ONE_LINE = 1e6f; // a width that no text fills
 
 static std::string stripColorCodes(std::string text) {
     for (const char* code : {"#r", "#g", "#b", "#y"})
@@ -31,7 +31,7 @@ LargeDialogOptionButton::LargeDialogOptionButton(const EventOption& option)
     for (const char* keyword : option.keywords) tips.push_back(TipHelper::tipOfKeyword(keyword));
     if (option.relicId.empty()) return;
     relicTips = RelicLibrary::relicById(option.relicId)->createCopy()->tips;
-    if (cardToPreview) // a frame has one place for tips
+    if (cardToPreview) // only one set of tips can be shown in a frame
         std::ranges::move(TipHelper::tipsOfKeywords(cardToPreview->tipKeywords()),
                           std::back_inserter(relicTips));
 }

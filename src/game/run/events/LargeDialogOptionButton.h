@@ -19,7 +19,7 @@ public:
         engine::BitmapFont& font;
         float scale;
     };
-    // The largest in which every text fits its button.
+    // The largest lettering in which every text fits its button.
     static Lettering letteringFor(const std::vector<LargeDialogOptionButton>& options);
     void render(SpriteBatch& batch, const Lettering& lettering) const;
     void renderPreviews(SpriteBatch& batch) const;

@@ -127,7 +127,7 @@ Landing* DungeonMap::landingAt(int x, int y) {
     return found == landings.end() ? nullptr : &*found;
 }
 
-// Rows from the foot upwards, so that each room knows whether a way still leads to it.
+// Goes through the rows from the foot upwards, so that each room knows whether a way still leads to it.
 void DungeonMap::markStates() {
     const MapRoomNode& here = *Dungeon::currMapNode;
     for (Landing& landing : landings) {

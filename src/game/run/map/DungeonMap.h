@@ -40,7 +40,7 @@ public:
     void showMap(); // the current act's; it fades in
     void forget();
     void update(float newScrollY); // where the foot of the map is on the screen
-    void loadPictures();           // before it is drawn
+    void loadPictures();           // to be called before `render`
     void render(SpriteBatch& batch);
     bool isOpaque() const { return alpha == 1; }
 

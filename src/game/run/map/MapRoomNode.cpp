@@ -15,7 +15,7 @@ namespace quillmarn {
 
 static std::pair<int, int> endOf(const MapEdge& edge) { return {edge.dstX, edge.dstY}; }
 
-static AbstractRelic* wings() { // null when they are worn out
+static AbstractRelic* wings() { // null when they are missing or worn out
     AbstractRelic* const greaves = AbstractDungeon::player->findRelic("WingedGreaves");
     return greaves && greaves->counter >= 1 ? greaves : nullptr;
 }

@@ -33,19 +33,19 @@ public:
     bool leadsTo(const MapRoomNode& node) const;
     bool leadsToBoss() const { return hasOutgoingEdges() && edges.front().leadsToBoss; }
     bool reachableByFlight(const MapRoomNode& node) const;
-    AbstractRelic* wingsTo(const MapRoomNode& node) const; // what a flight there uses; null where a way leads
+    AbstractRelic* wingsTo(const MapRoomNode& node) const; // relic for a flight there; null if a way leads
     void markWayTo(const MapRoomNode* node);               // the player went on from here; null: to the boss
 
     void assignRoom(Ref<AbstractRoom> newRoom);
     AbstractRoom* roomHere() const { return room.get(); }
     bool isOfKind(RoomKind kind) const; // as the map shows it
-    bool guardsKey() const;             // the green one, until the player has it
+    bool guardsKey() const;             // the emerald key, until the player has it
     std::string symbolText(bool showRoomSymbols) const;
 
     const int x, y;
     Ref<AbstractRoom> room;
     std::vector<MapEdge> edges;           // from left to right
-    std::vector<MapRoomNode*> parentList; // within one map; once for each path that came from there
+    std::vector<MapRoomNode*> parentList; // the nodes below, each once for every path from there
     bool taken = false, holdsEmeraldKey = false;
     bool wasUnknown = false; // it stays a "?" on the map, whatever its room turned out to be
 };

@@ -17,7 +17,7 @@ bool rowAllows(int y, RoomKind kind) {
     return kind != ELITE || y > 4;
 }
 
-// Only fights and "?" rooms come twice in a row, and the ways from one room lead to different ones.
+// Only fights and "?" rooms may follow their own kind, and the ways from one room lead to different kinds.
 bool neighboursAllow(const MapRows& map, const MapRoomNode& node, RoomKind kind) {
     for (const MapRoomNode* parent : node.parentList) {
         if (kind != MONSTER && kind != EVENT && parent->isOfKind(kind)) return false;
@@ -42,7 +42,7 @@ void RoomTypeAssigner::distributeRooms(Random& stream, const MapRows& map, std::
                       "will be used.");
     else
         rooms.resize(empty.size(), MONSTER);
-    for (int left = int(rooms.size()); left > 1; --left) // the stream's counter does not count these
+    for (int left = int(rooms.size()); left > 1; --left) // draws that the stream's counter does not count
         std::swap(rooms[size_t(left - 1)], rooms[size_t(stream.generator.nextInt(left))]);
 
     for (MapRoomNode* node : empty) {

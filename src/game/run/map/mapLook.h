@@ -15,7 +15,7 @@ struct RoomSign {
     Color color;
 };
 
-// In the order of the legend.
+// The kinds of rooms, in the order of the legend's texts.
 inline const RoomSign SIGNS[] = {
     {RoomKind::EVENT, ImageMaster::MAP_EVENT, ImageMaster::MAP_EVENT_OUTLINE, Color(0x92E2F4FF)},
     {RoomKind::SHOP, ImageMaster::MAP_SHOP, ImageMaster::MAP_SHOP_OUTLINE, Color(0xBFE86BFF)},

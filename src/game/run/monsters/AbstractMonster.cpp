@@ -84,7 +84,7 @@ void AbstractMonster::realignHitbox(float x, float y, float width, float height)
     hitbox.resize(hitboxWidth, hitboxHeight);
     healthHitbox.resize(hitboxWidth, 72 * Settings::scale);
     AbstractMonster::repositionHitboxes();
-    if (maxHp > 0) refreshHealthBarTarget(); // not while it is being made
+    if (maxHp > 0) refreshHealthBarTarget(); // not while the monster is being built
 }
 
 void AbstractMonster::repositionHitboxes() {

@@ -22,7 +22,7 @@ struct Move {
     Intent intent;
     Scaled damage = -1; // of each hit; -1: no attack
     Scaled hits = 1;
-    int name = -1; // its text, shown as the move begins; -1: none
+    int name = -1; // index of its text, shown as the move begins; -1: none
 };
 
 struct HpRange {
@@ -74,14 +74,14 @@ public:
 
     // ---- moves
     void performTurn();
-    void chooseMove(int8_t moveId); // as its row says
+    void chooseMove(int8_t moveId); // with the intent and damage of its row
     void chooseMove(std::string_view label, int8_t moveId, Intent intent, int baseDamage, int hits = 0,
                     bool isMultiHit = false);
     void chooseMove(int8_t moveId, Intent intent, int baseDamage = -1, int hits = 0,
                     bool isMultiHit = false) {
         chooseMove({}, moveId, intent, baseDamage, hits, isMultiHit);
     }
-    void drawNextMove(); // one draw from the run's stream for monsters
+    void drawNextMove(); // draws once from `aiRng`
     void drawNextMoveAndRefresh();
     bool previousMoveIs(int8_t moveId) const;
     bool secondPreviousMoveIs(int8_t moveId) const;
@@ -90,7 +90,7 @@ public:
     // ---- intent
     void buildIntent();
     int getShownBaseDamage() const { return shownBaseDamage; } // -1: it shows no attack
-    void pulseIntent();                                        // it flashes and fades as the move begins
+    void pulseIntent();   // the intent flashes and fades as the move begins
     void refreshDamage(); // of all its attacks, after its or the player's powers changed
     bool attackedFromBehind() const;
     void removeBackAttack(); // the player has turned round
@@ -117,7 +117,7 @@ public:
 
     const MonsterRow& row;
     const EnemyType kind;
-    // Of the attacks, in the order of the row; queued hits share them.
+    // The damage of each attack, in the order of the row; queued hits share these objects.
     std::vector<Ref<DamageInfo>> moveDamage;
     std::optional<EnemyMoveInfo> plannedMove;
     std::vector<int8_t> pastMoves; // of the whole fight
@@ -127,9 +127,9 @@ public:
 
     Intent intent = Intent::DEBUG; // as shown; DEBUG: not yet
     int shownDamage = -1, shownHits = 1;
-    Hitbox intentBox{0, 0, Hitbox::Guard::NONE}; // around the sign and its number
-    float signY() const;                         // the middle of the sign
-    float intentShiftX = 0, intentShiftY = 0;    // from above the middle of its box
+    Hitbox intentBox{0, 0, Hitbox::Guard::NONE}; // around the intent's sign and number
+    float signY() const;                         // the middle of the intent's sign
+    float intentShiftX = 0, intentShiftY = 0;    // moves the intent from its place above the box
     std::vector<Ref<AbstractGameEffect>> intentEffects;
 
 protected:
@@ -150,7 +150,7 @@ protected:
     void showFigure(const char* file, const char* loop, float shrink = 1); // `file` is in its folder
 
     const MonsterStrings& texts;
-    float heightShare = 1; // of its figure, while that crouches: the intent stays close
+    float heightShare = 1; // share of the figure's height at which the intent stands
 
 private:
     void showNothingLost(bool isStopped, bool hadBlock);

@@ -146,7 +146,7 @@ AbstractMonster* MonsterGroup::targetBeside(const AbstractMonster* monster, int 
 void MonsterGroup::updateAll() {
     walk(monsters, [](AbstractMonster& monster) { monster.updateMonster(); });
     updatePowerVisuals();
-    // Asked in every frame: a fight that something holds open ends as soon as it lets go.
+    // Checked in every frame: a fight that `holdCombatOpen` keeps going ends as soon as that is off.
     AbstractRoom* room = AbstractDungeon::roomOfCurrentNode();
     if (!room->battleOver && !room->holdCombatOpen && allDeadOrGone()) room->endBattle();
 

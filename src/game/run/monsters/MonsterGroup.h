@@ -35,7 +35,8 @@ public:
     AbstractMonster* randomMonster(const AbstractMonster* exception = nullptr, bool aliveOnly = false) const;
 
     AbstractMonster* randomTarget() const; // a living one, drawn from cardRandomRng; null if none is left
-    // The next target to the right of `monster`, or to its left for step -1. Null starts at the other end.
+    // The next target to the right of `monster`, or to its left for step -1. With null: the leftmost target,
+    // or for step -1 the rightmost.
     AbstractMonster* targetBeside(const AbstractMonster* monster, int step) const;
 
     void updateAll();

@@ -1,5 +1,5 @@
 #pragma once
-// Whom one can meet: every encounter by its key. Which of them wait in which act stands in content/acts.
+// Every encounter by its key. Which of them wait in which act stands in content/acts.
 #include <memory>
 #include <string>
 #include <string_view>

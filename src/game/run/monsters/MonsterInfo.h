@@ -9,7 +9,7 @@ struct MonsterInfo {
     std::string name;
     float weight;
 
-    // Lightest first, the sum of them 1.
+    // Sorts the pool, lightest first, and scales its weights to a sum of 1.
     static void scaleWeightsToUnitSum(std::vector<MonsterInfo>& pool);
     static const std::string& pickEncounterByRoll(const std::vector<MonsterInfo>& pool, float roll); // 0 to 1
 };

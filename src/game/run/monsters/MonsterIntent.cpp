@@ -26,7 +26,7 @@ namespace {
 
 float signScale() { return Settings::scale * (Settings::isMobile ? 1.2f : 1); }
 
-// A mistake in a monster's row, which nobody shall overlook.
+// Writes all over the screen that a monster's row has a mistake, so that nobody overlooks it.
 void reportMissingDamage(const std::string& label) {
     const std::string text = "ENEMY MOVE " + label + " IS SET INCORRECTLY! REPORT TO DEV";
     const auto somewhere = [] { return MathUtils::randomFloatBetween(0.25f, 0.75f); };

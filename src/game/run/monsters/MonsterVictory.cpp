@@ -53,7 +53,7 @@ void AbstractMonster::handleBossDefeat() {
 }
 
 void AbstractMonster::checkFinalVictoryAchievements() {
-    // A second boss is still to come.
+    // The run is not over yet: it is endless, or a second boss is still to come.
     if (Settings::isEndless ||
         (AbstractDungeon::ascensionLevel >= 20 && AbstractDungeon::bossList.size() == 2))
         return;

@@ -3,7 +3,7 @@
 
 namespace quillmarn {
 
-// Whom somebody points or aims at: nobody any more once that monster has gone, or the fight is over.
+// The monster that somebody points or aims at; null once it has gone or the fight is over.
 class PointedMonster {
 public:
     PointedMonster& operator=(AbstractMonster* newMonster) {
@@ -14,7 +14,7 @@ public:
     AbstractMonster* operator->() const { return *this; }
 
 private:
-    AbstractMonster* monster = nullptr; // it may be long gone
+    AbstractMonster* monster = nullptr; // may dangle: looked up in the group before use
 };
 
 } // namespace quillmarn

@@ -89,7 +89,7 @@ float AbstractOrb::shareOf(float seconds) {
 
 // ---- the ring
 
-// An arc above the player's head, the first place on the right.
+// The places form an arc above the player's head. The first one is on the right.
 void AbstractOrb::moveToSlot(int slot, int slots) {
     const AbstractPlayer& player = *AbstractDungeon::player;
     const float spread = 100 + 12 * float(slots), radius = (160 + 10 * float(slots)) * Settings::renderScale;

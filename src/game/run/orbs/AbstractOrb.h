@@ -16,10 +16,10 @@ struct OrbRow {
     int passive, evoke;
     float spin = 0; // degrees per second
     const char *channelSound = nullptr, *evokeSound = nullptr;
-    void (*sparkle)(float x, float y) = nullptr; // now and then
+    void (*sparkle)(float x, float y) = nullptr; // shown now and then
     float sparkleMin = 0, sparkleMax = 0;        // seconds from one sparkle to the next
-    void (*burst)(float x, float y) = nullptr;   // when it is evoked
-    Color flare{}, innerFlare{};                 // when it acts
+    void (*burst)(float x, float y) = nullptr;   // shown when the orb is evoked
+    Color flare{}, innerFlare{};                 // colours of its light when it acts
     float firstSparkle = 1;                      // seconds
 };
 
@@ -41,7 +41,7 @@ public:
     void showEvokeValue() { showsEvoke = true, fontScale = 1.5f; }
     void hideEvokeValue() { showsEvoke = false; }
 
-    void moveToSlot(int slot, int slots); // it flies there
+    void moveToSlot(int slot, int slots); // the orb flies there
     void update();
     void updateAnimation();
     virtual void renderOrb(SpriteBatch& batch) = 0;

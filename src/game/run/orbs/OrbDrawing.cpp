@@ -1,4 +1,4 @@
-// Orbs on the screen: pictures that turn, and what they are worth.
+// How orbs are drawn: pictures that turn, and their amounts.
 #include <cmath>
 
 #include "game/base/core/Settings.h"

@@ -23,7 +23,7 @@ struct Scheme {
     Color liquid, hybrid = {}, spots = {};
 };
 
-const Scheme& schemeOf(PotionColor color) { // by PotionColor
+const Scheme& schemeOf(PotionColor color) { // SCHEMES is in the order of PotionColor
     static const Scheme SCHEMES[] = {{Palette::HEAL, {}, Palette::MOSS},
                                      {Color::SKY},
                                      {Palette::BLOOD, Palette::FIRE},

@@ -66,12 +66,12 @@ struct PotionRow {
     PotionSize size;
     PotionColor colors = PotionColor::NO_SCHEME;
     int potency = 0; // "{n}" in its text, and what its use applies; relics may change it
-    bool isThrown = false, targetRequired = false; // at a monster that the player picks
+    bool isThrown = false, targetRequired = false; // targetRequired: at a monster that the player picks
     bool worksByItself = false;                    // the player cannot use it
     bool isForThisTurn = false;                    // of no use once the hand is put away
     std::array<const char*, 3> keywords{};         // explained beside it
-    PlayerClass owner = PlayerClass::NONE;         // whose runs have it; none: everybody's
-    // Without a colour scheme
+    PlayerClass owner = PlayerClass::NONE;         // who finds it; NONE: everybody
+    // For potions without a colour scheme in `colors`.
     PotionEffect effect = PotionEffect::NONE;
     Color liquid{}, hybrid{}, spots{}; // alpha 0: no such layer
 };
@@ -83,17 +83,17 @@ public:
     // ---- what each potion brings
     virtual Ref<AbstractPotion> createCopy() const = 0;
     virtual void applyPotionEffect(AbstractCreature* target) = 0;
-    virtual std::string composeDescription() const; // as the row says
+    virtual std::string composeDescription() const; // its text, with the potency filled in
     virtual int potencyForAscension(int /*ascension*/) const { return row.potency; }
     virtual bool isUsableNow() const;
 
     bool canDiscard() const;
-    void prepareDescription();    // potency, description, tips: again when the potency may have changed
+    void prepareDescription();    // sets potency, description and tips; called again when relics change them
     int effectivePotency() const; // with the relics that change it
     int priceForRarity() const;
 
     // ---- the belt
-    bool isPlaceholder() const { return rarity == PotionRarity::PLACEHOLDER; } // a free place
+    bool isPlaceholder() const { return rarity == PotionRarity::PLACEHOLDER; } // an empty place
     void flash() { flashTime = 1; }
     void setPosition(float x, float y) { posX = x, posY = y; }
     void moveToBeltSlot(int slot);
@@ -102,7 +102,7 @@ public:
 
     // ---- frames and drawing
     void updateHitbox();
-    void render(SpriteBatch& batch); // in the belt, as a reward
+    void render(SpriteBatch& batch); // in the belt and as a reward
     void renderOutline(SpriteBatch& batch) { renderOutlineInColor(batch, {0, 0, 0, 0.25f}); }
     void renderLightOutline(SpriteBatch& batch) { renderOutlineInColor(batch, {0, 0, 0, 0.5f}); }
     void renderOutlineInColor(SpriteBatch& batch, const Color& color);

@@ -1,4 +1,4 @@
-// A bottle of white glass, liquid, and perhaps a second liquid and spots, each in its colour.
+// How potions are drawn: white glass, liquid, and perhaps a second liquid and spots, each in its colour.
 #include "engine/Engine.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "engine/math/Interpolation.h"
@@ -86,7 +86,7 @@ void AbstractPotion::updateFlash() {
     flashTime = std::max(flashTime - engine::Engine::graphics->frameDelta(), 0.f);
 }
 
-// In the shop and the compendium it grows under the pointer.
+// In the shop and the compendium, a potion grows under the pointer.
 void AbstractPotion::grow() {
     scale =
         hitbox.hovered ? 1.5f * Settings::scale : MathHelper::easeHoverScale(scale, 1.2f * Settings::scale);

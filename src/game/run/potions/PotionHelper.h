@@ -14,18 +14,19 @@ class Random;
 using PotionList = std::vector<Ref<AbstractPotion>>;
 
 struct PotionHelper {
-    // A new one. None for no id or an empty place; for an unknown id, a Fire Potion.
+    // A new potion. Null for no id and for that of an empty place; for an unknown id, a Fire Potion.
     static Ref<AbstractPotion> potionById(std::string_view id);
     static bool isPotionId(std::string_view id);
     static PotionList potionsOfRarity(PotionRarity rarity); // new ones
 
-    // First that character's own, or with `all` every character's own, then those that everybody finds.
+    // First the potions of `playerClass`, or with `all` those of every character, then those that everybody
+    // finds.
     static std::vector<std::string> buildPotionIdList(PlayerClass playerClass, bool all);
-    static void initForClass(PlayerClass playerClass); // the run's potions
-    static Ref<AbstractPotion> randomPotion();         // of the run's, from its potion stream
+    static void initForClass(PlayerClass playerClass); // sets `potions`
+    static Ref<AbstractPotion> randomPotion();         // one of `potions`, from the run's potion stream
     static Ref<AbstractPotion> randomPotionWith(Random& stream);
 
-    static inline std::vector<std::string> potions; // the run's, by id
+    static inline std::vector<std::string> potions; // ids of those that the run may give
     static constexpr int commonChance = 65, uncommonChance = 25;
 };
 

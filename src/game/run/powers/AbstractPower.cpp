@@ -91,7 +91,7 @@ void AbstractPower::applyFirst(Ref<AbstractPower> power) {
     queueFirst<ApplyPowerAction>(target, owner, std::move(power));
 }
 
-// Names the power by its id, as another may have taken over its amount. A separate power names itself.
+// Names the power by its id, as another may have taken over its amount. A separate one is passed itself.
 template <class Action, class... More> Ref<AbstractGameAction> AbstractPower::onItself(More... more) {
     return row.isSeparate ? make<Action>(owner, owner, this, more...)
                           : make<Action>(owner, owner, id, more...);
@@ -158,7 +158,7 @@ void AbstractPower::drawAmount(SpriteBatch& batch, float x, float y, const Color
     Color shown = amount < 0 ? Settings::RED_TEXT_COLOR : isTurnBased ? color : Settings::GREEN_TEXT_COLOR;
     shown.a = color.a;
     FontHelper::drawTextCenteredAtScale(batch, FontHelper::powerAmountFont, amountText(), x, y, shown,
-                                        fontScale * std::sqrt(share)); // it shrinks less, to stay readable
+                                        fontScale * std::sqrt(share)); // the number stays readable
 }
 
 } // namespace quillmarn

@@ -144,7 +144,7 @@ public:
     const bool isTurnBased, canGoNegative;
 
     TextureRef iconTexture; // a picture of 32 by 32 pixels, in place of the icons of the atlas
-    // None without a window.
+    // Null without a window, or where `iconTexture` replaces it.
     const engine::AtlasRegion* smallIcon() const;
     const engine::AtlasRegion* largeIcon() const { return largeIconOf(icon); }
     static const engine::AtlasRegion* largeIconOf(const char* icon);
@@ -155,10 +155,10 @@ protected:
     void describe(size_t text, int number = 0); // the text at that index, with `number` in it
     void changeAmount(int newAmount);           // and shows it
 
-    // Queued: those with "Last" at the end, those with "First" before what already waits.
-    void applyLast(Ref<AbstractPower> power); // to the power's own owner, by this one's
+    // Queues an action: with "Last" in the name at the end, with "First" before what already waits.
+    void applyLast(Ref<AbstractPower> power); // to that power's owner, in the name of this one's
     void applyFirst(Ref<AbstractPower> power);
-    void reduceLast(int by = 1); // itself
+    void reduceLast(int by = 1); // this power
     void reduceFirst(int by = 1);
     void removeLast();
     void removeFirst();
@@ -167,7 +167,7 @@ protected:
     const char* icon;
 
 private:
-    std::string amountText() const; // none: the power shows no number
+    std::string amountText() const; // empty: the power shows no number
     template <class Glow> void flash();
     template <class Action, class... More> Ref<AbstractGameAction> onItself(More... more);
 

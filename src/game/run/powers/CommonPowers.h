@@ -1,5 +1,5 @@
 #pragma once
-// What climbers and monsters alike can have.
+// Powers that climbers and monsters alike can have.
 #include "game/run/powers/AbstractPower.h"
 
 namespace quillmarn {
@@ -75,7 +75,8 @@ struct GainStrengthPower final : PowerOf<GainStrengthPower, SignedPower> {
 
 // ---- debuffs that count rounds
 
-// One less after each round. One that a monster gives may skip the first: nobody has felt it yet.
+// The amount falls by one after each round. A power that a monster gives may skip the first round, as nobody
+// has felt it yet.
 class CountdownPower : public AbstractPower {
 public:
     void whenRoundEnds() override;

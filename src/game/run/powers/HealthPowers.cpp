@@ -23,7 +23,7 @@ void turnGreen(AbstractCreature& creature) {
     creature.tint.changeColor(Color::WHITE);
 }
 
-// One less each time. At zero the power just goes: no text tells of it, and no hook runs.
+// Lowers the amount by one. At zero the power just goes: no text tells of it, and no hook runs.
 void wearOff(AbstractCreature& owner, const char* id) {
     AbstractPower* const power = owner.findPower(id);
     if (!power) return;

@@ -1,5 +1,5 @@
 #pragma once
-// Hit points that come and go by themselves, less each turn.
+// Powers that give or take hit points each turn.
 #include "game/run/powers/AbstractPower.h"
 
 namespace quillmarn {

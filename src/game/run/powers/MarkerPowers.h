@@ -38,12 +38,12 @@ struct UnawakenedPower final : Marker<UnawakenedPower> {
     static constexpr PowerRow row{.id = "Unawakened", .icon = "unawakened"};
     using Marker::Marker;
 };
-// Goes into its defensive mode after that much damage.
+// Goes into its defensive mode after `amount` damage.
 struct ModeShiftPower final : PowerOf<ModeShiftPower> {
     static constexpr PowerRow row{.id = "Mode Shift", .icon = "modeShift"};
     using PowerOf::PowerOf;
 };
-// Steals that much gold with each hit.
+// Steals `amount` gold with each hit.
 struct ThieveryPower final : PowerOf<ThieveryPower> {
     static constexpr PowerRow row{.id = "Thievery", .icon = "thievery"};
     using PowerOf::PowerOf;

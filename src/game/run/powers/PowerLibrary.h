@@ -10,7 +10,7 @@ namespace quillmarn {
 
 struct PowerEntry {
     const PowerRow& row;
-    // With an amount, if it has one.
+    // A power without an amount ignores `amount`.
     Ref<AbstractPower> (*build)(AbstractCreature* owner, int amount);
 };
 using PowerList = std::vector<PowerEntry>;
@@ -20,7 +20,7 @@ struct PowerLibrary {
     static Ref<AbstractPower> build(std::string_view id, AbstractCreature* owner, int amount);
 };
 
-// For classes that are built from an owner and, perhaps, an amount.
+// The entries of classes that are built from an owner and, perhaps, an amount.
 template <class... Powers> PowerList powersOf() {
     return {{Powers::row, [](AbstractCreature* owner, int amount) -> Ref<AbstractPower> {
                  if constexpr (std::is_constructible_v<Powers, AbstractCreature*, int>)

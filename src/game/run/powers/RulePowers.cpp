@@ -38,7 +38,7 @@ void EquilibriumPower::whenTurnEnds(bool isPlayer) {
         if (!card->isEthereal) card->retain = true;
 }
 
-// The player reads it after this turn's draw, so this turn no longer counts.
+// The player reads the text after this turn's draw, so this turn no longer counts.
 void DrawReductionPower::refreshDescription() {
     enum { FOR_TURNS, THIS_TURN, NEXT_TURN };
     const int turnsLeft = amount - 1;

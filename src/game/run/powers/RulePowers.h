@@ -39,14 +39,14 @@ struct NoDrawPower final : PowerOf<NoDrawPower> {
     void whenTurnEnds(bool isPlayer) override;
 };
 
-// The hand stays.
+// Cards stay in the hand at the end of the turn.
 struct EquilibriumPower final : PowerOf<EquilibriumPower, CountdownPower> {
     static constexpr PowerRow row{.id = "Equilibrium", .icon = "evenKeel", .isTurnBased = true};
     using PowerOf::PowerOf;
     void whenTurnEnds(bool isPlayer) override;
 };
 
-// One card less each turn, however often it was given.
+// Draws one card less each turn, however often the power was given.
 struct DrawReductionPower final : PowerOf<DrawReductionPower> {
     static constexpr PowerRow row{
         .id = "Draw Reduction", .icon = "lessdraw", .type = PowerType::DEBUFF, .isTurnBased = true};

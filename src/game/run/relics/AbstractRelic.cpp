@@ -93,7 +93,7 @@ void AbstractRelic::appearAt(float x, float y) {
 bool AbstractRelic::joinHeldCirclet(const AbstractPlayer& player) {
     AbstractRelic* const held = relicId == "Circlet" ? player.findRelic(relicId) : nullptr;
     if (!held) return false;
-    arrived = obtained = true; // it flies nowhere
+    arrived = obtained = true; // the new Circlet flies nowhere
     ++held->counter;
     held->startLongGlow();
     return true;
@@ -101,7 +101,7 @@ bool AbstractRelic::joinHeldCirclet(const AbstractPlayer& player) {
 
 void AbstractRelic::moveToSlot(int slot) { placeAt(barStartX() + float(slot) * barSpacing(), barY()); }
 
-// Not while the run's character is still being made.
+// Lays out the relic bar, but not while the run's character is still being made.
 static void layoutBar() {
     if (AbstractDungeon::topPanel && AbstractDungeon::player) AbstractDungeon::topPanel->layoutRelics();
 }
@@ -116,7 +116,7 @@ void AbstractRelic::settleIn(bool callHook) {
 
 void AbstractRelic::placeInRelicBar(AbstractPlayer& player, int slot, bool callHook) {
     player.relics.emplace_back(this);
-    if (obtained && !arrived) // the bar is packed anew while it flies: it still has to be acquired
+    if (obtained && !arrived) // the bar is packed anew while the relic flies: it still has to arrive
         flyTo(barStartX() + float(slot) * barSpacing(), barY());
     else
         moveToSlot(slot);
@@ -132,7 +132,7 @@ void AbstractRelic::placeInRelicBarReplacing(AbstractPlayer& player, int slot, b
         player.relics.push_back(self);
     moveToSlot(slot);
     settleIn(callHook);
-    if (&player == AbstractDungeon::player) layoutBar(); // and not a character that waits to be chosen
+    if (&player == AbstractDungeon::player) layoutBar(); // not for a character that waits to be chosen
 }
 
 void AbstractRelic::placeInRelicBarAnimated() {

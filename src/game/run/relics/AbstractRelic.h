@@ -31,8 +31,8 @@ public:
     // ---- what each relic brings
     virtual Ref<AbstractRelic> createCopy() const = 0;
     virtual std::string composeDescription() const;            // the text with the row's numbers
-    virtual void composeOwnerDescription(PlayerClass) {}       // of one whose text names the character
-    virtual void assignCounter(int value) { counter = value; } // as it was saved
+    virtual void composeOwnerDescription(PlayerClass) {}       // for a relic whose text names the character
+    virtual void assignCounter(int value) { counter = value; } // also called with the saved value
     virtual bool canAppearNow() const;
 
     // ---- becoming the player's
@@ -115,7 +115,7 @@ public:
     void startGlowPulse() { flashTimer = 1, pulsing = true; }
     void stopGlowPulse() { pulsing = false; }
     int priceForTier() const;
-    std::string writeGameDataRow(std::string_view label) const; // all about it, between tabs
+    std::string writeGameDataRow(std::string_view label) const; // all about the relic, between tabs
     void playDropSound() const;
     TextureRef largeImagePath(); // loaded when first asked for
 
@@ -126,7 +126,7 @@ public:
     void placeInRelicBarAnimated();
     void placeAtEndOfRelicBar(); // it flies there, and is told that it was acquired when it arrives
     void placeUnlessStarterReplacement();
-    bool joinHeldCirclet(const AbstractPlayer& player); // false for any other relic, and for the first one
+    bool joinHeldCirclet(const AbstractPlayer& player); // false for other relics, and for the first Circlet
     static void showFirstAcquireTip();
 
     // ---- frames and drawing
@@ -134,7 +134,7 @@ public:
     void renderHoverTip(SpriteBatch& batch);                    // in the relic bar
     void renderOnScreen(SpriteBatch& batch);                    // in a room or on offer
     void renderFormB(SpriteBatch& batch, const Color& outline); // for sale, as a reward
-    // In the history and the compendium: unseen ones are dark, locked ones show a lock.
+    // In the history and the compendium: dark while unseen. For a locked relic renderGlowing draws a lock.
     void renderInRelicBar(SpriteBatch& batch, const Color& outline, bool inCompendium = false);
     void renderGlowing(SpriteBatch& batch, const Color& outline);
     void queueTipsAtCenter();

@@ -25,7 +25,7 @@ namespace quillmarn {
 
 namespace {
 
-// "#yBlock." is "block".
+// Takes colour marks and punctuation off a word: "#yBlock." becomes "block".
 std::string bareWord(std::string word) {
     if (word.starts_with('#')) word.erase(0, 2);
     std::erase_if(word, [](char c) { return c == ',' || c == '.'; });
@@ -132,7 +132,7 @@ void BarItem::fly() {
     land();
 }
 
-// What is merely shown, in the compendium say, cannot be taken.
+// An item that is merely shown, in the compendium say, cannot be taken.
 void BarItem::updateChoice() {
     if (!hitbox.hovered || AbstractDungeon::isScreenUp || !floating || obtained || !AbstractDungeon::player)
         return;

@@ -32,7 +32,7 @@ public:
 
 protected:
     explicit BarItem(std::string name);
-    void describe(std::string newDescription); // with new tips
+    void describe(std::string newDescription); // and makes new tips
     void addKeywordTips();
 
     virtual void take() = 0; // the player has chosen it
@@ -51,14 +51,14 @@ protected:
                      float pictureScale) const;
     void drawOutline(SpriteBatch& batch, const Color& color, float shiftX = 0) const;
     void drawTintedOutline(SpriteBatch& batch, const Color& color) const;  // large where it is being unlocked
-    void beginLibraryForm(SpriteBatch& batch, const Color& outline) const; // the tint: unseen ones are dark
+    void beginLibraryForm(SpriteBatch& batch, const Color& outline) const; // unseen items are dark
     static float unlockWobble();                                           // from -1 to 1
     void drawFlash(SpriteBatch& batch, float shiftX = 0) const;
     void drawCounter(SpriteBatch& batch, float shiftX = 0) const;
     void drawWhereItIs(SpriteBatch& batch); // picture, counter and, in its row, the flash
 
     float flashTimer = 0;
-    bool pulsing = false; // the flash starts anew
+    bool pulsing = false; // the flash starts anew whenever it ends
     float sparkleTimer = 0;
     FloatyEffect floatOffset{10, 0.2f};
 

@@ -11,17 +11,17 @@ namespace quillmarn {
 using RelicList = std::vector<Ref<AbstractRelic>>;
 
 struct RelicLibrary {
-    static void loadAllRelics(); // after the texts; again for another save slot
+    static void loadAllRelics(); // called after the texts are loaded, and for another save slot
 
-    // The library's own, to be copied. An unknown id: a new Circlet.
+    // The library's own relic, to be copied before use. For an unknown id, a new Circlet.
     static Ref<AbstractRelic> relicById(std::string_view id);
     static bool isRelicId(std::string_view id);
 
-    // Those that everybody finds (PlayerClass::NONE) or that only that character does, in the order in which
-    // seeded runs draw from them.
+    // The relics that everybody finds (PlayerClass::NONE) or that only that character does, in the order in
+    // which seeded runs draw from them.
     static const RelicList& relicsOf(PlayerClass owner);
-    static RelicList relicsOfTier(RelicTier tier); // by name
-    // The ids that a run of that character may find.
+    static RelicList relicsOfTier(RelicTier tier); // sorted by name
+    // Adds the ids that a run of that character may find.
     static void addTierToPool(std::vector<std::string>& pool, RelicTier tier, PlayerClass playerClass);
     static RelicList sortByStatus(RelicList relics, bool ascending); // locked, unseen, seen
 

@@ -5,7 +5,7 @@
 
 namespace quillmarn {
 
-// The colour of the climber who alone finds this relic; dark for those that everybody finds.
+// The colour of the climber who alone finds this relic; dark for a relic that everybody finds.
 inline Color outlineOf(const AbstractRelic& relic) {
     constexpr std::pair<PlayerClass, Color> OWNERS[] = {{PlayerClass::ZEZAZUZI, Settings::RED_TINT_COLOR},
                                                         {PlayerClass::THE_SILENT, Settings::GREEN_TINT_COLOR},

@@ -40,7 +40,7 @@ void labelProceedButton(const char* record) {
 // ---- every chest
 
 float AbstractChest::chestX() { return onScreenX(0.5f) + scaled(348); }
-float AbstractChest::chestY() { return Dungeon::floorY() + scaled(150); } // its foot is on the boards
+float AbstractChest::chestY() { return Dungeon::floorY() + scaled(150); } // the chest stands on the floor
 
 AbstractChest::AbstractChest(const Look& look) : hitbox(scaled(look.width), scaled(look.height)), look(look) {
     hitbox.moveCenter(chestX(), chestY() - scaled(look.below));
@@ -69,7 +69,7 @@ void AbstractChest::render(SpriteBatch& batch) const {
 
 // ---- in treasure rooms
 
-// One number decides both: gold comes with the humbler relics.
+// One roll decides both the relic's tier and the gold, so gold comes with the commoner relics.
 RelicChest::RelicChest(const Look& look, const Odds& odds) : AbstractChest(look) {
     const int roll = Dungeon::treasureRng->random(0, 99);
     if (roll < odds.gold) goldAmount = odds.goldAmount;

@@ -1,6 +1,6 @@
 #pragma once
-// What stands in a treasure room, and after a boss. Its contents are settled when it is made; its room
-// updates and draws it.
+// The chests of treasure rooms, and the one after a boss. What a chest holds is settled when it is made; its
+// room updates and draws it.
 #include <vector>
 
 #include "game/base/input/Hitbox.h"
@@ -21,12 +21,12 @@ public:
 protected:
     struct Look {
         const TextureRef &closed, &opened;
-        float width, height, below; // of the drawn chest, whose middle lies so far below the picture's
+        float width, height, below; // the drawn chest's size; its middle lies `below` that of the picture
     };
     explicit AbstractChest(const Look& look);
 
 private:
-    virtual float shine() const = 0; // while it is closed; answers the seconds until the next time
+    virtual float shine() const = 0; // called while it is closed; returns the seconds until the next call
 
     const Look look;
     float shineTimer = 0;
@@ -38,7 +38,7 @@ public:
     void open() override;
 
     RelicTier relicTier;
-    int goldAmount = 0; // about so much
+    int goldAmount = 0; // varied by up to a tenth when it is opened
 
 protected:
     struct Odds {
@@ -61,7 +61,7 @@ struct LargeChest final : RelicChest {
     LargeChest();
 };
 
-// One of three boss relics, or of two blights.
+// Offers one of three boss relics, or one of two blights.
 class BossChest final : public AbstractChest {
 public:
     BossChest();

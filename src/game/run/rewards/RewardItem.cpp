@@ -70,7 +70,7 @@ RewardItem::RewardItem(RewardItem* linked, RewardType keyType)
     if (keyType != SAPPHIRE_KEY || !linked) return;
     linkedReward = linked;
     linked->linkedReward = this;
-    hitbox.guard = linked->hitbox.guard = Hitbox::Guard::OFFER; // one of the two is lost
+    hitbox.guard = linked->hitbox.guard = Hitbox::Guard::OFFER; // taking one loses the other
 }
 
 RewardItem::~RewardItem() {
@@ -82,7 +82,7 @@ RewardItem::~RewardItem() {
 void RewardItem::addToGoldAmount(int amount) {
     if (type != GOLD && type != STOLEN_GOLD)
         return compat::LogManager::obtainLogger().logError("Using increment() wrong for RewardItem");
-    constexpr int64_t MOST = 100'000'000; // amounts of a saved run add up, and a bonus multiplies them
+    constexpr int64_t MOST = 100'000'000; // saved amounts add up and bonuses multiply them: all fits an int
     goldAmount = int(std::clamp(int64_t(goldAmount) + amount, int64_t(0), MOST));
     refreshGoldBonus();
 }

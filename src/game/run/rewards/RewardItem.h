@@ -24,12 +24,12 @@ public:
     RewardItem(RewardType goldType, int gold);
     explicit RewardItem(Ref<AbstractRelic> relic);
     explicit RewardItem(Ref<AbstractPotion> potion);
-    RewardItem(RewardItem* linked, RewardType keyType); // the sapphire key is had in place of `linked`
+    RewardItem(RewardItem* linked, RewardType keyType); // the sapphire key is taken in place of `linked`
     ~RewardItem() override;
 
     void addToGoldAmount(int amount);
     bool claim(); // true: it is used up. Cards stay until one of them is taken.
-    // For the run's record: what has become of the cards. A later pick takes the place of a skip.
+    // Notes in the run's record that no card was taken. A later recordPick replaces the note.
     void recordSkip();
     void recordPick(const std::string& picked, const std::vector<Ref<AbstractCard>>& notPicked);
 
@@ -47,7 +47,7 @@ public:
     RewardItem* linkedReward = nullptr; // a relic and the sapphire key name each other
     std::string text;
     Hitbox hitbox = rowHitbox();
-    bool isDone = false; // to be claimed
+    bool isDone = false; // the reward screen claims it next
 
 private:
     static Hitbox rowHitbox();
@@ -59,15 +59,15 @@ private:
     void renderIcon(SpriteBatch& batch);
     void queueTips();
 
-    bool isBossReward = false, isIgnored = false; // ignored: its partner was taken
+    bool isBossReward = false, isIgnored = false; // isIgnored: the linked reward was taken
     std::optional<size_t> recordEntry;
     TextureRef keyImage;          // loaded when first drawn
-    Ref<AbstractGameEffect> glow; // one pulse follows the other
+    Ref<AbstractGameEffect> glow; // a new pulse follows when one has ended
     float flashTimer = 0, reticleAlpha = 0;
 };
 
-// For the run's record: what was picked (a card, "SKIP", "Singing Bowl"), and the cards that were not. It
-// answers the number of the entry, which is a new one unless it takes the place of an old one.
+// Writes into the run's record what was picked (a card, "SKIP", "Singing Bowl") and the cards that were not.
+// Returns the number of the entry: that of `entry`, which is overwritten, or of a new one.
 size_t recordCardChoice(const std::string& picked, const std::vector<Ref<AbstractCard>>& notPicked,
                         std::optional<size_t> entry = {});
 

@@ -23,7 +23,7 @@ namespace {
 
 using enum RewardType;
 
-constexpr float ICON_X = -173, TEXT_X = -127, TEXT_ROOM = 340, TIP_X = -650; // from the middle
+constexpr float ICON_X = -173, TEXT_X = -127, TEXT_ROOM = 340, TIP_X = -650; // from the screen's middle
 
 float fromMiddle(float pixels) { return onScreenX(0.5f) + scaled(pixels); }
 

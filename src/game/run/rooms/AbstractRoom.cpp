@@ -27,7 +27,7 @@ AbstractRoom::~AbstractRoom() = default;
 void AbstractRoom::update() {
     switch (phase) {
     case RoomPhase::COMBAT:
-        if (event) event->updateDialogs(); // its last words sink away
+        if (event) event->updateDialogs(); // the event's last words sink away
         updateCombat();
         break;
     case RoomPhase::COMPLETE: updateComplete(); break;
@@ -98,7 +98,7 @@ void AbstractRoom::dropRelicAt(Ref<AbstractRelic> relic, float x, float y) {
     droppedRelics.push_back(relic);
     relic->placeAtEndOfRelicBar();
     relic->obtained = true;
-    relic->arrived = relic->floating = false; // it flies to its place
+    relic->arrived = relic->floating = false; // the relic still flies to its place
     relic->startLongGlow();
 }
 
@@ -118,7 +118,7 @@ void AbstractRoom::leaveRoom() {
 void AbstractRoom::disposeRoom() {
     if (event) event->dispose();
     event = nullptr;
-    monsters = nullptr; // the map keeps its rooms for the whole act
+    monsters = nullptr; // freed here, as the map keeps its rooms for the whole act
     droppedPotions.clear();
     droppedRelics.clear();
 }

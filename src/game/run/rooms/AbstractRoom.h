@@ -22,7 +22,7 @@ public:
 
     template <class Room> bool is() const { return dynamic_cast<const Room*>(this) != nullptr; }
 
-    virtual const char* savedName() const = 0; // saves of players hold it: it never changes
+    virtual const char* savedName() const = 0; // players' saves hold this name: it never changes
     virtual void enterRoom() = 0;
     virtual void prepareElite() {}
     virtual void addCombatRewards() {}
@@ -44,7 +44,7 @@ public:
     void dropRelicAt(Ref<AbstractRelic> relic, float x, float y);
     void dropBlightAt(Ref<AbstractBlight> blight, float x, float y);
     void leaveRoom();
-    virtual void disposeRoom(); // once nothing in it is needed; harmless when repeated
+    virtual void disposeRoom(); // called once nothing in the room is needed; harmless when repeated
     void playTempTrack(const std::string& track);
     void playTempTrackNow(const std::string& track);
 
@@ -65,7 +65,7 @@ public:
     CardRarity cardRarityForAdjusted(int roll, bool applyRelics);
 
     RoomPhase phase = RoomPhase::INCOMPLETE;
-    std::unique_ptr<MonsterGroup> monsters; // none without a fight
+    std::unique_ptr<MonsterGroup> monsters; // null without a fight
     Ref<AbstractEvent> event;
     std::unique_ptr<SoulGroup> souls;
     std::vector<Ref<AbstractPotion>> droppedPotions;

@@ -42,10 +42,10 @@ void DialogRoom::renderTopLayer(SpriteBatch& batch) {
 
 void EventRoom::enterRoom() {
     if (!Dungeon::loadingPostCombat) {
-        Random stream = *Dungeon::eventRng; // the draw does not move the run's own
+        Random stream = *Dungeon::eventRng; // a copy: the draw does not move the run's own stream
         return begin(Dungeon::drawEventForRoom(stream));
     }
-    // The event has left its list, but the record knows it.
+    // The event has already left the act's list, but the run's record knows it.
     const std::vector<EventVisit> visits = CurrentRun::saveFile->eventVisits();
     if (!visits.empty() && visits.back().floor == Dungeon::floorNum)
         event = EventHelper::eventById(visits.back().id);

@@ -1,5 +1,5 @@
 #pragma once
-// Rooms in which somebody speaks to the player. One that has no event is complete at once.
+// A room in which somebody speaks to the player. Without an event it is complete at once.
 #include "game/run/events/AbstractEvent.h"
 #include "game/run/rooms/AbstractRoom.h"
 
@@ -24,17 +24,17 @@ public:
     void enterRoom() override;
 };
 
-// Below the first act's map: the blessing.
+// The room below the first act's map, where the blessing is chosen.
 class ZereRoom final : public DialogRoom {
 public:
     explicit ZereRoom(bool isDone) : isDone(isDone) {}
     const char* savedName() const override { return "ZereRoom"; }
     void enterRoom() override;
 
-    const bool isDone; // it was chosen before the run was saved
+    const bool isDone; // the blessing was chosen before the run was saved
 };
 
-// Behind the third boss.
+// The room behind the third boss.
 class VictoryRoom final : public DialogRoom {
 public:
     enum class EventType : int8_t { HEART, NONE };

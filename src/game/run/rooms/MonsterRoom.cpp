@@ -114,7 +114,7 @@ std::unique_ptr<MonsterGroup> MonsterRoomBoss::nextEncounter() {
     std::unique_ptr<MonsterGroup> boss = CurrentRun::dungeon->bossEncounter();
     logRun("BOSSES: {}", Dungeon::bossList.size());
     Services::music->silenceMainTracks();
-    if (Dungeon::loadingPostCombat) return boss; // he was counted before the run was saved
+    if (Dungeon::loadingPostCombat) return boss; // the boss was counted before the run was saved
     CurrentRun::metricData->path_taken.emplace_back("BOSS");
     if (!Dungeon::bossList.empty()) Dungeon::bossList.erase(Dungeon::bossList.begin());
     return boss;

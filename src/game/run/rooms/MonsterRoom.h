@@ -1,5 +1,5 @@
 #pragma once
-// Rooms with a fight. The encounter is the next of the act's list.
+// A room with a fight: the next encounter of the act's list.
 #include "game/run/rooms/AbstractRoom.h"
 
 namespace quillmarn {
@@ -20,7 +20,7 @@ class MonsterRoomElite final : public MonsterRoom {
 public:
     MonsterRoomElite();
     const char* savedName() const override { return "MonsterRoomElite"; }
-    void prepareElite() override;     // the one that holds the emerald key is stronger
+    void prepareElite() override;     // the elite that holds the emerald key is stronger
     void addCombatRewards() override; // a relic, or two
     CardRarity cardRarityFor(int roll) override;
 

@@ -11,7 +11,7 @@ namespace quillmarn {
 class CampfireUI;
 class Merchant;
 
-// Where an act starts.
+// The room where an act starts.
 class EmptyRoom final : public AbstractRoom {
 public:
     EmptyRoom() { phase = RoomPhase::COMPLETE; }
@@ -30,7 +30,7 @@ public:
     void disposeRoom() override;
     CardRarity cardRarityFor(int roll) override { return cardRarityForAdjusted(roll, false); }
 
-    // Once the player has used the fire, other than to remove a card.
+    // Called once the player has used the fire, other than to remove a card.
     static void resumeActMusic();
     void fadeOutFireSound();
 
@@ -54,7 +54,7 @@ public:
     std::unique_ptr<Merchant> merchant; // while the player is here
 };
 
-// Where a chest stands.
+// A room where a chest stands.
 template <class Chest> class ChestRoom : public AbstractRoom {
 public:
     void update() override {
@@ -76,17 +76,17 @@ public:
     void enterRoom() override;
 };
 
-// Behind a boss; from here the next act begins.
+// The room behind a boss; from here the next act begins.
 class TreasureRoomBoss final : public ChestRoom<BossChest> {
 public:
     const char* savedName() const override { return "TreasureRoomBoss"; }
     void enterRoom() override;
-    static bool holdsBlights(); // then one of them has to be taken
+    static bool holdsBlights(); // a chest of blights cannot be left without taking one
 
-    bool choseRelic = false, isWarned = false; // of leaving without one
+    bool choseRelic = false, isWarned = false; // isWarned: of leaving without a relic
 };
 
-// Behind the last boss of all.
+// The room behind the last boss of all.
 class TrueVictoryRoom final : public AbstractRoom {
 public:
     const char* savedName() const override { return "TrueVictoryRoom"; }

@@ -32,7 +32,7 @@ namespace quillmarn {
 
 namespace {
 
-// The last thing of the player's turn; the monsters' turns follow.
+// The last action of the player's turn; the monsters' turns follow.
 struct HandOverTurnAction final : CallAction {
     HandOverTurnAction()
         : CallAction([] {
@@ -82,7 +82,7 @@ void AbstractRoom::startCombat() {
     AbstractDungeon::actionManager->turnHasEnded = true;
     player.restartHealthBarFade();
     for (const auto& monster : monsters->monsters) monster->restartHealthBarFade();
-    if (!AbstractDungeon::isScreenUp) showTopEffect(make<BattleStartEffect>()); // the tutorial has its own
+    if (!AbstractDungeon::isScreenUp) showTopEffect(make<BattleStartEffect>()); // the tutorial shows its own
     monsters->buildAllIntents();
 
     queueLast<GainEnergyAndEnableControlsAction>(player.energy.baseEnergy);

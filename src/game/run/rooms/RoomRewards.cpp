@@ -1,4 +1,4 @@
-// What a room has for the player.
+// The rewards that a room has for the player.
 #include <algorithm>
 #include <cmath>
 
@@ -103,7 +103,7 @@ void AbstractRoom::removeFirstRelicReward() {
     std::erase(rewards, key);
 }
 
-// Each fight without a potion makes the next one likelier.
+// Each fight without a potion makes the next potion likelier.
 void AbstractRoom::rollPotionDrop() {
     int chance = 0;
     if (is<EventRoom>() || is<MonsterRoomElite>() || (is<MonsterRoom>() && !monsters->allEscaped()))

@@ -1,4 +1,4 @@
-// The way back from SaveRun.cpp: the run as it was saved.
+// Restores a run from the save that SaveRun.cpp took.
 #include <algorithm>
 #include <charconv>
 

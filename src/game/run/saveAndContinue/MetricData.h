@@ -29,7 +29,7 @@ public:
     std::string zere_bonus, zere_cost;
 
     void clear() { *this = {}; }
-    void addDamageTaken(); // the fight that just ended
+    void addDamageTaken(); // in the fight that just ended
     void addPotionObtained(const AbstractPotion& potion);
     void addRelicObtained(const AbstractRelic& relic);
     void addCampfireChoice(const std::string& key) { addCampfireChoiceWithData(key, {}); }

@@ -34,7 +34,7 @@ std::string newPlayId() {
     return text;
 }
 
-// The modifiers, and the rules of a custom run that are none.
+// The modifiers of the run, and those rules of a custom run that are no modifiers.
 std::vector<std::string> rulesOfRun() {
     std::vector<std::string> rules = ModHelper::activeModIds();
     for (const std::string& id : AbstractPlayer::customMods)

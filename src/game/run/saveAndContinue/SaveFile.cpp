@@ -160,7 +160,8 @@ struct Writer {
     }
 };
 
-// No sum or product that a run makes of such numbers overflows. Seeds and dates, which are longer, are free.
+// The limit for 32-bit numbers of a save: no sum or product that a run makes of them overflows. Seeds and
+// dates, which are longer, have none.
 constexpr int32_t MOST = 1'000'000;
 
 void limit(auto&) {}
@@ -211,7 +212,7 @@ void bound(SaveFile& file) {
         file.event_chances.push_back(atActStart[file.event_chances.size()]);
 }
 
-// Whether a run can be built from it, and has a place to stand.
+// Whether a run can be built from the file, and has a room to go on in.
 bool holdsARun(const SaveFile& file) {
     const int rows = file.level_name == "DuvAvuvir" ? 5 : 15;
     const bool isOnMap = file.room_x >= 0 && file.room_x < 7 && file.room_y >= 0 && file.room_y < rows;
@@ -224,7 +225,7 @@ std::string fullPath(const std::string& path) { return ConsoleSave::documentsRoo
 
 } // namespace
 
-// readJson for a list finds these, and calls one for each item.
+// The readJson for lists calls this for each item.
 static void readJson(const Json& from, CardSave& to) {
     const Reader record{from};
     record("id", to.id);

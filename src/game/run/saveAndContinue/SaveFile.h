@@ -102,12 +102,13 @@ struct SaveAndContinue {
     static bool saveExistsAndIsValid(PlayerClass playerClass);
     static inline float noticeSeconds = 0; // for so long the player is told that a run was set aside
     static void deleteSave(PlayerClass playerClass);  // with the next flush
-    static void restoreSave(PlayerClass playerClass); // where somebody has deleted it during the run
-    static bool isSound(const std::string& path, const std::string& bytes); // a saved run or a store
+    static void restoreSave(PlayerClass playerClass); // if somebody has deleted it during the run
+    static bool isSound(const std::string& path, const std::string& bytes); // a saved run or a JSON map
 };
 
-// The whole content of a file. Reading fails with std::runtime_error when no run can go on from it.
+// The whole content of a save file.
 std::string saveText(const SaveFile& file);
+// Fails with std::runtime_error when no run can go on from the text.
 SaveFile readSaveText(const std::string& text);
 
 } // namespace quillmarn

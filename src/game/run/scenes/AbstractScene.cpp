@@ -37,7 +37,7 @@ Point onScreen(Point point) {
     return {onScreenX(0.5f) + (point.x - 960) * unit(), AbstractDungeon::floorY() + (740 - point.y) * unit()};
 }
 
-// A room looks the same when its run is continued.
+// Seeds the look of a room, which is the same when the run is continued.
 uint64_t numberOfRoom() { return uint64_t(Settings::seed.value_or(0)) + uint64_t(AbstractDungeon::floorNum); }
 
 template <class T> size_t anyIndex(const std::vector<T>& list) {
@@ -136,7 +136,7 @@ void AbstractScene::randomizeScene() {
     case Setting::BOSS:
         wall = &row.bossWall;
         tint = Color(0.72f, 0.68f, 0.76f, 1).lerp(row.bossLight, 0.2f);
-        lamps = {{330, 280}}; // none where its intent is, nor behind the texts over the climber
+        lamps = {{330, 280}}; // no lamp where the boss's intent is, nor behind the climber's texts
         break;
     case Setting::SHOP:
         wall = &SHOP_WALL;
@@ -174,7 +174,7 @@ void AbstractScene::expectFirstRoom() {
 // ---- a frame
 
 void AbstractScene::update() {
-    if (!std::exchange(wasDrawn, false)) return; // at a rest site, or without a window
+    if (!std::exchange(wasDrawn, false)) return; // not drawn: at a rest site, or without a window
     time += frameTime();
     updateAir();
 }
@@ -234,7 +234,7 @@ void AbstractScene::renderLamp(SpriteBatch& batch, Point place) {
     drawCentered(batch, (*act)["lamp"], x, y, unit(), angle);
 }
 
-// It comes from behind the boss, and breathes.
+// Draws a light that comes from behind the boss, and breathes.
 void AbstractScene::renderBossLight(SpriteBatch& batch) {
     const Point middle = onScreen({1400, 520}), pool = onScreen({1400, 770});
     batch.setTint(withAlpha(row.bossLight, 0.36f + 0.07f * std::sin(time * 1.4f)));

@@ -1,6 +1,6 @@
 #pragma once
 // The backdrop of an act, in layers from far to near, furnished anew for each room. Nothing in it draws from
-// a stream of the run. An act's own is a row and what moves in its air: content/acts/Scenes.cpp.
+// a stream of the run. Each act brings a SceneRow and what moves in its air: content/acts/Scenes.cpp.
 #include <memory>
 #include <vector>
 
@@ -26,7 +26,7 @@ struct SceneRow {
     Wall bossWall;
     std::vector<Color> tints;
     Color lampLight, bossLight;
-    std::vector<std::vector<Point>> lamps; // one of the sets hangs
+    std::vector<std::vector<Point>> lamps; // one of these sets hangs in a room
     Things hanging, standing;
 };
 
@@ -41,7 +41,7 @@ public:
 
     virtual void randomizeScene();
     void enterRoom(AbstractRoom& room);
-    void expectFirstRoom(); // while the act's map still hides it
+    void expectFirstRoom(); // loads its pictures while the act's map still hides it
     void update();
     void renderCombatRoomBg(SpriteBatch& batch);
     void renderCombatRoomFg(SpriteBatch& batch);
@@ -52,7 +52,7 @@ protected:
     enum class Depth : int8_t { BEHIND_WALL, ON_WALL, IN_FRONT };
     virtual void updateAir() = 0;
     virtual void renderAir(SpriteBatch& batch, Depth depth) = 0;
-    void showBehindWall(SpriteBatch& batch);             // the haze, where the wall is open
+    void showBehindWall(SpriteBatch& batch);             // shows the haze where the wall is open
     SceneRow::Point onWall(SceneRow::Point point) const; // in pixels of the screen, y upwards
 
     const SceneRow::Wall* wall = nullptr;
@@ -75,7 +75,7 @@ private:
 
     const SceneRow& row;
     std::unique_ptr<Atlas> act, shownWall;
-    int64_t ambienceId = 0; // while it runs
+    int64_t ambienceId = 0; // 0 while no ambience runs
     std::vector<Prop> props;
     std::vector<SceneRow::Point> lamps;
     Color tint{1, 1, 1, 1};

@@ -3,7 +3,7 @@
 
 namespace quillmarn {
 
-// The screen that takes input and draws over the room; NULL_SCREEN is "none remembered".
+// The screen that takes input and draws over the room. NULL_SCREEN means that none is remembered.
 enum class CurrentScreen : int8_t {
     NULL_SCREEN = -1,
     NONE,

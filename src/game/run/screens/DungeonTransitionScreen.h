@@ -1,5 +1,5 @@
 #pragma once
-// The name of the coming act, in the dark before it.
+// Shows the name of the coming act, in the dark before it begins.
 #include <string>
 
 #include "game/base/widgets/Screen.h"

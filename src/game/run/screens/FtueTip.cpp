@@ -142,7 +142,7 @@ private:
                       {{"key", CInputHelper::captionOf(Pad::select)}});
     }
 
-    // One of each kind in the player's deck, as many as the first page has room for.
+    // Picks one card of each kind in the player's deck, as many as the first page has room for.
     void pickCards() {
         for (const auto& card : AbstractDungeon::player->masterDeck.cards) {
             const auto isSame = [&](const auto& picked) { return picked->cardId == card->cardId; };
@@ -161,7 +161,7 @@ private:
         }
     }
 
-    // What the pictures of the later pages leave blank.
+    // Draws the words that the pictures of the later pages leave out.
     static void drawWords(SpriteBatch& batch, int page, float x, float y) {
         const auto draw = [&](BitmapFont& font, const std::string& text, float right, float up, float size) {
             FontHelper::drawTextCenteredAtScale(batch, font, text, x + scaled(right), y + scaled(up),

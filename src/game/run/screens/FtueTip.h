@@ -1,5 +1,6 @@
 #pragma once
-// A first-time tip: stops the game and explains what has just come up. Whoever opens one retires it.
+// A first-time tip: stops the game and explains what has just come up. Whoever opens a tip retires it in
+// TipTracker, so that it comes only once.
 #include <functional>
 #include <memory>
 #include <string>
@@ -29,7 +30,7 @@ public:
                      Picture thing = {});
     static void openCombatTutorial(); // three pages for the first fight
 
-    virtual const Hitbox& wayOn() const = 0; // its button
+    virtual const Hitbox& wayOn() const = 0; // the button that closes the tip or turns its page
 
 protected:
     static void show(std::unique_ptr<FtueTip> tip);

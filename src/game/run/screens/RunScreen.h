@@ -24,11 +24,11 @@ namespace quillmarn {
 
 class RunScreen : public Screen {
 public:
-    virtual void reopen() {}     // a screen over it has closed
+    virtual void reopen() {}     // a screen over this one has closed
     virtual void onClose();      // the room is seen again; an override calls this, too
-    virtual void onClosed() {}   // whatever it leads back to is up again
-    virtual void cancel();       // the cancel button: closes it
-    virtual void onRoomLeft() {} // also when the run ends, and whether it is open or not
+    virtual void onClosed() {}   // whatever this screen leads back to is up again
+    virtual void cancel();       // the cancel button was pressed: closes the screen
+    virtual void onRoomLeft() {} // also when the run ends, whether this screen is open or not
     virtual bool takesEscape() const { return false; } // Escape is for it, even without a cancel button
 
 protected:
@@ -40,16 +40,16 @@ protected:
 };
 
 struct ScreenRow {
-    // What the top panel's buttons do while it is open.
+    // What the top panel's buttons do while the screen is open.
     enum Kind : int8_t {
-        CHOICE, // their views open over it and lead back to it
-        VIEW,   // another view takes its place
-        ALONE   // nothing
+        CHOICE, // the buttons' views open over the screen and lead back to it
+        VIEW,   // another view takes the screen's place
+        ALONE   // the buttons do nothing
     };
-    enum Room : int8_t { WAITS, RUNS, RUNS_WHILE_PEEKING }; // what the room below it does
+    enum Room : int8_t { WAITS, RUNS, RUNS_WHILE_PEEKING }; // what the room below the screen does
     struct Field {
         RunScreen* (*get)();
-        void (*make)(); // none: whoever opens the screen makes it, and it goes with the run
+        void (*make)(); // null: whoever opens the screen makes it, and it goes with the run
         void (*drop)();
     };
 
@@ -61,11 +61,11 @@ struct ScreenRow {
 
 struct RunScreens {
     static const ScreenRow* rowOf(CurrentScreen id); // null for a value that has no screen
-    static RunScreen* screenOf(CurrentScreen id);    // null also while it is not made
+    static RunScreen* screenOf(CurrentScreen id);    // null also while the screen is not made
     static bool isOfKind(CurrentScreen id, ScreenRow::Kind kind);
-    // Before a view opens: a choice is remembered, to be led back to; another view closes.
+    // Called before a view opens: a choice is remembered, to be led back to; another view closes.
     static void makeWayForView();
-    static void rememberCurrent();      // before another screen opens over it
+    static void rememberCurrent();      // called before another screen opens over the current one
     static CurrentScreen takeWayBack(); // where the screen that comes back leads in its turn
     static void forgetWaysBack() { waysBack.clear(); }
 

@@ -55,7 +55,7 @@ template <auto& field> RunScreen* getScreen() { return field.get(); }
 template <auto& field> void makeScreen() { field.reset(new std::remove_reference_t<decltype(*field)>); }
 template <auto& field> void dropScreen() { field = nullptr; }
 
-// `kept` is there as long as the game runs; `passing` is made by whoever opens it.
+// A `kept` screen is there as long as the game runs; a `passing` one is made by whoever opens it.
 template <auto& field>
 constexpr ScreenRow::Field kept{getScreen<field>, makeScreen<field>, dropScreen<field>};
 template <auto& field> constexpr ScreenRow::Field passing{getScreen<field>, nullptr, dropScreen<field>};

@@ -1,5 +1,5 @@
 #pragma once
-// Mister Pulley in his dumb waiter. Making him stocks the shop, and a tap on him opens it.
+// The merchant, Mister Pulley, in his dumb waiter. Making him stocks the shop, and a tap on him opens it.
 #include "game/base/input/Hitbox.h"
 #include "game/run/characters/AnimatedNpc.h"
 
@@ -7,7 +7,7 @@ namespace quillmarn {
 
 class Merchant {
 public:
-    explicit Merchant(float offsetX = 0, float offsetY = 0, bool speaks = true); // the offset is his wares'
+    explicit Merchant(float offsetX = 0, float offsetY = 0, bool speaks = true); // the offset moves his wares
     void update();
     void render(SpriteBatch& batch);
 

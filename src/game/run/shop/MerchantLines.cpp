@@ -17,7 +17,7 @@ struct Saying {
     std::string_view voices; // a letter for each family of recordings
 };
 
-// By occasion.
+// In the order of MerchantLines::Occasion.
 constexpr Saying SAYINGS[] = {{"Merchant Greeting", "3"}, {"Merchant Idle", "M3"}, {"Shop Welcome", "3"},
                               {"Shop Chat", "M3"},        {"Shop Purchase", "K"},  {"Shop Refusal", "2"},
                               {"StorePotion", ""},        {"Shop No Card", "2"}};

@@ -1,5 +1,5 @@
 #pragma once
-// What Mister Pulley says, in his room and over his stall.
+// What the merchant, Mister Pulley, says in his room and over his stall.
 #include <string>
 
 namespace quillmarn {
@@ -7,7 +7,7 @@ namespace quillmarn {
 struct MerchantLines {
     enum Occasion { GREETING, IDLE, WELCOME, CHAT, PURCHASE, REFUSAL, BELT_FULL, NO_CARD };
 
-    static std::string utter(Occasion occasion); // plays his voice; the words are for a bubble
+    static std::string utter(Occasion occasion); // plays his voice; returns the words for a bubble
     static float pause();                        // seconds until he speaks unasked again
 };
 

@@ -2,7 +2,7 @@
 
 namespace quillmarn {
 
-// What the merchant asks for taking a card out of the deck. It rises with each one, and is saved with the
+// What the merchant asks for taking a card out of the deck. It rises with each removal, and is saved with the
 // run.
 struct RemovalCost {
     static constexpr int FIRST = 75, RISE = 25;

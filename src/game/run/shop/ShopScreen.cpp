@@ -26,10 +26,10 @@ namespace {
 
 using Dungeon = AbstractDungeon;
 
-// On a screen of 1920 x 1080. The lower row keeps clear of the buttons in the corners.
+// Places of the wares, on a screen of 1920 x 1080. The lower row keeps clear of the buttons in the corners.
 constexpr float UPPER_X = 280, UPPER_Y = 730, LOWER_X = 450, LOWER_Y = 325, CARD_STEP = 255;
 constexpr float SMALL_X = 935, SMALL_STEP = 150, RELIC_Y = 410, POTION_Y = 225, REMOVAL_X = 1470;
-constexpr float CORNER_X = 1650, CORNER_Y = 720; // his own things, and what he says
+constexpr float CORNER_X = 1650, CORNER_Y = 720; // the merchant's own things and speech bubble
 
 float stallX(float x) { return onScreenX(0.5f) + scaled(x - 960); }
 float stallY(float y) { return onScreenY(0.5f) + (y - 540) * Settings::yScale; }
@@ -98,7 +98,7 @@ void ShopScreen::update() {
 
 void ShopScreen::layOutWares() {
     const auto place = [this](Ware& ware, float x, float y) {
-        if (ware.sold && &ware != &stock->removal) return; // it is the player's
+        if (ware.sold && &ware != &stock->removal) return; // a sold ware is the player's
         ware.update(stallX(x), stallY(y) + rugOffsetY, &ware == picked);
     };
     const auto placeRow = [&](auto&& row, float x, float step, float y) {
@@ -112,7 +112,7 @@ void ShopScreen::layOutWares() {
     place(stock->removal, REMOVAL_X, LOWER_Y);
 }
 
-// Not while they slide past under the pointer, nor through a button or the menu of a bottle.
+// False while the wares slide in, and where the top bar, a button or a potion's menu lies above them.
 bool ShopScreen::areWaresInReach() const {
     const auto covers = [](const Button& button) { return !button.isHidden && button.hitbox.isPointedAt(); };
     return rugOffsetY < scaled(40) && !CInputHelper::isPileViewBlocked() && !covers(buyButton) &&
@@ -168,7 +168,7 @@ void ShopScreen::buy(Ware& ware) {
     hovered = nullptr;
     switch (stock->buy(ware)) {
     case MADE:
-        noteWaresSeen(); // another may have taken the place
+        noteWaresSeen(); // a new ware may have taken the place of the sold one
         pointingTime = 0;
         return sayLine(MerchantLines::PURCHASE);
     case TOO_DEAR: return sayLine(MerchantLines::REFUSAL);
@@ -180,7 +180,7 @@ void ShopScreen::buy(Ware& ware) {
 
 // ---- his arm and his words
 
-// The arm does not stay, for it hides the wares below it.
+// The arm goes away after a while, for it covers other wares.
 void ShopScreen::steerHand() {
     handWobble.update();
     if (hovered && hovered->hitbox().justHovered) pointingTime = 1.5f + handDelay;
@@ -194,7 +194,7 @@ void ShopScreen::steerHand() {
     handDelay = std::max(handDelay - frameTime(), 0.f);
     if (handDelay > 0) return;
     handPosX = approach(handPosX, handGoalX, 6);
-    handPosY = approach(handPosY, handGoalY, handGoalY < handPosY ? 6 : 1.5f); // he is a sloth
+    handPosY = approach(handPosY, handGoalY, handGoalY < handPosY ? 6 : 1.5f); // fast down, slowly up
 }
 
 void ShopScreen::sayLine(MerchantLines::Occasion occasion) {

@@ -1,5 +1,5 @@
 #pragma once
-// The stall: a blanket with the wares on it. The merchant's arm comes down to point, and he talks.
+// The merchant's stall: a blanket with the wares on it. His arm comes down to point, and he talks.
 #include <memory>
 
 #include "game/base/drawing/FloatyEffect.h"
@@ -42,18 +42,18 @@ private:
     void sayLine(MerchantLines::Occasion occasion);
     void updateIdleLines();
 
-    Ware *hovered = nullptr, *picked = nullptr; // a finger picks, and the button buys
+    Ware *hovered = nullptr, *picked = nullptr; // a finger picks a ware, and buyButton buys it
     int focus = NO_FOCUS;
     TextureRef rugTexture, handTexture;
     float rugOffsetY = 0;
 
-    float handPosX = 0, handPosY = 0, handGoalX = 0, handGoalY = 0; // the tip of its claw
+    float handPosX = 0, handPosY = 0, handGoalX = 0, handGoalY = 0; // the tip of the arm's claw
     float handDelay = 0, pointingTime = 0;                          // seconds left
     FloatyEffect handWobble{20, 0.1f};
 
     Ref<ShopSpeechBubble> lineBubble;
     float nextLineTimer = 0;
-    bool welcomeDone = false; // once, however many runs follow
+    bool welcomeDone = false; // he welcomes the player once, however many runs follow
 };
 
 } // namespace quillmarn

@@ -33,7 +33,7 @@ bool isRestocked() { return player().holdsRelic("The Courier"); }
 
 // ---- prices
 
-// In the order in which they apply.
+// The factors of the player's discounts, in the order in which they apply.
 std::vector<float> discounts() {
     std::vector<float> factors;
     if (player().holdsRelic("The Courier")) factors.push_back(0.8f);
@@ -144,7 +144,8 @@ std::vector<Ware*> ShopStock::wares() {
     return all;
 }
 
-// Discounts add up for everything but the removal.
+// Multiplies the present prices. The removal's is computed anew from its full price, so only the last
+// discount counts for it.
 void ShopStock::scalePrices(float multiplier, bool alsoPurge) {
     if (alsoPurge) removal.price = RemovalCost::purgeCost;
     for (Ware* ware : wares())

@@ -1,5 +1,5 @@
 #pragma once
-// What one shop has and what it costs. Making it draws from the run's streams.
+// What one shop has and what it costs. Making it draws from the run's random streams.
 #include <vector>
 
 #include "game/run/shop/Wares.h"
@@ -12,9 +12,9 @@ public:
 
     ShopStock();
 
-    // All of them, also those that are sold. The pointers hold until the shop is left.
+    // All wares, also those that are sold. The pointers hold until the shop is left.
     std::vector<Ware*> wares();
-    Deal buy(Ware& ware); // the removal asks for its card, and is paid once it has one
+    Deal buy(Ware& ware); // the removal first asks for a card, and is paid once one is chosen
     void scalePrices(float multiplier, bool alsoPurge);
 
     static constexpr size_t COLORED_CARDS = 5;

@@ -1,5 +1,5 @@
 #pragma once
-// What lies on the merchant's stall, each with its price below it. ShopStock sells them.
+// The wares on the merchant's stall, each with its price below it. ShopStock sells them.
 #include "game/base/input/Hitbox.h"
 
 namespace quillmarn {
@@ -9,9 +9,9 @@ public:
     virtual ~Ware() = default;
 
     virtual Hitbox& hitbox() = 0;
-    virtual void update(float x, float y, bool isPicked) = 0; // after its hitbox
+    virtual void update(float x, float y, bool isPicked) = 0; // called after the hitbox is updated
     virtual void render(SpriteBatch& batch) = 0;
-    virtual void inspect() {} // shown large
+    virtual void inspect() {} // shows the ware large
     bool isAffordable() const;
 
     int price = 0;
@@ -60,7 +60,7 @@ public:
     Ref<AbstractPotion> potion;
 };
 
-// The merchant takes one card out of the deck. An empty board stays when it is sold.
+// The removal of one card from the deck. It stays on the stall when it is sold, with another picture.
 class RemovalService final : public Ware {
 public:
     RemovalService();

@@ -1,5 +1,5 @@
 #pragma once
-// How the player fights: a factor on damage given and taken, and what happens on the way in and out. Only
+// A stance of the player: a factor on damage given and taken, and what happens on the way in and out. Only
 // ChangeStanceAction leads from one to another.
 #include <string>
 #include <string_view>

@@ -9,7 +9,7 @@ struct StanceRow {
     const char* id;
     const char *enterSound, *loopSound;
     Color flash;            // around the screen, on the way in
-    void (*particle)();     // shows one around the player
+    void (*particle)();     // shows a particle around the player
     float particleInterval; // seconds from one to the next
     void (*aura)();
     float auraMin, auraMax;
@@ -17,7 +17,7 @@ struct StanceRow {
 
 class ActiveStance : public AbstractStance {
 public:
-    ~ActiveStance() override { stopLoopSound(); } // the player may leave the run in it
+    ~ActiveStance() override { stopLoopSound(); } // the player may leave the run in this stance
     void reactToEntered() override;
     void reactToLeft() override { stopLoopSound(); }
     void updateStance() override;
@@ -32,20 +32,20 @@ private:
     float particleTimer = 0, auraTimer = 0;
 };
 
-// Energy for whoever leaves it.
+// Gives energy when the player leaves it.
 struct CalmStance final : ActiveStance {
     CalmStance();
     void reactToLeft() override;
 };
 
-// Twice the damage, both ways.
+// Doubles the damage that the player deals and takes.
 struct WrathStance final : ActiveStance {
     WrathStance();
     float adjustOutgoingDamage(float damage, DamageType type) override;
     float adjustIncomingDamage(float damage, DamageType type) override;
 };
 
-// Energy, and three times the damage, for one turn.
+// Gives energy, and triples the damage that the player deals, for one turn.
 struct DivinityStance final : ActiveStance {
     DivinityStance();
     void reactToTurnStart() override;

@@ -67,7 +67,7 @@ void CardGrid::clear() {
 float CardGrid::depthOf(float row) const { return scaled(layout.headroom) + row * rowStep(); }
 float CardGrid::top() const { return scroller.onScreen(depthOf(0)); }
 
-// What has scrolled behind the relics or the caption is out of reach.
+// The pointer is on the relics or the caption: cards that have scrolled behind them are out of reach.
 bool CardGrid::isCovered() const {
     return TopPanel::isPointedAt() || (layout.hasCaption && float(InputHelper::mY) < scaled(STRIP_HEIGHT));
 }
@@ -86,7 +86,7 @@ AbstractCard* CardGrid::update(bool hasFocus) {
     hovered = nullptr;
     const bool isOutOfReach = isCovered();
     for (const auto& card : cards.cards) {
-        card->currentY += scrolled; // they keep up with the header
+        card->currentY += scrolled; // the cards keep up with the header
         if (isFarOff(card->currentY) && isFarOff(card->targetY) && !card->isHovered) {
             card->currentX = card->targetX;
             card->currentY = card->targetY;

@@ -11,11 +11,11 @@ namespace quillmarn {
 
 struct CardGridLayout { // in pixels of a screen 1920 wide
     int columns = 5;
-    float top = 230;        // of its window, from that of the screen
+    float top = 230;        // of the grid's window, below the screen's top
     float headroom = 0;     // over the first row
-    bool hasHeader = false; // in the headroom, scrolling along; a single row then stays below it
-    bool hasCaption = true; // on a strip at the lower edge
-    Hitbox::Guard guard = Hitbox::Guard::BUTTON; // of its cards
+    bool hasHeader = false; // a header scrolls along in the headroom; a single row stays below it
+    bool hasCaption = true; // a caption stands on a strip at the lower edge
+    Hitbox::Guard guard = Hitbox::Guard::BUTTON; // of the cards
 };
 
 class CardGrid {
@@ -23,10 +23,10 @@ public:
     enum Entrance { RISING, GROWING };
 
     explicit CardGrid(const CardGridLayout& layout = {});
-    void show(const CardList& list, Entrance entrance = RISING); // from its first card on
-    void rearrange(const CardList& list, bool atOnce = false);   // without scrolling
+    void show(const CardList& list, Entrance entrance = RISING); // starts at the first card
+    void rearrange(const CardList& list, bool atOnce = false);   // stays where it has scrolled to
     void clear();                                                // forgets the cards
-    // The card that was tapped in this frame: pressed and let go without scrolling in between.
+    // Returns the card that was tapped in this frame: pressed and let go without scrolling in between.
     AbstractCard* update(bool hasFocus = true);
     void render(SpriteBatch& batch, const std::string& caption = {}, const std::string& note = {});
 
@@ -34,13 +34,13 @@ public:
     bool isFocusInFirstRow() const { return focus != NO_FOCUS && focus < layout.columns; }
     float top() const; // of the first row, on the screen
 
-    CardGroup cards{CardGroupType::UNSPECIFIED}; // the very cards of the list
+    CardGroup cards{CardGroupType::UNSPECIFIED}; // the very cards of the list, not copies
     CardGridLayout layout;
 
 private:
     float depthOf(float row) const;
     bool isCovered() const;
-    bool isOneRow() const; // which stands in the middle
+    bool isOneRow() const; // a single row stands in mid-screen
     void aimCards();
     void moveFocus();
 

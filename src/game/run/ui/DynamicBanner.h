@@ -11,7 +11,7 @@ class DynamicBanner {
 public:
     DynamicBanner();
 
-    void appear() { appearAt(label, targetY); } // as it was last
+    void appear() { appearAt(label, targetY); } // with its last title and height
     void appearWith(std::string title) { appearAt(std::move(title), DEFAULT_Y()); }
     void appearAt(std::string title, float height);
     void appearInstantlyWith(std::string title) { appearInstantlyAt(std::move(title), DEFAULT_Y()); }

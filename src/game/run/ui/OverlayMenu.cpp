@@ -90,7 +90,7 @@ void OverlayMenu::renderBlackScreen(SpriteBatch& batch) {
 // ---- what is there
 
 void OverlayMenu::showCombatPanels() {
-    if (AbstractDungeon::roomOfCurrentNode()->battleOver) return; // which has put them away for good
+    if (AbstractDungeon::roomOfCurrentNode()->battleOver) return; // the panels are away for good
     combatPanelsShown = true;
     bottomBgPanel->changeMode(BottomBgPanel::Mode::NORMAL);
     for (AbstractPanel* panel : panels()) panel->showPanel();

@@ -22,7 +22,7 @@ public:
 
     const std::string key;
     const UnlockType type;
-    // Only the one of its type is there. It is a copy, which a screen may move about.
+    // Only the member of the unlock's type is set. It is a copy, which a screen may move about.
     Ref<AbstractCard> card;
     Ref<AbstractRelic> relic;
     Ref<AbstractPlayer> player;
@@ -30,8 +30,8 @@ public:
 
 // What a run has brought, and what its score did to its climber's unlock bar.
 struct UnlockGain {
-    int before = 0, after = 0, cost = 0; // no cost: there is no bar
-    int nextCost = 0;                    // of the bar behind a full one
+    int before = 0, after = 0, cost = 0; // cost 0: there is no bar
+    int nextCost = 0;                    // of the next bar, once this one is full
     Ref<AbstractUnlock> climber;
     std::vector<Ref<AbstractUnlock>> bundle; // of the level reached
 };

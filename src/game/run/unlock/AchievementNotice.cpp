@@ -19,14 +19,14 @@ void AchievementNotice::tellOf(std::string_view key) {
     keys.emplace_back(key);
 }
 
-// The pictures of the ending are left alone.
+// No notice covers the pictures of the ending.
 static bool isWaiting() { return AbstractDungeon::screen == CurrentScreen::NO_INTERACT; }
 
 void AchievementNotice::update() {
     if (!keys.empty() && !isWaiting() && (secondsLeft -= frameTime()) <= 0) keys.clear();
 }
 
-// Below the relics, at the edge: nothing stands there that one clicks on.
+// Draws the notice below the relics, at the edge, where there is nothing to click on.
 void AchievementNotice::render(SpriteBatch& batch) {
     if (keys.empty() || isWaiting()) return;
     std::string names;

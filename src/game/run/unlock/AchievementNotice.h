@@ -13,7 +13,7 @@ struct AchievementNotice {
     static void update();
     static void render(SpriteBatch& batch);
 
-    static inline std::vector<std::string> keys; // those earned while it shows are told of together
+    static inline std::vector<std::string> keys; // those earned while the notice shows are told of together
     static inline float secondsLeft = 0;
 };
 

@@ -17,7 +17,7 @@ namespace quillmarn {
 
 namespace {
 
-constexpr int64_t MOST = 500'000'000; // those of four climbers fit an int
+constexpr int64_t MOST = 500'000'000; // the sum of four climbers fits an int
 
 int read(const Prefs& prefs, const char* key, int64_t most = MOST) {
     return int(std::clamp<int64_t>(prefs.readLongOr(key, 0), 0, most));

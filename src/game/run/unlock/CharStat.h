@@ -23,8 +23,8 @@ struct CharStat {
     int unlockedItems = 0, lockableItems = 0, seenCards = 0, allCards = 0;
 };
 
-// The part of the statistics screen that a run knows. It counts for the run's climber, and is stored with the
-// run, or a fight that is left and played again would count twice.
+// Counts what a run adds to its climber's statistics. They are stored together with the run, or a fight that
+// is left and played again would count twice.
 struct StatsCounters {
     static void countEnemyKill();
     static void countBossKill();

@@ -9,7 +9,7 @@
 namespace quillmarn {
 
 struct UnlockStores {
-    // Opened when first asked, so that a fight of a test needs no profile.
+    // Preferences that are opened when first asked for, so that a fight of a test needs no profile.
     struct Store {
         const char* name;
         std::shared_ptr<Prefs> prefs = nullptr;

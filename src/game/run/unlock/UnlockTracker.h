@@ -34,12 +34,12 @@ struct UnlockTracker {
     static bool bossWasSeen(std::string_view key);
 
     // ---- locks
-    static void rebuildLockedLists(); // for each new menu; before the first, nothing is locked
+    static void rebuildLockedLists(); // called for each new menu; before the first, nothing is locked
     static bool cardIsLocked(std::string_view id) { return isLocked(id); }
     static bool relicIsLocked(std::string_view id) { return isLocked(id); }
     static bool characterIsLocked(std::string_view name) { return isLocked(name); }
     static bool characterIsLocked(PlayerClass playerClass) { return isLocked(keyOf(playerClass)); }
-    static std::string_view keyOf(PlayerClass playerClass); // empty for the one who is there from the start
+    static std::string_view keyOf(PlayerClass playerClass); // empty for the climber who is there at first
     static std::vector<std::string_view> lockableKeys();
 
     static void forceUnlock(std::string_view key);

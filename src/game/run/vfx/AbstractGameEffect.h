@@ -30,10 +30,10 @@ protected:
 
 // Updates each effect, appended ones included, then drops the finished ones.
 void updateEffects(std::vector<Ref<AbstractGameEffect>>& list);
-// Draws those whose `drawBehind` is `behind`, without the texts that are drawn last.
+// Draws the effects whose `drawBehind` is `behind`, without the texts that are drawn last.
 void renderEffects(SpriteBatch& batch, const std::vector<Ref<AbstractGameEffect>>& list, bool behind);
 
-// The dungeon's lists: shown from this frame on, or queued until its next update.
+// Puts an effect on one of the dungeon's lists: show... at once, queue... for the next update.
 void showEffect(Ref<AbstractGameEffect> effect);
 void queueEffect(Ref<AbstractGameEffect> effect);
 void showTopEffect(Ref<AbstractGameEffect> effect);

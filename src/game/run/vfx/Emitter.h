@@ -4,7 +4,8 @@
 //     WhirlwindEffect::WhirlwindEffect(const Color& color, bool reverse)
 //         : Emitter({.every = 0.05f, .times = 18}, [=](int) { queueParticle(streak(color, reverse)); }) {}
 //
-// `Emitter({}, ...)` is one burst in its first update. A frame has one beat at most. Capture values, not `this`.
+// `Emitter({}, ...)` is one burst in its first update. A frame has one beat at most. Capture values, not
+// `this`.
 #include <functional>
 
 #include "game/run/vfx/AbstractGameEffect.h"
@@ -36,7 +37,7 @@ public:
     struct Flow {
         float lasts, after = 0, every = 0, orUpTo = 0; // seconds
         std::function<void()> begin = {};
-        std::function<void(float left)> emit; // the share of its time, 1 to 0
+        std::function<void(float left)> emit; // `left`: the share of its time, 1 to 0
         std::function<void()> finish = {};
     };
 

@@ -23,7 +23,7 @@ LightFlareParticleEffect::LightFlareParticleEffect(float x, float y, const Color
 
 void LightFlareParticleEffect::update() {
     Particle::update();
-    if (left() >= 0.5f) color.a = smoothly(2 * duration); // a short-lived one dips before it fades
+    if (left() >= 0.5f) color.a = smoothly(2 * duration); // a short-lived dot dims once before it fades
 }
 
 void LightFlareParticleEffect::move(float delta) {

@@ -14,16 +14,16 @@
 
 namespace quillmarn {
 
-// What becomes of a particle's alpha or size: the share of it for the share of its life that is left.
+// How much of a particle's alpha or size is there, for the share of its life that is left.
 using Fade = float (*)(float left);
 inline float stays(float) { return 1; }
 inline float fades(float left) { return left; }
 inline float fadesLate(float left) { return left < 0.5f ? left * 2 : 1; }
-inline float risesAndFades(float left) { return left > 0.5f ? 1 - left : left; } // no more than half
+inline float risesAndFades(float left) { return left > 0.5f ? 1 - left : left; } // up to a half, then down
 
 template <const engine::Interpolation& curve> float eased(float left) { return curve.ease(left); }
 inline float smoothly(float left) { return engine::Interpolation::fade.ease(left); }
-inline float flashes(float left) { // there after a tenth of its time
+inline float flashes(float left) { // at full strength after a tenth of the time
     return left > 0.9f ? smoothly((1 - left) * 10) : engine::Interpolation::pow2Out.ease(left);
 }
 
@@ -80,7 +80,7 @@ public:
 
 protected:
     virtual void begin() {}  // in its first update, after the delay
-    virtual void finish() {} // in its last
+    virtual void finish() {} // in its last update
     virtual void move(float delta);
     virtual void draw(SpriteBatch& batch);                   // tinted and, if it glows, glowing
     float left() const;                                      // of its life, 1 to 0

@@ -21,7 +21,7 @@ inline ParticleImage anySpeck() {
 // The height of something thrown: half a circle, from 0 to 1 and back.
 inline float arches(float left) { return Interpolation::circleOut.ease(2 * left); }
 
-// Of a puff in which cards come or go.
+// The alpha of a puff in which cards come or go.
 inline float poofAlpha(float secondsLeft, bool isYoung) {
     return isYoung ? Interpolation::pow3Out.ease(1 - secondsLeft) : smoothly(2 * secondsLeft);
 }

@@ -21,7 +21,7 @@ void BouncingSpark::draw(SpriteBatch& batch) {
     for (int i = 0; i < 2; ++i) stamp(batch, now.image, 1, 1);
 }
 
-// Small ones fall faster.
+// Small sparks fall faster.
 ParticleRow impactSpark(float x, float y) {
     const float size = between(0.2f, 1), life = between(0.5f, 1);
     return {.image = Images::GLOW_SPARK_2,
@@ -118,7 +118,7 @@ void ExhaustEmberEffect::draw(SpriteBatch& batch) {
 
 // ---- smoke
 
-// It trembles, turns and swells as it rises.
+// Smoke that trembles, turns and swells as it rises.
 static ParticleRow risingBlur(float x, float y, float bigSize, float smallSize, const Color& color) {
     const bool isBig = MathUtils::randomBool();
     return {.image = isBig ? Images::EXHAUST_BIG_BLUR : Images::EXHAUST_SMALL_BLUR,
@@ -149,7 +149,7 @@ ParticleRow genericSmoke(float x, float y) {
     return smoke;
 }
 
-// It begins to fade after a tenth of a second, long before it has bloomed.
+// A puff that begins to fade after a tenth of a second, long before it has its full size.
 static ParticleRow puff(float x, float y, float spread, float size, const Color& color) {
     const float fading = std::min(1 / between(1, 4), 0.7f);
     return {.image = Images::EXHAUST_BIG_BLUR,

@@ -53,7 +53,7 @@ private:
 
 // ---- smoke
 
-ParticleRow exhaustBlur(float x, float y);   // of a card that burns there
+ParticleRow exhaustBlur(float x, float y);   // smoke of a card that burns there
 ParticleRow genericSmoke(float x, float y);  // seen only in the second half of its life
 ParticleRow fastSmoke(float x, float y);     // one light puff of a burst, which drifts up
 ParticleRow fastDarkSmoke(float x, float y); // a dark puff that stays where it is

@@ -81,7 +81,7 @@ TEST_F(BatchTest, DrawsAsSeldomAsItCan) {
     batch.drawTextureRect(one, 0, 0, 8, 8);
     EXPECT_THAT(indicesDrawn(), ElementsAre(6000));
 
-    for (int i = 0; i < 2; ++i) { // what glows often stands side by side
+    for (int i = 0; i < 2; ++i) { // glowing things are often drawn one after another
         batch.setBlendFunction(gl::SRC_ALPHA, gl::ONE);
         batch.drawTextureRect(one, 0, 0, 8, 8);
         batch.setBlendFunction(gl::SRC_ALPHA, gl::ONE_MINUS_SRC_ALPHA);
@@ -129,7 +129,7 @@ TEST_F(BatchTest, MissingAndDisposedPicturesAreSkipped) {
     EXPECT_TRUE(gl.draws.empty());
     EXPECT_EQ(gl.count("glDeleteTexture"), 1);
 
-    gone = picture(8, 8); // let go while a quad of it waits
+    gone = picture(8, 8); // released while a quad of it waits to be drawn
     batch.begin();
     batch.drawTextureRect(gone, 0, 0, 8, 8);
     gone.reset();

@@ -15,7 +15,7 @@
 #include <cstring>
 #include <numeric>
 
-// Of the sanitizer's library, which comes without the header.
+// Declared here, since the sanitizer's library comes without its header.
 extern "C" [[gnu::weak]] int __sanitizer_install_malloc_and_free_hooks(void (*onMalloc)(const volatile void*,
                                                                                         size_t),
                                                                        void (*onFree)(const volatile void*));
@@ -24,7 +24,7 @@ using namespace engine;
 
 namespace {
 
-// Keeps the alpha of all textures, and of each quad drawn how much of its picture is not clear.
+// Keeps the pixels of all textures, and counts the quads drawn whose part of the picture is clear.
 struct PixelGL : support::RecordingGL {
     void glBindTexture(int target, int texture) override {
         RecordingGL::glBindTexture(target, texture);
@@ -74,7 +74,7 @@ protected:
         Engine::gl = &pixels;
         files.contents["font"] = support::textFont();
     }
-    BitmapFont font(FreeTypeFontParameter style) { // which draws its characters when it is asked for them
+    BitmapFont font(FreeTypeFontParameter style) { // a font that draws characters only when they are needed
         style.characters.clear();
         style.incremental = true;
         return wholeFont(style);
@@ -164,7 +164,7 @@ TEST_F(FontTest, LettersStandEvenlyOnWholePixels) {
     const float advance = layout.width / 6;
     SpriteBatch batch;
     batch.begin();
-    still.drawLayout(batch, layout, -layout.width / 2 + 0.5f, 0, {100, 50.3f}); // across the pivot
+    still.drawLayout(batch, layout, -layout.width / 2 + 0.5f, 0, {100, 50.3f}); // on both sides of the pivot
     batch.end();
     const auto& corners = pixels.draws.at(0).vertices;
     for (size_t quad = 0; quad < corners.size(); quad += SPRITE_SIZE) {

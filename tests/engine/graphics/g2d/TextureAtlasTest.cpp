@@ -23,7 +23,7 @@ protected:
         files.contents["cards/page.png"] = support::ktx(64, 32, 4, std::string(64 * 32 * 4, '\xff'));
     }
 
-    // What loading logged.
+    // Loads the atlas and returns what was logged.
     std::string load(const std::string& text) {
         files.contents["cards/cards.atlas"] = text;
         testing::internal::CaptureStdout();
@@ -70,7 +70,7 @@ TEST_F(TextureAtlasTest, APageIsLoadedAsItsLinesSay) {
     }
     EXPECT_EQ(parameters[0], gl::RGB);
     EXPECT_EQ(parameters[gl::TEXTURE_MIN_FILTER], 9985);
-    EXPECT_EQ(parameters[gl::TEXTURE_MAG_FILTER], gl::LINEAR); // GL knows no other
+    EXPECT_EQ(parameters[gl::TEXTURE_MAG_FILTER], gl::LINEAR); // GL magnifies without mipmaps
     EXPECT_EQ(gl.count("glGenerateMipmap"), 1);
 
     files.contents["page.ktx"] = files.contents["page.zktx"] = files.contents["cards/page.png"];
@@ -123,7 +123,7 @@ TEST_F(TextureAtlasTest, ADamagedImageIsLoggedAndClear) {
         EXPECT_EQ(texture.getWidth(), 1);
     }
 
-    // Words may be stored the other way round, and a comment may stand before the image.
+    // The file may have the other byte order, and a comment may stand before the image.
     std::string swapped = support::ktx(2, 1, 3, "");
     for (size_t i = 12; i < swapped.size(); i += 4) std::reverse(&swapped[i], &swapped[i] + 4);
     swapped[63] = 3;

@@ -39,7 +39,7 @@ TEST(Model, ChildrenAndBonesFollowTheirParents) {
     EXPECT_THROW(animation.end(), EngineRuntimeException);
 
     EXPECT_THROW(hand.insertChild(0, std::move(model.nodes[0])), EngineRuntimeException);
-    ASSERT_TRUE(model.nodes[0]); // still its owner's
+    ASSERT_TRUE(model.nodes[0]); // the refused node is still the model's
     const auto twin = shoulder.copy();
     EXPECT_EQ(twin->getChildren()[1]->transform.translation.x, 10);
     EXPECT_EQ(hand.detach().get(), &hand);

@@ -87,7 +87,7 @@ TEST_F(SoundTest, TheShopsTuneTakesThePlaceOfTheThemeAndGivesItBack) {
     expectAfter(2, 2 * FULL, GONE);
     music.fadeOutMainTracks();
     expectAfter(2, FULL, GONE);
-    music.fadeOutMainTracks(); // it is not begun again
+    music.fadeOutMainTracks(); // the fade does not begin again
     expectAfter(2, GONE, GONE);
 }
 

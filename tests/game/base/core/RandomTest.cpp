@@ -30,7 +30,7 @@ TEST(Random, SeedAndCounterBringAStreamBack) {
 
     Random loaded(1, 10), skipped(1);
     skipped.setCounter(10);
-    skipped.setCounter(10); // logs and stays
+    skipped.setCounter(10); // logs an error and stays at 10
     EXPECT_EQ(loaded.counter, stream.counter);
     const int64_t next = stream.randomLong();
     EXPECT_EQ(loaded.randomLong(), next);

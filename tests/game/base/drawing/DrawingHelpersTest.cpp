@@ -64,7 +64,7 @@ TEST_F(DrawingHelpersTest, MissingPicturesAreNoneAndLoggedOnce) {
     files.contents["images/relics/some.png"] = support::ktx(1, 1, 4, "1234");
     testing::internal::CaptureStdout();
     ImageMaster::loadRelicImage("Some Relic", "some.png");
-    ImageMaster::loadRelicImage("Some Relic", "other.png"); // the first one stays
+    ImageMaster::loadRelicImage("Some Relic", "other.png"); // the first picture stays
     EXPECT_EQ(ImageMaster::loadImage("images/relics/outline/some.png"), nullptr);
     EXPECT_EQ(testing::internal::GetCapturedStdout(),
               "Warning: Missing picture: images/relics/outline/some.png\n");

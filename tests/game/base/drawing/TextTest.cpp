@@ -64,7 +64,7 @@ TEST_F(RichText, BreaksBetweenAnyCharactersWhereTheLanguageDoes) {
 class Tips : public support::DrawingTest {
 protected:
     Tips() {
-        TipHelper::discard(); // what a game has left
+        TipHelper::discard(); // tips that an earlier game has left
         FontHelper::tipHeaderFont = support::Typewriter::font();
         FontHelper::tipBodyFont = support::Typewriter::font();
         ImageMaster::TIP_TIP_TOP = ImageMaster::TIP_TIP_MID = ImageMaster::TIP_TIP_BOT =
@@ -81,8 +81,8 @@ protected:
     struct Box {
         float left, bottom, right, top;
     };
-    // What the frame shows. The letters of these fonts have no pictures, so all quads are paper: for each box
-    // three of shadow, then its top, middle and bottom.
+    // The boxes that a frame shows. The letters of these fonts have no pictures, so all quads belong to
+    // boxes: for each, three of shadow, then its top, middle and bottom.
     std::vector<Box> frame() {
         gl.clear();
         SpriteBatch sb;

@@ -121,7 +121,7 @@ TEST_F(ControllerTest, MovesOncePerPush) {
         if (CInputActionSet::lsYNegative.justReleased) log += "centred ";
     };
     push(SDL_CONTROLLER_AXIS_LEFTY, -0.9f);
-    push(SDL_CONTROLLER_AXIS_LEFTY, -0.8f); // still there
+    push(SDL_CONTROLLER_AXIS_LEFTY, -0.8f); // still counts as up
     push(SDL_CONTROLLER_AXIS_LEFTY, 0.9f);  // through the middle within a frame
     push(SDL_CONTROLLER_AXIS_LEFTY, 0.3f);
     push(SDL_CONTROLLER_AXIS_LEFTY, 0.9f);
@@ -142,7 +142,7 @@ TEST_F(ControllerTest, AMouseTakesOverWhenAHandMovesIt) {
     frame();
     button(SDL_CONTROLLER_BUTTON_A, true);
     engine::Engine::input->movePointer(100, 100);
-    platform::TouchScreen::pointAt(301, 300); // the table shakes
+    platform::TouchScreen::pointAt(301, 300); // a shaking table moves the mouse
     frame();
     EXPECT_TRUE(Settings::isControllerMode);
     EXPECT_EQ(InputHelper::mX, 100);

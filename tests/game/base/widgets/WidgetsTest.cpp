@@ -17,7 +17,7 @@ struct Widgets : testing::Test {
 
     ~Widgets() override { point(0, 0, false), point(0, 0, false), Settings::isControllerMode = false; }
 
-    // The pointer as the next update finds it.
+    // Sets the pointer as the next update will find it.
     static void point(int x, int y, bool isDown) {
         InputHelper::mX = x;
         InputHelper::mY = y;

@@ -18,7 +18,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// Against a Cultist, who only chants in its first turn. The deck is written from the top.
+// A fight against a Cultist, who only chants in the first turn. `deck` lists the draw pile from its top.
 struct Case {
     const char *what, *hand, *deck, *steps;
     Names facts;
@@ -536,7 +536,7 @@ TEST(CardRules, WhatACardCountsIsForgottenWhereverItGoes) {
         EXPECT_EQ(slam->rawDescription, CardLibrary::cardById("Body Slam")->rawDescription) << sender;
     }
     Fight fight{.hand = {"Apotheosis"},
-                .deck = {"Body Slam"}}; // it computes what it upgrades, wherever that is
+                .deck = {"Body Slam"}}; // Apotheosis also computes cards in the draw pile
     fight.play("Apotheosis");
     const AbstractCard& slam = *fight.player().drawPile.topCard();
     EXPECT_TRUE(slam.upgraded);

@@ -23,7 +23,7 @@ struct Play {
     const char* what;
     Names hand, deck; // the deck: below the hand, top card first
     Names played;
-    int damage, block, energy; // dealt, and left of three
+    int damage, block, energy; // damage dealt; energy left of 3
     Names left = {}, exhausted = {};
     PlayerClass character = PlayerClass::ZEZAZUZI;
 };
@@ -122,7 +122,7 @@ TEST(Cards, GrowForTheRestOfTheFight) {
     Fight fight{.hand = {"Rampage"}};
     fight.monster().currentHp = fight.monster().maxHp = 200;
     fight.play("Rampage");
-    fight.run<DrawCardAction>(1); // shuffled back and drawn again
+    fight.run<DrawCardAction>(1); // the card is shuffled back and drawn again
     fight.play("Rampage");
     EXPECT_EQ(fight.monster().currentHp, 200 - 8 - 13);
 }
@@ -153,13 +153,13 @@ TEST(Cards, CursesNagAtTheEndOfTheTurn) {
         SCOPED_TRACE(it.curse);
         Fight fight{.hand = {it.curse, "Wound", "Wound"}};
         AbstractPlayer& player = fight.player();
-        player.block = 2; // stops decay
+        player.block = 2; // absorbs the damage of Decay
         const int before = player.currentHp;
         fight.endTurn(); // the cultist only chants
         EXPECT_EQ(before - player.currentHp, it.hpLost);
         EXPECT_EQ(player.powers.size(), *it.power ? 1u : 0u);
         EXPECT_EQ(player.powerAmount(it.power), *it.power ? 1 : 0);
-        EXPECT_EQ(player.hand.cardCount(), it.cardsInHand); // drawn again
+        EXPECT_EQ(player.hand.cardCount(), it.cardsInHand); // the cards are drawn again
     }
 }
 
@@ -222,7 +222,7 @@ TEST(Cards, DamageGoesThroughEveryModifierInOrder) {
     AbstractCard& cleave = *player.hand.cards[1];
     cleave.computeValuesAgainst(nullptr);
     EXPECT_THAT(cleave.multiDamage, ElementsAre(24, 16)); // 8 + 3: 24.75 and 16.5
-    first.dying = true;                                   // nobody's weakness counts any more
+    first.dying = true;                                   // a dying monster's Vulnerable no longer counts
     cleave.computeValuesAgainst(&second);
     EXPECT_THAT(cleave.multiDamage, ElementsAre(16, 16));
     first.dying = false;
@@ -261,7 +261,7 @@ TEST(Piles, BottledCardsAreDrawnFirstHoweverMany) {
     player.drawPile.buildDrawPile(deck);
     EXPECT_EQ(player.drawPile.cardCount(), 12);
     for (int i = 0; i < 12; ++i) EXPECT_EQ(player.drawPile.cards[i]->inBottleFlame, i >= 5) << i;
-    fight.settle(); // five are drawn with the turn, the other two by this
+    fight.settle(); // a turn draws five cards; the other two come here
     EXPECT_EQ(player.hand.cardCount(), 1 + 2);
 }
 
@@ -280,7 +280,7 @@ TEST(Piles, AHandOfEightFansOut) {
     }
 }
 
-// Notes in which pile a card was when it was told of.
+// Notes whether a card was still in the hand when the power was told of its exhaustion.
 struct Mourner final : PowerOf<Mourner> {
     static constexpr PowerRow row{.id = "Mourner", .icon = "vulnerable"};
     using PowerOf::PowerOf;
@@ -296,7 +296,7 @@ TEST(Piles, ACardIsMournedBeforeItLeavesTheHand) {
     const auto mourner = make<Mourner>(&player);
     player.addPowerInstance(mourner.get());
     const Ref<AbstractCard> wound = player.hand.cards[0];
-    player.hoveredCard = wound; // held by the user, who has to let go
+    player.hoveredCard = wound; // the player holds the card and has to let go
     player.hand.sendToExhaust(wound);
     EXPECT_TRUE(mourner->wasInHand);
     EXPECT_EQ(player.exhaustPile.topCard(), wound.get());

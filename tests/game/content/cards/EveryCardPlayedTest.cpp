@@ -30,7 +30,7 @@ struct Spot {
     Names hand = {}, deck = {}; // besides the card
     bool isPlayedByAnother = false, isPlayedTwice = false;
     int halfDead = 0; // so many of the monsters, from the left
-    int hp = 900;     // of each
+    int hp = 900;     // of each monster
 };
 
 const Names SOME{"Strike_R", "Defend_R", "Wound", "Inflame"};
@@ -104,7 +104,7 @@ void play(const std::string& name, PlayerClass character, Spot spot) {
     if (!first.starts_with("DeusExMachina")) // gone as soon as it is drawn
         fight.play(first, spot.halfDead);
     if (!goesOn()) return;
-    fight.endTurn(); // for what it has left behind
+    fight.endTurn(); // for what the card has left behind
     goesOn();
 }
 
@@ -124,7 +124,7 @@ INSTANTIATE_TEST_SUITE_P(, EveryCardPlayed, testing::ValuesIn(SPOTS),
 using Amounts = std::map<std::string, int>; // of damage, Block, cards, Strength...
 constexpr int ENEMIES = 3;
 
-// None where a sentence is not simple.
+// The amounts that the card's text promises. None where a sentence is not simple.
 std::optional<Amounts> promisesOf(const AbstractCard& card) {
     static const std::regex SIMPLE(
         "(?:Deal|Gain|Apply|Draw|Heal) (!D!|!B!|!M!|\\d) "

@@ -119,8 +119,8 @@ TEST_F(EveryCard, OfAStartingDeckExists) {
             EXPECT_TRUE(CardLibrary::cardById(id)) << id;
 }
 
-// Saved runs name cards by their ids, and seeded ones hang on the order. The sums show a slip in any row. Who
-// adds a card leaves it all as it is.
+// Saved runs name cards by id, and seeded runs depend on the cards' order, so a new card must change neither.
+// The sums show a slip in any card's numbers.
 TEST_F(EveryCard, OfAClimberKeepsItsIdItsPlaceAndItsNumbers) {
     const struct {
         CardColor color;

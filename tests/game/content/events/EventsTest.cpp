@@ -73,7 +73,7 @@ std::vector<Json> choicesOf(const Visit& visit) {
     return choices;
 }
 
-// Does what follows from an option by itself. False once the event is behind the player.
+// Plays through what an option leads to, a choice of cards or a fight. False once the event is over.
 bool goesOn(Visit& visit) {
     if (Dungeon::screen == CurrentScreen::GRID) visit.pick();
     if (Dungeon::inCombat()) {
@@ -118,8 +118,7 @@ const Climber CLIMBERS[] = {
 
 class EveryOption : public testing::TestWithParam<Climber> {
 protected:
-    // Takes the path, then the last option of each page. Options that it passes for the first time become new
-    // paths.
+    // Follows `path`, then takes the last option of each page. Options seen for the first time are new paths.
     void walkToTheEnd(const std::string& id, Path path) {
         SCOPED_TRACE(id + " " + testing::PrintToString(path));
         Visit visit{id, GetParam().prepare, GetParam().ascension};
@@ -153,7 +152,7 @@ protected:
         EXPECT_EQ(player.gold - gold, sumOf(visit, "gold_gain") - sumOf(visit, "gold_loss"));
         EXPECT_EQ(player.maxHp,
                   std::max(maxHp + sumOf(visit, "max_hp_gain") - sumOf(visit, "max_hp_loss"), 1));
-        if (id == "Vampires") return; // the Strikes go without a word
+        if (id == "Vampires") return; // the record leaves out the Strikes that are removed
         EXPECT_EQ(player.masterDeck.cardCount() - cards, sumOf(visit, "cards_obtained") -
                                                              sumOf(visit, "cards_removed") -
                                                              sumOf(visit, "cards_transformed"));

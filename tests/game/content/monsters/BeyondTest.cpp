@@ -23,14 +23,14 @@ using testing::UnorderedElementsAre;
 
 namespace {
 
-// With a climber who outlasts everything and has nothing that acts by itself.
+// A fight with a climber who outlasts everything and whose cards do nothing by themselves.
 struct Bout : Fight {
     explicit Bout(const char* encounter, int level = 0)
         : Fight{.deck = std::vector<std::string>(10, "Defend_R"), .monsters = encounter, .ascension = level} {
         player().currentHp = player().maxHp = 9999;
     }
 
-    int strike(int damage, int target = 0) { // what it loses
+    int strike(int damage, int target = 0) { // returns what the target loses
         const int before = monster(target).currentHp;
         run<DamageAction>(&monster(target), make<DamageInfo>(&player(), damage));
         return before - monster(target).currentHp;
@@ -46,7 +46,7 @@ struct Bout : Fight {
             play("Slimed");
         }
     }
-    int round() { // what the climber loses in it
+    int round() { // returns what the climber loses
         const int before = player().currentHp;
         endTurn();
         return before - player().currentHp;
@@ -168,7 +168,7 @@ TEST(RootLofts, TheSnarlChangesItsMindWhenHurtAndItsThreadGoesHomeWithYou) {
     bout.strike(5);
     EXPECT_EQ(snarl.pastMoves.size(), 2u);
     EXPECT_EQ(snarl.intent, snarl.plannedMove->intent);
-    bout.strike(3); // its Block takes that
+    bout.strike(3); // the monster's Block takes that
     EXPECT_EQ(snarl.pastMoves.size(), 2u);
     snarl.chooseMove(4);
     bout.round();
@@ -249,7 +249,7 @@ TEST(RootLofts, ACardThatWaitsToPlayItselfWhenTheTwiceCrownedGoesOutIsNotLost) {
     fight.monster(2).currentHp = 1;
     for (const char* card : {"Defend_R", "Defend_R", "Havoc"}) fight.play(card);
     EXPECT_TRUE(fight.monster(2).halfDead);
-    EXPECT_EQ(fight.monster(0).currentHp, fight.monster(0).maxHp - 5); // it is not played
+    EXPECT_EQ(fight.monster(0).currentHp, fight.monster(0).maxHp - 5); // Cleave is not played
     EXPECT_EQ(fight.player().exhaustPile.cardCount(), 1);
 }
 
@@ -338,7 +338,7 @@ TEST(LastLanding, TheHeartWorksInThreesAndItsPressureRises) {
     bout.round();
     EXPECT_THAT(powersOn(bout.player()), UnorderedElementsAre("Vulnerable", "Weakened", "Frail"));
     for (CardGroup* pile : {&bout.player().hand, &bout.player().drawPile})
-        pile->emptyGroup(); // one of them burns
+        pile->emptyGroup(); // a Burn among the cards would hurt, too
     EXPECT_THAT(bout.rounds(2), UnorderedElementsAre(60, 36));
     bout.give(heart, "Strength", -3);
     for (const int strength : {2, 4, 6, 18, 70}) {

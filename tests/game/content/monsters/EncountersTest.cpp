@@ -107,12 +107,13 @@ struct EveryEncounter : testing::TestWithParam<int> {
 
 } // namespace
 
-// For some rounds they show what they can do. Then the blows grow, so that all stages are passed.
+// For some rounds the monsters show what they can do. Then the blows against them grow, so that they pass
+// through all their stages.
 TEST_P(EveryEncounter, DoesWhatItShowsAndCanBeWon) {
     for (const std::string& key : MonsterHelper::allKeys()) {
         SCOPED_TRACE(key);
         EXPECT_FALSE(MonsterHelper::encounterDisplayName(key).empty());
-        support::GameDriver window(nothing); // so that the figures are there
+        support::GameDriver window(nothing); // so that the monsters' figures are loaded
         testing::internal::CaptureStdout();
         Fight fight = begin(key);
         AbstractPlayer& player = fight.player();
@@ -128,7 +129,7 @@ TEST_P(EveryEncounter, DoesWhatItShowsAndCanBeWon) {
         }
         EXPECT_TRUE(fight.room().battleOver);
         EXPECT_FALSE(player.dead);
-        for (int i = 0; i < 20; ++i) { // some are up to chance
+        for (int i = 0; i < 20; ++i) { // some of the monsters are up to chance
             fight.room().monsters = MonsterHelper::getEncounter(key);
             noteMet();
         }

@@ -27,7 +27,7 @@ void hit(Fight& fight, AbstractMonster& monster, int damage) {
     fight.run<DamageAction>(&monster, make<DamageInfo>(&fight.player(), damage));
 }
 
-// What it shows in so many rounds: "7x6" for an attack, "-" for anything else.
+// What the monster shows in so many rounds: "7x6" for an attack, "-" for anything else.
 std::string watch(Fight& fight, const AbstractMonster& monster, int rounds) {
     std::string seen;
     for (; rounds > 0; --rounds) {
@@ -178,7 +178,7 @@ TEST(HallAndMarket, TheRolltopShutsAndOpensLessTouchy) {
     EXPECT_EQ(std::pair(desk.block, desk.intent), std::pair(20, Intent::BUFF));
     fight.endTurn();
     fight.play("Strike_R");
-    EXPECT_EQ(fight.player().lastDamageTaken, 3); // of the nibs
+    EXPECT_EQ(fight.player().lastDamageTaken, 3); // from Sharp Hide
     EXPECT_EQ(watch(fight, desk, 5), "9 8x2 5x4 - 32");
     EXPECT_EQ(desk.powerAmount("Mode Shift"), 40);
     EXPECT_FALSE(desk.holdsPower("Sharp Hide"));
@@ -255,7 +255,7 @@ TEST(HallAndMarket, TheHeadBroomRingsForTwoAndWithoutHerTheyRun) {
     const int hp = fight.player().currentHp;
     fight.monster(1).startEscape();
     fight.endTurn();
-    EXPECT_EQ(fight.player().currentHp, hp); // the new ones wait a round
+    EXPECT_EQ(fight.player().currentHp, hp); // the new monsters wait a round
     ASSERT_EQ(whoStands(fight).size(), 3u);
     EXPECT_TRUE(fight.monster(0).holdsPower("Minion"));
     EXPECT_EQ(fight.monster(0).animOffsetY, 0);

@@ -192,7 +192,7 @@ TEST(MonstersInFights, AGangProtectsItsOwnAndRunsWhenToldTo) {
     wizard->startEscape();
     EXPECT_EQ(wizard->intent, Intent::ESCAPE);
     fight.endTurn();
-    EXPECT_EQ(pan->block, 7); // nobody else stays
+    EXPECT_EQ(pan->block, 7); // it guards itself, as nobody else stays
     fight.endTurn();
     EXPECT_TRUE(wizard->fled);
     EXPECT_EQ(pan->intent, Intent::ATTACK);
@@ -203,7 +203,7 @@ TEST(MonstersInFights, WhoNobodySawPlanActsAllTheSame) {
     fight.monster().plannedMove.reset();
     fight.monster().intent = Intent::DEBUG;
     fight.endTurn();
-    EXPECT_EQ(fight.monster().pastMoves.size(), 3u); // at the start, in its turn, for the next one
+    EXPECT_EQ(fight.monster().pastMoves.size(), 3u); // chosen at the start, in its turn and for the next
     EXPECT_EQ(fight.player().maxHp - fight.player().currentHp, 6);
 }
 
@@ -246,7 +246,7 @@ TEST(MonstersInFights, SporesReachThePlayerWhileSomebodyIsLeftToUseIt) {
     EXPECT_TRUE(fight.room().battleOver);
 }
 
-// It dies of its own attack, before the next one's turn.
+// The first monster dies of its own attack, before the second one's turn.
 TEST(MonstersInFights, OneThatDiesInTheMonstersTurnLeavesTheOthersTheirs) {
     struct Thorny final : AbstractPower {
         explicit Thorny(AbstractCreature* owner) : AbstractPower(OURS, owner, 1) {}
@@ -263,7 +263,7 @@ TEST(MonstersInFights, OneThatDiesInTheMonstersTurnLeavesTheOthersTheirs) {
     fight.endTurn();
     EXPECT_TRUE(fight.monster(0).dying);
     EXPECT_EQ(fight.monster(1).lastDamageTaken, 5);
-    EXPECT_EQ(player.maxHp - player.currentHp, 6 + 9); // the second finds it vulnerable
+    EXPECT_EQ(player.maxHp - player.currentHp, 6 + 9); // the second attack finds the player Vulnerable
 }
 
 TEST(MonstersInFights, RandomPicksDrawOnceOrNotAtAll) {

@@ -227,12 +227,12 @@ TEST(PowersInFights, ArmourGrowsBackAndWearsDown) {
     fight.run<ApplyPowerAction>(&player, &player, make<PlatedArmorPower>(&player, 3));
     fight.run<ApplyPowerAction>(&player, &player, make<ThornsPower>(&player, 2));
     const int hp = monster.currentHp;
-    fight.endTurn(); // it only chants
-    fight.endTurn(); // 6 against 7 Block
+    fight.endTurn(); // the cultist only chants
+    fight.endTurn(); // 6 damage against 7 Block
     EXPECT_EQ(player.currentHp, 500);
     EXPECT_EQ(player.powerAmount("Plated Armor"), 3);
     EXPECT_EQ(monster.currentHp, hp - 2);
-    fight.endTurn(); // 9 against 7
+    fight.endTurn(); // 9 damage against 7 Block
     EXPECT_EQ(player.currentHp, 498);
     EXPECT_EQ(player.powerAmount("Plated Armor"), 2);
     player.findPower("Plated Armor")->stackAmount(2000);
@@ -247,14 +247,14 @@ TEST(PowersInFights, PoisonAndRegenerationWearOff) {
     player.currentHp = 40;
     fight.run<ApplyPowerAction>(&monster, &player, make<PoisonPower>(&monster, 2, &player));
     fight.run<ApplyPowerAction>(&player, &player, make<RegenPower>(&player, 2));
-    fight.endTurn(); // it only chants
+    fight.endTurn(); // the cultist only chants
     EXPECT_EQ(std::pair(monster.currentHp, player.currentHp), std::pair(498, 42));
     EXPECT_EQ(std::pair(monster.powerAmount("Poison"), player.powerAmount("Regeneration")), std::pair(1, 1));
     fight.endTurn();
     EXPECT_EQ(std::pair(monster.currentHp, player.currentHp), std::pair(497, 43 - 6));
     EXPECT_FALSE(monster.holdsPower("Poison") || player.holdsPower("Regeneration"));
 
-    // The last one may fall by it.
+    // Poison may kill the last monster.
     fight.run<ApplyPowerAction>(&monster, &player, make<PoisonPower>(&monster, 600, &player));
     fight.endTurn();
     EXPECT_TRUE(fight.room().battleOver);
@@ -271,7 +271,7 @@ TEST(PowersInFights, ConfusionDealsCostsByTheSeed) {
         EXPECT_EQ(card->cardId == "Wound", card->cost < 0) << card->cost;
 }
 
-// What each power does in a few rounds with attacks, skills and debuffs, on either side.
+// Each power goes through a few rounds with attacks, skills and debuffs, on the player and on a monster.
 TEST(PowersInFights, EveryPowerLivesThroughAFight) {
     for (const PowerEntry& entry : PowerLibrary::all()) {
         SCOPED_TRACE(entry.row.id);

@@ -15,7 +15,7 @@ using namespace support;
 
 namespace {
 
-// Against a Cultist, who chants in its first turn and then hits for 6, 9 and 12.
+// A fight against a Cultist, who chants in the first turn and then hits for 6, 9 and 12.
 struct Case {
     const char *relics, *hand, *deck, *steps;
     Names facts;

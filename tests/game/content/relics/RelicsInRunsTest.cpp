@@ -36,7 +36,7 @@ struct Climb : support::Run {
         if (Dungeon::isScreenUp) Dungeon::closeCurrentScreen();
     }
 
-    void choose(size_t count) { // bottled ones first
+    void choose(size_t count) { // bottled cards first
         ASSERT_EQ(Dungeon::screen, CurrentScreen::GRID);
         auto shown = grid().shownCards().cards;
         std::stable_partition(shown.begin(), shown.end(), [](const auto& card) { return card->isBottled(); });
@@ -44,7 +44,7 @@ struct Climb : support::Run {
         grid().confirm();
         frames(40);
     }
-    void take(const std::string& id) { // and whatever it asks is answered
+    void take(const std::string& id) { // also answers whatever the relic asks
         giveRelic(id);
         if (Dungeon::screen == CurrentScreen::GRID) choose(1);
         Dungeon::combatRewardScreen->clear();
@@ -213,7 +213,7 @@ TEST(RelicsInRuns, TheTeaKeepsOverASaveAndTheBankBreaksInAShop) {
     run.player().spendGold(1);
     run.enter(RoomKind::MONSTER);
     ASSERT_TRUE(run.reload());
-    run.enter(RoomKind::MONSTER); // on the map that was built again, the last room is no fight
+    run.enter(RoomKind::MONSTER); // the reload has built the map anew: the last room is no fight there
     EXPECT_EQ(run.player().gold, gold + 2 * 11);
     EXPECT_EQ(EnergyPanel::totalCount, 5);
     EXPECT_TRUE(run.player().holdsPower("Pen Nib"));

@@ -101,7 +101,7 @@ TEST(Relics, FliesToItsPlaceAndIsAcquiredThereOnce) {
     diary->appearAt(900, 500);
     diary->placeUnlessStarterReplacement();
     EXPECT_TRUE(fight.read().empty());
-    player.discardRelicById("Circlet"); // the bar is packed anew while it flies
+    player.discardRelicById("Circlet"); // the relic bar is packed anew while the Diary flies
     for (int frame = 0; frame < 200; ++frame) diary->updateRelic();
     EXPECT_EQ(fight.read(), std::vector<std::string>{"A acquired"});
     EXPECT_TRUE(diary->arrived);

@@ -171,8 +171,8 @@ TEST_P(EveryEffect, OfTheWingsOfFireEndsAsFastAsItComes) {
 
 using Effects = std::vector<Ref<AbstractGameEffect>>;
 
-// What keeps lists of effects to itself, for some seconds. Then it leaves them to the dungeon, all but the
-// first few, which are meant to last.
+// Runs an owner that keeps lists of effects to itself, for some seconds. Then the dungeon takes over its
+// effects, except the first few of each list, which are meant to last.
 template <class Owner> struct Running final : AbstractGameEffect {
     Running(Owner* owner, float seconds, std::vector<Effects*> lists, size_t lasting)
         : owner(owner), lists(std::move(lists)), lasting(lasting) {

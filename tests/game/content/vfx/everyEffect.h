@@ -61,7 +61,7 @@ namespace support {
 struct EffectCase {
     const char* name;
     std::function<void()> start;
-    std::function<void()> end = {}; // of one that goes on until it is told
+    std::function<void()> end = {}; // stops an effect that does not end by itself
     bool isSeen = true;
 };
 

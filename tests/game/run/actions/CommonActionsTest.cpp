@@ -1,4 +1,4 @@
-// What the common actions do, on stage.
+// What the common actions do in a fight.
 #include "game/content/cards/CardOf.h"
 #include "game/content/relics/RelicOf.h"
 #include "game/run/actions/common/MakeCardActions.h"
@@ -151,7 +151,7 @@ TEST(DamageActions, HitsOnAllKnowWhomTheyMeant) {
     AbstractPlayer& player = fight.player();
     const std::vector<Ref<AbstractMonster>> cultists = fight.room().monsters->monsters;
     queueLast<DamageAllEnemiesAction>(&player, std::vector{1, 2, 3}, DamageType::NORMAL, AttackEffect::FIRE);
-    // Before the hit a new monster comes to stand in front of them, and one of them falls.
+    // Before the hit a new monster comes to stand in front of the others, and one of those falls.
     queueFirst<SpawnMonsterAction>(MonsterLibrary::build("Cultist", -700, 0), true);
     cultists[1]->perish();
     fight.settle();
@@ -227,7 +227,7 @@ TEST(ChoiceActions, NothingPickedIsLostOnASlowFrame) {
     fight.choose({"Bash"});
     EXPECT_THAT(player.exhaustPile.idList(), ElementsAre("Bash"));
 
-    fight.run<ExhaustAction>(1, false, false); // nothing to choose
+    fight.run<ExhaustAction>(1, false, false); // the last card needs no choosing
     EXPECT_FALSE(AbstractDungeon::isScreenUp);
     EXPECT_TRUE(player.hand.isEmpty());
 }
@@ -253,12 +253,12 @@ TEST(ChoiceActions, CardsComeFromWhereTheyWereChosen) {
     fight.choose({"Cleave"});
     EXPECT_THAT(player.hand.idList(), ElementsAre("Strike_R", "Cleave"));
 
-    fight.run<ScryAction>(2); // Defend_R, Anger
+    fight.run<ScryAction>(2); // shows Defend_R and Anger
     fight.choose({"Anger"});
     EXPECT_THAT(player.discardPile.idList(), ElementsAre("Anger"));
     EXPECT_THAT(player.drawPile.idList(), ElementsAre("Bash", "Defend_R"));
 
-    enqueueLast(BetterDiscardPileToHandAction::atCost(1, 0)); // the only one there
+    enqueueLast(BetterDiscardPileToHandAction::atCost(1, 0)); // takes the only card there
     fight.settle();
     EXPECT_THAT(player.hand.idList(), ElementsAre("Strike_R", "Cleave", "Anger"));
     EXPECT_EQ(player.hand.topCard()->costForTurn, 0);

@@ -126,7 +126,7 @@ TEST(Turns, HowMuchBlockStays) {
 
 TEST(Turns, ASkippedEnemyTurnIsSkippedOnce) {
     Fight fight{};
-    fight.endTurn(); // chants
+    fight.endTurn(); // the cultist only chants
     const int hp = fight.player().currentHp;
     fight.room().skipEnemyTurn = true;
     fight.endTurn();
@@ -173,7 +173,7 @@ TEST(Turns, OfAWonFightOnlyHitsBlockAndHealingStillHappen) {
 TEST(Turns, TheNextFightKnowsNothingOfTheLastOne) {
     Fight fight{.hand = {"Strike_R", "Strike_R"}, .monsters = "3 Cultists"};
     const Ref<AbstractMonster> last = &fight.monster(0);
-    // Won while cards and monsters still wait for their turn.
+    // The fight is won while cards and monsters still wait for their turn.
     fight.endTurn();
     fight.actions().enqueueCardPlay({fight.player().hand.topCard(), last.get()});
     fight.actions().monsterQueue.push_back(last);

@@ -31,7 +31,7 @@ struct Blessing : testing::Test {
         run.restart(seed);
         zere().handleOption(0);
     }
-    // Takes the first cards of whatever is asked, until nothing is.
+    // Answers every question with its first cards, until nothing more is asked.
     void answer() {
         for (int asked = 0; asked < 30; ++asked) {
             run.frames(3);

@@ -41,7 +41,7 @@ TEST_F(CreatureBody, ABlowLeansIntoItAndEndsInTheOldBreath) {
         leans.push_back(head->worldX);
     }
     EXPECT_GT(std::ranges::max(leans), 8);
-    EXPECT_LT(std::ranges::min(leans), -0.3f); // and swings back
+    EXPECT_LT(std::ranges::min(leans), -0.3f); // the body swings back, too
     EXPECT_NEAR(leans.back(), 0, 0.2f);
     EXPECT_EQ(player.animState->getCurrent(0).endTime, 4);
     EXPECT_EQ(player.animState->getCurrent(0).timeScale, 0.5f);

@@ -12,7 +12,7 @@ using namespace quillmarn;
 
 namespace {
 
-// Draws with nothing but the middle of the bars, and reads how wide they are.
+// Draws only the middle pieces of the health bars, and reads how wide they are.
 struct HealthBar : support::DrawingTest {
     support::Fight fight;
     AbstractPlayer& player = fight.player();
@@ -27,7 +27,7 @@ struct HealthBar : support::DrawingTest {
     }
     void TearDown() override { ImageMaster::COMBAT_BODY_7 = nullptr; }
 
-    // In hit points: what lies behind, then what was lost just now, then what is left.
+    // The bars' widths in hit points: the background, what was lost just now, what is left.
     std::vector<int> widths() {
         engine::SpriteBatch batch;
         gl.clear();

@@ -40,7 +40,7 @@ TEST_F(PlayerHits, BlockGoesFirstUnlessHitPointsAreLostOutright) {
     EXPECT_EQ(GameActionManager::hpLossThisCombat, 6);
 }
 
-// Relics that only count what they are told.
+// A relic that only logs what it is told.
 struct Watcher final : RelicOf<Watcher> {
     static constexpr RelicRow row{.id = "Watcher", .image = "", .tier = COMMON};
     void reactToHealthLow() override { log += "low "; }

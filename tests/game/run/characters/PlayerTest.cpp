@@ -13,7 +13,7 @@ using namespace quillmarn;
 namespace {
 
 TEST(Player, EachCharacterStartsWithItsOwnThings) {
-    const support::Fight fight; // its services
+    const support::Fight fight; // sets up the game's services
     struct Start {
         PlayerClass character;
         int hp, cards, orbs;
@@ -88,7 +88,7 @@ TEST(Player, AFightThatIsWonInFlightEndsOnce) {
 }
 
 TEST(Player, ARecreatedCharacterTakesTheOldOnesPlace) {
-    const support::Fight fight; // its services
+    const support::Fight fight; // sets up the game's services
     CharacterManager characters;
     const Ref<AbstractPlayer> old = characters.getCharacter(PlayerClass::DEFECT);
     old->gold = 5;

@@ -37,7 +37,7 @@ using Climb = support::Run;
 
 namespace {
 
-// From the menu, past the blessing, into the first fight.
+// Starts a run from the menu and goes past the blessing into the first fight.
 void setOut(Climb& run, const std::function<void()>& choose) {
     Game::leaveRun();
     Game::chosenCharacter = run.character;
@@ -83,8 +83,8 @@ int bonusOn(int gold) { return make<RewardItem>(RewardType::GOLD, gold)->bonusGo
 
 struct Rule {
     const char* id;
-    const char* word;      // of the trial that has it too
-    bool (*shows)(Climb&); // in the first fight, or on the way from there
+    const char* word;      // typed as a seed, starts a trial with the modifier
+    bool (*shows)(Climb&); // whether the modifier is at work, after `setOut`
     PlayerClass character = PlayerClass::ZEZAZUZI;
 };
 using enum CardColor;

@@ -116,7 +116,7 @@ TEST(Acts, OneFightIsEnough) {
     row.weak = row.strong = row.elites = {{"Cultist", 1}};
     Dungeon::beginAct(std::make_unique<Small>(row));
     EXPECT_THAT(Dungeon::monsterList, testing::Each("Cultist"));
-    run.restart(1); // while the row is there
+    run.restart(1); // ends the act while its `row` exists
 }
 
 TEST(Acts, EachHasItsFightsWithoutRepeats) {

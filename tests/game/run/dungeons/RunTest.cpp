@@ -93,7 +93,7 @@ TEST_F(ARun, EachFloorHasStreamsOfItsOwn) {
     Dungeon::createFloorRngs();
     EXPECT_THAT(nextValues(), testing::Each(Random(1 + 5).randomLong()));
 
-    // What a run draws during the whole climb goes on where it was.
+    // Streams that belong to the whole run go on where they were.
     const int32_t drawn = Dungeon::monsterRng->counter;
     EXPECT_GT(drawn, 0);
     EXPECT_EQ(Dungeon::monsterRng->randomLong(), Random(1, drawn).randomLong());

@@ -87,8 +87,8 @@ struct EventByKeys : testing::Test {
 
 TEST_F(EventByKeys, TheFocusGoesRoundTheOptions) {
     enter("Big Fish");
-    for (const int key : {Keys::UP, Keys::UP, Keys::UP, Keys::ENTER}) press(key); // the first one brings it
-    EXPECT_EQ(AbstractDungeon::player->maxHp, 85);                                // the second of three
+    for (const int key : {Keys::UP, Keys::UP, Keys::UP, Keys::ENTER}) press(key); // the first brings focus
+    EXPECT_EQ(AbstractDungeon::player->maxHp, 85); // the second of three options
 }
 
 TEST_F(EventByKeys, TheFocusTellsWhatARelicDoes) {

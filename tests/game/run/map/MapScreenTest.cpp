@@ -59,7 +59,7 @@ TEST(MapScreen, OnlyTheFirstOfManyTapsCountsEvenWhileTheActFadesIn) {
     EXPECT_EQ(Dungeon::player->maxHp, 79);
     EXPECT_TRUE(Dungeon::inCombat());
 
-    climb.screen().open(false); // in a fight it is only looked at
+    climb.screen().open(false); // in a fight the map can only be looked at
     climb.tap(climb.room(4, 1));
     climb.wait(2);
     EXPECT_EQ(Dungeon::floorNum, 1);
@@ -164,7 +164,7 @@ TEST(RunScreens, EachIsShownAndClosedOnEveryShapeOfScreen) {
             Dungeon::isScreenUp = true;
             Dungeon::reopenScreen(id);
             climb.driver.frames(3);
-            if (id == CurrentScreen::DOOR_UNLOCK) continue; // it leads on, not back
+            if (id == CurrentScreen::DOOR_UNLOCK) continue; // this screen leads on, not back
             if (Dungeon::screen == id) Dungeon::closeCurrentScreen();
             climb.driver.frames(3);
             EXPECT_EQ(Dungeon::screen, CurrentScreen::NONE);

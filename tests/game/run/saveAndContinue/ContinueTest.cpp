@@ -138,7 +138,7 @@ TEST_F(ContinueTest, SavesFromElsewhereDoNoHarm) {
 struct RunOnDisk : testing::Test, support::Run {
     RunOnDisk() { goOn(); }
 
-    // What everything else of the fight hangs on.
+    // Whatever decides how the fight goes on, as text.
     static std::string describeFight() {
         QuillmarnGame::playtime = 0; // it is saved in whole seconds
         std::string story = saveText(SaveFile(SaveType::ENTER_ROOM));
@@ -158,7 +158,7 @@ TEST_F(RunOnDisk, AFightThatWasLeftBeginsAgain) {
     EXPECT_NE(text.find(R"("current_room":"com.vorthane.quillmarn.rooms.MonsterRoom")"), text.npos);
     const std::string left = describeFight();
 
-    for (const bool isFileLost : {false, true}) { // to somebody who tidies up while the game runs
+    for (const bool isFileLost : {false, true}) { // somebody may delete the save while the game runs
         if (isFileLost) std::filesystem::remove(folder.path + SaveAndContinue::getSavePath(character));
         ASSERT_TRUE(reload());
         EXPECT_EQ(savedText(), text) << "it was saved anew";
@@ -316,7 +316,7 @@ TEST(ContinuedRuns, EveryKindOfRoomIsFoundAgain) {
         AbstractDungeon::enterRoom(make<MapRoomNode>(-1, 15, room));
         staysAfterReload(name);
     };
-    staysAfterReload("EmptyRoom"); // of somebody who has never played
+    staysAfterReload("EmptyRoom"); // where a player's very first run begins
     run.beginAct("Vadidova");      // once more, as in an endless run: now with the blessing
     ASSERT_TRUE(run.room().is<ZereRoom>());
     staysAfterReload("ZereRoom");

@@ -1,4 +1,4 @@
-// From the blessing to the end, taking whatever is on offer. Only the fights are won without being played.
+// Whole runs from the blessing to the end, taking whatever is on offer. Only the fights are not played out.
 #include "game/QuillmarnGame.h"
 #include "game/base/core/RunFlags.h"
 #include "game/base/prefs/TipTracker.h"
@@ -38,11 +38,11 @@ struct Climb {
     PlayerClass character;
     int ascension;
     bool hasFinalAct, isEndless;
-    CurrentScreen end; // an endless run is left behind its fifth act
+    CurrentScreen end; // the last screen; an endless run is left after its fifth act
     int floors;
 };
 
-// What it does hangs on the seed, the floor and what there is to see, so it does the same after a reload.
+// What the climber does depends on the seed, the floor and what there is to see, so a reload changes nothing.
 class Climber {
 public:
     Climber(const Climb& climb, bool closesGame)
@@ -173,7 +173,7 @@ private:
             const int option = possible[pick(possible.size())];
             ++choices;
             event.handleOption(option);
-        } else if (idleSteps > 100 && run.room().mapSymbol == "?") { // a game that needs a hand
+        } else if (idleSteps > 100 && run.room().mapSymbol == "?") { // an event that is a game is skipped
             Game::metricData->event_choices.push_back(
                 {{"event_name", event.row.id}, {"floor", Dungeon::floorNum}});
             event.focused = false;

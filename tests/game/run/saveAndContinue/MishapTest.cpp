@@ -25,8 +25,8 @@ enum class Mishap {
     FAILS_ONCE_WHILE_MORE_IS_SAVED, // and then the game is killed
     FAILS_FROM_THEN_ON,             // until the game is closed
     KILLED,
-    POWER_CUT,       // what had not settled is as it was before,
-    UNEVEN_POWER_CUT // but for the deleted files: those are gone
+    POWER_CUT,       // undoes what had not settled on the disk
+    UNEVEN_POWER_CUT // undoes what had not settled, except deletions
 };
 
 class FaultyDisk final : public platform::Disk {
@@ -96,7 +96,7 @@ private:
     platform::Disk* const sound = std::exchange(ConsoleSave::disk, this);
     Mishap mishap{};
     int steps = 0, step = INT_MAX;
-    std::vector<Change> loose; // what has not settled
+    std::vector<Change> loose; // what has not settled on the disk
 };
 
 struct Progress {

@@ -22,7 +22,7 @@ struct SavingTest : testing::Test {
     support::PlayerFolder folder;
     const std::string savePath = folder.path + "saves/DEFECT.autosave";
 
-    SavingTest() { AsyncSaver::flushAndWait(); } // what others left
+    SavingTest() { AsyncSaver::flushAndWait(); } // finishes what other tests have left
     ~SavingTest() override { QuillmarnGame::saveSlot = 0; }
 };
 
@@ -43,7 +43,7 @@ TEST_F(SavingTest, AFailedWriteIsTriedAgain) {
     AsyncSaver::save(savePath, "run");
     AsyncSaver::save(folder.path + "preferences/KDRPlayer", "{}");
     AsyncSaver::flushAndWait();
-    EXPECT_EQ(folder.read("preferences/KDRPlayer"), "{}"); // the others do not wait for it
+    EXPECT_EQ(folder.read("preferences/KDRPlayer"), "{}"); // other files do not wait for the one that failed
     EXPECT_EQ(ConsoleSave::readFileText(savePath), "run"); // the game goes on with what it saved
     EXPECT_TRUE(AsyncSaver::isFailing());
 

@@ -34,7 +34,7 @@ void win(Fight& fight) {
     fight.frames(100);
 }
 
-// The deed with `n` earns it; with one less it does not.
+// Doing `act` with `n` earns the achievement `key`; with one less it does not.
 const struct Deed {
     const char* key;
     int n;

@@ -19,7 +19,7 @@ using support::FightTable;
 namespace {
 
 constexpr FightTable::Point CONFIRM_HAND{960, 475}, CONFIRM_GRID{1770, 188};
-constexpr int NUMBER_2 = 9, END_TURN = 33; // a key, which confirms, too
+constexpr int NUMBER_2 = 9, END_TURN = 33; // keys; END_TURN also confirms
 
 struct CardSelection : testing::Test {
     FightTable table{{"Strike_R", "Defend_R", "Bash"}};
@@ -59,7 +59,7 @@ TEST_F(CardSelection, ASingleCardIsTakenOnTheTap) {
 TEST_F(CardSelection, SeveralCardsCanBeGivenBackUntilTheyAreConfirmed) {
     ask<DiscardAction>(&player, &player, 2, false);
     table.tap(table.card(0));
-    table.tap(CONFIRM_HAND); // one is not enough
+    table.tap(CONFIRM_HAND); // one card is not enough
     EXPECT_TRUE(AbstractDungeon::isScreenUp);
     table.tap(table.card(0));
     table.tap(FightTable::middle(*screen.pickedCards.cards.at(0)));
@@ -84,7 +84,7 @@ TEST_F(CardSelection, OfSeveralCardsInAGridTheLastOneCanBeTakenBackToo) {
     table.rest();
     const FightTable::Point strike = table.card(0), bash = table.card(2);
     table.tap(strike);
-    table.tap(CONFIRM_GRID); // one is not enough
+    table.tap(CONFIRM_GRID); // one card is not enough
     EXPECT_TRUE(AbstractDungeon::isScreenUp);
     for (const FightTable::Point& card : {table.card(1), table.card(1), bash}) table.tap(card);
     table.tap(CONFIRM_GRID);
@@ -227,7 +227,7 @@ TEST_F(CardSelection, AGridThatScrolledTakesNoCard) {
     platform::TouchScreen::turnWheel(-4); // towards the player
     table.rest();
     EXPECT_NEAR(many.cards[0]->currentY, first.y + 600, 60);
-    table.tap({FightTable::middle(*many.cards[5]).x, 978}); // it lies behind the relics
+    table.tap({FightTable::middle(*many.cards[5]).x, 978}); // the card there lies behind the relics
     EXPECT_TRUE(AbstractDungeon::isScreenUp);
     table.tap(FightTable::middle(*many.cards[12]));
     EXPECT_EQ(chosen.at(0), many.cards[12]);

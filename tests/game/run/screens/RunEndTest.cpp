@@ -40,7 +40,7 @@ TEST(RunEnd, EachBossLeadsWhereItsActEnds) {
         support::Run run{.ascension = ascension};
         Settings::isEndless = isEndless;
         run.beginAct(act);
-        Dungeon::bossList.resize(3, Dungeon::bossKey); // as for a player who has met them all
+        Dungeon::bossList.resize(3, Dungeon::bossKey); // as for a player who has met all bosses
         run.goToBoss();
         Ref<AbstractRoom> fought = &run.room();
         fought->monsters->monsters.clear();
@@ -49,7 +49,7 @@ TEST(RunEnd, EachBossLeadsWhereItsActEnds) {
         ASSERT_TRUE(run.reload());
         fought = &run.room();
         ASSERT_TRUE(run.framesUntil([&] { return fought->phase == RoomPhase::COMPLETE; })) << "again?";
-        Dungeon::combatRewardScreen->clear(); // or it would warn
+        Dungeon::combatRewardScreen->clear(); // or leaving would warn of what is left
         Dungeon::overlayMenu->proceedButton->press();
         ASSERT_TRUE(run.framesUntil([&] { return &run.room() != fought; }));
         EXPECT_TRUE((run.room().*isNext)());

@@ -96,7 +96,7 @@ TEST(Achievements, OfAscensionComeWithTheWinAtTheirLevel) {
     const struct {
         int level;
         bool isWon;
-        size_t earned; // of the three
+        size_t earned; // of the three achievements
     } ends[] = {{0, false, 0}, {0, true, 1}, {9, true, 1}, {10, true, 2}, {19, true, 2}, {20, true, 3}};
     for (const auto& [level, isWon, earned] : ends) {
         support::Run run{.ascension = level};

@@ -155,7 +155,7 @@ TEST(TopPanel, KeysLeaveTheBarWithoutDoingAnythingElse) {
             ASSERT_EQ(AbstractDungeon::screen, screen);
             EXPECT_FALSE(AbstractDungeon::topPanel->hasFocus() || player.viewingRelics || player.inspectMode);
         }
-        if (screen == CurrentScreen::NONE) visit.press(Keys::ENTER); // the wares
+        if (screen == CurrentScreen::NONE) visit.press(Keys::ENTER); // opens the wares
     }
     EXPECT_TRUE(player.holdsPotion("Block Potion")) << "it cannot be drunk here, and was poured away";
     Settings::isControllerMode = false; // the keys have entered it, and later tests use the pointer

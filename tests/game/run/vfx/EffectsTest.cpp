@@ -44,7 +44,7 @@ struct Probe final : AbstractGameEffect {
     Act act;
 };
 
-// Tells how many cards the deck holds whenever it hears of one.
+// Notes how many cards the deck holds whenever it is told of a change there.
 struct Witness final : RelicOf<Witness> {
     static constexpr RelicRow row{.id = "Witness", .image = "circlet.png", .tier = COMMON};
     void reactToCardObtained(AbstractCard&) override { note("obtained"); }
@@ -163,7 +163,8 @@ TEST(Effects, AnObtainedCardReachesTheDeckOnceThoughItsEffectIsCutShort) {
     EXPECT_EQ(Witness::heard, told(1));
 }
 
-// Whatever showed it, burnt it or carried it off goes on for up to two seconds.
+// An effect that shows, burns or carries a card goes on for up to two seconds, but must not move a card that
+// has gone elsewhere since.
 TEST(Effects, ACardObeysTheLastWhoTookItUp) {
     static const struct {
         const char *what, *hand, *steps, *later, *fact;
@@ -205,7 +206,7 @@ TEST(Effects, ARampTakesAsLongInALongLifeAsInAShortOne) {
         return seen;
     };
     EXPECT_THAT(alphas(2), ElementsAre(0, 0.5, 1, 1, 1, 0.75, 0.5, 0.25));
-    EXPECT_THAT(alphas(1), ElementsAre(0, 0.5, 0.5, 0.25)); // where they meet, neither makes it jump
+    EXPECT_THAT(alphas(1), ElementsAre(0, 0.5, 0.5, 0.25)); // where the fades meet, the alpha does not jump
 }
 
 TEST(Effects, AnEmitterSendsOffAsManyAsItShould) {

@@ -1,4 +1,4 @@
-// creature_sheet FILE.png NAME...    draws how creatures move: a row for each animation, and small at the end
+// creature_sheet FILE.png NAME...    draws each creature at rest, then a row of frames for each animation
 #include "creatures/Figure.h"
 #include "kit/Image.h"
 #include "kit/Workshop.h"

@@ -190,7 +190,7 @@ struct ForTheEyesAction final : VerbAction {
           }) {}
 };
 
-// Deal damage. Apply Weak to one who means to attack.
+// Deal damage. Apply Weak if the enemy means to attack.
 struct GoForTheEyes final : BlueAttack<GoForTheEyes> {
     static constexpr auto row =
         common("Go for the Eyes", ENEMY, {.cost = 0, .damage = {3, 4}, .magic = {1, 2}});
@@ -249,7 +249,7 @@ struct ReboundPower final : PlayerPower<ReboundPower> {
     static constexpr PowerRow row{.id = "Rebound", .icon = "rebound", .isTurnBased = true};
     ReboundPower(AbstractCreature* owner, int amount) : PlayerPower(owner, amount) { justApplied = true; }
     void afterCardPlayed(AbstractCard& card, UseCardAction& use) override {
-        if (std::exchange(justApplied, false)) return; // the card that gave it
+        if (std::exchange(justApplied, false)) return; // the card that gave this power does not count
         if (card.type != POWER) {
             flashIcon();
             use.reboundCard = true;
@@ -270,7 +270,8 @@ struct Rebound final : BlueAttack<Rebound> {
     }
 };
 
-// The card's damage to a random monster. What `announce` queues first comes before the hit.
+// Deals the card's damage to a random monster. What `announce` puts first in the queue happens before the
+// hit.
 struct RandomHitAction : VerbAction {
     RandomHitAction(Ref<AbstractCard> card, void (*announce)(const AbstractMonster& target))
         : VerbAction([=] {
@@ -334,7 +335,7 @@ struct Streamline final : BlueAttack<Streamline> {
     }
 };
 
-// Unlike other rewards for a kill, this one is paid for minions too.
+// Hits, and gives energy if that kills: for minions too, unlike FatalHitAction.
 struct SunderAction final : VerbAction {
     SunderAction(Ref<AbstractMonster> target, Ref<DamageInfo> hit, int energy)
         : VerbAction(ActionType::DAMAGE, 0.2f, [=] {

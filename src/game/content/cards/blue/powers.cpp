@@ -63,7 +63,7 @@ struct EchoPower final : PlayerPower<EchoPower> {
     using PlayerPower::PlayerPower;
     void whenTurnBegins() override { cardsDoubledThisTurn = 0; }
     void whenCardPlayed(AbstractCard& card, UseCardAction& use) override {
-        const int played = int(AbstractDungeon::actionManager->cardsPlayedThisTurn.size()); // echoes too
+        const int played = int(AbstractDungeon::actionManager->cardsPlayedThisTurn.size()); // copies included
         if (card.purgeOnUse || played - cardsDoubledThisTurn > amount) return;
         ++cardsDoubledThisTurn;
         flashIcon();

@@ -241,7 +241,7 @@ struct Leap final : BlueSkill<Leap> {
     void play() { gainBlock(); }
 };
 
-// Evoke the front orb X times. Without one it costs nothing.
+// Evoke the front orb X times. Without an orb it costs nothing.
 struct MultiCast final : BlueSkill<MultiCast> {
     static constexpr auto row = rare("Multi-Cast", NONE, {.cost = X, .evokes = 0, .image = "multicast"});
     static void evoke(int times) {

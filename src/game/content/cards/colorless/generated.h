@@ -1,5 +1,5 @@
 #pragma once
-// Cards that only other things make. They stay in the fight.
+// Cards that are only made during a fight, by other cards, relics or potions, and are gone after it.
 #include "game/content/cards/CardOf.h"
 
 namespace quillmarn {
@@ -10,11 +10,11 @@ struct Beta final : ColorlessSkill<Beta> {
     void play();
 };
 
-// Deal damage as often as it was told to.
+// Deal damage as often as setHitCount says.
 struct Expunger final : ColorlessAttack<Expunger> {
     static constexpr auto row = special("Expunger", ENEMY, {.cost = 1, .damage = {9, 15}});
     void play(AbstractMonster* target);
-    void setHitCount(int count); // one more if it is upgraded
+    void setHitCount(int count); // one hit more if the card is upgraded
     Ref<AbstractCard> copyWithStats() const override;
 };
 

@@ -52,11 +52,11 @@ struct LiveForever final : ColorlessPower<LiveForever> {
     }
 };
 
-// A card that stands for the stance of its id, while that is on offer.
+// A card that is shown when the player chooses a stance. Picking it enters the stance of its id.
 template <class Card> struct StanceOption : CardOf<Card, CardColor::COLORLESS, CardType::STATUS> {
     void play() {}
     void onOptionChosen() override { queueLast<ChangeStanceAction>(Card::row.id); }
-    const std::string& typeLabel() const override { // not that of a status, which would be in the way
+    const std::string& typeLabel() const override { // a stance is not labelled as a status
         return LocalizedStrings::getUIStrings("SingleCardViewPopup").TEXT[8];
     }
 };

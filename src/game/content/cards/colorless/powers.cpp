@@ -40,7 +40,7 @@ struct Mayhem final : ColorlessPower<Mayhem> {
     void play() { gain<MayhemPower>(magicNumber); }
 };
 
-// Its amount counts the cards down.
+// Hurts all enemies with every fifth card of a turn. Its amount counts the cards down.
 struct PanachePower final : PlayerPower<PanachePower> {
     static constexpr int CARDS = 5;
     static constexpr PowerRow row{.id = "Panache", .icon = "panache"};

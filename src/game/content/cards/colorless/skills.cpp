@@ -270,7 +270,7 @@ struct SecretWeapon final : Secret<SecretWeapon, CardType::ATTACK> {
     static constexpr auto row = rare("Secret Weapon", NONE, {.cost = 0, .exhaust = {true, false}});
 };
 
-// Its amount counts the turns down.
+// Hurts all enemies after some turns, which its amount counts down.
 struct TheBombPower final : PlayerPower<TheBombPower> {
     static constexpr PowerRow row{.id = "TheBomb", .icon = "the_bomb", .isSeparate = true};
     TheBombPower(AbstractCreature* owner, int turns, int damage = 0)

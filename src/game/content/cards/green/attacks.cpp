@@ -141,7 +141,7 @@ int attacksPlayed() {
 
 struct DamagePerAttackPlayedAction final : VerbAction {
     DamagePerAttackPlayedAction(Ref<AbstractMonster> target, Ref<DamageInfo> hit)
-        : VerbAction([=] { // the card itself is among those played
+        : VerbAction([=] { // the Finisher itself counts as played, too
               for (int i = 1; i < attacksPlayed(); ++i) queueFirst<DamageAction>(target, hit, SLASH_DIAGONAL);
           }) {}
 };
@@ -195,7 +195,7 @@ struct GlassKnife final : GreenAttack<GlassKnife> {
     }
 };
 
-// Deal a lot of damage to all enemies, when the draw pile is empty.
+// Deal a lot of damage to all enemies. Can be played only when the draw pile is empty.
 struct GrandFinale final : GreenAttack<GrandFinale> {
     static constexpr auto row =
         rare("Grand Finale", ALL_ENEMY, {.cost = 0, .damage = {50, 60}, .hitsAll = true});

@@ -166,7 +166,7 @@ struct WellLaidPlans final : GreenPower<WellLaidPlans> {
     void play() { gain<RetainCardPower>(magicNumber); }
 };
 
-// Its amount is below zero.
+// Lowers Dexterity after each turn. Its amount is below zero.
 struct WraithFormPower final : PlayerPower<WraithFormPower> {
     static constexpr PowerRow row{
         .id = "Wraith Form v2", .icon = "wraithForm", .type = PowerType::DEBUFF, .canGoNegative = true};

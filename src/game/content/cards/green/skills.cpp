@@ -140,7 +140,7 @@ struct MultiplyPoisonAction final : VerbAction {
           }) {}
 };
 
-// Double the enemy's Poison, or triple it. Exhaust.
+// Double the enemy's Poison, or triple it once upgraded. Exhaust.
 struct Catalyst final : GreenSkill<Catalyst> {
     static constexpr auto row = uncommon("Catalyst", ENEMY, {.cost = 1, .exhaust = true});
     void play(AbstractMonster* target) { queueLast<MultiplyPoisonAction>(target, upgraded ? 3 : 2); }
@@ -249,7 +249,7 @@ struct EscapePlan final : GreenSkill<EscapePlan> {
     void play() { queueLast<DrawCardAction>(1, make<EscapePlanAction>(block)); }
 };
 
-// Fill the hand up.
+// Draw until there are six cards in hand, or seven once upgraded.
 struct Expertise final : GreenSkill<Expertise> {
     static constexpr auto row = uncommon("Expertise", SELF, {.cost = 1, .magic = {6, 7}});
     void play() { queueLast<ExpertiseAction>(magicNumber); }

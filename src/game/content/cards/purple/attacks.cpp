@@ -124,7 +124,7 @@ struct FearNoEvil final : PurpleAttack<FearNoEvil> {
     void play(AbstractMonster* target) { queueLast<FearNoEvilAction>(target, hit()); }
 };
 
-// Deal damage. It comes back with each change of stance.
+// Deal damage. Each change of stance brings it back from the discard pile.
 struct FlurryOfBlows final : PurpleAttack<FlurryOfBlows> {
     static constexpr auto row = common("FlurryOfBlows", ENEMY, {.cost = 0, .damage = {4, 6}});
     void stanceChangedNotice(AbstractStance&) override { queueLast<DiscardToHandAction>(this); }
@@ -226,7 +226,7 @@ struct ReachHeaven final : PurpleAttack<ReachHeaven> {
     }
 };
 
-// Retain, and cost less for it. Deal damage.
+// Deal damage. Retain, and cost less each time.
 struct SandsOfTime final : PurpleAttack<SandsOfTime> {
     static constexpr auto row =
         uncommon("SandsOfTime", ENEMY, {.cost = 4, .damage = {20, 26}, .selfRetain = true});
@@ -244,7 +244,7 @@ struct SashWhip final : PurpleAttack<SashWhip> {
     }
 };
 
-// Deal damage, with no other Attack in hand.
+// Deal damage. Can be played only with no other Attack in hand.
 struct SignatureMove final : PurpleAttack<SignatureMove> {
     static constexpr auto row = uncommon("SignatureMove", ENEMY, {.cost = 2, .damage = {30, 40}});
     bool isAllowed() const override {
@@ -315,7 +315,7 @@ struct Wallop final : PurpleAttack<Wallop> {
     void play(AbstractMonster* target) { queueLast<WallopAction>(target, hit()); }
 };
 
-// Deal damage. It comes back with each scry.
+// Deal damage. Each scry brings it back from the discard pile.
 struct Weave final : PurpleAttack<Weave> {
     static constexpr auto row = uncommon("Weave", ENEMY, {.cost = 0, .damage = {4, 6}});
     void afterScry() override { queueLast<DiscardToHandAction>(this); }
@@ -331,7 +331,7 @@ struct WheelKick final : PurpleAttack<WheelKick> {
     }
 };
 
-// Retain, and deal more for it. Deal damage.
+// Deal damage. Retain, and deal more each time.
 struct WindmillStrike final : PurpleAttack<WindmillStrike> {
     static constexpr auto row =
         uncommon("WindmillStrike", ENEMY,

@@ -24,7 +24,7 @@ struct BattleHymn final : PurplePower<BattleHymn> {
     void play() { gain<BattleHymnPower>(magicNumber); }
 };
 
-// Its amount is what the energy that it gives grows by each turn.
+// Gives energy each turn, and more each time: its amount says how much more.
 struct DevaPower final : PlayerPower<DevaPower> {
     static constexpr PowerRow row{.id = "DevaForm", .icon = "deva2"};
     using PlayerPower::PlayerPower;

@@ -46,7 +46,7 @@ struct Blasphemy final : PurpleSkill<Blasphemy> {
     }
 };
 
-// An upgraded Miracle in each of X turns. Exhaust.
+// Add an upgraded Miracle to the hand in each of the next X turns. Exhaust.
 struct Collect final : PurpleSkill<Collect> {
     static constexpr auto row = uncommon(
         "Collect", SELF, {.cost = X, .exhaust = true, .preview = "Miracle", .previewUpgraded = true});
@@ -59,7 +59,7 @@ struct Collect final : PurpleSkill<Collect> {
 struct ConjureBlade final : PurpleSkill<ConjureBlade> {
     static constexpr auto row =
         rare("ConjureBlade", SELF, {.cost = X, .exhaust = true, .preview = "Expunger"});
-    static constexpr int SPARE = 1; // so that an X of 0 makes one too
+    static constexpr int SPARE = 1; // added to X for a while, so that an X of 0 makes an Expunger too
     static void conjure(int x) {
         const auto blade = make<Expunger>();
         blade->setHitCount(x - SPARE);
@@ -85,7 +85,7 @@ struct DeceiveReality final : PurpleSkill<DeceiveReality> {
     }
 };
 
-// When drawn, it makes way for Miracles.
+// When drawn, it exhausts and adds Miracles to the hand.
 struct DeusExMachina final : PurpleSkill<DeusExMachina> {
     static constexpr auto row = rare(
         "DeusExMachina", SELF, {.cost = UNPLAYABLE, .magic = {2, 3}, .exhaust = true, .preview = "Miracle"});
@@ -138,7 +138,7 @@ struct HaltAction final : VerbAction {
 // Gain Block, and more in Wrath.
 struct Halt final : PurpleSkill<Halt> {
     static constexpr auto row = common("Halt", SELF, {.cost = 0, .block = {3, 4}, .magic = {9, 14}});
-    // Its magic number is Block too, and changes as Block does.
+    // The magic number is the additional Block in Wrath: what changes Block changes it, too.
     void whenComputed(const Compute& compute) override {
         const int plainBlock = std::exchange(baseBlock, baseMagicNumber);
         compute();
@@ -240,7 +240,7 @@ struct Omniscience final : PurpleSkill<Omniscience> {
     void play() { queueLast<OmniscienceAction>(magicNumber); }
 };
 
-// Retain, and give more for it. Gain Block.
+// Gain Block. Retain, and give more each time.
 struct Perseverance final : PurpleSkill<Perseverance> {
     static constexpr auto row =
         uncommon("Perseverance", SELF, {.cost = 1, .block = {5, 7}, .magic = {2, 3}, .selfRetain = true});
@@ -275,7 +275,7 @@ struct TriggerMarksAction final : VerbAction {
           }) {}
 };
 
-// Apply Mark. All enemies lose as many hit points as they have of it.
+// Apply Mark. Every enemy loses as many hit points as it has Mark.
 struct PressurePoints final : PurpleSkill<PressurePoints> {
     static constexpr auto row =
         common("PathToVictory", ENEMY, {.cost = 1, .magic = {8, 11}, .image = "pressure_points"});

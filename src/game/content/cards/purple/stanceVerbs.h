@@ -13,7 +13,7 @@ void leaveStance();
 inline void scry(int count) { queueLast<ScryAction>(count); }
 void endTurn();
 
-bool lastCardWas(CardType type); // for a card in hand
+bool lastCardWas(CardType type); // the last one played, for a card that is still in hand
 
 // Runs `call` if the card played before the current one was of the given type.
 class AfterCardAction : public VerbAction {

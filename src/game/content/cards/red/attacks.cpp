@@ -85,7 +85,7 @@ struct Carnage final : RedAttack<Carnage> {
     }
 };
 
-// Deal damage, with nothing but attacks in hand.
+// Deal damage. Can be played only with nothing but attacks in hand.
 struct Clash final : RedAttack<Clash> {
     static constexpr auto row = common("Clash", ENEMY, {.cost = 0, .damage = {14, 18}});
     bool isAllowed() const override { return cardsInHandBut(ATTACK).empty(); }
@@ -221,7 +221,7 @@ struct IronWave final : RedAttack<IronWave> {
     }
 };
 
-// Deal damage, the more the more Strikes there are in hand, draw and discard pile.
+// Deal damage, and more for each Strike in the hand, the draw pile and the discard pile.
 struct PerfectedStrike final : RedAttack<PerfectedStrike> {
     static constexpr auto row =
         common("Perfected Strike", ENEMY, {.cost = 2, .damage = 6, .magic = {2, 3}, .tags = {STRIKE}});

@@ -147,7 +147,7 @@ struct Flex final : RedSkill<Flex> {
     }
 };
 
-// Gain Block. Takes everything ethereal in the hand along when it goes.
+// Gain Block. Ethereal.
 struct GhostlyArmor final : RedSkill<GhostlyArmor> {
     static constexpr auto row =
         uncommon("Ghostly Armor", SELF, {.cost = 1, .block = {10, 13}, .ethereal = true});

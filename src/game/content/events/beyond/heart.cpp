@@ -1,4 +1,4 @@
-// At the top of the Root Lofts, where most climbs end.
+// The event at the top of the Root Lofts, where most climbs end.
 #include "game/base/core/RunFlags.h"
 #include "game/content/events/EventOf.h"
 #include "game/content/monsters/AnimationListeners.h"
@@ -13,7 +13,7 @@ namespace quillmarn {
 
 namespace {
 
-// A blow that lands near the point after a while, with its number.
+// A blow that lands near a point after `delay` seconds, and shows its damage.
 class DamageHeartEffect final : public AbstractGameEffect {
 public:
     DamageHeartEffect(AttackEffect blow, int damage, float delay, float x, float y)

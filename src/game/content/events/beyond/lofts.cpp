@@ -1,4 +1,4 @@
-// The Root Lofts.
+// The events of the Root Lofts.
 #include "game/content/events/EventOf.h"
 
 namespace quillmarn {

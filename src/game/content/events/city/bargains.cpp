@@ -1,4 +1,4 @@
-// The Drowned Market: those who have something to give.
+// Events of the Drowned Market that have something to give.
 #include "game/content/events/EventOf.h"
 #include "game/run/unlock/UnlockTracker.h"
 
@@ -100,7 +100,7 @@ struct TheLibrary final : ImageEventOf<TheLibrary> {
         CardGroup books(CardGroupType::UNSPECIFIED);
         for (int draws = 0; books.cardCount() < BOOKS; ++draws) {
             const Ref<AbstractCard> card = Dungeon::getCard(Dungeon::rollCardRarity())->freshCopy();
-            const bool mayRepeat = draws > 1000; // the pools hold too few
+            const bool mayRepeat = draws > 1000; // the pools hold too few different cards
             if (!mayRepeat && std::ranges::count(books.idList(), card->cardId) > 0) continue;
             walk(player().relics, [&](AbstractRelic& relic) { relic.adjustCardBeforeObtainShown(*card); });
             UnlockTracker::noteCardSeen(card->cardId);

@@ -1,4 +1,4 @@
-// The Drowned Market: those who are looking for a fight.
+// Events of the Drowned Market that may end in a fight.
 #include "game/base/core/RunFlags.h"
 #include "game/content/events/EventOf.h"
 #include "game/run/map/MapRoomNode.h"

@@ -1,4 +1,4 @@
-// The Drowned Market: what is paid for in health, or with a curse.
+// Events of the Drowned Market that are paid for in health, or with a curse.
 #include "game/content/events/EventOf.h"
 #include "game/run/unlock/UnlockTracker.h"
 

@@ -1,4 +1,4 @@
-// The Stair Hall: those who have something to give.
+// Events of the Stair Hall that have something to give.
 #include "game/content/events/EventOf.h"
 #include "game/run/cards/CardHelper.h"
 

@@ -1,4 +1,4 @@
-// The Stair Hall: what stands in the room itself, and may come to blows.
+// Events of the Stair Hall that stand in the room itself, and may end in a fight.
 #include "game/base/core/RunFlags.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/content/events/EventOf.h"
@@ -76,7 +76,7 @@ struct Mushrooms final : EventOf<Mushrooms> {
     static constexpr EventRow row{.id = "Mushrooms"};
     static bool mayCome() { return Dungeon::floorNum >= 7; }
     void begin() override {
-        // The exhibits stand on the room's floor, whatever the shape of the screen.
+        // The picture stands on the room's floor, whatever the shape of the screen.
         setEventImage("images/events/bgShrooms.png", onScreenX(0.5f) - scaled(960),
                       Dungeon::floorY() - scaled(340));
         offer(option(0), [this] {

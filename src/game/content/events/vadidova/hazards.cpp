@@ -1,4 +1,4 @@
-// The Stair Hall: what is paid for in bruises.
+// Events of the Stair Hall in which the player may get hurt.
 #include "game/content/events/EventOf.h"
 
 namespace quillmarn {

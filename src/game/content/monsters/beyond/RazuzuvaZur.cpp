@@ -1,4 +1,4 @@
-// The Twice-Crowned: goes out, lies there, lights again.
+// The Twice-Crowned, a boss with two lives: its fire goes out, and is lit again.
 #include "game/base/drawing/VfxImages.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/content/cards/statuses.h"
@@ -37,7 +37,7 @@ private:
     }
 };
 
-// One tongue of the wings of fire. It goes where its owner draws it.
+// One tongue of the wings of fire, which RazuzuvaZur draws together with its own figure.
 class AwakenedWingParticle final : public AbstractGameEffect {
 public:
     AwakenedWingParticle() {
@@ -103,7 +103,8 @@ struct RazuzuvaZur final : MonsterOf<RazuzuvaZur, Relit> {
                                     .kind = EnemyType::BOSS,
                                     .speech = {-240, 0},
                                     .flinch = "Hit"};
-    RazuzuvaZur(float x, float y) : MonsterOf(x, y) { heightShare = 0.72f; } // the horns stand to one side
+    // The horns stand to one side, so the intent can stay low beside them.
+    RazuzuvaZur(float x, float y) : MonsterOf(x, y) { heightShare = 0.72f; }
 
     void openingSetup() override {
         startBossMusic("BOSS_BEYOND");

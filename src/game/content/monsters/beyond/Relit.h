@@ -12,7 +12,7 @@ protected:
     using MonsterVerbs::MonsterVerbs;
 
     bool hasJustGoneOut() const { return currentHp <= 0 && !halfDead && isFightHeldOpen(); }
-    // Powers and relics take it for a death. While it is out, its intent's tip is that of `returningPower`.
+    // For powers and relics it is a death. While it is out, its intent has the tip of `returningPower`.
     void goOut(const char* returningPower) {
         halfDead = true;
         returnsBy = returningPower;

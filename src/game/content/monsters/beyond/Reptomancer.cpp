@@ -1,4 +1,4 @@
-// The Knife Grinder, and what it has sharpened.
+// The Knife Grinder and the knives that it summons.
 #include <array>
 
 #include "game/base/core/Random.h"
@@ -24,7 +24,7 @@ struct SnakeDagger final : MonsterOf<SnakeDagger> {
                                     .flinch = "Hurt"};
     SnakeDagger(float x, float y) : MonsterOf(x, y) {
         setNominalHp(AbstractDungeon::monsterHpRng->random(20, 25));
-        // The intent stands beside the knife, as another one may fly above it.
+        // The intent stands beside the knife, as another knife may fly above.
         intentShiftX = (x < 0 ? -170 : 140) * Settings::scale;
         intentShiftY = -120 * Settings::scale;
     }
@@ -37,7 +37,7 @@ struct SnakeDagger final : MonsterOf<SnakeDagger> {
             attack(WOUNDING_STAB, SLASH_HORIZONTAL);
             addToDiscardPile(make<Wound>());
         } else {
-            flinch = nullptr; // it stays where it sticks
+            flinch = nullptr; // the knife stays where it sticks
             animate("Attack2", 0.4f);
             attack(SACRIFICE, SLASH_HEAVY);
             queueLast<LoseHPAction>(this, this, currentHp);

@@ -1,4 +1,4 @@
-// Maestro Undertow: gives you twelve cards to the bar, then it is his turn.
+// Maestro Undertow, a boss who ends your turn with every twelfth card that you play.
 #include <algorithm>
 
 #include "game/base/drawing/screenTools.h"
@@ -15,7 +15,7 @@ namespace quillmarn {
 
 namespace {
 
-// The power's icon swings up from the lower edge, spinning, and fades.
+// The icon of Time Warp swings up from the lower edge, spinning, and fades.
 class TimeWarpTurnEndEffect final : public Particle {
 public:
     explicit TimeWarpTurnEndEffect(const engine::AtlasRegion* icon)
@@ -34,7 +34,7 @@ private:
     }
 };
 
-// Counts the cards that are played, from turn to turn.
+// Counts the played cards across turns. Every twelfth ends the turn and makes the monsters stronger.
 struct TimeWarpPower final : PowerOf<TimeWarpPower> {
     static constexpr int CARDS = 12, STRENGTH = 2;
     static constexpr PowerRow row{.id = "Time Warp", .icon = "time", .sound = "POWER_TIME_WARP"};

@@ -1,4 +1,4 @@
-// Those of the Root Lofts who need no company.
+// The elites of the Root Lofts that fight alone.
 #include <algorithm>
 #include <cmath>
 

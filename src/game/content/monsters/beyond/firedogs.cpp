@@ -1,4 +1,4 @@
-// A boss that is two: while one of them burns you, the other looks after both.
+// A boss that is two monsters: while one of them attacks, the other helps both.
 #include "game/content/cards/statuses.h"
 #include "game/content/monsters/MonsterOf.h"
 #include "game/content/powers/ArmorPowers.h"
@@ -37,7 +37,7 @@ protected:
     virtual void afterBeam() {}
     virtual void support(AbstractMonster* monster) = 0;
 
-    bool isSecondTurn = false; // of each two
+    bool isSecondTurn = false; // both repeat a plan of two turns
 };
 
 // Attacks, or gives all monsters Block.

@@ -1,4 +1,4 @@
-// Who has a glow inside.
+// The monsters of the Root Lofts with a glow inside.
 #include <algorithm>
 
 #include "game/base/core/Random.h"
@@ -11,7 +11,7 @@ namespace quillmarn {
 
 namespace {
 
-// Goes out, lies a turn and is lit again, as long as one of the litter still glows.
+// Goes out instead of dying, lies there for a turn and is lit again, as long as another Darkling still glows.
 struct Darkling final : MonsterOf<Darkling, Relit> {
     enum : int8_t { DOUBLE_BITE = 1, HARDEN, SINGLE_BITE, COLLAPSED, REGROW };
     static constexpr Move MOVES[] = {

@@ -1,4 +1,4 @@
-// What has been on the shelf too long, and has grown legs.
+// The monsters of the larder: food that has been on the shelf too long, and has grown legs.
 #include "game/content/cards/statuses.h"
 #include "game/content/monsters/MonsterOf.h"
 #include "game/content/powers/ArmorPowers.h"

@@ -1,4 +1,4 @@
-// What was put away in the Root Lofts because it was too big, and has been growing since.
+// The large monsters of the Root Lofts, each of which fights alone.
 #include <algorithm>
 
 #include "game/base/drawing/screenTools.h"
@@ -179,7 +179,7 @@ struct WrithingMass final : MonsterOf<WrithingMass> {
     bool hasGrafted = false;
 };
 
-// What it loses in hit points it loses in Strength, for this turn.
+// The owner loses as much Strength as hit points, until the end of the turn.
 struct ShiftingPower final : PowerOf<ShiftingPower> {
     static constexpr PowerRow row{.id = "Shifting", .icon = "shift"};
     explicit ShiftingPower(AbstractCreature* owner) : PowerOf(owner) {}
@@ -232,7 +232,7 @@ struct Transient final : MonsterOf<Transient> {
     int attackCount = 0;
 };
 
-// Winds its shoots round you, and hits what it holds.
+// Constricts you with its shoots, then lashes and slams.
 struct DreltGrowth final : MonsterOf<DreltGrowth> {
     enum : int8_t { LASH = 1, ENTANGLE, CRUSHING_SLAM };
     static constexpr Move MOVES[] = {

@@ -11,7 +11,7 @@ namespace quillmarn {
 
 namespace {
 
-// Holds a card until its owner dies.
+// Holds one of the player's cards until the power's owner dies.
 struct StasisPower final : PowerOf<StasisPower> {
     static constexpr PowerRow row{.id = "Stasis", .icon = "stasis"};
     explicit StasisPower(AbstractCreature* owner, Ref<AbstractCard> card = {})

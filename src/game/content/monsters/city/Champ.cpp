@@ -1,4 +1,4 @@
-// The Auctioneer: jeers at low bids, rages below half price, and calls out the double blow.
+// The Auctioneer, a boss who jeers, rages below half of his hit points, and announces his double blow.
 #include <algorithm>
 
 #include "game/content/monsters/MonsterOf.h"
@@ -13,7 +13,7 @@ namespace {
 
 struct Champ final : MonsterOf<Champ> {
     enum : int8_t { SLASH = 1, GUARD, DOUBLE_HIT, SLAP, STRENGTHEN, JEER, CHARGE };
-    enum Line : int { JEERS = 0, RAGES = 4, CALLS = 6, ABOUT_THE_BELT = 8 }; // the first of each kind
+    enum Line : int { JEERS = 0, RAGES = 4, CALLS = 6, ABOUT_THE_BELT = 8 }; // the first line of each kind
     static constexpr Scaled BLOCK{15, {9, 18}, {19, 20}}, METAL{5, {9, 6}, {19, 7}},
         STRENGTH{2, {4, 3}, {19, 4}}, GUARDS_UP_TO{15, {19, 30}};
     static constexpr Move MOVES[] = {

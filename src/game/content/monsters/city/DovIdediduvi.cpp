@@ -1,4 +1,4 @@
-// The Matchseller, who strikes a new match when one goes out, and its errand boys.
+// The Matchseller, a boss who strikes a new match when one goes out. The matches fight beside it.
 #include <algorithm>
 #include <array>
 
@@ -57,7 +57,7 @@ struct DovIdediduvi final : MonsterOf<DovIdediduvi> {
                                     .place = {60, 0},
                                     .flinch = "Hit"};
     DovIdediduvi(float x, float y) : MonsterOf(x, y) {
-        intentShiftX = 275 * Settings::scale; // out of the fire on its cap
+        intentShiftX = 275 * Settings::scale; // clear of the fire on its cap
     }
 
     void openingSetup() override {

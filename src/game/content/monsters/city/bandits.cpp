@@ -1,4 +1,4 @@
-// Who is after your purse in the market: three empty coats, and the mole's superior.
+// The robbers of the Drowned Market: three bandits in one gang, and the Mugger.
 #include <algorithm>
 
 #include "game/content/monsters/MonsterOf.h"
@@ -8,7 +8,7 @@ namespace quillmarn {
 
 namespace {
 
-// Its hug makes you clumsy. The others have something to say when it falls.
+// Its hug takes Dexterity. The other bandits comment on its death.
 struct BanditBear final : MonsterOf<BanditBear> {
     enum : int8_t { MAUL = 1, HUG, LUNGE };
     static constexpr Scaled DEXTERITY{-2, {17, -4}};
@@ -51,7 +51,7 @@ struct BanditBear final : MonsterOf<BanditBear> {
     }
 };
 
-// Does the talking, then draws its sword cane.
+// Talks in its first turn, then attacks with its sword cane.
 struct BanditLeader final : MonsterOf<BanditLeader> {
     enum : int8_t { SLASH = 1, TALK, WEAK_SLASH };
     enum Line : size_t { ORDER, ORDER_TO_NOBODY, BEAR_FELL };
@@ -137,7 +137,7 @@ struct Mugger final : MonsterOf<Mugger, Thief> {
                                     .speech = {-30, 50}};
     using MonsterOf::MonsterOf;
 
-    // Unlike all others, it draws its voice from the stream for monsters.
+    // Unlike other monsters' voices, the Mugger's is drawn from `aiRng`: seeded runs depend on it.
     static std::string voice(const char* occasion) {
         return std::string("VO_MUGGER_") + occasion + (rollBetween(0, 2) == 0 ? 'A' : 'B');
     }

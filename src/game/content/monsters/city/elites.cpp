@@ -1,4 +1,4 @@
-// Who gives the orders in the Drowned Market.
+// The elites of the Drowned Market.
 #include <algorithm>
 #include <array>
 
@@ -137,7 +137,7 @@ private:
 // Calls gremlins and makes them stronger. Without it they run.
 struct GremlinLeader final : MonsterOf<GremlinLeader> {
     enum : int8_t { CALL = 2, SHOUT, TRIPLE_SLASH };
-    enum Line : size_t { FIRST_TO_RUN = 3, NEXT_TO_RUN }; // before them, three shouts
+    enum Line : size_t { FIRST_TO_RUN = 3, NEXT_TO_RUN }; // lines 0 to 2 are shouts
     static constexpr Scaled STRENGTH{3, {3, 4}, {18, 5}}, BLOCK{6, {18, 10}};
     static constexpr Move MOVES[] = {{.id = CALL, .intent = Intent::UNKNOWN, .name = 0},
                                      {.id = SHOUT, .intent = Intent::DEFEND_BUFF},

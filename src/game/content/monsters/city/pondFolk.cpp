@@ -1,4 +1,4 @@
-// They came with the water, and wear what they found in it.
+// The monsters of the Drowned Market that came with the water.
 #include "game/content/monsters/MonsterOf.h"
 #include "game/content/powers/ArmorPowers.h"
 
@@ -6,7 +6,7 @@ namespace quillmarn {
 
 namespace {
 
-// Guards the doctor. Alone, it lays about with the ladle.
+// Attacks, or gives another monster Block. Alone, it hits three times instead.
 struct Centurion final : MonsterOf<Centurion> {
     enum : int8_t { STRIKE = 1, GUARD_ALLY, FLURRY };
     static constexpr Scaled BLOCK{15, {17, 20}};
@@ -100,7 +100,7 @@ struct Healer final : MonsterOf<Healer> {
     }
 };
 
-// Swallows a piece of you and feels better. Armoured while the bucket holds.
+// Heals itself by its bite. When its Plated Armor has worn off, it is stunned for a turn.
 struct ShelledParasite final : MonsterOf<ShelledParasite> {
     enum : int8_t { HEAVY_BLOW = 1, DOUBLE_STRIKE, DRAIN, STUNNED };
     static constexpr int BUCKET = 14;

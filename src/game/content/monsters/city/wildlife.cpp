@@ -1,4 +1,4 @@
-// Whom one meets between the stalls.
+// The monsters that one meets between the stalls of the Drowned Market.
 #include "game/content/monsters/MonsterOf.h"
 #include "game/content/powers/HindrancePowers.h"
 #include "game/content/powers/ReactionPowers.h"
@@ -200,7 +200,7 @@ struct SnakePlant final : MonsterOf<SnakePlant> {
     }
 };
 
-// One look, and your cards cost something else.
+// Its glare makes your cards cost something else.
 struct Snecko final : MonsterOf<Snecko> {
     enum : int8_t { GLARE = 1, BITE, TAIL_WHIP };
     static constexpr Move MOVES[] = {
@@ -250,7 +250,7 @@ struct Snecko final : MonsterOf<Snecko> {
     }
 };
 
-// Little life, a great deal of shell.
+// Has few hit points and much Block, which it keeps from turn to turn.
 struct SphericGuardian final : MonsterOf<SphericGuardian> {
     enum : int8_t { SLAM = 1, ACTIVATE, HARDEN, OPENING_STRIKE };
     static constexpr Scaled DAMAGE{10, {2, 11}}, FIRST_BLOCK{25, {17, 35}};

@@ -46,14 +46,14 @@ struct BeatOfDeathPower final : PowerOf<BeatOfDeathPower> {
     using PowerOf::PowerOf;
 
     void afterCardPlayed(AbstractCard&, UseCardAction&) override {
-        if (owner->dying) return; // the card that beat it
+        if (owner->dying) return; // the card has killed the owner
         flashIcon();
         queueLast<DamageAction>(AbstractDungeon::player, make<DamageInfo>(owner, amount, DamageType::THORNS),
                                 AttackEffect::BLUNT_LIGHT);
     }
 };
 
-// After its greeting it works in threes: both attacks in either order, then more pressure.
+// Opens with MASS_AFFLICTION. Then it repeats three turns: both attacks in either order, and EMPOWER.
 struct CorruptHeart final : MonsterOf<CorruptHeart> {
     enum : int8_t { BLOOD_SPRAY = 1, HEAVY_ECHO, MASS_AFFLICTION, EMPOWER };
     static constexpr Scaled HP{750, {9, 800}}, SPRAY_HITS{12, {4, 15}};
@@ -138,7 +138,7 @@ struct CorruptHeart final : MonsterOf<CorruptHeart> {
     void perish() override {
         if (isFightHeldOpen()) return;
         MonsterOf::perish();
-        deathFadeTimer += 1.5f; // the boiler bursts
+        deathFadeTimer += 1.5f; // time for the boiler to burst
         Services::screenShake->shake(ScreenShake::ShakeIntensity::HIGH, ScreenShake::ShakeDur::XLONG, false);
         if (animState) animState->removeListener(beatListener.get());
         handleBossDefeat();

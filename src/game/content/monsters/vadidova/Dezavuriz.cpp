@@ -27,7 +27,7 @@ Ref<AbstractCard> newBurn(bool isUpgraded) {
     return burn;
 }
 
-// Upgrades the Burns in both piles and, half way through, adds three more.
+// Upgrades the Burns in the draw and discard piles and, half way through, adds three more.
 class BurnIncreaseAction final : public AbstractGameAction {
 public:
     BurnIncreaseAction() : AbstractGameAction(ActionType::WAIT, 3) {}
@@ -88,7 +88,7 @@ private:
     float angle = 0, speed = 1;
 };
 
-// One of the six flames.
+// One of the six flames on the chandelier.
 class DezavurizOrb {
 public:
     explicit DezavurizOrb(float firstDelay) : delay(firstDelay) {}
@@ -109,7 +109,7 @@ public:
     }
 
 private:
-    float delay, fireTimer = 0; // the first time they catch one after the other
+    float delay, fireTimer = 0; // `delay`: at first the flames catch one after the other
     bool isLit = false, isShown = false, hasIgnited = false;
 };
 

@@ -1,4 +1,4 @@
-// The Rolltop: hurt enough, it shuts for three turns, and pen nibs stick out.
+// The Rolltop, a desk that shuts for three turns when it is hurt enough. Pen nibs stick out meanwhile.
 #include "game/content/monsters/MonsterOf.h"
 #include "game/content/powers/ReactionPowers.h"
 #include "game/content/vfx/CardOwnEffects.h"
@@ -125,7 +125,7 @@ struct TheGuardian final : MonsterOf<TheGuardian> {
         if (block > 0) queueLast<LoseBlockAction>(this, this, block);
         isCounting = true;
         takeShape(true);
-        playAnimation("Attack", idle, 1, 0.3f); // it opens with the blow
+        playAnimation("Attack", idle, 1, 0.3f); // the desk opens with the blow
     }
 
     void startCounting() {

@@ -1,4 +1,4 @@
-// Who keeps order in the Stair Hall.
+// The elites of the Stair Hall.
 #include <algorithm>
 
 #include "game/base/audio/MusicMaster.h"
@@ -68,10 +68,10 @@ struct GremlinNob final : MonsterOf<GremlinNob> {
     const bool appliesVulnerable;
 };
 
-// Asleep on duty, for three turns or until it is hurt.
+// Sleeps for three turns, or until it is hurt.
 struct Lagavulin final : MonsterOf<Lagavulin> {
     enum : int8_t { DRAIN = 1, STRIKE = 3, STUNNED, SLEEP };
-    enum Line : size_t { WAKING = 3 }; // before it, one for each turn that it sleeps through
+    enum Line : size_t { WAKING = 3 }; // the lines before this one are said asleep
     static constexpr Scaled DRAINED{-1, {18, -2}};
     static constexpr int SHUTTERS = 8;
     static constexpr Move MOVES[] = {{.id = DRAIN, .intent = Intent::STRONG_DEBUFF, .name = 0},
@@ -178,7 +178,7 @@ struct Lagavulin final : MonsterOf<Lagavulin> {
     int strikes = 0; // since it last drained
 };
 
-// Dazzles and burns by turns; neighbours begin the other way round.
+// Adds Dazed cards and attacks by turns. Its neighbours begin the other way round.
 struct Sentry final : MonsterOf<Sentry> {
     enum : int8_t { DAZE_BOLT = 3, BEAM };
     static constexpr Scaled DAZED{2, {18, 3}};

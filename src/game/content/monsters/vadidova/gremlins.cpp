@@ -1,4 +1,4 @@
-// Brushes that have had enough of being used.
+// The gremlins: brushes that have had enough of being used.
 #include "game/content/monsters/MonsterOf.h"
 #include "game/content/powers/GrowthPowers.h"
 
@@ -6,18 +6,18 @@ namespace quillmarn {
 
 namespace {
 
-// When their leader falls, they run.
+// A gremlin runs away when its leader falls.
 struct Gremlin : MonsterVerbs {
     static constexpr int8_t ESCAPE = 99;
     static constexpr Move RUN{.id = ESCAPE, .intent = Intent::ESCAPE};
     struct Voice {
         const char* who;
-        int escapes, deaths; // so many lines; 0: silent
+        int escapes, deaths; // how many recorded lines there are; 0: silent
     };
     using MonsterVerbs::MonsterVerbs;
 
     virtual Voice voice() const = 0;
-    virtual size_t farewell() const { return 1; } // the line behind it tells of their fright
+    virtual size_t farewell() const { return 1; } // its line as it leaves; the next one is for its fright
     virtual void work(int8_t moveId) = 0;
 
     void act(int8_t moveId) final {
@@ -40,7 +40,7 @@ struct Gremlin : MonsterVerbs {
     }
 };
 
-// Leaves whom it scrubs weak.
+// Attacks, and makes you Weak.
 struct GremlinFat final : MonsterOf<GremlinFat, Gremlin> {
     static constexpr int8_t SCRUB = 2;
     static constexpr Move MOVES[] = {
@@ -107,7 +107,7 @@ struct GremlinWarrior final : MonsterOf<GremlinWarrior, Gremlin> {
     }
 };
 
-// Holds its pan over a friend. Alone, it hits with it.
+// Gives another monster Block. Once it stands alone, it attacks.
 struct GremlinTsundere final : MonsterOf<GremlinTsundere, Gremlin> {
     enum : int8_t { PROTECT = 1, BASH };
     static constexpr Scaled BLOCK{7, {7, 8}, {17, 11}};
@@ -136,7 +136,7 @@ struct GremlinTsundere final : MonsterOf<GremlinTsundere, Gremlin> {
     }
 };
 
-// Saves up for a few turns, then lets go.
+// Charges for a few turns, then deals much damage at once.
 struct GremlinWizard final : MonsterOf<GremlinWizard, Gremlin> {
     enum : int8_t { BLAST = 1, CHARGE };
     enum Line : size_t { CHARGING = 1, CHARGED, FAREWELL };

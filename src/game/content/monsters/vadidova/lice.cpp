@@ -1,4 +1,4 @@
-// Stair carpets that crawl.
+// The lice: stair carpets that crawl.
 #include "game/base/core/Random.h"
 #include "game/content/monsters/MonsterOf.h"
 #include "game/content/powers/LifePowers.h"
@@ -9,7 +9,7 @@ namespace quillmarn {
 
 namespace {
 
-// Each draws the damage of its bite once, and curls up at the first blow.
+// A louse draws the damage of its bite once, and curls up at the first blow.
 class Louse : public MonsterVerbs {
 protected:
     enum : int8_t { BITE = 3, SPECIAL };

@@ -1,4 +1,4 @@
-// What was spilt on the stairs: gravy weakens, custard makes frail.
+// The slimes, which were spilt on the stairs. Gravy makes you Weak, custard makes you Frail.
 #include <algorithm>
 #include <array>
 
@@ -48,7 +48,7 @@ struct Divisible : Slime {
         if (!isLarge || hasChosen(SPLIT) || dying || currentHp * 2 > maxHp) return;
         changeMindNow(SPLIT);
         queueLast<TextAboveCreatureAction>(this, TextAboveCreatureAction::TextType::INTERRUPTED);
-        setNextMove(SPLIT); // whatever else is chosen meanwhile
+        setNextMove(SPLIT); // or a roll that waits in the queue would replace it
     }
 
     void splitInto(const Halves& halves) {
@@ -76,7 +76,7 @@ struct Divisible : Slime {
     const bool isLarge;
 };
 
-// Leaves sticky cards behind. Only the large ones part.
+// A medium or large slime adds Slimed to your discard pile. Only the large ones split.
 struct BigSlime : Divisible {
     enum : int8_t { SLIME = 1, SLAM, DEBUFF = 4 };
 
@@ -102,7 +102,7 @@ struct BigSlime : Divisible {
         addToDiscardPile(make<Slimed>(), isLarge ? 2 : 1);
     }
 
-    // Either half has all the hit points that are left.
+    // Each half gets all the hit points that are left.
     virtual void split() {
         const auto beside = [&](float side) {
             return half(offsetX + side, offsetY + MathUtils::randomFloatBetween(-4, 4));
@@ -121,13 +121,13 @@ struct BigSlime : Divisible {
 
 // ---- gravy
 
-// For a roll below `below` this move, or, once it was made `limit` times running, one of two others.
+// For a roll below `below` the slime chooses `move`, or, after `limit` times running, one of `others`.
 struct Plan {
     int below;
     int8_t move;
     int limit;
     int8_t others[2];
-    float firstShare; // the chance of others[0]; COIN draws in its own way
+    float firstShare; // the chance of others[0]; COIN: even, drawn by flipCoin
 };
 constexpr float COIN = 0;
 
@@ -192,7 +192,7 @@ struct AcidSlimeL final : SlimeOf<AcidSlimeL, AcidSlime> {
     Ref<AbstractMonster> half(float x, float y) const override { return make<AcidSlimeM>(x, y, currentHp); }
 };
 
-// Chooses once, then does the one and the other by turns.
+// Begins with either move by chance, then alternates between them.
 struct SmallAcidSlime : Slime {
     enum : int8_t { SLAM = 1, LICK };
     using Slime::Slime;
@@ -242,7 +242,7 @@ struct ApologySlime final : MonsterOf<ApologySlime, SmallAcidSlime> {
 
 struct SpikeSlime : BigSlime {
     using BigSlime::BigSlime;
-    void init() override { MonsterVerbs::init(); } // its skin is thick: nobody hears it blink
+    void init() override { MonsterVerbs::init(); } // no SlimeAnimListener: it blinks without a sound
     void pickMove(int roll) override {
         if (roll < 30)
             chooseMove(previousTwoMovesAre(SLIME) ? DEBUFF : SLIME);
@@ -302,9 +302,9 @@ struct SpikeSlimeS final : SlimeOf<SpikeSlimeS, Slime> {
     }
 };
 
-// ---- both
+// ---- the boss, with gravy and custard in it
 
-// The Tureen spills, takes a breath, and jumps on people. It breaks along its crack.
+// The Tureen adds Slimed cards, prepares, and slams. At half of its hit points it splits into large slimes.
 struct SlimeBoss final : MonsterOf<SlimeBoss, Divisible> {
     enum : int8_t { SLAM = 1, PREPARE, SPRAY = 4 };
     static constexpr Scaled SLIMED{3, {19, 5}};
@@ -324,7 +324,7 @@ struct SlimeBoss final : MonsterOf<SlimeBoss, Divisible> {
                                     .place = {0, 28},
                                     .flinch = "Hit"};
     using MonsterOf::MonsterOf;
-    void init() override { MonsterVerbs::init(); } // under the lid nobody hears it blink
+    void init() override { MonsterVerbs::init(); } // no SlimeAnimListener: it blinks without a sound
 
     void openingSetup() override {
         if (isInBossRoom()) startBossMusic("BOSS_BOTTOM");

@@ -1,4 +1,4 @@
-// They are only doing their work: the bailiff and the women of the wash-house.
+// The bailiff and the two women of the wash-house, who are only doing their work.
 #include "game/base/core/Options.h"
 #include "game/content/monsters/MonsterOf.h"
 #include "game/content/monsters/Thief.h"
@@ -45,7 +45,7 @@ struct Looter final : MonsterOf<Looter, Thief> {
     }
 };
 
-// The two of the washhouse are of one build. Each stabs, and has a lighter blow that leaves a debuff.
+// The two women of the wash-house are built alike. Each stabs, and has a lighter blow that leaves a debuff.
 class Slaver : public MonsterVerbs {
 protected:
     using MonsterVerbs::MonsterVerbs;
@@ -69,7 +69,7 @@ protected:
     }
 };
 
-// Prods, or rakes and weakens.
+// Stabs, or rakes and makes you Weak.
 struct SlaverBlue final : MonsterOf<SlaverBlue, Slaver> {
     static constexpr int8_t RAKE = 4;
     static constexpr Scaled WEAK{1, {17, 2}};
@@ -99,7 +99,7 @@ struct SlaverBlue final : MonsterOf<SlaverBlue, Slaver> {
     }
 };
 
-// Prods, scrapes, and throws its one wet sheet.
+// Stabs, scrapes, and once entangles you in a wet sheet.
 struct SlaverRed final : MonsterOf<SlaverRed, Slaver> {
     enum : int8_t { ENTANGLE = 2, SCRAPE };
     static constexpr Scaled VULNERABLE{1, {17, 2}};

@@ -1,4 +1,4 @@
-// Whom one meets on the first floors.
+// The monsters that one meets on the first floors.
 #include "game/base/core/Options.h"
 #include "game/content/monsters/MonsterOf.h"
 #include "game/content/powers/GrowthPowers.h"
@@ -9,7 +9,7 @@ namespace quillmarn {
 
 namespace {
 
-// Boils itself strong behind its shell, then bites.
+// Bites, hops at you, or gains Strength and Block.
 struct JawWorm final : MonsterOf<JawWorm> {
     enum : int8_t { CHOMP = 1, BELLOW, HOP_ATTACK };
     static constexpr Scaled BELLOW_STRENGTH{3, {2, 4}, {17, 5}}, BELLOW_BLOCK{6, {17, 9}};
@@ -24,7 +24,7 @@ struct JawWorm final : MonsterOf<JawWorm> {
                                     .box = {0, -25, 260, 170},
                                     .moves = MOVES};
 
-    // A hard one has bellowed before the fight.
+    // The variant "JawWorm, hard" has bellowed before the fight.
     JawWorm(float x, float y, bool hasBellowed = false) : MonsterOf(x, y), hasBellowed(hasBellowed) {}
 
     void openingSetup() override {
@@ -132,7 +132,7 @@ struct Cultist final : MonsterOf<Cultist> {
     bool saidPower = false;
 };
 
-// Charges, sprouts, and bursts when it falls.
+// Attacks, or gains Strength. Makes you Vulnerable as it dies.
 struct FungiBeast final : MonsterOf<FungiBeast> {
     enum : int8_t { STRIKE = 1, STRENGTHEN };
     static constexpr Scaled STRENGTH{3, {2, 4}, {17, 5}};

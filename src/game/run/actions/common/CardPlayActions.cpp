@@ -26,7 +26,7 @@ namespace quillmarn {
 
 namespace {
 
-// Tells each in turn. A listener may silence those behind it.
+// Calls the hook of each listener in turn. One may silence those behind it by setting dontTriggerOnUseCard.
 template <class Listener, class Tell>
 void tell(const AbstractCard& card, const std::vector<Ref<Listener>>& listeners, const Tell& hook) {
     walk(listeners, [&](Listener& listener) {

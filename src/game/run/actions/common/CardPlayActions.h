@@ -21,7 +21,7 @@ private:
     void moveToItsPile();
 };
 
-// For whenCardPlayed: a copy that vanishes afterwards is played behind the card, at the same target.
+// Has a copy of the card played right after it, at the same target; the copy then vanishes.
 void playAgain(const AbstractCard& card, const UseCardAction& use);
 
 // Puts a card play into the card queue; without a card, the end of the player's turn.

@@ -47,7 +47,7 @@ void finish(bool skipWait = false) {
     if (!skipWait && !Settings::fastMode) queueFirst<WaitAction>(0.1f);
 }
 
-// A blow does not land once the one who struck it is down. Thorns do.
+// Whether the hit must not land because its attacker is down. Thorns still land.
 bool isAttackerDown(const DamageInfo& info) {
     return info.type != DamageType::THORNS && info.owner && (info.owner->dying || info.owner->halfDead);
 }

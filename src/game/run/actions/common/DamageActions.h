@@ -18,7 +18,7 @@ protected:
     virtual void land() = 0;
 };
 
-// The damage is what the info says when the hit lands.
+// Deals the damage that `info` holds when the hit lands.
 class DamageAction : public HitAction {
 public:
     DamageAction(Ref<AbstractCreature> target, Ref<DamageInfo> info, AttackEffect effect = AttackEffect::NONE,
@@ -39,7 +39,7 @@ private:
     bool skipWait, muteSfx;
 };
 
-// Hits the monster with the fewest hit points, the harder when it is locked on.
+// Hits the monster with the fewest hit points, and harder if it has LockOnPower.
 class DarkOrbEvokeAction final : public DamageAction {
 public:
     DarkOrbEvokeAction(Ref<DamageInfo> info, AttackEffect effect);

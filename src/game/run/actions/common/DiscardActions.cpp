@@ -58,8 +58,8 @@ void DiscardAction::discard(AbstractCard& card, bool tellCard) {
     GameActionManager::countDiscard(endTurn);
 }
 
-// Everything goes in front, so what is queued last runs first: the ethereal cards, the rest of the hand, the
-// return of those set aside.
+// Everything is queued in front, so the last to be queued runs first: ethereal cards exhaust, the rest of the
+// hand is discarded, and the retained cards come back.
 DiscardAtEndOfTurnAction::DiscardAtEndOfTurnAction()
     : CallAction([] {
           walk(hand().cards, [](AbstractCard& card) {

@@ -1,5 +1,5 @@
 #pragma once
-// Block, energy, gold, hit points, items.
+// Actions that give or take Block, hit points, energy, gold and potions.
 #include "game/run/actions/AbstractGameAction.h"
 #include "game/run/cards/AbstractCard.h"
 
@@ -51,10 +51,11 @@ struct ObtainPotionAction final : CallAction {
     explicit ObtainPotionAction(Ref<AbstractPotion> potion);
 };
 
-// Change the base number of every copy of a card in the fight.
+// Changes the base Block of every copy of a card in the fight.
 struct ModifyBlockAction final : CallAction {
     ModifyBlockAction(const InstanceId& id, int amount);
 };
+// Changes the base damage of every copy of a card in the fight.
 struct ModifyDamageAction final : CallAction {
     ModifyDamageAction(const InstanceId& id, int amount);
 };

@@ -20,10 +20,11 @@ namespace {
 
 float makingTime() { return Settings::fastMode ? 0.25f : 0.5f; }
 
-// Where up to three made cards are shown, in half card widths from the middle, where another card may be:
-// [cards made][cards that go there]. OWN leaves the place to the effect.
+// Stands for a place that the effect finds itself.
 constexpr int OWN = 100;
 using Places = std::initializer_list<int>;
+// Where up to three made cards are shown, in half card widths from mid-screen, where another card may be.
+// Indexed by how many are made, then by how many of them go to that pile.
 constexpr Places IN_HAND[4][4] = {{}, {{}, {-2}}, {{}, {-1}, {2, -2}}, {{}, {-2}, {2, -2}, {OWN, OWN, OWN}}};
 constexpr Places IN_DISCARD[4][4] = {{}, {{}, {2}}, {{}, {-1}, {-1, 1}}, {{}, {2}, {0, 2}, {0, -2, 2}}};
 

@@ -5,7 +5,7 @@
 namespace quillmarn {
 
 // A copy of `pattern`, which Master Reality upgrades unless it is a status or a curse. With `sameUuid` it
-// stands for the card itself, which comes back.
+// keeps the instance id, as if the card itself came back.
 Ref<AbstractCard> makeCard(const AbstractCard& pattern, bool sameUuid = false);
 
 // What does not fit into the hand goes to the discard pile.
@@ -34,7 +34,7 @@ struct MakeTempCardInDrawPileAction final : CallAction {
                                  bool toBottom, float x, float y);
 };
 
-// Random cards of the run's pools go under the draw pile, each below the last. Nothing of it is shown.
+// Random cards of the run's pools go to the bottom of the draw pile, each below the last. They are not shown.
 struct MakeTempCardAtBottomOfDeckAction final : CallAction {
     explicit MakeTempCardAtBottomOfDeckAction(int amount);
 };

@@ -46,7 +46,7 @@ void announceSpawn(AbstractMonster& monster) {
 void joinFight(AbstractMonster& monster) {
     monster.drawNextMoveAndRefresh();
     monster.refreshDamage();
-    // From left to right, as they stand.
+    // The group stands in order from left to right.
     MonsterGroup& group = *AbstractDungeon::monstersInRoom();
     const auto place = std::ranges::count_if(group.monsters,
                                              [&](const auto& other) { return other->drawX < monster.drawX; });

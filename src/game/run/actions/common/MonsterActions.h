@@ -10,7 +10,7 @@ struct RollMoveAction final : CallAction {
     explicit RollMoveAction(Ref<AbstractMonster> monster);
 };
 struct SetMoveAction final : CallAction {
-    SetMoveAction(Ref<AbstractMonster> monster, int8_t moveId); // as its row says
+    SetMoveAction(Ref<AbstractMonster> monster, int8_t moveId); // the monster's row describes the move
     SetMoveAction(Ref<AbstractMonster> monster, int8_t moveId, Intent intent, int baseDamage = -1,
                   int hits = 0, bool isMultiHit = false);
     SetMoveAction(Ref<AbstractMonster> monster, std::string moveName, int8_t moveId, Intent intent,
@@ -34,7 +34,7 @@ struct EscapeAction final : CallAction {
 struct SuicideAction final : CallAction {
     explicit SuicideAction(Ref<AbstractMonster> monster, bool triggerRelics = true);
 };
-struct GainBlockRandomMonsterAction final : CallAction { // another one, or itself if it is alone
+struct GainBlockRandomMonsterAction final : CallAction { // another monster, or the source if it is alone
     GainBlockRandomMonsterAction(Ref<AbstractMonster> source, int amount);
 };
 struct SpawnMonsterAction final : CallAction {

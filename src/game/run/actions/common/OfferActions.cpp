@@ -19,7 +19,7 @@ using Dungeon = AbstractDungeon;
 OfferCardsAction::OfferCardsAction(const Offer& offer)
     : AbstractGameAction(ActionType::CARD_MANIPULATION, Settings::ACTION_DURATION_FAST), offer(offer) {}
 
-// Pools of fewer than three must not keep us rolling.
+// Counts the different cards that can be offered, so that `act` does not roll in vain for a third one.
 size_t OfferCardsAction::countKinds() const {
     std::set<std::string_view> kinds;
     const auto count = [&](const CardGroup& pool) {
@@ -54,7 +54,7 @@ void OfferCardsAction::act() {
         cards.push_back(card->freshCopy());
         if (offer.isFree) cards.back()->setTurnCost(0);
     }
-    isDone = cards.empty(); // the player could not get out of that screen
+    isDone = cards.empty(); // the player could not get out of an empty screen
     if (isDone) return;
     Dungeon::cardRewardScreen->openChoice(
         {.prompt = LocalizedStrings::getUIStrings("CardRewardScreen").TEXT[1],

@@ -22,12 +22,12 @@ protected:
 private:
     void act() final;
     virtual size_t countKinds() const;
-    virtual const AbstractCard* roll() const; // it may find none
+    virtual const AbstractCard* roll() const; // null if it finds none
 
     const Offer offer;
 };
 
-// The pick comes into the hand.
+// The card that the player picks comes into the hand.
 struct ChooseOneColorless final : OfferCardsAction {
     ChooseOneColorless() : OfferCardsAction({.isColorless = true}) {}
     void take(const AbstractCard& pick) override;
@@ -53,7 +53,7 @@ public:
 
 private:
     void take(const AbstractCard& pick) override;
-    size_t countKinds() const override { return 3; } // with fewer, the rolls run out
+    size_t countKinds() const override { return 3; } // if there are fewer, `act` runs out of rolls
     const AbstractCard* roll() const override;
 };
 

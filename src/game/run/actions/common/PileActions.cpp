@@ -24,13 +24,13 @@ namespace quillmarn {
 
 namespace {
 
-// Small, as it comes out of a pile; it grows on its way.
+// The card comes out of a pile small, and grows on its way.
 void startSmall(AbstractCard& card) {
     card.drawScale = 0.12f;
     card.targetDrawScale = 0.75f;
 }
 
-// Opens the grid for `count` cards, or for up to that many.
+// Lets the player pick `count` cards on the grid or, with `upTo`, at most that many.
 void askForHand(const CardList& cards, int count, bool upTo, const CardAnswer& then) {
     const Texts& texts = LocalizedStrings::getUIStrings("BetterToHandAction").TEXT;
     AbstractDungeon::gridSelectScreen->open({.prompt = fillIn(texts[count == 1 ? 0 : 1], {{"n", count}}),

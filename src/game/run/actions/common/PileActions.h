@@ -16,7 +16,7 @@ void fetchFromDrawPile(AbstractCard& card); // into the hand or, if that is full
 // One card after the other, with the discard pile shuffled in when the draw pile runs out.
 class DrawCardAction final : public AbstractGameAction {
 public:
-    // With `endTurnDraw` it opens a turn.
+    // With `endTurnDraw` it is the draw that begins a turn, and shows the turn's banner.
     DrawCardAction(Ref<AbstractCreature> source, int amount, bool endTurnDraw = false);
     explicit DrawCardAction(int amount, bool clearHistory = true);
     DrawCardAction(int amount, Ref<AbstractGameAction> followUp, bool clearHistory = true);
@@ -47,13 +47,13 @@ struct ShuffleAction final : CallAction {
 
 // ---- discarding and exhausting
 
-struct MillAction final : CallAction { // from the top of the draw pile
+struct MillAction final : CallAction { // discards the top cards of the draw pile
     explicit MillAction(int amount);
 };
 
 class DiscardAction final : public AbstractGameAction {
 public:
-    // An amount below 0: any number the player likes.
+    // With an `amount` below 0 the player discards any number of cards.
     DiscardAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, int amount, bool isRandom,
                   bool endTurn = false);
 
@@ -64,7 +64,7 @@ private:
     const bool isRandom, endTurn;
 };
 
-// What is kept is set aside, the ethereal exhausts, the rest is discarded.
+// Retained cards are set aside, ethereal ones exhaust, and the rest of the hand is discarded.
 struct DiscardAtEndOfTurnAction final : CallAction {
     DiscardAtEndOfTurnAction();
 };
@@ -76,8 +76,8 @@ struct DiscardSpecificCardAction final : CallAction {
 class ExhaustAction final : public AbstractGameAction {
 public:
     ExhaustAction(int amount, bool isRandom, bool anyNumber, bool canPickZero = false, float seconds = 0.25f);
-    ExhaustAction(bool isRandom, bool anyNumber, bool canPickZero);          // as many as there are
-    static Ref<ExhaustAction> chosen(int amount, bool canPickZero = false) { // by the player
+    ExhaustAction(bool isRandom, bool anyNumber, bool canPickZero);          // as many as the hand holds
+    static Ref<ExhaustAction> chosen(int amount, bool canPickZero = false) { // the player picks them
         return make<ExhaustAction>(amount, false, false, canPickZero);
     }
 
@@ -156,7 +156,7 @@ struct PlayTopCardAction final : CallAction {
 struct UnlimboAction final : CallAction {
     explicit UnlimboAction(Ref<AbstractCard> card);
 };
-struct HandCheckAction final : CallAction { // values and glow
+struct HandCheckAction final : CallAction { // refreshes the values and the glow of the hand
     HandCheckAction();
 };
 struct ReduceCostAction final : CallAction { // by one

@@ -5,10 +5,11 @@
 
 namespace quillmarn {
 
-// The power is built for its target. One of the same id there takes the amount; this object is then dropped.
+// Gives `target` a power that was built for it. If it has one of the same id, that one takes the amount, and
+// the new object is dropped.
 class ApplyPowerAction final : public AbstractGameAction {
 public:
-    // Without an amount: the power's own.
+    // Applies the power's own amount.
     ApplyPowerAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, Ref<AbstractPower> power);
     ApplyPowerAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, Ref<AbstractPower> power,
                      int amount, bool isFast = false, AttackEffect effect = AttackEffect::NONE);
@@ -30,7 +31,7 @@ public:
                                   bool isFast = false, AttackEffect effect = AttackEffect::NONE);
 };
 
-// This and RemoveSpecificPowerAction take a power by its id, or the very object.
+// Lowers the amount of a power, given by its id or as the object itself. At zero the power is removed.
 class ReducePowerAction final : public AbstractGameAction {
 public:
     ReducePowerAction(Ref<AbstractCreature> target, Ref<AbstractCreature> source, std::string powerId,

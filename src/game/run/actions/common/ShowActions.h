@@ -8,7 +8,7 @@
 
 namespace quillmarn {
 
-engine::Vector2 aboveHead(const AbstractCreature& creature); // where texts about it rise
+engine::Vector2 aboveHead(const AbstractCreature& creature); // where texts about the creature rise
 
 struct WaitAction final : AbstractGameAction {
     explicit WaitAction(float seconds); // at most 0.1 in fast mode
@@ -66,7 +66,7 @@ struct SFXAction final : CallAction {
 struct ShakeScreenAction final : CallAction {
     ShakeScreenAction(float seconds, ScreenShake::ShakeDur duration, ScreenShake::ShakeIntensity intensity);
 };
-struct ShowCardAction final : CallAction { // a played power or, with poof, a card that burns away
+struct ShowCardAction final : CallAction { // for a played Power card or, with `poof`, one that burns away
     explicit ShowCardAction(Ref<AbstractCard> card, bool poof = false);
 };
 

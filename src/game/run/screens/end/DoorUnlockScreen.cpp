@@ -23,7 +23,7 @@ namespace quillmarn {
 
 namespace {
 
-constexpr float WIDTH = 1920, HEIGHT = 1200, LEFT_HINGE = 470, RIGHT_HINGE = 1450; // in its pictures
+constexpr float WIDTH = 1920, HEIGHT = 1200, LEFT_HINGE = 470, RIGHT_HINGE = 1450; // in the door's pictures
 constexpr float SECONDS_PER_LOCK = 1, SWING_TIME = 2;
 
 float coveringScale() { return std::max(onScreenX(1) / WIDTH, onScreenY(1) / HEIGHT); }

@@ -1,5 +1,5 @@
 #pragma once
-// The door before the last landing, with its three locks.
+// The door before the final act, with its three locks.
 #include <array>
 #include <functional>
 #include <vector>
@@ -14,7 +14,7 @@ public:
     DoorUnlockScreen();
     ~DoorUnlockScreen() override;
 
-    void loadPictures(); // while something else leads to it: they are large
+    void loadPictures(); // called ahead of time, as they are large
     void openInRun();    // with three keys: lock after lock, and on into the final act
     // After a climber's first win. The locks of those who had won before are open; the winner's opens now.
     // The menu updates and draws it until a press calls `leave`.
@@ -34,8 +34,8 @@ private:
 
     std::array<Lock, 3> locks{};
     Phase phase = Phase::OVER;
-    float timer = 0, swing = 0;        // how far the door stands open
-    std::function<void()> leaveToMenu; // none in a run
+    float timer = 0, swing = 0;        // swing: how far the door stands open
+    std::function<void()> leaveToMenu; // empty in a run
     ConfirmButton proceedButton;       // in the menu; in a run it goes on by itself
     TextureRef wall, leftHalf, rightHalf, lockPictures[3];
 };

@@ -28,7 +28,7 @@ using Dungeon = AbstractDungeon;
 
 constexpr float FIRST_LINE_AFTER = 0.8f, SECONDS_PER_LINE = 0.2f;
 constexpr float SHEET_Y = -16, LINES_TOP = 226, LINES_HEIGHT = 476, TOTAL_Y = -296,
-                HALF_WIDTH = 226; // from the middle
+                HALF_WIDTH = 226; // places count from the screen's middle
 constexpr Color STRAW{0xC9B48AFF};
 
 enum Text { DEATH_TITLE, VICTORY_TITLE, RETURN, SCORE, TRUE_VICTORY_TITLE, GO_ON };
@@ -69,7 +69,7 @@ VictoryScreen::VictoryScreen() : EndScreen(RunEnding::TRUE_VICTORY, CurrentScree
 void VictoryScreen::render(SpriteBatch& batch) {
     if (!summit) summit = Images::loadImage(PICTURE);
     daylight = std::min(daylight + frameTime(), 1.f);
-    // Dim enough for what glows before it.
+    // The picture is dimmed, so that what glows before it stands out.
     batch.setTint({0.6f * daylight, 0.52f * daylight, 0.62f * daylight, 1});
     drawCovering(batch, summit);
     EndScreen::render(batch);
@@ -103,13 +103,13 @@ void EndScreen::update() {
     time += frameTime();
     backdrop.update();
     if (time > FIRST_LINE_AFTER + float(lines.size()) * SECONDS_PER_LINE) unlockBar.update(gain);
-    // Not at once: the key that plays a card is the one that leaves.
+    // The button does not come at once: the key that plays a card would press it.
     if (time > FIRST_LINE_AFTER && !hasLeft) returnButton.showButton();
     if (returnButton.update()) leave();
 }
 
 void EndScreen::leave() {
-    if (isMoreToCome()) { // one for each press
+    if (isMoreToCome()) { // each press shows one unlock
         Dungeon::previousScreen = Dungeon::screen;
         if (gain.climber) return Dungeon::unlockScreen->open(std::exchange(gain.climber, nullptr));
         const auto bundle = std::exchange(gain.bundle, {});
@@ -143,7 +143,7 @@ void EndScreen::renderScore(SpriteBatch& batch) const {
     const auto drawRule = [&](float y, float thickness, float alpha) {
         batch.setTint(withAlpha(STRAW, alpha));
         batch.drawTextureRect(Images::WHITE_SQUARE_32, left, y, right - left,
-                              std::max(scaled(thickness), 1.f)); // less than a pixel may be none
+                              std::max(scaled(thickness), 1.f)); // a thinner line may not show
     };
     const float sheet = shareAfter(0, FIRST_LINE_AFTER);
     batch.setTint({1, 1, 1, sheet});

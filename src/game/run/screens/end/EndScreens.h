@@ -22,12 +22,12 @@ protected:
     EndScreen(RunEnding ending, CurrentScreen id); // ends the run
 
 private:
-    bool isMoreToCome() const; // that the run has unlocked
+    bool isMoreToCome() const; // unlocks of this run still have to be shown
     void leave();
     void renderScore(SpriteBatch& batch) const;
 
     Backdrop backdrop;
-    UnlockGain gain; // its climber and its bundle until they are shown
+    UnlockGain gain; // loses its climber and its bundle as they are shown
     UnlockBar unlockBar;
     float time = 0;
     bool hasLeft = false;

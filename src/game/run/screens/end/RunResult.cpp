@@ -41,7 +41,7 @@ int updateWinStreak(bool victory) {
     return streak;
 }
 
-// Who got past the first boss is offered the full blessing next time.
+// A climber who got past the first boss is offered the full blessing next time.
 void noteBlessing(RunEnding ending) {
     const bool isEarned = Dungeon::floorNum > 15 || ending == RunEnding::TRUE_VICTORY;
     compat::LogManager::obtainLogger().logInfo(isEarned ? "Zere available" : "No Zere for you");
@@ -63,7 +63,7 @@ bool opensLock() {
     return true;
 }
 
-// The first run of a day counts.
+// Only the first run of a day counts.
 void submitDailyScore(int score) {
     Prefs& prefs = *Settings::dailyPrefs;
     Settings::dailySubmitted = prefs.readLongOr("LAST_DAILY", -1) == Settings::dailyDate;

@@ -1,5 +1,5 @@
 #pragma once
-// Beside the score: it fills with what the run has brought towards the climber's next unlock.
+// The bar beside the score, which fills with what the run has brought towards the climber's next unlock.
 #include "game/run/unlock/AbstractUnlock.h"
 
 namespace quillmarn {

@@ -1,5 +1,5 @@
 #pragma once
-// Introduces the climber whom a run has brought.
+// Introduces the climber whom a run has unlocked.
 #include "game/run/screens/end/UnlockScreen.h"
 #include "game/run/unlock/AbstractUnlock.h"
 
@@ -13,7 +13,7 @@ public:
     void update() override;
     void render(SpriteBatch& batch) override;
 
-    Ref<AbstractUnlock> unlock; // while it is open
+    Ref<AbstractUnlock> unlock; // set while the screen is open
 };
 
 } // namespace quillmarn

@@ -21,7 +21,7 @@ namespace {
 
 using Keys = InputActionSet;
 
-// In the order of the page's EXTRA_TEXT. The keys of the cards follow.
+// In the order of the page's EXTRA_TEXT. On the page, the keys of the cards follow.
 const std::pair<InputAction*, CInputAction*> BINDINGS[] = {{&Keys::confirm, &Pad::select},
                                                            {&Keys::cancel, &Pad::cancel},
                                                            {&Keys::endTurn, &Pad::proceed},
@@ -49,7 +49,7 @@ std::string nameOfLine(size_t line) {
                : fillIn(texts().TEXT[CARD], {{"n", int(line - std::size(BINDINGS)) + 1}});
 }
 
-// From the middle of the sheet.
+// Places on the sheet, from its middle.
 constexpr float HEAD_Y = 250, LIST_TOP = 150, LIST_BOTTOM = -340, LINE = 61.25f;
 constexpr float NAME_X = -560, COLUMN_X[] = {20, 350}, CELL_WIDTH = 310;
 constexpr int HEAD_PLACES = 2;
@@ -118,7 +118,7 @@ void InputSettingsPanel::updateButtons() {
     const auto isPressed = [](Button& button) {
         return button.update() || (button.hitbox.hovered && takePress(Pad::select));
     };
-    // A controller that switched itself off could leave its player with nothing.
+    // A controller does not switch itself off: its player might be left with nothing.
     const bool isByController = Settings::isControllerMode && !CInputHelper::isPlayedWithKeys();
     if (isPressed(controllerBox) && !isByController)
         Settings::flip(*Settings::gamePrefs, Settings::CONTROLLER);
@@ -135,7 +135,7 @@ void InputSettingsPanel::updateButtons() {
 
 void InputSettingsPanel::updateFocus() {
     const int last = HEAD_PLACES + int(cells.size());
-    // Both columns lead to the button, over the empty cells.
+    // Both columns lead to the reset button, over the empty cells.
     do focus = stepFocus(focus, {.count = last + 2, .columns = 2});
     while (focus >= HEAD_PLACES && focus < last && cells[size_t(focus - HEAD_PLACES)].isEmpty());
     if (focus == NO_FOCUS) return;

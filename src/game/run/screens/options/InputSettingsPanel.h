@@ -1,5 +1,5 @@
 #pragma once
-// Which key and which button of a controller does what.
+// The page that sets which key and which button of a controller does what.
 #include <vector>
 
 #include "game/base/widgets/Checkbox.h"
@@ -42,7 +42,7 @@ private:
 
     Scroller scroller;
     RemapInputElement* listening = nullptr;
-    int focus = NO_FOCUS; // the two boxes, the cells, the reset button
+    int focus = NO_FOCUS; // counts the two boxes, the cells, the reset button
 };
 
 } // namespace quillmarn

@@ -1,6 +1,6 @@
 #pragma once
-// The lines of the settings: a label on the left, and on the right what changes it. They show the setting
-// itself and keep no copy of it.
+// A line of the settings: a label on the left, and on the right what changes the setting. It reads the
+// setting itself and keeps no copy.
 #include <functional>
 #include <string>
 #include <vector>
@@ -48,7 +48,7 @@ private:
 // Sets a value from 0 to 1.
 class SliderLine final : public OptionLine {
 public:
-    SliderLine(std::string label, float& value, Deed whenSet); // when it was let go or moved by a step
+    SliderLine(std::string label, float& value, Deed whenSet); // whenSet: after a release or a step
     void update(bool hasFocus) override;
     float xOf(float share) const;
 
@@ -60,7 +60,7 @@ private:
     bool isHeld = false;
 };
 
-// One of a few, between two arrows.
+// Chooses one of a few values, between two arrows.
 class ChoiceLine final : public OptionLine {
 public:
     static constexpr int NO_CHOICE = -1; // for now another line decides
@@ -77,10 +77,10 @@ private:
     const std::function<void(int)> choose;
 };
 
-// Lights up what is pointed at.
+// Lights up the line if it is pointed at.
 void drawLineGlow(SpriteBatch& batch, const Hitbox& line, float alpha = 1);
-// In the font of the settings, and smaller where there is no room. `side`: 0 starts at x, 0.5 is centred on
-// it.
+// Draws in the font of the settings, smaller where there is no room. `side`: 0 starts at x, 0.5 centres on x,
+// 1 ends there.
 void drawOptionText(SpriteBatch& batch, std::string_view text, float x, float y, float room, float side,
                     const Color& color);
 

@@ -5,11 +5,11 @@
 
 namespace quillmarn {
 
-// A page of settings, the same in the menu and in a run. It is made anew each time it is shown; whoever shows
-// it has the button that leads back, updates that after the page, and flushes the stores on leaving.
+// A page of settings, the same in the menu and in a run. It is made anew each time it is shown. Whoever shows
+// it has the button that leads back, updates that after the page, and calls AsyncSaver::flush on leaving.
 class OptionsPage : public Screen {
 public:
-    virtual bool isAsking() const = 0; // there is no way back until it has its answer
+    virtual bool isAsking() const = 0; // there is no way back until the page has its answer
 
 protected:
     static void renderSheet(SpriteBatch& batch, const std::string& title);

@@ -45,7 +45,7 @@ template <class Line, class... Parts> void OptionsPanel::add(const char* id, Par
 
 size_t OptionsPanel::rows() const { return std::max(LINES_IN_COLUMN, (lines.size() + 1) / 2); }
 
-// In two columns, the closer the more there are.
+// Places the lines in two columns, the closer the more there are.
 void OptionsPanel::placeLines() {
     const size_t rows = this->rows();
     const float height = OptionLine::HEIGHT * float(LINES_IN_COLUMN) / float(rows);
@@ -60,7 +60,7 @@ void OptionsPanel::addVolume(const char* key, float& volume) {
     add<SliderLine>(key, std::ref(volume), [key, &volume] {
         Settings::soundPrefs->writeFloat(key, volume);
         Settings::soundPrefs->save();
-        Services::sound->play("UI_CLICK_1"); // as loud as all will be
+        Services::sound->play("UI_CLICK_1"); // a sample of the new volume
     });
 }
 
@@ -132,7 +132,7 @@ void OptionsPanel::addLanguageLine() {
         languages.push_back(GameLanguage(number));
         names.push_back(word(code));
     }
-    const auto current = [languages] { // English stands in for one without texts
+    const auto current = [languages] { // English stands in for a language without texts
         return int(size_t(std::ranges::find(languages, Settings::language) - languages.begin()) %
                    languages.size());
     };
@@ -180,8 +180,8 @@ void OptionsPanel::update() {
     }
 }
 
-// Up and down lead through all of it. Left and right belong to a line, or cross to the other column where it
-// has no use for them; and they lead along the buttons.
+// Up and down lead through all lines and buttons. Left and right change a line, or cross to the other column
+// where the line has no use for them; and they lead along the buttons.
 void OptionsPanel::updateFocus() {
     const int firstButton = int(lines.size()), count = firstButton + int(actions.size());
     focus = stepFocus(focus, {.count = count});

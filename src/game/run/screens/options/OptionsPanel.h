@@ -1,5 +1,5 @@
 #pragma once
-// Sound, picture, language and the pace of play, with a row of buttons below that its owner adds.
+// Settings of sound, picture, language and the pace of play. Its owner adds a row of buttons below.
 #include <memory>
 #include <span>
 
@@ -18,7 +18,7 @@ public:
     using Deed = OptionLine::Deed;
 
     explicit OptionsPanel(Deed applyAmbience);
-    // `id` names the label in the page's texts. Where they hold a question for it too, that is asked first.
+    // `id` is the label's key in the page's texts. If they hold `id` + "?" too, that is asked first.
     void addButton(const std::string& id, Deed deed, const TextureRef& picture,
                    ConfirmPopup::Weight weight = ConfirmPopup::LIGHT);
 
@@ -47,7 +47,7 @@ private:
     void askForRestart();
     void updateFocus();
 
-    int focus = NO_FOCUS; // the lines, then the buttons
+    int focus = NO_FOCUS; // counts the lines, then the buttons
     std::vector<Ref<AbstractGameEffect>> notices;
 };
 

@@ -25,7 +25,7 @@ using Dungeon = AbstractDungeon;
 
 namespace {
 
-// It counts as lost.
+// An abandoned run counts as lost.
 void abandonRun() {
     Dungeon::previousScreen = CurrentScreen::NULL_SCREEN;
     Dungeon::closeCurrentScreen();
@@ -33,7 +33,7 @@ void abandonRun() {
     DeathScreen::open();
 }
 
-// The save of the room stays, and the run goes on from there.
+// The save of the current room stays, and the run can go on from there.
 void quitToMenu() {
     Services::music->fadeOutAllTracks();
     CurrentRun::requestReturnToMenu(1);
@@ -69,7 +69,7 @@ std::unique_ptr<OptionsPage> SettingsScreen::makePage() const {
     auto panel = std::make_unique<OptionsPanel>([] { Dungeon::scene->applyAmbienceSetting(); });
     panel->addButton(
         "Controls", [] { Dungeon::inputSettingsScreen->open(); }, ImageMaster::OPTION_QUIT_BUTTON);
-    if (Dungeon::deathScreen || Dungeon::victoryScreen) return panel; // which have a way out of their own
+    if (Dungeon::deathScreen || Dungeon::victoryScreen) return panel; // they have their own way out
     panel->addButton("Save and Quit", quitToMenu, ImageMaster::OPTION_QUIT_BUTTON);
     panel->addButton(Settings::isDailyRun    ? "Abandon Daily"
                      : Settings::isCounted() ? "Abandon"
@@ -79,7 +79,7 @@ std::unique_ptr<OptionsPage> SettingsScreen::makePage() const {
 }
 
 void InputSettingsScreen::onClose() {
-    page = nullptr; // it may be waiting for a key
+    page = nullptr; // the page may be waiting for a key
     OptionsScreen::onClose();
 }
 

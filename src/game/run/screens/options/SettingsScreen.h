@@ -1,5 +1,5 @@
 #pragma once
-// The pages of settings, over a run.
+// A page of settings, shown over a run.
 #include <memory>
 
 #include "game/run/screens/CurrentScreen.h"
@@ -33,7 +33,7 @@ private:
     std::unique_ptr<OptionsPage> makePage() const override;
 };
 
-// Takes the place of the settings, and leads back to them.
+// The page of keys and buttons. It takes the place of SettingsScreen, and leads back there.
 class InputSettingsScreen final : public OptionsScreen {
 public:
     void open() { openAs(CurrentScreen::INPUT_SETTINGS); }

@@ -73,7 +73,7 @@ bool InspectionPopup::isDismissed() {
 }
 
 void InspectionPopup::render(SpriteBatch& batch) {
-    TipHelper::discard(); // of what lies below
+    TipHelper::discard(); // the tips of what lies below
     coverScreen(batch, {0, 0, 0, Interpolation::pow2In.easeBetween(DARKNESS, 0, fadeLeft / FADE_SECONDS)});
     renderBody(batch);
     backButton.render(batch);

@@ -18,11 +18,11 @@ public:
     bool isOpen = false;
 
 protected:
-    enum class Closes { ON_PRESS, ON_RELEASE }; // outside its body
+    enum class Closes { ON_PRESS, ON_RELEASE }; // on a press, or its release, outside the body
 
     InspectionPopup(float width, float height, Closes closes);
     void openAt(int firstPage, int pageCount);
-    // The page of a thing. One that is not in the group becomes the whole group.
+    // The page of `thing`. A thing that is not in the group becomes the whole group.
     template <class Thing>
     static int findOrStandAlone(std::vector<Ref<Thing>>& group, const Ref<Thing>& thing) {
         const auto found = std::ranges::find(group, thing);
@@ -32,7 +32,7 @@ protected:
     }
 
     virtual void showPage(int page) = 0;
-    virtual void release() = 0;    // what it holds, large pictures above all
+    virtual void release() = 0;    // drops what the popup holds, large pictures above all
     virtual void updateBody() = 0; // takes the presses that are its own
     virtual void renderBody(SpriteBatch& batch) = 0;
 

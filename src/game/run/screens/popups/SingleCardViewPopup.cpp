@@ -95,7 +95,7 @@ void SingleCardViewPopup::renderBody(SpriteBatch& batch) {
     if (card->isSeen && !card->isLocked) {
         keywords = card->tipKeywords();
         std::erase_if(keywords,
-                      [](const std::string& keyword) { return keyword.starts_with('['); }); // energy
+                      [](const std::string& keyword) { return keyword.starts_with('['); }); // energy icons
         card->renderPreviewFixed(batch);
     }
     TipHelper::queuePowerTips(onScreenX(0.5f) + scaled(340), onScreenY(0.5f) - scaled(120),

@@ -44,7 +44,7 @@ TierLook lookOf(RelicTier tier) {
     }
 }
 
-// These can be played like an instrument, on the number keys.
+// These relics can be played like an instrument, on the number keys.
 constexpr std::pair<std::string_view, const char*> SOUNDS[] = {{"Tingsha", "TINGSHA"},
                                                                {"Damaru", "DAMARU"},
                                                                {"Singing Bowl", "SINGING_BOWL"},

@@ -1,5 +1,5 @@
 #pragma once
-// A relic shown large, with its tier, its text and what people say of it: LargeViews::relicPopup.
+// A relic shown large, with its tier, its description and its flavour text: LargeViews::relicPopup.
 #include <vector>
 
 #include "game/run/screens/popups/InspectionPopup.h"
@@ -27,7 +27,7 @@ private:
 
     std::vector<Ref<AbstractRelic>> group;
     Ref<AbstractRelic> relic;
-    bool hidesLocked = false; // a run may hold what the compendium does not tell yet
+    bool hidesLocked = false; // for the compendium only: a run may hold locked relics
     TextureRef frameImage, largeImage;
 };
 

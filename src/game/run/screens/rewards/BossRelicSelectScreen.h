@@ -24,7 +24,7 @@ public:
     void update() override;
     void render(SpriteBatch& batch) override;
 
-    void take(int index);                           // of the chest's relics or blights
+    void take(int index);                           // index of one of the chest's relics or blights
     static void recordSkip(const BossChest& chest); // the player went on without any of them
 
     struct Offer {
@@ -42,7 +42,7 @@ private:
     void renderOffer(SpriteBatch& batch, const Offer& offer, bool isSelected) const;
 
     Ref<BossChest> chest;
-    int focus = NO_FOCUS, selected = NO_FOCUS; // a finger selects, and the button takes
+    int focus = NO_FOCUS, selected = NO_FOCUS; // selected: by touch, then the button takes it
     float shineTimer = 0, time = 0;
     std::vector<Ref<AbstractGameEffect>> sparkles; // behind the plaques, which are there to be read
 };

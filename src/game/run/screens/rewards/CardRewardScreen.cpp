@@ -87,7 +87,7 @@ void CardRewardScreen::begin(Mode newMode, CardList offer, std::string newHeader
     hovered = selected = nullptr;
     focus = NO_FOCUS;
     scroller.jumpTo(0);
-    for (const auto& card : cards) { // they spread from the middle
+    for (const auto& card : cards) { // the cards spread from the middle
         UnlockTracker::noteCardSeen(card->cardId);
         card->unhoverScaleDown();
         card->setAngle(0, true);
@@ -170,7 +170,7 @@ void CardRewardScreen::updateCards() {
         card->targetY = rowY();
         card->frameUpdate();
         card->updateHitboxHover();
-        if (card->hitbox.hovered && !hovered) hovered = card; // two that have grown overlap
+        if (card->hitbox.hovered && !hovered) hovered = card; // two cards that have grown overlap
         card->targetDrawScale = card == hovered || card == selected ? 1 : CARD_SCALE;
     }
 }

@@ -1,5 +1,5 @@
 #pragma once
-// One card of a few: for the deck, for the fight, or as one of the things a card can do.
+// Offers a few cards to choose one from: for the deck, for the fight, or as one of the things a card can do.
 #include <string>
 
 #include "game/base/widgets/ConfirmButton.h"
@@ -21,7 +21,7 @@ public:
     // The pick goes into the deck, and the reward, if any, off its list. Without cards nothing opens.
     void open(CardList offer, RewardItem* reward, std::string header);
     void openChoice(CardQuestion question, CardAnswer then); // the pick goes where `then` puts it
-    void openDraft();                                        // a deck, card by card
+    void openDraft();                                        // builds a deck, card by card
 
     void reopen() override;
     void onClose() override;
@@ -54,8 +54,8 @@ private:
     std::string header;
     bool maySkip = false;
     int draftedCards = 0, focus = NO_FOCUS;
-    Ref<AbstractCard> hovered, selected; // a finger selects, and the button takes
-    CardList chosen;                     // none after a skip
+    Ref<AbstractCard> hovered, selected; // selected: by touch, then the button takes it
+    CardList chosen;                     // empty after a skip
     Scroller scroller;
     PeekButton peekButton;
 };

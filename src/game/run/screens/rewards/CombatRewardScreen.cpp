@@ -26,7 +26,7 @@ namespace {
 
 using Dungeon = AbstractDungeon;
 
-constexpr float SHEET_Y = -68, WINDOW_TOP = 190, WINDOW_BOTTOM = -386; // from the middle
+constexpr float SHEET_Y = -68, WINDOW_TOP = 190, WINDOW_BOTTOM = -386; // from the screen's middle
 constexpr float ROW_STEP = 96;
 
 float fromMiddle(float pixels) { return onScreenY(0.5f) + scaled(pixels); }
@@ -65,7 +65,8 @@ void CombatRewardScreen::openLabelled(std::string label, bool escaped) {
     reopen();
 }
 
-// The cards for a fight are rolled here and lie in no room, so a later list takes them over from this one.
+// Card rewards for a fight are rolled here and are not among the room's rewards, so a list that is built anew
+// takes them over from the old one.
 void CombatRewardScreen::buildRewardList(AbstractRoom& room) {
     const std::vector<Ref<RewardItem>> before = std::exchange(rewards, room.rewards);
     if (room.rewardScreenShown) {
@@ -121,7 +122,7 @@ bool CombatRewardScreen::isInWindow(const RewardItem& reward) const {
 
 void CombatRewardScreen::update() {
     if (below > 0) lower(MathHelper::easeScaleFast(below, 0));
-    const bool isInPlace = below < 0.04f; // by half a row; what rises takes no press
+    const bool isInPlace = below < 0.04f; // within half a row; while the list rises, it takes no press
     const int count = int(rewards.size());
     scroller.update(scaled(ROW_STEP) * float(count));
     positionRewards();
@@ -134,7 +135,7 @@ void CombatRewardScreen::update() {
     claimOne();
 }
 
-// One in a frame: a relic may build the list anew, or open another screen.
+// Claims one reward in a frame: a relic may build the list anew, or open another screen.
 void CombatRewardScreen::claimOne() {
     const auto asked = std::ranges::find_if(rewards, [](const auto& reward) { return reward->isDone; });
     if (asked == rewards.end()) return;

@@ -14,9 +14,9 @@ class CombatRewardScreen final : public RunScreen {
 public:
     CombatRewardScreen();
 
-    // Both build the list anew. After a fight it gains cards to choose from, once in a room.
+    // Both ways to open build the list anew. After a fight it gains cards to choose from, once in a room.
     void open();
-    void openLabelled(std::string label, bool escaped = false); // who ran away gets nothing
+    void openLabelled(std::string label, bool escaped = false); // a player who ran away gets nothing
     void reopen() override;
     void onClose() override;
     void onRoomLeft() override { clear(); }
@@ -24,7 +24,7 @@ public:
     void render(SpriteBatch& batch) override;
 
     void positionRewards();
-    void remove(const RewardItem* reward); // it is used up, here and in the room
+    void remove(const RewardItem* reward); // the reward is used up, here and in the room
     void clear();
 
     std::vector<Ref<RewardItem>> rewards;
@@ -34,7 +34,7 @@ private:
     void buildRewardList(AbstractRoom& room);
     void claimOne();
     bool isInWindow(const RewardItem& reward) const;
-    void lower(float share); // of the screen's height, from where it rises into place
+    void lower(float share); // by a share of the screen's height, from where the list rises
     float lowered(float y) const;
 
     std::string title, tip;

@@ -18,22 +18,22 @@
 namespace quillmarn {
 
 struct CardQuestion {
-    // For a change the player first sees what will happen, and confirms it. A gift is all of the cards.
+    // With UPGRADE, TRANSFORM and REMOVE the player confirms what will happen. GIFT gives all of the cards.
     enum Purpose : int8_t { TAKE, UPGRADE, TRANSFORM, REMOVE, GIFT };
 
     bool isAnsweredBy(int chosen) const {
         return chosen == count || (chosen == 0 ? orNone : orFewer && chosen < count);
     }
     std::string countText(int chosen) const; // "2 of 3 chosen"; nothing where one card is asked for
-    const std::string& changeText() const;   // "Upgrade?", of the chosen ones
+    const std::string& changeText() const;   // "Upgrade?" or the like, as fits the purpose
 
     std::string prompt;
-    CardList cards = {}; // none to choose out of the hand
+    CardList cards = {}; // empty where the player chooses out of the hand
     int count = 1;
     bool orFewer = false, orNone = false;
     Purpose purpose = TAKE;
-    bool canCancel = false; // back to where it was asked
-    bool maySkip = false;   // nothing is taken, and it is not asked again
+    bool canCancel = false; // the player may go back to where it was asked
+    bool maySkip = false;   // the player may take nothing, and is not asked again
 };
 
 using CardAnswer = std::function<void(const CardList& chosen)>;

@@ -39,7 +39,7 @@ void GridCardSelectScreen::open(CardQuestion newQuestion, CardAnswer then) {
     peekButton.hideAtOnce();
 
     becomeCurrent(CurrentScreen::GRID);
-    grid.layout.headroom = isGift() ? 100 : 0; // for its title
+    grid.layout.headroom = isGift() ? 100 : 0; // for the gift's title
     const bool isTakenAtOnce = question.purpose == CardQuestion::TAKE && !asksForMany();
     grid.layout.guard = isTakenAtOnce ? Hitbox::Guard::OFFER : Hitbox::Guard::BUTTON;
     grid.show(question.cards);
@@ -113,7 +113,7 @@ void GridCardSelectScreen::tap(AbstractCard& card) {
     question.purpose == CardQuestion::TAKE ? confirm() : showConsequence();
 }
 
-// The chosen cards come to the middle, and beside a single one stands what it becomes.
+// The chosen cards come to the middle, and beside a single card stands what it becomes.
 void GridCardSelectScreen::showConsequence() {
     confirmScreenUp = true;
     if (question.count == 1 && question.purpose != CardQuestion::REMOVE) {
@@ -170,7 +170,7 @@ void GridCardSelectScreen::cancel() {
 void GridCardSelectScreen::backToGrid() {
     confirmScreenUp = false;
     previewCard = nullptr;
-    chosenCards.pop_back(); // the one that has led here
+    chosenCards.pop_back(); // the card whose tap has led here
     for (const auto& card : chosenCards) card->startGlow();
     for (const auto& card : question.cards) card->targetDrawScale = 0.75f;
     showButtons();

@@ -21,7 +21,7 @@ public:
     void update() override;
     void render(SpriteBatch& batch) override;
     void confirm();
-    void cancel() override; // from what would happen back to the grid, and from there out
+    void cancel() override; // from the preview back to the grid, and from there out
     const CardGroup& shownCards() const { return grid.cards; }
     int countAskedFor() const { return question.count; }
 
@@ -46,7 +46,7 @@ private:
 
     CardQuestion question;
     CardGrid grid;
-    Ref<AbstractCard> previewCard; // what the chosen one would become
+    Ref<AbstractCard> previewCard; // what the chosen card would become
     float guessTimer = 0;          // until previewCard shows another guess
     PeekButton peekButton;
 };

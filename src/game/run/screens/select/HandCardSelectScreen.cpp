@@ -27,7 +27,7 @@ constexpr float CARD_SCALE = 0.62f, POINTED_AT_SCALE = 0.7f;
 
 CardGroup& hand() { return AbstractDungeon::player->hand; }
 
-// As it would read in the hand: some cards count what lies there, and themselves.
+// The upgraded card as it would read in the hand: some cards count what lies there, and themselves.
 Ref<AbstractCard> upgradedInHand(const Ref<AbstractCard>& card) {
     const Ref<AbstractCard> copy = card->copyWithStats();
     copy->applyUpgrade();
@@ -96,7 +96,7 @@ void HandCardSelectScreen::update() {
     }
     if (previewCard) previewCard->frameUpdate();
 
-    // One thing a frame: any of them may close the screen.
+    // One step a frame: any of them may close the screen.
     if (InputHelper::justClickedLeft) isPressed = true;
     const bool isTapped = InputHelper::justReleasedClickLeft && std::exchange(isPressed, false);
     if (isConfirmed && !confirmButton.isDisabled)
@@ -129,7 +129,7 @@ void HandCardSelectScreen::tap() {
 void HandCardSelectScreen::pick(AbstractCard* card) {
     if (pickedCards.cardCount() == question.count) {
         if (question.count != 1) return;
-        giveBack(pickedCards.topCard()); // the new one takes its place
+        giveBack(pickedCards.topCard()); // the new card takes its place
     }
     const Ref<AbstractCard> picked = card;
     AbstractDungeon::player->releaseCard();

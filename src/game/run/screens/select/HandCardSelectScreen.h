@@ -23,10 +23,10 @@ public:
     void onClose() override;
     void update() override;
     void render(SpriteBatch& batch) override;
-    bool takesEscape() const override { return !pickedCards.isEmpty(); } // it gives the last one back
+    bool takesEscape() const override { return !pickedCards.isEmpty(); } // it gives the last card back
 
     CardGroup pickedCards{CardGroupType::UNSPECIFIED}; // in the order picked
-    Ref<AbstractCard> previewCard;                     // the picked one, upgraded
+    Ref<AbstractCard> previewCard;                     // the picked card, upgraded
     CardSelectConfirmButton confirmButton;
 
 private:
@@ -36,13 +36,13 @@ private:
     void pick(AbstractCard* card);
     void giveBack(AbstractCard* card);
     void cardsMoved();
-    bool confirmsItself() const; // with the first card
+    bool confirmsItself() const; // as soon as a card is picked
     void confirm();
 
     CardQuestion question;
     std::string askedCount, countText;
     bool isPressed = false;
-    Hitbox handHitbox{0, 0}; // a hasty press takes none of its cards
+    Hitbox handHitbox{0, 0}; // a hasty press takes no card of the hand
     PeekButton peekButton;
 };
 

@@ -25,7 +25,7 @@ void drawSelectBox(SpriteBatch& batch, const Hitbox& box) {
                   scaled(size));
 }
 
-// By the key, and by name among equals; descending turns all of it round.
+// Sorts by the key, and by name among equals; descending turns the whole order round.
 SortHeaderButton::Sort byNameWithin(auto key) {
     return [=](CardGroup& group, bool ascending) {
         group.sortByName(ascending);

@@ -1,5 +1,5 @@
 #pragma once
-// The row of buttons over a grid of cards that puts them in order.
+// The row of buttons over a grid of cards that puts the cards in order.
 #include <functional>
 #include <memory>
 #include <vector>
@@ -24,7 +24,7 @@ public:
 
 class CardSortHeader {
 public:
-    // Before the grid's own update. True when the player has asked for another order.
+    // To be called before the grid's own update. True when the player has asked for another order.
     bool update(const CardGrid& grid);
     void render(SpriteBatch& batch) const;
     void sort(CardGroup& cards) const; // as the active button says
@@ -52,18 +52,18 @@ private:
     float barY = 0;
 };
 
-// Rarity, type, cost and name; cards that are alike in one stay as they stood.
+// Sorts the card library by rarity, type, cost or name; cards that are alike keep their order.
 struct CardLibSortHeader final : CardSortHeader {
     CardLibSortHeader();
     static void sortByDefault(CardGroup& cards); // seen, unseen, locked; then rarity; then name
 };
 
-// As they were found, type, cost and name; cards that are alike in one go by their names.
+// Sorts the deck as it was collected, or by type, cost or name; cards that are alike go by their names.
 struct MasterDeckSortHeader final : CardSortHeader {
     MasterDeckSortHeader();
 };
 
-// The plank that the buttons lie on.
+// Draws the plank that the sort buttons lie on.
 void drawHeaderBar(SpriteBatch& batch, float y, CardColor color);
 
 } // namespace quillmarn

@@ -104,7 +104,7 @@ void DungeonMapScreen::update() {
         if (landing.state != Landing::OPEN || !landing.hitbox.hovered) continue;
         if (landing.hitbox.justHovered) playOneOfFour("MAP_HOVER_");
         if (!isTapped) continue;
-        // First, or the blind that comes with the choice would not cover it.
+        // The circle comes before the choice, or the blind that the choice brings would not cover it.
         showTopEffect(make<MapCircleEffect>(landing.hitbox.cX, landing.hitbox.cY, landing.angle));
         choose(*landing.node);
         return;
@@ -112,7 +112,7 @@ void DungeonMapScreen::update() {
     if (isTapped && map.bossHitbox.hovered) chooseBoss();
 }
 
-// What is meant for the top panel, or for a potion's menu below it, does not reach the rooms behind them.
+// A tap on the top panel, or on a potion's menu below it, does not reach the rooms behind them.
 bool DungeonMapScreen::readTap() {
     const bool panelHasFocus = Dungeon::topPanel->hasFocus();
     const bool isOnMap =

@@ -12,7 +12,7 @@ class DungeonMapScreen final : public RunScreen {
 public:
     DungeonMapScreen();
 
-    void open(bool scrollIn); // as an act starts, the view comes down from the boss
+    void open(bool scrollIn); // scrollIn: as an act starts, the view comes down from the boss
     void reopen() override;
     void onClose() override;
     void cancel() override;
@@ -32,7 +32,7 @@ public:
     bool isLeaving() const; // the next room is chosen
 
     DungeonMap map;
-    bool dismissable = true; // it may be closed without a choice
+    bool dismissable = true; // the map may be closed without a choice
 
 private:
     void scrollTo(float mapY, float shareOfScreen);
@@ -44,7 +44,7 @@ private:
     float scrollInTimer = 0;
     bool isPressOnMap = false, panelHadFocus = false;
     int focus = NO_FOCUS;
-    Ref<MapRoomNode> chosen; // its circle is being drawn
+    Ref<MapRoomNode> chosen; // the next room, while the circle around it is being drawn
     float moveDelay = 0;
 };
 

@@ -31,7 +31,7 @@ CardGroup copiesOf(const CardGroup& pile) {
     return copies;
 }
 
-// From the top down for a player who may see the order; else in one that owes nothing to the pile's.
+// From the top down for a player who may see the pile's order; else sorted, which gives nothing of it away.
 CardGroup topFirstOrSorted(const CardGroup& pile) {
     CardGroup cards = copiesOf(pile);
     std::ranges::reverse(cards.cards);
@@ -45,7 +45,7 @@ CardGroup topFirstOrSorted(const CardGroup& pile) {
     return cards;
 }
 
-// A sign that hangs beside the pile, whose panel stays in sight.
+// Draws a sign that hangs beside the pile, whose panel stays in sight.
 void drawSign(SpriteBatch& batch, const TextureRef& sign, float edgeX, float inwards,
               const std::string& title, PilePanel& panel) {
     batch.setTint(Color::WHITE);

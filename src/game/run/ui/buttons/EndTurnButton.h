@@ -1,5 +1,5 @@
 #pragma once
-// Ends the player's turn: by a tap, the key or a controller. With long presses it wants to be held.
+// Ends the player's turn: by a tap, the key or a controller. Settings may ask for a long press.
 #include <string>
 #include <vector>
 
@@ -12,7 +12,7 @@ class EndTurnButton {
 public:
     EndTurnButton();
     ~EndTurnButton();
-    static Edges shownPlace(); // of its plank, once that has slid in
+    static Edges shownPlace(); // where its plank lies once it has slid in
 
     void enableButton();
     void disableButton();

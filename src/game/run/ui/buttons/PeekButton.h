@@ -9,13 +9,13 @@ class PeekButton final : public Button {
 public:
     PeekButton();
 
-    void show(); // in a fight; elsewhere there is nothing to see
+    void show(); // only in a fight; elsewhere there is nothing to see
     void update();
     void render(SpriteBatch& batch) const;
 
-    // While it is set, the screen rests. Closing any screen clears it.
+    // While this is set, the screen over the fight rests. Closing any screen clears it.
     static inline bool isPeeking = false;
-    static bool isFightInView(); // no screen is up, or it is away for now
+    static bool isFightInView(); // no screen is up, or the player peeks past it
 
 private:
     void toggle();

@@ -42,7 +42,7 @@ void closeScreen() {
     if (Dungeon::screen != CurrentScreen::NONE) Dungeon::closeCurrentScreen();
 }
 
-// Who leaves the map again is back at the rewards.
+// Whoever closes the map again is back at the rewards.
 void openMapOverRewards() {
     closeScreen();
     Dungeon::dungeonMapScreen->open(false);
@@ -83,7 +83,7 @@ ProceedButton::ProceedButton()
               .slide = 500,
               .key = &Pad::proceed},
              LocalizedStrings::getUIStrings("Proceed Button").TEXT[0]) {
-    hitbox.guard = Hitbox::Guard::NONE; // one can go back, and behind a boss it warns
+    hitbox.guard = Hitbox::Guard::NONE; // the player can go back, and after a boss it warns
 }
 
 void ProceedButton::update() {
@@ -96,7 +96,7 @@ void ProceedButton::update() {
         for (const auto& reward : rewards()) reward->startFlash();
 }
 
-// Enter presses it, unless the top bar has the focus, a reward is left or a relic is pointed at.
+// Enter presses the button, unless the top bar has the focus, a reward is left or a relic is pointed at.
 bool ProceedButton::isOnlyChoice() const {
     const auto isHovered = [](const auto& relic) { return relic->hitbox.hovered; };
     const bool isElsewhere = CInputHelper::isPileViewBlocked() || (areRewardsUp() && !rewards().empty()) ||
@@ -160,14 +160,14 @@ void ProceedButton::leaveRewards(AbstractRoom& room) {
     if (room.is<ZereRoom>()) room.phase = RoomPhase::COMPLETE;
     for (const auto& reward : rewards()) reward->recordSkip();
     if (!room.is<ShopRoom>()) return openMapOverRewards();
-    // They came with something bought, and there may be more to buy.
+    // A shop's rewards came with something bought, and there may be more to buy.
     room.rewards.clear();
     room.rewardScreenShown = false;
     Dungeon::combatRewardScreen->clear();
     closeScreen();
 }
 
-// Three relics at once look like a choice of one.
+// Three relics at once look like a choice of one, so the first time a tip says that all may be taken.
 bool ProceedButton::showRewardTip() {
     const auto isRelic = [](const auto& reward) { return reward->type == RewardType::RELIC; };
     if (std::ranges::count_if(rewards(), isRelic) != 3 || !std::exchange(rewardTipPending, false))

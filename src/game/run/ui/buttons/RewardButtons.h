@@ -1,5 +1,5 @@
 #pragma once
-// Below a choice of cards, and at the end of a run.
+// Buttons below a choice of cards, and at the end of a run.
 #include "game/base/widgets/Button.h"
 
 namespace quillmarn {
@@ -17,7 +17,7 @@ struct SkipCardButton final : Button {
 struct SingingBowlButton final : Button {
     SingingBowlButton();
     void show();
-    bool update(); // true: the player has had it
+    bool update(); // true: the player has taken the HP
 };
 
 struct ReturnToMenuButton final : Button {

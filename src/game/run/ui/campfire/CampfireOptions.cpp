@@ -55,7 +55,7 @@ void AbstractCampfireOption::render(SpriteBatch& batch) const {
     const float x = hitbox.cX, y = hitbox.cY;
     batch.setTint({0, 0, 0, 0.2f});
     drawButtonPicture(batch, img, x + scaled(11), y - scaled(8), drawScale);
-    // Keys and a controller have no pointer that would show where they are.
+    // Keys and a controller have no pointer that would show which option has the focus.
     const bool isGreyInFocus = !usable && hitbox.hovered && Settings::isControllerMode;
     batch.setTint(isGreyInFocus ? Settings::HALF_WHITE_COLOR : Color(1, 0.93f, 0.45f, glow()));
     drawButtonPicture(batch, Images::CAMPFIRE_OUTLINE, x, y, drawScale * 1.075f);
@@ -72,7 +72,7 @@ void AbstractCampfireOption::renderLabel(SpriteBatch& batch) const {
                                  usable ? Settings::GOLD_COLOR : Color::LIGHT_GRAY);
 }
 
-// ---- the six of them
+// ---- the six options
 
 RestOption::RestOption() : AbstractCampfireOption("Rest Option", Images::CAMPFIRE_SLEEP) {}
 

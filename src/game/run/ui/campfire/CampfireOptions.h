@@ -1,7 +1,7 @@
 #pragma once
-// What can be done at a rest site. A relic adds one in `offerCampfireOptions`:
+// What can be done at a rest site. A relic adds an option in `offerCampfireOptions`:
 //     options.push_back(std::make_unique<LiftOption>(counter < 3));
-// and forbids one in `allowsCampfireOption`:
+// and forbids an option in `allowsCampfireOption`:
 //     return !option.is<RestOption>();
 #include <string>
 
@@ -17,19 +17,19 @@ public:
     template <class Option> bool is() const { return dynamic_cast<const Option*>(this) != nullptr; }
 
     virtual void useOption() = 0;         // starts the effect that does it
-    virtual std::string describe() const; // why it cannot be used, if so
+    virtual std::string describe() const; // what it does, or why it cannot be used
 
     void setPosition(float x, float y) { hitbox.moveCenter(x, y); }
     bool update(bool isOpen, bool isSelected); // true when the player chooses it
     void render(SpriteBatch& batch) const;
-    void renderLabel(SpriteBatch& batch) const; // after all pictures: the one below may be raised
+    void renderLabel(SpriteBatch& batch) const; // after all pictures: the option below may be raised
     float glow() const;                         // 1 while it is pointed at
 
     Hitbox hitbox;
     bool usable;
 
 protected:
-    // Its texts are the label, the description, and why it cannot be used.
+    // The texts of `textsId` are the label, the description, and why the option cannot be used.
     AbstractCampfireOption(const char* textsId, const TextureRef& img, bool usable = true);
 
     const Texts& texts;
@@ -50,12 +50,12 @@ struct SmithOption final : AbstractCampfireOption {
     void useOption() override;
 };
 
-struct RecallOption final : AbstractCampfireOption { // the red key
+struct RecallOption final : AbstractCampfireOption { // takes the red key
     RecallOption();
     void useOption() override;
 };
 
-struct DigOption final : AbstractCampfireOption { // a relic
+struct DigOption final : AbstractCampfireOption { // digs up a relic
     DigOption();
     void useOption() override;
 };

@@ -113,7 +113,7 @@ void CampfireUI::updateFire() {
     updateEffects(fireEffects);
 }
 
-// Whole rows come and go; one that stands alone in its row stands in the middle.
+// Whole rows come and go as the player scrolls. An option that is alone in its row stands in the middle.
 void CampfireUI::layOutOptions() {
     const int count = int(options.size()), rows = (count + COLUMNS - 1) / COLUMNS;
     const float step = scaled(ROW_STEP), offset = scroller.update(float(rows) * step);
@@ -127,8 +127,8 @@ void CampfireUI::layOutOptions() {
             options[size_t(i)]->setPosition(middleX() + scaled(COLUMN_STEP) * side,
                                             topY() - (float(row) + 0.5f) * step);
     }
-    if (optionChosen) return; // the focus is still there should nothing come of it
-    // The one that stands alone is below both columns.
+    if (optionChosen) return; // the focus stays, should nothing come of the choice
+    // An option that is alone in its row is below both columns.
     focus = std::min(stepFocus(focus, {.count = rows * COLUMNS, .columns = COLUMNS}), count - 1);
     if (focus == NO_FOCUS) return;
     const int row = focus / COLUMNS;

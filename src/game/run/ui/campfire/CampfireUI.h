@@ -38,7 +38,7 @@ private:
     void updateOptions();
     void select(AbstractCampfireOption* option);
 
-    AbstractCampfireOption* selectedOption = nullptr; // a finger selects, and the button uses
+    AbstractCampfireOption* selectedOption = nullptr; // by touch; confirmButton then uses it
     int focus = NO_FOCUS;
     Scroller scroller;
     std::string bubbleMessage;

@@ -1,5 +1,5 @@
 #pragma once
-// Slides in from the edge of the screen when a fight starts, and out when it ends.
+// A panel that slides in from the edge of the screen when a fight starts, and out when it ends.
 #include "game/base/core/Types.h"
 
 namespace quillmarn {
@@ -27,7 +27,7 @@ private:
     Position target;
 };
 
-// How high the strip at the lower edge stands. It has no picture.
+// Tells how high the strip at the lower edge of the screen stands. The strip has no picture.
 class BottomBgPanel {
 public:
     enum class Mode { NORMAL, OVERLAY, HIDDEN };

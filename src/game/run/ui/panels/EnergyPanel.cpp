@@ -24,7 +24,7 @@ namespace quillmarn {
 
 namespace {
 
-// Without energy the light is out and the layers turn slowly, in degrees per second.
+// A layer of the energy orb. Without energy the orb is dark and turns slowly. Speeds are degrees per second.
 struct OrbLayer {
     const TextureRef *lit, *spent;
     float speed = 0, spentSpeed = 0;
@@ -150,7 +150,7 @@ void EnergyPanel::renderOrb(SpriteBatch& batch) const {
         if (!picture) continue;
         const bool glows = isLit && layer.isGlow;
         if (glows) batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE);
-        // A lamp whose layers have no dark picture of their own is dimmed, but not its rim.
+        // A layer without a dark picture of its own is dimmed, unless it is the rim.
         const bool isDimmed = !isLit && layer.lit == layer.spent && i + 1 < orb.size();
         batch.setTint(glows ? Settings::HALF_WHITE_COLOR : isDimmed ? Color::GRAY : Color::WHITE);
         drawTurned(batch, *picture, currentX, currentY, ORB_SCALE * Settings::scale, angles[i]);

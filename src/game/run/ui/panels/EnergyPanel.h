@@ -14,7 +14,7 @@ public:
     static int readEnergyCount() { return totalCount; }
     static void setEnergyCount(int amount);
     static void addEnergyCount(int amount);
-    static void spendEnergyCount(int amount); // as much as there is
+    static void spendEnergyCount(int amount); // at most what there is
 
     void updateEnergy();
     void render(SpriteBatch& batch) override;

@@ -14,7 +14,7 @@ namespace quillmarn {
 
 namespace {
 
-constexpr float LARGE = 54, SMALL = 36, LABEL_GAP = 14; // the side of a place
+constexpr float LARGE = 54, SMALL = 36, LABEL_GAP = 14; // LARGE, SMALL: the side of a place
 
 enum Text { LABEL, COUNT, MORE };
 const std::string& word(Text text) { return LocalizedStrings::getUIStrings("ModBar").TEXT[text]; }

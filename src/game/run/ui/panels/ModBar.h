@@ -1,6 +1,6 @@
 #pragma once
 // The rules of a daily or custom run, as icons in the top panel. Many stand in two rows; the last place
-// counts those that find none.
+// counts those that have no room.
 #include <string>
 #include <vector>
 
@@ -11,7 +11,7 @@ namespace quillmarn {
 
 class ModBar {
 public:
-    void layOut(float left, float right, float y); // the active modifiers
+    void layOut(float left, float right, float y); // places the active modifiers
     void update();
     void queueTip(float x, float y) const;
     void render(SpriteBatch& batch);

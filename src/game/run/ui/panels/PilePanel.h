@@ -1,5 +1,5 @@
 #pragma once
-// A pile of the fight at the edge of the screen: what it is, and how many cards are in it.
+// Shows a pile of the fight at the edge of the screen, and how many cards are in it. A press opens its view.
 #include <string>
 #include <vector>
 

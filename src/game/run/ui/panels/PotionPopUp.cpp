@@ -32,7 +32,7 @@ namespace {
 
 using Pad = CInputActionSet;
 
-// Nobody can be aimed at behind a choice or the deck.
+// No monster can be aimed at while a screen covers the fight.
 bool canAim(const AbstractPotion& potion) { return !potion.targetRequired || !AbstractDungeon::isScreenUp; }
 
 // No potion can be used while an event asks for one.
@@ -40,7 +40,7 @@ bool mayUse(const AbstractPotion& potion) {
     return potion.isUsableNow() && potion.canDiscard() && canAim(potion);
 }
 
-// Why it cannot be used or thrown away. What the potion itself rules out stands in its own text.
+// Why a potion cannot be used or thrown away. What the potion itself rules out stands in its own text.
 const std::string& refusalOf(const AbstractPotion& potion) {
     const Texts& texts = LocalizedStrings::getTutorialStrings("Potion Panel Tip").TEXT;
     if (!potion.canDiscard()) return texts[5];
@@ -74,7 +74,7 @@ PotionPopUp::PotionPopUp()
 PotionPopUp::~PotionPopUp() = default;
 
 void PotionPopUp::open(Ref<AbstractPotion> chosen) {
-    stopAiming(); // with the one before
+    stopAiming(); // with the potion before
     potion = std::move(chosen);
     x = potion->posX;
     y = onScreenY(1) - scaled(230);
@@ -170,7 +170,7 @@ void PotionPopUp::updateTarget() {
 
     hoveredMonster = nullptr;
     for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
-        // A finger comes and presses in the same frame, and monsters look for it later in the frame.
+        // A finger comes and presses in the same frame, before the monsters update `hovered`.
         if (!hoveredMonster && monster->hitbox.isPointedAt() && !monster->isGoneFromFight())
             hoveredMonster = monster.get();
     const bool clicked = std::exchange(InputHelper::justClickedLeft, false);

@@ -36,7 +36,7 @@ Hitbox box(float width, float height = 64) { return {scaled(width), scaled(heigh
 
 int relicCount() { return int(AbstractDungeon::player->relics.size()); }
 
-// Clicked in this frame, with the sounds of it.
+// True if the arrow was clicked in this frame. Plays its sounds.
 bool isPageTurned(Hitbox& arrow) {
     SoundMaster& sound = *Services::sound;
     arrow.update();

@@ -19,15 +19,15 @@ public:
     TopPanel();
     ~TopPanel();
 
-    void layoutForPlayer(); // a run or an act begins
-    void clearHover();      // something takes over the screen
+    void layoutForPlayer(); // called as a run or an act begins
+    void clearHover();      // called as something takes over the screen
     void update();
     void render(SpriteBatch& batch);
 
     void flashHealth();     // something healed
-    void flashPotionBelt(); // it is full
+    void flashPotionBelt(); // the belt is full
     void layoutRelics();    // the page has changed
-    // For a moment, in the place of the run's clock.
+    // Shows the word for a moment, in the place of the run's clock.
     void announce(const std::string& word);
 
     static float keysX(); // the middle of the run's keys
@@ -60,7 +60,7 @@ private:
     void updateRelicPages();
     void updateTips();
     void updateButtons();
-    bool isEscapeFree() const; // nothing is there for it to close: it opens the settings
+    bool isEscapeFree() const; // Escape has nothing to close: it opens the settings
     void updateButton(Button& button, bool keyPressed);
     static bool isOpen(const Button& button); // its screen, or one that belongs to it
     void press(Button& button);

@@ -30,7 +30,7 @@ float fromTop(float pixels) { return onScreenY(1) - scaled(pixels); }
 
 constexpr float ICON_MIDDLE = 44, TEXT_TOP = 36; // below the top edge
 
-// A picture of 64 pixels whose left edge is at x, and a number beside it.
+// Draws a picture of 64 pixels whose left edge is at x, and a number beside it.
 void drawCounter(SpriteBatch& batch, const TextureRef& picture, float x, bool hovered,
                  const std::string& number, float numberX, const Color& color) {
     batch.setTint(Color::WHITE);
@@ -169,13 +169,13 @@ void TopPanel::drawPotions(SpriteBatch& batch) {
         batch.setTint(withAlpha(Palette::DAMAGE, potionFlash / 2));
         batch.drawTextureRect(Images::WHITE_SQUARE_32, potionX - scaled(40), fromTop(64),
                               float(player.potionSlots()) * scaled(64), scaled(64));
-        // The belt is far from where the player looks.
+        // The words stand in mid-screen, as the belt is far from where the player looks.
         FontHelper::drawScreenHint(batch, LocalizedStrings::getUIStrings("Full Potion Belt").TEXT[0],
                                    onScreenY(0.5f), Palette::DAMAGE);
     }
     for (const auto& potion : player.potions) {
         potion->renderOutlineInColor(batch,
-                                     withAlpha(Settings::CREAM_COLOR, 0.55f)); // no dark one looks empty
+                                     withAlpha(Settings::CREAM_COLOR, 0.55f)); // or dark potions look empty
         potion->render(batch);
         if (potion->hitbox.hovered) potion->renderShiny(batch);
         potion->hitbox.render(batch);

@@ -1,4 +1,4 @@
-// A controller's way along the bar. Above the relics, it is the last stop on the way up from the hand.
+// How a controller moves along the top panel, the last stop on its way up from the hand, above the relics.
 #include <algorithm>
 
 #include "engine/utils/TimeUtils.h"
@@ -74,7 +74,7 @@ void TopPanel::moveFocus() {
     }
 }
 
-// The buttons' keys, and around the section in focus a frame of light that breathes.
+// Draws the buttons' keys, and around the section in focus a frame of light that breathes.
 void TopPanel::drawFocus(SpriteBatch& batch) const {
     const float keysY = onScreenY(1) - scaled(84);
     const auto drawKey = [&](const Button& button, const InputAction& key, const CInputAction& pad) {

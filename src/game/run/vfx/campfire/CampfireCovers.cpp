@@ -31,7 +31,7 @@ using Dungeon = AbstractDungeon;
 
 constexpr float DARKENING = 0.5f; // seconds
 
-// No effect outlasts its room.
+// The current room is always a rest site here, as no effect outlasts its room.
 RestRoom& room() { return *Dungeon::currentRoom<RestRoom>(); }
 
 const std::string& headerOf(const char* id) { return LocalizedStrings::getUIStrings(id).TEXT[0]; }
@@ -138,7 +138,7 @@ void CampfireCardCover::ask(CardQuestion question) {
     question.canCancel = true;
     Dungeon::gridSelectScreen->open(
         std::move(question), [self = Ref<CampfireCardCover>(this)](const CardList& chosen) {
-            self->hasEnded = chosen.empty(); // then it only fades, and completes nothing
+            self->hasEnded = chosen.empty(); // without a card, the cover only fades
             self->hasEnded ? room().campfireUI->reopen() : self->apply(*chosen.front());
         });
 }

@@ -12,16 +12,16 @@ public:
     void render(SpriteBatch& batch) override;
 
 protected:
-    struct Times { // seconds from its start
+    struct Times { // seconds from the effect's start
         float acts = 1, ends = 2;
-        float clear = ends; // when it would have faded away
-        float fading = 1;   // how long that takes
+        float clear = ends; // when the cover would have faded away
+        float fading = 1;   // how long the fading takes
     };
     explicit CampfireCover(const Times& times);
 
     virtual void act() = 0;
     virtual void end();
-    // Whether it waits while a screen is up: it must not open its own over the player's.
+    // Whether the effect waits while a screen is up: it must not open its own over the player's.
     virtual bool waitsForScreens() const { return !hasActed; }
 
     bool hasActed = false, hasEnded = false;
@@ -69,7 +69,7 @@ private:
     void act() override;
 };
 
-// `act` asks for a card of the deck. Who picks none has all options again.
+// `act` asks for a card of the deck. A player who picks none gets the options of the rest site back.
 class CampfireCardCover : public CampfireCover {
 protected:
     CampfireCardCover() : CampfireCover({.acts = 0.5f, .ends = 1.5f, .fading = 1.5f}) {}

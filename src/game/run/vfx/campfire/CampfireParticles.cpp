@@ -22,7 +22,7 @@ Color flameColor(float alpha) {
     return AbstractDungeon::actId == "DurAriv" ? Color(blue, 0.8f, main, alpha) : Color(1, main, blue, alpha);
 }
 
-constexpr float HEARTH = 0.3f; // its fire is this much of a bonfire
+constexpr float HEARTH = 0.3f; // the hearth's fire is this much of a bonfire
 
 } // namespace
 
@@ -31,7 +31,7 @@ void Updraft::move(float delta) {
     now.speedY = MathHelper::easeFadeSlow(now.speedY, fullSpeed);
 }
 
-// Those in the middle rise fastest.
+// Flames in the middle rise fastest.
 CampfireBurningEffect::CampfireBurningEffect(float aside)
     : Updraft({.image = anyTallFlame(),
                .life = 1.75f,

@@ -4,7 +4,7 @@
 
 namespace quillmarn {
 
-// It gathers speed as it rises.
+// A particle that gathers speed as it rises.
 class Updraft : public Particle {
 protected:
     Updraft(const ParticleRow& row, float fullSpeed) : Particle(row), fullSpeed(fullSpeed) {}

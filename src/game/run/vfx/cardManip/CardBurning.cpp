@@ -152,7 +152,7 @@ UpgradeShineEffect::UpgradeShineEffect(float x, float y) : x(x), y(y) { duration
 
 void UpgradeShineEffect::update() {
     struct Blow {
-        float at, x, y; // seconds before the end; the place
+        float at, x, y; // `at`: seconds before the end
     };
     constexpr Blow BLOWS[] = {{0.6f, -80, 0}, {0.2f, 90, -110}, {0, 30, 120}};
     for (; blows < 3 && duration <= BLOWS[blows].at; ++blows) {
@@ -204,7 +204,7 @@ Ref<CardTrailEffect> CardTrailEffect::obtain(float x, float y) {
     return dot;
 }
 
-// It shrinks to nothing twice.
+// The dot shrinks to nothing twice.
 void CardTrailEffect::update() {
     duration -= frameTime();
     done = duration <= 0;

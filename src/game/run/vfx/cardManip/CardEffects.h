@@ -17,11 +17,11 @@ public:
 protected:
     CardEffect(Ref<AbstractCard> card, float seconds);
     virtual void advance();                       // by a frame
-    virtual void finish() {}                      // its time is over
+    virtual void finish() {}                      // called when its time is over
     void takeUpAgain() { hold = card->takeUp(); } // from the hand, where it has just been put
     void growAt(float x, float y);
-    void growTowards(float x, float y); // from where it is
-    // Beside the others of its kind: in the middle, left, right, far left, far right, then anywhere.
+    void growTowards(float x, float y); // from where the card is
+    // Places the card beside `others` more: in the middle, left, right, far left, far right, then anywhere.
     void takePlace(int others, float gap = 30);
 
     const Ref<AbstractCard> card;
@@ -70,7 +70,7 @@ public:
     void settle() override;
 
 protected:
-    ObtainCardEffect(Ref<AbstractCard> card, float seconds); // a relic may keep off a curse: then it is done
+    ObtainCardEffect(Ref<AbstractCard> card, float seconds); // done at once if a relic keeps off a curse
 
 private:
     void finish() override;
@@ -81,7 +81,7 @@ public:
     ShowCardAndObtainEffect(Ref<AbstractCard> card, float x, float y, bool spreadInSlots = true);
 };
 
-class FastCardObtainEffect final : public ObtainCardEffect { // picked on a screen
+class FastCardObtainEffect final : public ObtainCardEffect { // for a card picked on a screen
 public:
     FastCardObtainEffect(Ref<AbstractCard> card, float x, float y);
 };
@@ -121,7 +121,7 @@ private:
     bool isBurning = false;
 };
 
-// What is left of a card in play when the fight is over: it grows and burns.
+// A card that is still in play when the fight is over: it grows and burns.
 class CardDisappearEffect final : public CardEffect {
 public:
     CardDisappearEffect(Ref<AbstractCard> card, float x, float y);
@@ -130,7 +130,7 @@ private:
     void advance() override;
 };
 
-// A card that was removed from the deck.
+// Burns a card that was removed from the deck.
 class PurgeCardEffect final : public CardEffect {
 public:
     explicit PurgeCardEffect(Ref<AbstractCard> card); // out of the deck's corner
@@ -168,7 +168,7 @@ public:
 // A dot of the trail that a flying card leaves, around the point.
 class CardTrailEffect final : public AbstractGameEffect {
 public:
-    static Ref<CardTrailEffect> obtain(float x, float y); // one that has ended is used again
+    static Ref<CardTrailEffect> obtain(float x, float y); // reuses a dot that has ended
     void update() override;
     void render(SpriteBatch& batch) override;
 

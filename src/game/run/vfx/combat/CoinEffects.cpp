@@ -91,7 +91,7 @@ public:
     explicit TouchPickupGold(const AbstractCreature* target)
         : Particle(
               {.image = anyCoin(),
-               .life = 10, // it lands long before
+               .life = 10, // never reached: the coin lands long before
                .x = target ? target->drawX + around(target->hitboxWidth) : onScreenX(between(0.3f, 0.95f)),
                .y = onScreenY(between(1.1f, 1.3f)),
                .speedY = scaled(-12),
@@ -124,7 +124,7 @@ private:
 ParticleRow coin(float x, float y) {
     const float side = eitherWay();
     return {.image = anyCoin(),
-            .life = 10, // it arrives long before
+            .life = 10, // never reached: the coin arrives long before
             .delay = between(0, 0.5f),
             .x = x,
             .y = y,
@@ -145,7 +145,7 @@ GainPennyEffect::GainPennyEffect(Ref<AbstractCreature> owner, float fromX, float
 
 GainPennyEffect::~GainPennyEffect() = default;
 
-// Thrown up first, then drawn to its owner.
+// A coin is thrown up first, then drawn to its owner.
 void GainPennyEffect::move(float delta) {
     Particle::move(delta);
     age += delta;

@@ -23,7 +23,7 @@ public:
 private:
     const AttackEffect effect;
     const float x, y;
-    float fall = 0; // of a shield, which drops onto its place
+    float fall = 0; // the height from which a shield drops onto its place
 };
 
 // The damage as a number that falls, with sparks; the screen shakes with it.
@@ -46,7 +46,7 @@ private:
 
 // ---- numbers and words in the font of damage
 
-// It starts at a free place on its creature, and vanishes early if a newer one comes in its way.
+// A text that starts at a free place on its creature, and vanishes early if a newer text comes in its way.
 class FlyingText : public AbstractGameEffect {
 public:
     bool overlaps(const FlyingText& other) const;
@@ -107,7 +107,7 @@ public:
     void render(SpriteBatch&) override {}
 };
 
-// ---- above its head
+// ---- above a creature's head
 
 class TextAboveCreatureEffect final : public StackedText {
 public:
@@ -156,7 +156,7 @@ private:
 
 struct EffectHelper {
     static void spawnGoldGainEffects(AbstractCreature& creature, int count, float x,
-                                     float y); // coins fly to it
+                                     float y); // coins fly to the creature
 };
 
 // Coins that fall in bursts, only for show: whoever starts it pays the player.

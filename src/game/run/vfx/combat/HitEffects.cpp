@@ -141,7 +141,7 @@ void FlyingText::render(SpriteBatch& batch) {
                                             withAlpha(color, color.a * presence), std::max(scale / 2, 0.01f));
 }
 
-// A low throw: it stays on whoever was hit, between intent and health bar.
+// The number is thrown low: it stays on its creature, between intent and health bar.
 ThrownNumber::ThrownNumber(float x, float y, int number, const Color& color)
     : FlyingText(std::to_string(number), x, y, 1.2f, color), speedX(scaled(between(10, 30))),
       speedY(scaled(between(110, 130))) {
@@ -158,7 +158,7 @@ void ThrownNumber::update() {
 
 namespace {
 
-// What several hits on one creature come to, above their numbers.
+// The sum of several hits on one creature, above their numbers.
 class SumDamageEffect final : public StackedText {
 public:
     SumDamageEffect(AbstractCreature* target, int total, float x)
@@ -194,7 +194,7 @@ private:
     }
 
     int total;
-    float age = 0; // further hits do not start it over
+    float age = 0; // further hits do not reset it
 };
 
 class DamageNumberEffect final : public ThrownNumber {
@@ -204,7 +204,7 @@ public:
         if (target && amount > 0 && Settings::showSummedDamage) sumUp(x);
     }
 
-    // From red to white, and from very large to its size.
+    // The number turns from red to white, and shrinks from very large to its size.
     void update() override {
         ThrownNumber::update();
         color.g = std::min(color.g + 1.2f * frameTime(), 1.f);

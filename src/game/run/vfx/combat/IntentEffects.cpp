@@ -135,7 +135,7 @@ void StunStarEffect::update() {
     swingY = 5 * Settings::scale * MathUtils::cosLookup(MathUtils::TWO_PI * duration);
     rotation -= 60 * frameTime();
     duration -= frameTime();
-    // Out of the dark, to gold, and back.
+    // The star brightens from black to gold, and darkens again.
     const bool rises = duration > 1;
     const float left = rises ? 2 - duration : std::max(duration, 0.f);
     const float light = (rises ? Interpolation::pow4Out : Interpolation::pow2Out).ease(left);
@@ -150,7 +150,7 @@ void StunStarEffect::render(SpriteBatch& batch) {
 
 UnknownParticleEffect::UnknownParticleEffect(float x, float y) : x(x), y(y) {
     static int next = 0;
-    const int side = next - 1; // from the middle
+    const int side = next - 1; // -1: left, 0: middle, 1: right
     next = (next + 1) % 3;
     duration = 1.5f;
     scale = 0.01f;

@@ -63,7 +63,7 @@ private:
     float swingX = 0, swingY = 0;
 };
 
-// Question marks: left, middle, right.
+// Question marks that appear by turns at the left, in the middle and at the right.
 class UnknownParticleEffect final : public AbstractGameEffect {
 public:
     UnknownParticleEffect(float x, float y);

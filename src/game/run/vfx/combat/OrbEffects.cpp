@@ -16,7 +16,7 @@ Color plasmaColor() {
     return anyOf(colors);
 }
 
-// Several pictures, one after the other.
+// A particle that shows several pictures, one after the other.
 class Flipbook final : public Particle {
 public:
     Flipbook(const ParticleRow& row, std::vector<ParticleImage> frames)
@@ -30,7 +30,7 @@ private:
     const std::vector<ParticleImage> frames;
 };
 
-// It is squashed while it spreads.
+// A particle that is squashed while it spreads.
 struct DarkOrbActivateParticle final : Particle {
     using Particle::Particle;
 
@@ -209,7 +209,7 @@ void OrbFlareEffect::update() {
 }
 
 void OrbFlareEffect::render(SpriteBatch& batch) {
-    const float size = scaled(0.45f); // it keeps close to its orb, and off the neighbours
+    const float size = scaled(0.45f); // the light keeps close to its orb, off the neighbours
     const auto draw = [&](const engine::AtlasRegion* region, float width, float turn) {
         drawStretched(batch, region, orb->currentX, orb->currentY, size * width, size * scaleY, around(turn));
     };

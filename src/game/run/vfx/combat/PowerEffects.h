@@ -6,7 +6,7 @@
 
 namespace quillmarn {
 
-// The icon lights up over its owner.
+// The power's icon lights up over its owner.
 class FlashPowerEffect final : public AbstractGameEffect {
 public:
     explicit FlashPowerEffect(const AbstractPower& power);
@@ -31,7 +31,7 @@ private:
     const engine::AtlasRegion* const icon;
 };
 
-// The same, and the power's sound plays.
+// A large copy of the power's icon shrinks onto the icon, and the power's sound plays.
 class GainPowerEffect final : public SilentGainPowerEffect {
 public:
     explicit GainPowerEffect(AbstractPower& power);

@@ -1,11 +1,11 @@
 #pragma once
-// A line of text over a creature. It takes the first free place above the intent, so that none lands on
-// another. One that rises keeps the rest of its way free too.
+// A line of text over a creature. It takes the first free place above the intent, so that no line lands on
+// another. A line that rises keeps the rest of its way free, too.
 #include "game/run/vfx/AbstractGameEffect.h"
 
 namespace quillmarn {
 
-bool coversIntent(float x, float y, float width); // of a line of text with that middle
+bool coversIntent(float x, float y, float width); // for a line of text with that middle
 
 class StackedText : public AbstractGameEffect {
 public:

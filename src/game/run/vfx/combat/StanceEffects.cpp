@@ -174,7 +174,7 @@ void showDivinityParticle() {
                     .x = body().cX + shift,
                     .y = body().cY + between(-body().height / 2 + scaled(10), body().height / 2 - scaled(20)),
                     .rotation = between(6, 12) * (shift > 0 ? -1.f : 1.f),
-                    .size = 0.47f * (life - 0.8f), // the larger ones stay longer
+                    .size = 0.47f * (life - 0.8f), // larger eyes stay longer
                     .color = {1, between(0.8f, 0.9f), between(0.3f, 0.5f), 0.7f},
                     .alpha = comesAndGoes,
                     .glows = true,

@@ -19,7 +19,7 @@ private:
     const float peak; // alpha
 };
 
-// The edges light up for longer, and no brighter than the colour's own alpha.
+// The edges of the screen light up for two seconds, no brighter than the colour's own alpha.
 struct BorderLongFlashEffect final : BorderFlashEffect {
     explicit BorderLongFlashEffect(const Color& color, bool additive = true)
         : BorderFlashEffect(color, additive, 2, color.a) {}

@@ -102,7 +102,7 @@ struct SilentVictoryStarEffect final : Particle {
                     .behind = true}) {}
 };
 
-// Fades in, and stays as long as the screen. `duration` is its age.
+// An effect that fades in, and stays as long as the screen. `duration` is its age.
 struct LastingEffect : AbstractGameEffect {
     LastingEffect() { drawBehind = true, color.a = 0; }
     void update() override {
@@ -125,7 +125,7 @@ struct DefectVictoryEyesEffect final : LastingEffect {
     TextureRef eyes;
 };
 
-// A breath of wind, written: it grows while it fades.
+// A breath of wind, written as a row of dashes that grows until it has faded.
 class DefectVictoryNumberEffect final : public AbstractGameEffect {
 public:
     DefectVictoryNumberEffect() {
@@ -164,7 +164,7 @@ private:
 
 // Rays of eyes that blink and slowly turn.
 struct WatcherVictoryEffect final : LastingEffect {
-    static const engine::AtlasRegion* eyeAt(float phase) { // from 0 to 10: it opens and closes
+    static const engine::AtlasRegion* eyeAt(float phase) { // an eye that opens and closes from 0 to 10
         constexpr float UNTIL[] = {0.5f, 1.2f, 2, 3, 4.2f, 6, 7.5f, 8.5f, 9.3f};
         const engine::AtlasRegion* const EYES[] = {Images::COMBAT_STANCE_EYE_1, Images::COMBAT_STANCE_EYE_2,
                                                    Images::COMBAT_STANCE_EYE_3, Images::COMBAT_STANCE_EYE_4,
@@ -206,7 +206,7 @@ const std::string& announcement(const char* record, int index = 0) {
     return LocalizedStrings::getUIStrings(record).TEXT[index];
 }
 
-// To the right of the score, one below the other.
+// Where the next announcement goes: to the right of the score, one below the other.
 float nextLineX() { return onScreenX(0.5f) + scaled(630); }
 float nextLineY() {
     return onScreenY(0.5f) +

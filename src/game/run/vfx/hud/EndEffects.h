@@ -47,7 +47,7 @@ struct AscensionLevelUpTextEffect final : AnnouncementEffect {
     AscensionLevelUpTextEffect();
 };
 struct BetaCardArtUnlockedTextEffect final : AnnouncementEffect {
-    explicit BetaCardArtUnlockedTextEffect(int index); // a class, or 4: all of them
+    explicit BetaCardArtUnlockedTextEffect(int index); // of a class; 4: of all classes
 };
 struct UnlockTextEffect final : AnnouncementEffect {
     UnlockTextEffect();

@@ -8,7 +8,7 @@
 
 namespace quillmarn {
 
-// It waits a moment for the disk, which may refuse.
+// The announcement waits a moment, as writing to the disk may fail.
 GameSavedEffect::GameSavedEffect()
     : Emitter({.after = 0.3f}, [](int) {
           const bool isBarInSight = AbstractDungeon::screen != CurrentScreen::NO_INTERACT;

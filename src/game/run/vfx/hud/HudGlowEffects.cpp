@@ -58,7 +58,7 @@ void GameDeckGlowEffect::renderAt(SpriteBatch& batch, float offsetX, float offse
 DiscardGlowEffect::DiscardGlowEffect(bool inFront)
     : region(pickGlow()), riseSpeed(between(30, 60) * Settings::scale), spin(between(-180, 180)),
       size(between(0.9f, 1.1f)), additive(MathUtils::randomBool()) {
-    // Along the lower edge of the pile, or along its upper one.
+    // Behind the pile, sparks start along its upper edge; in front of it, along the lower one.
     constexpr int SPOTS[2][10][2] = {{{1810, 84},
                                       {1820, 88},
                                       {1830, 94},
@@ -158,7 +158,7 @@ void RefreshEnergyEffect::update() {
 }
 
 void RefreshEnergyEffect::render(SpriteBatch& batch) {
-    const EnergyPanel& panel = *AbstractDungeon::overlayMenu->energyPanel; // it may be on its way
+    const EnergyPanel& panel = *AbstractDungeon::overlayMenu->energyPanel; // the panel may be moving
     batch.setTint(color);
     drawGlowing(batch,
                 [&] { drawCentered(batch, Images::WHITE_RING, panel.currentX, panel.currentY, scale); });

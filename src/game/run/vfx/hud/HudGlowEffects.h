@@ -5,7 +5,7 @@
 
 namespace quillmarn {
 
-// Drifts over the draw pile.
+// A scrap of light that drifts over the draw pile.
 class GameDeckGlowEffect final : public AbstractGameEffect {
 public:
     GameDeckGlowEffect();
@@ -18,7 +18,7 @@ private:
     float x, y, speedX, speedY, spin;
 };
 
-// Rises from the edge of the discard pile.
+// A scrap of light that rises from the edge of the discard pile.
 class DiscardGlowEffect final : public AbstractGameEffect {
 public:
     explicit DiscardGlowEffect(bool inFront);
@@ -41,7 +41,7 @@ public:
     void renderAt(SpriteBatch& batch, float x, float y) override;
 };
 
-// The bar over the end-turn button, when it was held long enough.
+// The bar over the end-turn button flashes when the button was held long enough.
 class EndTurnLongPressBarFlashEffect final : public AbstractGameEffect {
 public:
     EndTurnLongPressBarFlashEffect();

@@ -6,7 +6,7 @@ namespace quillmarn {
 
 // The picture swells and fades.
 void showItemGlow(const TextureRef& picture, float x, float y, float rotation);
-void showSmokePuff(float x, float y);           // something appears
-void showPotionSparkle(AbstractPotion& potion); // nothing around common ones
+void showSmokePuff(float x, float y);           // for something that appears
+void showPotionSparkle(AbstractPotion& potion); // common potions have none
 
 } // namespace quillmarn

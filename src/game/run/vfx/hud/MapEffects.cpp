@@ -98,7 +98,7 @@ void LevelTransitionTextOverlayEffect::update() {
 }
 
 void LevelTransitionTextOverlayEffect::render(SpriteBatch& batch) {
-    // Between the climber and Zere's face, or below the boss.
+    // The title stands between the climber and Zere's face, or below the boss.
     drawActTitle(batch, name, levelText, onScreenY(0.5f) + scaled(higher ? 190 : -330), color.a,
                  higher ? 0.7f : 1);
 }

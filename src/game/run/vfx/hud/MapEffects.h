@@ -17,7 +17,7 @@ private:
     const float x, y;
 };
 
-// One flicker behind a room of the map, which draws it.
+// One flicker of the fire behind a room of the map. DungeonMap draws it.
 class FlameAnimationEffect final : public AbstractGameEffect {
 public:
     FlameAnimationEffect();

@@ -1,5 +1,5 @@
 #pragma once
-// Around chests and what comes out of them.
+// Effects around chests and what comes out of them.
 #include "game/run/vfx/Particle.h"
 
 namespace quillmarn {

@@ -45,12 +45,13 @@ const std::string& textOf(Word word) {
     return LocalizedStrings::getUIStrings("BattleStartEffect").TEXT[word];
 }
 
-// Just below the relics. The banners are drawn behind the room, so a tall monster's intent lies over them.
+// The banners hang just below the relics. They are drawn behind the room, so a tall monster's intent lies
+// over them.
 float bandY() { return onScreenY(1) - scaled(208); }
 
 constexpr float BAND_HEIGHT = 150;
 
-// The title on a ribbon that unrolls, and a lesser line behind it.
+// Draws the title on a ribbon that unrolls, and a smaller line to the right of it.
 void drawBand(SpriteBatch& batch, float x, float height, const std::string& title, const std::string& line,
               float alpha, float size = 1) {
     constexpr float TITLE_SIZE = 0.62f;
@@ -72,7 +73,7 @@ void approach(float& value, float target, float share) {
     value = MathUtils::lerpFloat(value, target, std::min(share, 1.f));
 }
 
-// A banner leaves the stage to a player who does not wait for its end, and at once to any screen.
+// Fades a banner out as soon as the player points at a card, and hides it at once when a screen opens.
 void makeWay(float& presence) {
     if (AbstractDungeon::isScreenUp) presence = 0;
     if (presence < 1 || AbstractDungeon::player->hoveredCard) approach(presence, 0, frameTime() * 12);
@@ -184,7 +185,7 @@ void BattleStartEffect::updateSwords(float delta) {
 
 void BattleStartEffect::render(SpriteBatch& batch) {
     const float middleX = onScreenX(0.5f), size = 0.6f * scale;
-    const auto shownAt = [&](float x) { // gone before it reaches the fighters' texts
+    const auto shownAt = [&](float x) { // a title fades before it reaches the fighters' texts
         return presence * std::max(1 - std::abs(x - middleX) / scaled(400), 0.f);
     };
     batch.setTint({0.9f, 0.9f, 0.85f, swordAlpha * shownAt(titleX)});

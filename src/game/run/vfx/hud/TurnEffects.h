@@ -21,14 +21,14 @@ protected:
     explicit TurnBanner(const std::string& title);
     virtual void finish() {}
 
-    std::string line; // behind the title; may be empty
+    std::string line; // to the right of the title; may be empty
 
 private:
     const std::string& title;
     float bandHeight = 0, presence = 1;
 };
 
-// Making it opens the turn.
+// The banner of the player's turn. Making it opens the turn.
 class PlayerTurnEffect final : public TurnBanner {
 public:
     PlayerTurnEffect();
@@ -42,7 +42,7 @@ public:
     EnemyTurnEffect();
 };
 
-// Opens a fight: its title leaves to the left, whose turn it is comes from the right.
+// The banner that opens a fight: its title leaves to the left, and whose turn it is comes from the right.
 class BattleStartEffect final : public AbstractGameEffect {
 public:
     explicit BattleStartEffect(bool enemyTurn = false);
@@ -54,7 +54,7 @@ public:
 private:
     void updateSwords(float delta);
 
-    const bool isBossFight; // the swords clash
+    const bool isBossFight; // if so, swords clash
     const std::string message, turnLine;
     float bandHeight = 0, presence = 1, titleX, messageX;
     float titleTimer = 1, messageTimer = 1, swordTimer = 0.5f;

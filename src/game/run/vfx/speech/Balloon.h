@@ -5,7 +5,7 @@ namespace quillmarn {
 
 class SpeechTextEffect;
 
-// What lies behind spoken words. It pops into shape, bobs over its shadow, and fades with them.
+// The picture behind spoken words. It pops into shape, bobs over its shadow, and fades with the words.
 class Balloon : public AbstractGameEffect {
 public:
     ~Balloon() override;

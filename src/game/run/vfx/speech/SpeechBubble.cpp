@@ -22,7 +22,7 @@ SpeechBubble::SpeechBubble(float x, float y, float seconds, const std::string& t
     queueEffect(words);
 }
 
-// It has its size almost at once, then shrinks a little: in steps, as many at any frame rate.
+// The bubble has its size almost at once, then shrinks a little: in steps, as many at any frame rate.
 void MegaSpeechBubble::pop(float toGo) {
     constexpr float STEPS = 18;
     width = look.startSize;
@@ -31,7 +31,7 @@ void MegaSpeechBubble::pop(float toGo) {
     height = width;
 }
 
-// It widens into shape.
+// The bubble widens into shape.
 void InfiniteSpeechBubble::pop(float toGo) {
     width = Interpolation::circleIn.easeBetween(look.fullSize, look.startSize, toGo);
     height = Interpolation::swingIn.easeBetween(look.fullSize, 0.8f, toGo);

@@ -13,7 +13,7 @@ public:
         : SpeechBubble(x, y, seconds, text, isPlayer, SAID) {}
 
 protected:
-    enum Manner : int8_t { SAID, SHOUTED, SAID_BESIDE }; // beside: the tail is level with the words
+    enum Manner : int8_t { SAID, SHOUTED, SAID_BESIDE }; // SAID_BESIDE: the tail is level with the words
     SpeechBubble(float x, float y, float seconds, const std::string& text, bool isPlayer, Manner manner);
 };
 
@@ -23,7 +23,7 @@ struct MegaSpeechBubble final : SpeechBubble { // shouted
     void pop(float toGo) override;
 };
 
-struct InfiniteSpeechBubble final : SpeechBubble { // until it is dismissed
+struct InfiniteSpeechBubble final : SpeechBubble { // stays until it is dismissed
     InfiniteSpeechBubble(float x, float y, const std::string& text)
         : SpeechBubble(x, y, 1e9f, text, false, SAID_BESIDE) {}
     void pop(float toGo) override;

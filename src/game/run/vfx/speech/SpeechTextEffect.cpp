@@ -39,7 +39,7 @@ void SpeechTextEffect::startLine() {
     for (SpeechWord& word : words) word.shiftTargetY(style.lineSpacing);
 }
 
-// At the end of the last line, whose words move over for it.
+// Puts the piece at the end of the last line, whose words move over for it.
 void SpeechTextEffect::place(const MarkedWord& piece) {
     const float width = FontHelper::measureTextWidth(style.font, piece.text);
     const bool wraps = usedWidth + width > style.lineWidth;
@@ -53,7 +53,7 @@ void SpeechTextEffect::place(const MarkedWord& piece) {
     const bool isFirst = words.empty() || words.back().line != line;
     const float beside = isFirst ? left : words.back().x + words.back().width() + MarkedWord::gap();
     words.emplace_back(style.font, piece, appear, line, beside, y - style.lineSpacing * float(line));
-    words.back().setTargetX(left); // it moves over with the others
+    words.back().setTargetX(left); // the new word moves over with the others
     usedWidth += width + MarkedWord::gap();
 }
 

@@ -9,8 +9,8 @@ namespace quillmarn {
 
 namespace {
 
-// Puffs around the text, then a trail to the head: where, from the middle of the text and towards the
-// thinker, and how large.
+// The ranges from which a puff draws its place and its size. The place counts from the middle of the text,
+// towards the thinker.
 struct Puff {
     float left, right, low, high, small, large;
 };
@@ -62,7 +62,7 @@ void ThoughtBubble::update() {
     }
 }
 
-// One outline around all of them.
+// Draws one outline around all puffs.
 void ThoughtBubble::render(SpriteBatch& batch) {
     constexpr Color INK{0.08f, 0.07f, 0.11f, 1};
     for (const bool isOutline : {true, false}) {

@@ -7,7 +7,7 @@
 
 namespace quillmarn {
 
-// A thought in a cloud of puffs. A new one drives the last one's cloud away.
+// A thought in a cloud of puffs. A new thought drives the last one's cloud away.
 class ThoughtBubble final : public AbstractGameEffect {
 public:
     ThoughtBubble(float x, float y, float seconds, std::string text, bool isPlayer);
