@@ -1,4 +1,4 @@
-// The engine's containers, random generator and sine table, compared with those of the standard library.
+// Compares the engine's containers, random generator and sine table with what the standard library offers.
 #include "engine/math/MathUtils.h"
 #include "engine/utils/ObjectMap.h"
 #include "engine/utils/Pool.h"

@@ -1,6 +1,5 @@
 #pragma once
-// JSON as the saved files hold it: compact, keys in the order of insertion, the same number texts on every
-// machine.
+// JSON as the saved files hold it: compact, keys in insertion order, numbers written alike on every machine.
 //
 //   JSONWriter::toJson(Json::Map{{"floor", 3}, {"key", "REST"}})    {"floor":3,"key":"REST"}
 //   readJson(JSONParser::fromJson(text), value)    into numbers, texts, lists and maps of them

@@ -33,8 +33,7 @@ private:
 namespace compat {
 
 struct Collections {
-    // Any generator with `nextInt` will do. Draws once for each element but the first, from the last one
-    // down.
+    // Any generator with `nextInt` will do. Draws once for each element but the first, beginning at the last.
     template <class List, class Generator> static void shuffle(List& list, Generator&& random) {
         for (auto i = static_cast<int32_t>(list.size()); i > 1; --i) {
             const int32_t j = random.nextInt(i);

@@ -43,8 +43,7 @@ template <class T, class... Args> Ref<T> make(Args&&... args) {
     return object;
 }
 
-// Calls `visit` for everything that is in the list now, in list order. `visit` may add to the list and remove
-// from it.
+// Calls `visit` for everything that is in the list now, in list order. `visit` may change the list.
 template <class T, class Visitor> void walk(const std::vector<Ref<T>>& list, Visitor&& visit) {
     const std::vector<Ref<T>> snapshot = list;
     for (const Ref<T>& item : snapshot) visit(*item);

@@ -71,7 +71,7 @@ std::string generalNumber(double value, int precision) {
     return sign + text.insert(size_t(point), ".");
 }
 
-// The UTF-16 code unit that the first four characters tell in hexadecimal digits, or none.
+// The UTF-16 code unit that the text begins with, as four hexadecimal digits, or none.
 std::optional<uint32_t> hexadecimal(std::string_view text) {
     uint32_t code = 0;
     const char* end = text.data() + std::min<size_t>(text.size(), 4);

@@ -33,12 +33,11 @@ bool takeUnicodeEscape(std::string_view& rest, std::string& out);
 
 uint32_t textHash(std::string_view text); // the same on every machine
 
-// In small letters, in every alphabet that has capitals and whatever the player's locale.
+// The text in small letters, in every alphabet that has capitals, whatever the player's locale.
 std::string lowered(std::string_view text);
 std::string capitalized(std::string_view text); // the first letter a capital, and no other
 
-// Orders texts as a register does: capitals count only between texts that are the same otherwise. Below 0:
-// `a` comes first.
+// Capitals count only between texts that are the same otherwise. Below 0: `a` comes first.
 int compareAlphabetically(const std::string& a, const std::string& b);
 
 // A moment in the player's time zone, in a format of strftime.

@@ -4,8 +4,7 @@
 
 namespace compat {
 
-// The text form of a value. A map's entry reads "key=value", a pointer as what it points to, a null pointer
-// as "".
+// The text form of a value. A map's entry reads "key=value", a pointer as its target, a null pointer as "".
 template <class T> std::string textOf(const T& value) {
     if constexpr (std::is_convertible_v<T, std::string_view>)
         return std::string(value);

@@ -132,7 +132,7 @@ void QuillmarnGame::dispose() {
 
 // ---- the profile
 
-// Reads the profile but writes nothing: newer files of another device may still be on their way.
+// Reads the profile but writes nothing: newer files from another device may still be on their way.
 void QuillmarnGame::openProfile() {
     saveSlotPrefs = SaveHelper::getPrefs("KDRSaveSlots");
     const int slot = saveSlotPrefs->readIntOr("DEFAULT_SLOT", 0);
@@ -273,7 +273,7 @@ void QuillmarnGame::updateSplash() {
 
 void QuillmarnGame::updateMenu() {
     if (!mainMenuScreen) returnToMenu(); // the saved run could not be continued
-    // The profile is read after the cloud has answered, as the cloud may bring another one.
+    // The profile is read once the cloud has answered or taken too long, as it may bring another one.
     if (!mainMenuScreen->isReady && !cloudSync->isWorthWaitingFor()) {
         reloadSaveSlotProfile();
         mainMenuScreen->createDeferredScreens();

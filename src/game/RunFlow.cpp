@@ -78,7 +78,7 @@ void prepareNewRun() {
     Settings::updateFinalActAvailability();
     if (Game::trial) applyTrialMods(*Game::trial);
     logRun("FINAL ACT AVAILABLE: {}", Settings::isFinalActAvailable ? "True" : "False");
-    // Some modifiers deal the deck at the blessing, so such a run has it even if it is the player's first.
+    // Some modifiers deal the deck at the blessing, so a daily run or a trial always begins with it.
     if (Settings::isDailyOrTrialRun() && !TipTracker::isRetired("ZERE_SKIP"))
         TipTracker::retireTip("ZERE_SKIP");
     if (Settings::isDailyRun) Dungeon::ascensionLevel = 0;

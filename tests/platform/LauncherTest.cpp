@@ -33,7 +33,7 @@ TEST_F(LauncherTest, ASecondGameStaysOutOfTheFolder) {
     Intruder second;
     const auto start = [&] {
         dup2(STDERR_FILENO, STDOUT_FILENO);
-        setenv("SDL_VIDEODRIVER", "offscreen", 1); // or the refusal would open a window as well
+        setenv("SDL_VIDEODRIVER", "offscreen", 1); // or the refusal would also show in a window
         close(STDIN_FILENO);                       // as some launchers leave it
         const int code = platform::Launcher::main(second);
         struct stat input;

@@ -1,6 +1,5 @@
 #pragma once
-// Where a mesh keeps its vertices or its indices. GL is sent only what has changed, and only when it needs
-// it.
+// Where a mesh keeps its vertices or its indices. GL gets only what has changed, and only when it needs it.
 #include <cstdint>
 #include <span>
 #include <vector>

@@ -37,7 +37,7 @@ uint64_t imageSize(uint64_t width, uint64_t height, Format format) {
     throw EngineRuntimeException("Couldn't load file: " + file.path() + " (" + reason + ")");
 }
 
-// A word of a KTX 1.1 file, in the byte order that its head names. Only the file's first image is read.
+// A number of four bytes in a KTX 1.1 file, in the byte order that the file's head names.
 uint32_t wordAt(std::string_view ktx, size_t at) {
     constexpr size_t ENDIANNESS = 12;
     const bool bigEndian = ktx[ENDIANNESS] == 4;

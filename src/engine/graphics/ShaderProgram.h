@@ -42,7 +42,7 @@ public:
 
     void begin() const;
     void end() const;
-    // Uniforms can be set between begin and end.
+    // Set uniforms only between begin and end.
     void setUniformi(std::string_view name, int value) const {
         setUniformi(fetchUniformLocation(name, pedantic), value);
     }

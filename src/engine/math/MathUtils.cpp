@@ -16,7 +16,7 @@ constexpr MathUtils::Sin::Sin() : table{} {
     }
 }
 
-// Filled while compiling where the compiler can do that, so that no lookup has to check for the table.
+// Filled at compile time where the compiler can take sines, so that it is ready before any lookup.
 const MathUtils::Sin MathUtils::sines;
 
 float MathUtils::fastAtan2(float y, float x) {

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// A rotation if its length is 1; only `nor` brings it back to that.
+// A rotation if its length is 1, which `nor` restores.
 struct Quaternion {
     float x = 0, y = 0, z = 0, w = 1;
 

@@ -1,6 +1,5 @@
 #pragma once
-// The xorshift128+ generator. Seeded runs replay from it, so every draw takes exactly one step and none may
-// change.
+// The xorshift128+ generator. Seeded runs replay from it, so no draw may change: each takes exactly one step.
 #include <cstdint>
 #include <stdexcept>
 

@@ -3,8 +3,7 @@
 
 namespace engine {
 
-// The engine's general failure. Where another one led to it, throw it with `std::throw_with_nested`: the log
-// tells both.
+// The engine's general failure. If another led to it, use `std::throw_with_nested`, so that the log has both.
 class EngineRuntimeException : public std::runtime_error {
     using std::runtime_error::runtime_error;
 };

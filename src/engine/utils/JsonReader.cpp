@@ -12,8 +12,7 @@
 namespace engine {
 namespace {
 
-// Reads relaxed JSON. Spaces, tabs and carriage returns are skipped; so are line ends, which separate as
-// commas do.
+// Reads relaxed JSON. Spaces, tabs and carriage returns are skipped. A line end separates as a comma does.
 class Parser {
 public:
     Parser(std::string_view text, JsonHandler& handler) : text(text), handler(handler) {}

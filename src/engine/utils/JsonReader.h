@@ -45,7 +45,7 @@ private:
     JsonValue* current = nullptr; // the innermost object or list that is open
 };
 
-// A faulty text fails with a SerializationException that tells the line; for a file it is nested in another.
+// Faulty text fails with a SerializationException. For a file it is nested in another that names the file.
 struct JsonReader {
     static void parse(std::string_view text, JsonHandler& handler);
     // None when there is no value at all.

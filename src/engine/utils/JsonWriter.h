@@ -13,8 +13,8 @@ struct JsonWriter {
     static std::string quoteName(std::string_view name, OutputType type);
     static std::string quoteValue(std::string_view value, OutputType type);
 
-    // An object or a list longer than `singleLineColumns` gets a line for each child; a list of numbers only
-    // with `wrapNumericArrays`.
+    // An object or a list gets a line for each child if it holds others, or is longer than
+    // `singleLineColumns`. A long list of numbers is broken only with `wrapNumericArrays`.
     static std::string prettyPrint(const JsonValue& value, OutputType type = OutputType::minimal,
                                    int32_t singleLineColumns = 0, bool wrapNumericArrays = false);
 };

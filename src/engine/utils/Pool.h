@@ -40,8 +40,7 @@ private:
     Array<Holder> freeObjects;
 };
 
-// One pool for each type. They are never destroyed, since resetting an object may free others into another
-// pool.
+// One pool for each type, never destroyed: resetting an object may free others into another pool.
 struct Pools {
     template <class T> static Pool<T>& get(int32_t max = 100) { // the first to ask decides
         static auto& pool = *new Pool<T>(max);

@@ -12,11 +12,11 @@ class CharacterManager;
 class MetricData;
 
 struct CurrentRun {
-    // Gives the player, and the run, what they had when the game was closed; AbstractDungeon::continueAct
-    // brings back the act. False without a run to continue. Source: saveAndContinue/ContinueRun.cpp.
+    // Restores the player and the run from the save; AbstractDungeon::continueAct brings back the act. False
+    // without a run to continue. Source: saveAndContinue/ContinueRun.cpp.
     static bool loadPlayerSave(AbstractPlayer& player);
-    // For a saved room that has been entered: a fight that was won stays won, and its rewards still lie
-    // there. Source: saveAndContinue/ContinueRun.cpp.
+    // Called once the saved room is entered again. A fight won there stays won, and its rewards wait.
+    // Source: saveAndContinue/ContinueRun.cpp.
     static void restorePostCombatRoom(SaveFile& save);
     static void requestReturnToMenu(float seconds = 2); // behind a fade; the save stays
     static void requestReturnToMenuWithDoor();          // after a victory: by way of the credits
@@ -30,7 +30,7 @@ struct CurrentRun {
     static std::unique_ptr<SaveFile> saveFile; // the run that is continued
     static std::unique_ptr<MetricData> metricData;
     static inline bool showCredits = false, creditsWithMusic = false,
-                       showDoor = false; // the credits lead on to DoorUnlockScreen
+                       showDoor = false; // whether the credits lead on to DoorUnlockScreen
 
     static void resetRunScoreCounters();
     static inline int monstersSlain = 0, elites1Slain = 0, elites2Slain = 0, elites3Slain = 0,

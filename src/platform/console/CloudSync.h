@@ -52,8 +52,8 @@ public:
     // Writes a file that other devices shall get too. Without bytes it is deleted, there as well.
     void writeFile(const std::string& path, std::optional<std::string_view> bytes);
 
-    // Tells whether a file's bytes are sound; may be called on any thread. A damaged file is set aside for
-    // the record's copy before every upload, and whenever the game calls restoreDamagedFiles.
+    // Tells whether a file's bytes are sound; may be called on any thread. The record's copy takes a damaged
+    // file's place before every upload, and whenever the game calls restoreDamagedFiles.
     std::function<bool(const std::string& path, const std::string& bytes)> isSound;
     void restoreDamagedFiles();
 

@@ -10,8 +10,8 @@
 
 namespace platform {
 
-// The steps in which files change. Each is done when it returns, or fails with std::system_error. Tests put
-// a disk of their own in place.
+// The steps in which files change. Each is done when it returns, or fails with std::system_error. Tests put a
+// disk of their own in its place.
 class Disk {
 public:
     virtual ~Disk() = default;
@@ -30,8 +30,7 @@ public:
     // The player's folder, ending in "/". Below it lie "preferences", "saves" and "runs".
     static std::string documentsRoot();
     static void setDocumentsRoot(std::string folder); // empty: the one that the system names
-    // Keeps other running games out of the player's folder until this program ends. False when one is in
-    // there already.
+    // Keeps other games out of the player's folder until this one ends. False when one is there already.
     static bool lockFolder();
 
     // Whether the text differs from the last one known for the path. It is the known one from now on.

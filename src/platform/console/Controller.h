@@ -26,8 +26,7 @@ class Controller {
 public:
     static inline std::vector<std::unique_ptr<Controller>> controllers; // those connected when detect ran
     static void detect();
-    // Tells the listeners what changed since the last time. Each press gets a call of its own, and ends in a
-    // later one.
+    // Tells the listeners what is new. Each press gets a call of its own, and ends in a later one.
     static void pollAll();
 
     std::string name() const;

@@ -113,7 +113,8 @@ void prepareToLeave() {
     });
 }
 
-// Tells those who started the game without a terminal. With SDL_VIDEODRIVER set nobody may be there.
+// Shows a failure to those who started the game without a terminal. With SDL_VIDEODRIVER set there may be
+// nobody to close the message.
 void showError(const char* what) {
     if (isatty(STDERR_FILENO) || SDL_getenv("SDL_VIDEODRIVER")) return;
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Quillmarn", what, nullptr);

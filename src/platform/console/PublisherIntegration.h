@@ -1,5 +1,5 @@
 #pragma once
-// What the game gets from services, the leaderboards and the time that sets the day of the daily run, and
+// What the game gets from services (the leaderboards, and the time that sets the day of the daily run), and
 // what it tells them of the climb. Achievements and statistics have no call here: no service takes them.
 #include <cstdint>
 #include <functional>
@@ -50,8 +50,7 @@ public:
         int score = 0;
         bool isPlayer = false;
     };
-    // Runs on the main thread, in a later frame and only for the newest request. The screen that asked may be
-    // gone.
+    // Runs on the main thread in a later frame, for the newest request alone. The screen may be gone then.
     using Reply = std::function<void(std::vector<LeaderboardRow>)>;
 
     struct DailyClock {
@@ -67,8 +66,7 @@ public:
     bool isSignedIn() const;
     DailyClock syncDailyClock() const; // never waits for the server
 
-    // `first` and `last` are positions from 1 on. `aroundPlayer` gets the 20 rows with the player in their
-    // middle instead.
+    // `first` and `last` count from 1. `aroundPlayer` gets 20 rows with the player in their middle instead.
     void getLeaderboardEntries(int character, bool friendsOnly, int kind, int first, int last,
                                bool aroundPlayer, Reply reply);
     void getDailyLeaderboardEntries(int64_t day, int first, int last, bool aroundPlayer, Reply reply);

@@ -19,7 +19,7 @@ public:
     };
     static std::optional<Frame> lastFrame; // from which the game goes on
 
-    // The name of the picture for a screen: `ratio` is the screen's width to its height, in hundredths.
+    // The picture's name for a screen. `ratio` is the screen's width divided by its height, in hundredths.
     static std::string chooseSplashMovie(int ratio, int pixelWidth);
 
     void create() override;

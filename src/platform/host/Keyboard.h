@@ -14,8 +14,7 @@ public:
     static void reset();
 
     static bool hasPress() { return justDown.any(); } // that no frame has seen
-    // A key's third press in a row: nobody looks any more at what it does. Two may be meant: a card is taken
-    // and played.
+    // A key's third press in a row counts as hammering. Two may be meant: a card is taken and played.
     static bool isHammeredOn(int key) { return isJustDown(key) && lastDown[key] && !isStep(key); }
     static inline bool (*isStep)(int key) = [](int) { return false; }; // moves a focus: each press counts
 

@@ -28,8 +28,8 @@ public:
     void setColor(const engine::Color& color);
     void setPosition(float newX, float newY) { x = newX, y = newY; }
     void setFlip(bool newFlipX, bool newFlipY) { flipX = newFlipX, flipY = newFlipY; }
-    // Leans the whole figure to the right by the share `newLean` of its height, and makes it taller and
-    // thinner by `newStretch`.
+    // Leans the whole figure to the right by the share `newLean` of its height, makes it taller by the share
+    // `newStretch`, and thinner by half of that.
     void setBend(float newLean, float newStretch) { lean = newLean, stretch = newStretch; }
     float getX() const { return x; }
     float getY() const { return y; }

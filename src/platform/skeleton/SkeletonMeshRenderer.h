@@ -8,8 +8,7 @@ namespace platform {
 
 class Skeleton;
 
-// Draws skeletons, whose pictures have their alpha multiplied in. Leaves the batch with the blending for
-// that.
+// Draws skeletons, whose pictures have premultiplied alpha. Leaves the batch with the blending for that.
 class SkeletonMeshRenderer {
 public:
     void draw(engine::PolygonSpriteBatch& batch, const Skeleton& skeleton) const;

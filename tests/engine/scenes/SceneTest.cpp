@@ -127,7 +127,7 @@ TEST(Stage, EveryClaimedTouchEndsOnce) {
     first->reaction = [&] { stage.cancelTouchFocus(); };
     stage.touchFocuses.add({first, actor, actor});
     stage.touchFocuses.add({second, actor, actor});
-    stage.cancelTouchFocusExcept(second.get(), nullptr); // spares only where listener and actor match
+    stage.cancelTouchFocusExcept(second.get(), nullptr); // spares a touch only if listener and actor match
     EXPECT_EQ(first->heard, 1);
     EXPECT_EQ(second->heard, 1);
 

@@ -1,5 +1,4 @@
-// A class that is missing from its family's list still compiles. What gives it away is its text, which then
-// belongs to nothing.
+// A class that is missing from its family's list still compiles, but leaves a text without a class.
 #include "compat/Json.h"
 #include "engine/FileHandle.h"
 #include "game/run/cards/AbstractCard.h"

@@ -32,7 +32,7 @@ struct Plan {
     bool hasTouchscreen = true; // else a click takes what a tap only selects
     bool isInFastMode = false;
     int drawsEvery = 0;        // so many frames; 0: none is drawn
-    float frameLength = 0.18f; // a tap takes two frames, and longer ones would make it none
+    float frameLength = 0.18f; // a tap takes two frames; with longer ones it would be too slow to count
 };
 
 std::string describe(const Plan& plan);

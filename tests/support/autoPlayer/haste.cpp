@@ -75,7 +75,7 @@ static std::vector<Point> temptations() {
     return points;
 }
 
-// Presses whatever lies there for some seconds, mostly cards, and looks afterwards what has come of it.
+// For some seconds, presses whatever lies there, mostly cards. The next step sees what has come of it.
 void AutoPlayer::hurry() {
     const auto pause = [this] { hands.driver.frames(roll(HASTE, 19)); }; // a tap takes two itself
     hands.driver.frameLength = 1 / 60.f;

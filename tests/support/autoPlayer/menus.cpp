@@ -70,7 +70,7 @@ void AutoPlayer::signIn() {
     if (!plan.isNewcomer) earnEverything();
     Settings::isTouchScreen = Settings::touchscreenEnabled = plan.hasTouchscreen;
     Settings::fastMode = plan.isInFastMode;
-    GameDriver::setClock(0); // from here the leap to the seed's time is always long, and forwards
+    GameDriver::setClock(0); // so that the leap to the seed's time is forwards, and too long to count
     hands.driver.frames();
     // What the game leaves to chance: where things lie and how long they take, and some modifiers' seed.
     MathUtils::sharedRandom() = engine::RandomXS128(plan.seed);

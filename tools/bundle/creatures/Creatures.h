@@ -3,8 +3,7 @@
 
 namespace bundle {
 
-/// Everything that assets/creatures/cast.txt lists: figures that move, as atlas and skeleton, and still
-/// pictures.
+/// Everything that assets/creatures/cast.txt lists: moving figures (atlas and skeleton) and still pictures.
 void makeCreatures(Workshop& workshop);
 
 } // namespace bundle

@@ -16,8 +16,7 @@ struct Part {
     std::string markup;
 };
 
-/// A creature in its parts: each is a group at the start of a line, `<g id=… data-parent=… data-pivot="x
-/// y">`.
+/// A creature in its parts. Each is a group that begins a line: `<g id=… data-parent=… data-pivot="x y">`.
 struct Drawing {
     /// Whatever a part hangs from comes before it. The first part is the whole creature, "root".
     std::vector<Part> parts;

@@ -42,7 +42,7 @@ std::string lines(const std::vector<std::string>& items) {
     return items.empty() ? "" : fmt::format("\n{}", fmt::join(items, ",\n"));
 }
 
-/// How long one unit of the drawing is in the game.
+/// How long one unit of the drawing is in the figure's file, before the game's code shrinks it.
 double sizeOf(const Role& role) { return role.size * role.shrunk; }
 
 /// Where a part's pivot rests, seen from the pivot of its parent.

@@ -4,8 +4,7 @@
 namespace bundle {
 
 /// Makes images/events/NAME.jpg of each assets/events/NAME.svg: a drawing of 600 x 600 like a creature's,
-/// whose ground lies near y = 545. Two tags of ours, each on a line of its own, bring in what is drawn
-/// elsewhere:
+/// whose ground lies near y = 545. Two tags, each on a line of its own, bring in what is drawn elsewhere:
 ///
 ///     <backdrop of="stair-hall" left="300"/>
 ///         the piece of a scene (assets/scenes) that starts so far from its left edge

@@ -42,8 +42,7 @@ public:
     /// A lit icon in the middle of a square canvas; `inside` shows through its holes.
     std::string icon(const std::string& name, const std::string& main, const std::string& inside,
                      double canvas, const Look& look);
-    /// An icon's silhouette in one colour, `line` wider all round and with the holes filled, or exact with
-    /// `line` 0.
+    /// An icon's silhouette in one colour: `line` wider all round with its holes filled, or exact with 0.
     std::string silhouette(const std::string& name, const std::string& colour, double canvas,
                            const Look& look);
 

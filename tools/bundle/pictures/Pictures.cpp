@@ -58,8 +58,7 @@ void expand(std::vector<Row>& to, Row row, int choice = 1) {
     }
 }
 
-/// Rows of name | size | layers | trim or cut | what hides it. A row of one cell is a folder for the names
-/// that follow.
+/// Rows of name | size | layers | trim or cut | what hides it. A lone cell is the folder of the next rows.
 std::vector<Row> readRows(const std::filesystem::path& table) {
     std::vector<Row> rows;
     std::string folder;
@@ -249,8 +248,7 @@ private:
         atlas(std::move(small), "powers/powers.atlas");
     }
 
-    /// Packs the sketches into an atlas. A sketch that names a `hider` loses what that one and the floor
-    /// cover.
+    /// Packs the sketches into an atlas. One that names a `hider` loses what that layer and the floor cover.
     void atlas(std::vector<Sketch> sketches, const std::string& file) {
         std::string recipe = codeOf("kit");
         std::set<std::string> names;

@@ -128,7 +128,7 @@ void writeSheets(const Workshop& workshop, const std::filesystem::path& folder) 
         }
     for (auto& [file, hash] : workshop.files()) {
         if ((!file.ends_with(".png") && !file.ends_with(".jpg")) || pages.contains(file)) continue;
-        auto cut = file.find('/', file.find('/') + 1); // a sheet for images/potion, but one for images/ui/map
+        auto cut = file.find('/', file.find('/') + 1); // a sheet for each folder in images and images/ui
         if (file.starts_with("images/ui/")) cut = file.find('/', cut + 1);
         if (cut == file.npos) cut = file.rfind('/');
         sheets[file.substr(0, cut)].push_back({file.substr(cut + 1), readKtx(workshop.out / file)});

@@ -43,8 +43,7 @@ struct Smear {
 
 } // namespace
 
-/// Rough walls, then eight delays that feed one another. Their lengths share no divisor, so no pitch sticks
-/// out.
+/// Rough walls, then eight delays that feed one another. Their lengths share no divisor: no pitch stands out.
 Echo echo(const Wave& left, const Wave& right, double seconds) {
     constexpr std::array<int, 8> lengths = {1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797};
     std::array<std::vector<float>, 8> lines;

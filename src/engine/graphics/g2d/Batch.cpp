@@ -61,7 +61,7 @@ std::unique_ptr<ShaderProgram> createDefaultShader() {
     return shader ? std::move(shader) : std::make_unique<ShaderProgram>(PLAIN_VERTICES, PLAIN_PIXELS);
 }
 
-// The count, unless it is more than the batch's 16-bit indices allow.
+// The count. Fails above `most`, so that 16-bit indices can reach every vertex of a batch.
 int checked(int count, int most, const char* what) {
     if (count > most)
         throw EngineRuntimeException("Can't have more than " + std::to_string(most) + " " + what +

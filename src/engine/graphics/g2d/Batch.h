@@ -45,7 +45,7 @@ public:
     void drawRegion(const TextureRegion* region, float x, float y, float width, float height);
     void drawRegionTransformed(const TextureRegion* region, float x, float y, float originX, float originY,
                                float width, float height, float scaleX, float scaleY, float rotation);
-    // Whole quads: four corners from the bottom left up and round, each as x, y, Color::toFloatBits, u, v.
+    // Whole quads: four corners clockwise from the bottom left, each as x, y, Color::toFloatBits, u, v.
     void drawVertices(const std::shared_ptr<Texture>& texture, std::span<const float> vertices);
 
     // Takes gl::SRC_ALPHA, gl::ONE, ... Costs a GL call only once something is drawn with another function

@@ -12,8 +12,7 @@ public:
     // `integer` puts unscaled glyphs on whole pixels.
     BitmapFont(std::unique_ptr<BitmapFontData> data, bool integer);
 
-    // Lays the text out in the font's colour and scale. The layout is to be used at once: later texts take
-    // its place.
+    // Lays the text out in the font's colour and scale. Use the layout at once: later texts take its place.
     const GlyphLayout& layOut(std::string_view text, const TextFrame& frame = {}) {
         return cache.layOut(text, frame);
     }

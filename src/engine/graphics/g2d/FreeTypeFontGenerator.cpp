@@ -92,8 +92,7 @@ struct FreeTypeFontGenerator::Face {
     OpenFace handle;
 };
 
-// The data of a font in one size and style. The faces are shared, so their size is set anew for each
-// character.
+// The data of a font in one size and style. The faces are shared, so each character sets their size anew.
 class FreeTypeFontGenerator::Data final : public BitmapFontData {
 public:
     using Faces = std::vector<std::shared_ptr<const Face>>; // the font's own, and its substitutes

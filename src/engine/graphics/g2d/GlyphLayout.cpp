@@ -15,7 +15,7 @@ bool isBlank(const GlyphLayout::PlacedGlyph& placed) {
     return BitmapFontData::isWhitespace(placed.glyph->id);
 }
 
-// What of a glyph must fit into the line: its picture without the blank strip behind it, or a whole blank.
+// How much of a glyph must fit into the line: all of a blank, a letter without the empty strip behind it.
 int roomNeeded(const Glyph& glyph) {
     return glyph.letter.width ? std::min(glyph.xadvance, glyph.letter.x + glyph.letter.width)
                               : glyph.xadvance;
@@ -118,8 +118,7 @@ private:
         return glyphs.size();
     }
 
-    // Where the next line begins: behind the last blank before the last word, else in the middle of that
-    // word.
+    // Where the next line begins: behind the last blank or break character, else in the middle of a word.
     size_t findBreak(size_t first, size_t overflow) const {
         size_t last = overflow;
         while (last > first && isBlank(glyphs[last])) --last;
@@ -129,8 +128,7 @@ private:
         return next;
     }
 
-    // Drops as many glyphs as it takes for `frame.truncate` to fit behind the rest. Answers where the line
-    // ends.
+    // Drops glyphs until `frame.truncate` fits behind the rest. Answers where the line ends.
     size_t truncate(size_t first, size_t overflow) {
         color = glyphs[overflow].color;
         glyphs.resize(overflow);
@@ -172,7 +170,7 @@ private:
     BitmapFontData& data;
     const TextFrame& frame;
     const bool isBounded;
-    float depth = 0; // from the first baseline down to this one, unscaled
+    float depth = 0; // from the first baseline down to the current one, unscaled
     int color = 0;
 };
 

@@ -61,8 +61,7 @@ PixmapPacker::Place PixmapPacker::findPlace(int width, int height) {
     return {int(pages.size()) - 1, padding, padding, width, height};
 }
 
-// Takes the upper left corner of the first free rectangle with room. Of what is left of it, the larger part
-// stays whole.
+// Takes the upper left corner of the first free rectangle with room. The larger part of its rest stays whole.
 std::optional<PixmapPacker::Rect> PixmapPacker::cut(std::vector<Rect>& free, int width, int height) {
     const auto found = std::ranges::find_if(
         free, [&](const Rect& rect) { return rect.width >= width && rect.height >= height; });
@@ -78,7 +77,7 @@ std::optional<PixmapPacker::Rect> PixmapPacker::cut(std::vector<Rect>& free, int
     return rect;
 }
 
-// Takes the place from the least high row that has room, else from the last one, which may still grow, else
+// Takes the place from the flattest row that has room, else from the last one, which may still grow, else
 // from a new one.
 std::optional<PixmapPacker::Rect> PixmapPacker::takeFromRows(std::vector<Rect>& rows, int width,
                                                              int height) const {

@@ -1,6 +1,5 @@
 #pragma once
-// Packs small images onto pages that become textures. Pages are only added, and what is packed stays in
-// place.
+// Packs small images onto pages that become textures. Pages are only added, and packed images never move.
 //
 // Until it has a texture a page lives in memory, so packing alone needs no GL. From then on images go
 // straight into the texture.
@@ -23,8 +22,7 @@ public:
         int page, x, y, width, height; // from the page's left edge and first row
     };
 
-    // With `duplicateBorder` an image's edge is repeated into the padding around it, which must be 2 or more
-    // then.
+    // With `duplicateBorder` an image's edge is repeated into the padding, which must then be 2 or more.
     PixmapPacker(int pageWidth, int pageHeight, Format pageFormat, int padding, bool duplicateBorder,
                  Strategy strategy);
 

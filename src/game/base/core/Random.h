@@ -13,7 +13,7 @@ public:
     int32_t counter = 0;
     engine::RandomXS128 generator; // drawing from it directly leaves the counter alone
 
-    Random(); // seeded by chance, for what belongs to no run
+    Random(); // seeded by chance, not by the run
     explicit Random(int64_t seed, int32_t counter = 0);
     void setCounter(int32_t target); // forwards only
 
@@ -26,8 +26,8 @@ public:
     float random(float range);
     float random(float start, float end);
 
-    // A shuffle draws once, whatever the list's length. The low half of that draw is its seed, in a few cases
-    // the whole.
+    // A shuffle draws once, whatever the list's length. The low half
+    // of that draw is the shuffle's seed, in a few cases all of it.
     enum class ShuffleSeed { LOW_HALF, WHOLE };
     template <class List> void shuffle(List& list, ShuffleSeed kind = ShuffleSeed::LOW_HALF) {
         const int64_t draw = randomLong();

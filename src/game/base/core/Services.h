@@ -1,5 +1,5 @@
 #pragma once
-// What every part of the game uses. QuillmarnGame derives from Services and sets all of it up.
+// What every part of the game uses. QuillmarnGame derives from Services and sets it up.
 #include <memory>
 #include <string>
 

@@ -43,16 +43,16 @@ struct FontHelper {
                                     float y, const Color& color);
     static void drawTextCenteredAtScale(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x,
                                         float y, const Color& color, float scale);
-    // At scale 1 the text ends at x and stands half its height above y. Any other scale grows or shrinks it
-    // about its middle.
+    // At scale 1 the text ends at x and stands half its height above
+    // y. Any other scale grows or shrinks it about its middle.
     static void drawScaledTextCentered(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x,
                                        float y, const Color& color, float scale);
     // Centred on the point that lies (offsetX, offsetY) from (x, y), and then turned by `angle` degrees about
     // (x, y).
     static void drawRotatedText(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x, float y,
                                 float offsetX, float offsetY, float angle, bool roundY, const Color& color);
-    // Centred lines: drawWrappedTextCentered has x in their middle, drawWrappedTextCenteredMiddle keeps them
-    // between x and x + width, drawCenteredLines centres them on x without wrapping.
+    // Centred lines. drawWrappedTextCentered centres them on x, drawWrappedTextCenteredMiddle between
+    // x and x + width; both wrap at `width`. drawCenteredLines centres them on x and wraps nothing.
     static void drawWrappedTextCentered(SpriteBatch& sb, BitmapFont& font, std::string_view text, float x,
                                         float y, float width, float scale, const Color& color);
     static void drawWrappedTextCenteredMiddle(SpriteBatch& sb, BitmapFont& font, std::string_view text,

@@ -34,7 +34,7 @@ struct RelicPictures {
     TextureRef image, outline;
 };
 std::unordered_map<std::string, RelicPictures> relicPictures;
-std::shared_ptr<TextureAtlas> vfxAtlas; // its regions are drawn everywhere
+std::shared_ptr<TextureAtlas> vfxAtlas;
 std::unique_ptr<TextureAtlas> cardUiAtlas;
 
 const compat::Logger logger = compat::LogManager::obtainLogger();

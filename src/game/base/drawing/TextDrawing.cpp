@@ -15,8 +15,8 @@ using engine::Align;
 
 namespace {
 
-// Draws the text with one of its points on (x, y). For `across` and `down`, 0, 0 is its upper left corner and
-// 1, 1 the lower right one.
+// Draws the text so that one point of it lies on (x, y). `across` and `down`
+// choose the point: 0, 0 is the upper left corner, 1, 1 the lower right one.
 void drawBy(float across, float down, SpriteBatch& sb, BitmapFont& font, std::string_view text, float x,
             float y, const Color& color) {
     font.setColor(color);

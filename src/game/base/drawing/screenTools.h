@@ -1,6 +1,6 @@
 #pragma once
-// Short names for what nearly everything on the screen does. Meant for source files: a header would hand them
-// on to all who include it.
+// Short names for what nearly everything on the screen does. Meant for
+// source files: a header would hand them on to all who include it.
 #include "engine/Engine.h"
 #include "engine/math/Interpolation.h"
 #include "engine/math/MathUtils.h"
@@ -14,7 +14,7 @@ using engine::MathUtils;
 
 inline float frameTime() { return engine::Engine::graphics->frameDelta(); }
 
-// A length in pixels of a screen 1920 wide, as it is on this screen.
+// Converts a length from pixels of a screen 1920 wide to those of this screen.
 inline float scaled(float pixels) { return pixels * Settings::scale; }
 inline float onScreenX(float share) { return share * float(Settings::screenWidth); }
 inline float onScreenY(float share) { return share * float(Settings::screenHeight); }

@@ -40,8 +40,7 @@ struct CInputActionSet {
 
 struct CInputHelper {
     static void initialize(); // listens to the first controller, which takes over from the pointer
-    // Polls the controllers, then lets keys press the buttons that mean the same: keys can do whatever a
-    // controller can.
+    // Polls the controllers, and lets keys press the buttons that mean the same.
     static void updateFirst();
     static void updateLast();
     static void press(int code);

@@ -12,7 +12,7 @@ public:
     void changeType(CursorType newType) { type = newType; } // for this frame: over what opens a popup
     void render();
 
-    static inline bool hidden = false; // where a screen wants no pointer; the next press shows it again
+    static inline bool hidden = false; // in scenes and while the player aims; a click shows the pointer again
     CursorType type = CursorType::NORMAL;
     float rotation = 0;
     engine::Color color{1, 1, 1, 0}; // its alpha is 0 until a press has placed the pointer

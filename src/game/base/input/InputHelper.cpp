@@ -161,7 +161,7 @@ void InputHelper::updateFirst() {
         notePress();
     else if (CInputActionSet::cancel.wasJustPressed())
         isOnceMore = seconds - std::exchange(lastWayBack, seconds) < TIME_TO_SEE;
-    if (CInputHelper::isStepping()) lastPress.key = NO_KEY; // after a step the next press repeats none
+    if (CInputHelper::isStepping()) lastPress.key = NO_KEY; // a press after moving the focus repeats none
     pressedEscape = InputActionSet::cancel.wasJustPressed();
     ScrollInputProcessor::update();
 

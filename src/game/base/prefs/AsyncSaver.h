@@ -14,7 +14,7 @@ struct AsyncSaver {
     static void save(const std::string& path, const std::string& text); // full path, the whole text
     static void restore(const std::string& path); // writes the file again if somebody has deleted it
     static void remove(const std::string& path);  // deletes the file with the next flush
-    // What was saved here before is no longer written. A path that ends in "/" stands for all below it.
+    // What was saved to this path is no longer written. A path that ends in "/" stands for all below it.
     static void cancel(const std::string& path);
     static void finishInterrupted(); // writes what the last game could not; before anything is read
     static void flush();

@@ -6,9 +6,9 @@
 //     if (skip.update()) leave();   // with its sounds; never while it is hidden or disabled
 //     skip.render(batch);           // a plank with the label, or the row's picture
 //
-// A button that looks otherwise derives from Button and draws its face at `x()`, `y()` (see ConfirmButton.h).
-// A button in a list follows the list with `moveTo`, is updated after the Scroller, and its press counts
-// unless `scroller.isDrag()`.
+// A button that looks otherwise derives from Button and draws its face at `x()`,
+// `y()` (see ConfirmButton.h). A button in a list follows the list with `moveTo`
+// and is updated after the Scroller. Its press counts unless `scroller.isDrag()`.
 #include <string>
 
 #include "game/base/input/CInputActionSet.h"

@@ -11,7 +11,7 @@
 namespace quillmarn {
 
 enum class AppearEffect : int8_t { NONE, FADE_IN, GROW_IN, BUMP_IN };
-enum class WordEffect : int8_t { NONE, WAVY, SLOW_WAVY, SHAKY, PULSE }; // PULSE moves nothing
+enum class WordEffect : int8_t { NONE, WAVY, SLOW_WAVY, SHAKY, PULSE }; // PULSE leaves the word still
 enum class WordColor : int8_t { DEFAULT, RED, GREEN, BLUE, GOLD, PURPLE, WHITE };
 
 // "NL" ends a line, "#rword" is red (g, b, y, p: green, blue, golden, purple), "@word@" shakes, "~word~"

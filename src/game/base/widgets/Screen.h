@@ -1,6 +1,6 @@
 #pragma once
-// What has the input and is drawn for as long as it is the current screen. The run and the menu each keep a
-// table of their screens.
+// What has the input and is drawn for as long as it is the current
+// screen. The run and the menu each keep a table of their screens.
 #include "game/base/core/Types.h"
 
 namespace quillmarn {

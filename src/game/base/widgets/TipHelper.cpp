@@ -52,8 +52,8 @@ float middleOf(const PowerTip& tip) {
 
 float heightOf(const PowerTip& tip) { return middleOf(tip) + (2 * RIM + BOX_GAP) * Settings::scale; }
 
-// Places boxes below one another, and in a further column where one is full. Returns the height of the
-// tallest column.
+// Places boxes below one another, and in a further column
+// where one is full. Returns the height of the tallest column.
 float arrange(const std::vector<PowerTip>& tips, float x, float y,
               TipHelper::Columns columns = TipHelper::RIGHTWARDS, std::vector<Box>* boxes = nullptr) {
     const float step = (columns == TipHelper::LEFTWARDS ? -COLUMN_STEP : COLUMN_STEP) * Settings::scale;
@@ -71,7 +71,8 @@ float arrange(const std::vector<PowerTip>& tips, float x, float y,
     return tallest;
 }
 
-// Splits a tip that is taller than a column into about even ones, to be read from left to right.
+// Splits a tip that is taller than a column into tips of
+// about the same height, to be read from left to right.
 std::vector<PowerTip> inColumns(const PowerTip& tip, TipHelper::Columns columns) {
     const float height = heightOf(tip), share = height / std::ceil(height / mostOfAColumn());
     std::vector<PowerTip> parts;

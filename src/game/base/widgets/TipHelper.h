@@ -15,8 +15,8 @@ struct CardTipSpot {
 
 struct TipHelper {
     static void renderGenericTip(float x, float y, std::string_view header, std::string_view body);
-    // Where further columns go when the boxes are too tall for one. Unless the caller says so, that is
-    // towards the middle of the screen.
+    // Where further columns go when the boxes are too tall for
+    // one. By default that is towards the middle of the screen.
     enum Columns : int8_t { RIGHTWARDS, LEFTWARDS, ONE_COLUMN };
     static void queuePowerTips(float x, float y, const std::vector<PowerTip>& tips);
     static void queuePowerTips(float x, float y, const std::vector<PowerTip>& tips, Columns columns);

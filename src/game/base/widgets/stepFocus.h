@@ -18,8 +18,8 @@ struct FocusGrid {
     bool takesRightStick = true; // unless that scrolls something else
 };
 
-// The new focus: NO_FOCUS while the player uses a pointer or there is nothing to choose. The first step only
-// brings the focus.
+// Returns the new focus: NO_FOCUS while the player uses a pointer or
+// there is nothing to choose. The first step only brings the focus.
 int stepFocus(int index, const FocusGrid& grid);
 int stepSideways();                        // -1, 0 or 1: for a value that is in focus
 int stepDown(bool takesRightStick = true); // -1, 0 or 1; the right stick scrolls and takes the focus along

@@ -9,8 +9,8 @@
 
 namespace quillmarn {
 
-// The way from edge to edge. What lies aside counts double; among equals the middles decide. Infinite for a
-// box that does not lie in the direction.
+// The gap between the edges. A gap to the side counts double, and among equals
+// the middles decide. Infinite for a box that does not lie in the direction.
 static float distance(const Hitbox& from, const Hitbox& to, float right, float up) {
     const float x = to.cX - from.cX, y = to.cY - from.cY;
     const float gapX = std::abs(x) - (from.width + to.width) / 2,

@@ -4,7 +4,7 @@
 
 namespace quillmarn {
 
-void upgradeForTheFight(const CardList& cards); // skips cards that cannot be upgraded; those in hand flash
+void upgradeForTheFight(const CardList& cards); // skips what cannot be upgraded; cards in the hand flash
 void makeFreeOnce(AbstractCard& card);          // unless it costs nothing or X, or cannot be played
 void setCostForTheFight(AbstractCard& card, int cost);
 

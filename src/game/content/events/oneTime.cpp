@@ -1,5 +1,5 @@
-// Events that may be met once in a run, in any act. Seeded runs draw from the list at the end, so its order
-// stays.
+// Events that may be met once in a run, in any act. Seeded
+// runs draw from the list at the end: its order stays.
 #include "game/base/core/RunFlags.h"
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/prefs/Prefs.h"
@@ -183,7 +183,8 @@ struct Nloth final : ImageEventOf<Nloth> {
                   .showsRelic("Nloth's Gift")
                   .needs({hasAny, option(1).text}),
               [=, this] {
-                  const Ref<AbstractRelic> given = relicOrCirclet("Nloth's Gift"); // before `newest` is lost
+                  // Chosen before the loss: for the Gift itself, which may be `newest`, there is a Circlet.
+                  const Ref<AbstractRelic> given = relicOrCirclet("Nloth's Gift");
                   loseRelic(newest), obtainRelic(given);
                   conclude("Traded Relic", 1);
               });

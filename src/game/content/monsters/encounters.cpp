@@ -207,7 +207,7 @@ constexpr Encounter ENCOUNTERS[] = {
     mixed("Shield and Spear", 28, {{{"DreltShield"}, {"DreltSpear"}}}),
     one("The Heart", "CorruptHeart"),
 
-    // Encounters that no act uses
+    // Encounters that neither an act nor an event uses
     mixed("2 Orb Walkers", 21, {{{"Orb Walker", -250, 32}, {"Orb Walker", 150, 26}}}),
     mixed("4 Byrds", 8, {{{byrd, -470}, {byrd, -210}, {byrd, 50}, {byrd, 310}}}),
     mixed("Flame Bruiser 1 Orb", 25, {{{"Reptomancer"}, {"Dagger", 210, 75}}}),

@@ -24,8 +24,8 @@ private:
     int basePower;
 };
 
-// Attacks deal half the damage. The owner is brought down by as many hits as the amount says, if they land
-// before its next turn.
+// Attacks deal half the damage. As many hits as the amount says
+// bring the owner to the ground, if they land before its next turn.
 struct FlightPower final : PowerOf<FlightPower> {
     static constexpr PowerRow row{.id = "Flight", .icon = "flight", .priority = 50, .sound = "POWER_FLIGHT"};
     FlightPower(AbstractCreature* owner, int amount) : PowerOf(owner, amount), storedAmount(amount) {}

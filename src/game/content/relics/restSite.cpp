@@ -50,8 +50,7 @@ struct AddsOption : RelicVerbs {
     }
 };
 
-// Lets the player lift at rest sites, and gives Strength for each lift. The counter tells how many there
-// were.
+// Lets the player lift at rest sites. The counter counts the lifts, and each gives Strength in every fight.
 struct Rudid final : RelicOf<Rudid, AddsOption> {
     static constexpr RelicRow row{.id = "Rudid",
                                   .image = "kettlebell.png",

@@ -57,7 +57,7 @@ void SweepingBeamEffect::update() {
     const float fromEdge = 0.5f * Interpolation::pow3Out.ease(duration);
     aimAt(onScreenX(facesLeft ? fromEdge : 1 - fromEdge),
           AbstractDungeon::floorY() + scaled(facesLeft ? 10 : 30));
-    if (duration < 0.25f) color.a = Interpolation::pow2Out.ease(duration * 4); // the base class flickers here
+    if (duration < 0.25f) color.a = Interpolation::pow2Out.ease(duration * 4); // fades without a flicker
 }
 
 ThickBeam::ThickBeam(float x, float y, bool facesLeft, float seconds, const Color& core, const char* sound)

@@ -57,7 +57,7 @@ public:
     }
 
 private:
-    static constexpr float HALF = 0.4f; // seconds in half of its life
+    static constexpr float HALF = 0.4f; // half of its life, in seconds
 
     const Vector2 start, swing, target;
     Vector2 at = start;

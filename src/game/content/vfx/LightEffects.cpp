@@ -20,7 +20,7 @@ namespace quillmarn {
 
 namespace {
 
-// A dot that flies where it is turned to, and so on a curve, as it spins.
+// A dot that flies the way it faces. As it spins, its path is a curve.
 struct EmptyStanceParticleEffect final : Particle {
     EmptyStanceParticleEffect(float x, float y)
         : Particle(

@@ -1,5 +1,5 @@
 #pragma once
-// What single cards that deal with stances and foresight show.
+// What single purple cards show besides their hits.
 #include <string>
 
 #include "game/run/vfx/Emitter.h"

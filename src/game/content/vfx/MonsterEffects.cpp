@@ -77,7 +77,8 @@ RoomTintEffect::RoomTintEffect(const Color& tint, float alpha, float seconds, bo
 
 void RoomTintEffect::update() {
     const float left = duration / startDuration;
-    color.a = peak * Interpolation::fade.ease(left > 0.5f ? 1.5f - left : 2 * left); // starts half as strong
+    // Half of the tint is there at once.
+    color.a = peak * Interpolation::fade.ease(left > 0.5f ? 1.5f - left : 2 * left);
     duration -= frameTime();
     done = duration <= 0;
 }

@@ -44,7 +44,7 @@ ParticleRow rising(float x, float y, const Tongue& tongue) {
 
 // A fleck of fire that rises the faster the smaller it gets.
 struct FireBurstParticleEffect final : Particle {
-    static constexpr float FLECK = 0.2f; // a fleck's share of the picture's size
+    static constexpr float FLECK = 0.2f; // the unit of a fleck's size, as a share of the picture
 
     FireBurstParticleEffect(float x, float y)
         : Particle({.image = anyFire(),

@@ -3,8 +3,7 @@
 
 namespace quillmarn {
 
-// One stroke of a ring that bursts out of a point. It flies in a random direction for two seconds, and lies
-// across its way.
+// A stroke that flies out of a point in a random direction, and lies across its way. Many make a ring.
 class Outburst : public Particle {
 public:
     Outburst(const ParticleRow& row, float startSpeed, float endSpeed);

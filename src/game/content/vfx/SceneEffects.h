@@ -71,7 +71,7 @@ public:
     void showLight(SpriteBatch& batch) const;
 
     Hitbox hitbox;
-    std::vector<Ref<AbstractGameEffect>> fire, light; // kept by the torch, which draws all of them at once
+    std::vector<Ref<AbstractGameEffect>> fire, light; // kept by the torch, so that each list is drawn at once
 
 private:
     void emit();

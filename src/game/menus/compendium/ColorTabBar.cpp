@@ -53,7 +53,7 @@ void ColorTabBar::render(SpriteBatch& batch) const {
     renderTab(batch, int(curTab));
     drawHeaderBar(batch, viewUpgrade.hitbox.cY, curTab);
     viewUpgrade.render(batch, AbstractCard::showUpgrades);
-    if (!CInputHelper::isPlayedWithKeys()) // no key turns to the left; the one to the right goes round
+    if (!CInputHelper::isPlayedWithKeys()) // keys only lead to the next tab, and round from the last
         drawButtonKey(batch, Pad::pageLeft, tabs.front().x - scaled(40), tabs.front().cY);
     drawButtonKey(batch, Pad::pageRight, tabs.back().x + scaled(TAB_SPACING + 40), tabs.back().cY);
 }

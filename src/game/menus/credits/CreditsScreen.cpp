@@ -42,7 +42,7 @@ void CreditsScreen::open() {
 }
 
 void CreditsScreen::update() {
-    // The back button covers part of the cast, so it shows only while the pointer moves or is on it.
+    // The back button covers part of the cast, so it is hidden while the pointer rests elsewhere.
     const std::pair now(InputHelper::mX, InputHelper::mY);
     restSeconds = std::exchange(pointer, now) == now ? restSeconds + frameTime() : 0;
     GameCursor::hidden = restSeconds > LONGEST_REST && !cancelButton.hitbox.hovered;

@@ -63,7 +63,7 @@ bool takeWithClick(CInputAction& key) {
     return true;
 }
 
-// Never true with keys: none presses `pageLeft`, and `pageRight` has one that is not for changing the level.
+// Never true with keys: none presses `pageLeft`, and the one for `pageRight` belongs to the exhaust pile.
 bool takeShoulderButton(CInputAction& button) {
     return !CInputHelper::isPlayedWithKeys() && takeWithClick(button);
 }

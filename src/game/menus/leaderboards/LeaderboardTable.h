@@ -46,7 +46,7 @@ private:
     Count counted = Count::POINTS;
     int firstRank = 1;
     const std::shared_ptr<LeaderboardTable*> self =
-        std::make_shared<LeaderboardTable*>(this); // a late reply finds out that the table is gone
+        std::make_shared<LeaderboardTable*>(this); // tells a late reply that the table is gone
 };
 
 } // namespace quillmarn

@@ -3,9 +3,9 @@
 // for each save slot; QuillmarnGame::mainMenuScreen is the one that there is.
 //
 // A new screen is
-// 1. a class that derives from MenuScreen and is made without arguments. That happens when it is first
-//    opened, so the profile is there. Its `update` starts with `if (updateCancelButton()) return;`: the way
-//    back, to the panels or to the title, is the menu's business;
+// 1. a class that derives from MenuScreen and is made without arguments, once the profile is loaded. Its
+//    `update` starts with `if (updateCancelButton()) return;`: the way back, to the panels or to the title,
+//    is the menu's business;
 // 2. a row of SCREENS in MainMenuScreen.cpp;
 // 3. the target of a panel (MenuPanelScreen.cpp) or of a button (MenuButton.cpp), or `menu.open(id)`.
 // To start a run it sets what QuillmarnGame::startRun reads and calls `embark`.
@@ -78,7 +78,7 @@ private:
     void renderProfileCorner(SpriteBatch& batch) const;
 
     std::map<CurScreen, std::unique_ptr<MenuScreen>> screens;
-    CurScreen laidOut = CurScreen::MAIN_MENU; // the last screen updated; no other is drawn yet
+    CurScreen laidOut = CurScreen::MAIN_MENU; // the last screen updated, the only one that is drawn
     bool hasPanels = false;                   // behind the current screen
     int focus = NO_FOCUS;
     float darkness = 0, fade = 0;

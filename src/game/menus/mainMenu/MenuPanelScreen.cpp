@@ -110,7 +110,7 @@ void MenuPanelScreen::update() {
         if (!panel.update()) continue;
         Services::sound->play("DECK_OPEN");
         if (panel.row.target == CurScreen::SETTINGS) Services::sound->play("END_TURN");
-        CurrentRun::showDoor = false; // opened from a panel, the credits lead back to it
+        CurrentRun::showDoor = false; // the door follows the credits only after a run
         return QuillmarnGame::mainMenuScreen->open(panel.row.target);
     }
     if (std::ranges::all_of(panels, &MainMenuPanelButton::hasArrived)) prepareNext();

@@ -28,7 +28,7 @@ struct TitleDustEffect final : Particle {
                     .speedX = scaled(between(400, 1200)),
                     .speedY = scaled(around(20)),
                     .spin = around(50),
-                    .size = between(2, 2.7f), // small enough to spare the lantern
+                    .size = between(2, 2.7f), // small enough not to hide the lantern
                     .growth = 1 / 3.0f,
                     .stretchX = eitherWay(),
                     .stretchY = eitherWay(),

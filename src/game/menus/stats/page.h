@@ -1,6 +1,6 @@
 #pragma once
 // What pages such as statistics, leaderboards and past runs share: one column in the middle of the screen.
-// Only sources include it.
+// To be included in sources only.
 #include "game/base/drawing/FontHelper.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"

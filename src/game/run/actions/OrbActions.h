@@ -6,7 +6,7 @@
 
 namespace quillmarn {
 
-// Adds an orb. A full ring evokes its front orb to make room or, without `autoEvoke`, stays as it is.
+// Adds an orb. Without a free slot the front orb is evoked first or, if `autoEvoke` is off, nothing happens.
 class ChannelAction final : public AbstractGameAction {
 public:
     explicit ChannelAction(Ref<AbstractOrb> orb, bool autoEvoke = true);

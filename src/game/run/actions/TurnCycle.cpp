@@ -103,7 +103,7 @@ void GameActionManager::startNextPlayerTurn() {
     expireBlock(player);
     if (room().battleOver) return;
 
-    // The draw begins with the turn's banner, which refills the energy at once.
+    // Creating this draw shows the turn's banner, which refills the energy at once.
     queueLast<DrawCardAction>(nullptr, player.gameHandSize, /*endTurnDraw=*/true);
     player.notifyRelicsAfterTurnDraw();
     player.runPostDrawPowers();

@@ -49,7 +49,7 @@ const CharacterStrings& texts() { return LocalizedStrings::getCharacterStrings(R
 
 bool isNextRound() { return Settings::isEndless && Dungeon::floorNum > 1; }
 
-// Each run notes at its end whether it got far enough for the full blessing of the next one.
+// At its end each run notes whether its climber has earned the full blessing for the next time.
 bool hasEarnedFullBlessing() {
     if (!Settings::isStandardRun() && !Settings::isEndless) return Settings::seedSet;
     const std::string key = nameOf(player().chosenClass) + std::string("_SPIRITS");

@@ -30,7 +30,7 @@ using enum ZereRewardType;
 using enum ZereRewardDrawback;
 
 struct ZereRewardDef {
-    const char* name; // of its text, and in the run's record
+    const char* name; // the key of its text, and what the run's record calls it
     int category;
     ZereRewardDrawback notWith = NONE; // a drawback that would undo the reward
 };

@@ -30,7 +30,7 @@ enum class ZereRewardType : int8_t {
     TWO_FIFTY_GOLD,
     TRANSFORM_TWO_CARDS,
     TWENTY_PERCENT_HP_BONUS,
-    // ---- category 3: a boss relic for the first relic
+    // ---- category 3: a boss relic in exchange for the player's first relic
     BOSS_RELIC
 };
 
@@ -40,7 +40,7 @@ class ZereReward {
 public:
     static constexpr int CATEGORIES = 4;
 
-    // Keeps the stream, and draws from it again when the reward is granted.
+    // Keeps the stream, and draws from it when the reward is granted.
     ZereReward(ZereRewardType type, ZereRewardDrawback drawback, Random& stream);
     static ZereReward roll(int category, Random& stream);
 

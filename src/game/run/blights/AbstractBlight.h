@@ -34,8 +34,8 @@ public:
     virtual void reactToCardPlayedCount(AbstractCard&, AbstractMonster* /*target*/) {}
     virtual bool allowsCardPlay(AbstractCard&) { return true; }
     virtual float effectMultiplier() const { return 0; }
-    virtual void raiseMultiplier() {} // given once more, in a further round of an endless run
-    virtual void assignCounter(int value) { counter = value; } // also as a run is loaded
+    virtual void raiseMultiplier() {} // called when the blight is given again, in an endless run
+    virtual void assignCounter(int value) { counter = value; } // also called when a run is loaded
     std::string writeGameDataRow() const { return name + '\t' + description; }
     void setIncrements(int value) { increments = value; }
 

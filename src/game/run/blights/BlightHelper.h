@@ -19,7 +19,7 @@ struct BlightHelper {
     static Ref<AbstractBlight> chestBlightNotIn(const std::vector<std::string>& excluded);
 };
 
-// endlessBlights and chestBlights hold one of each blight. They end content/blights/blights.cpp.
+// endlessBlights and chestBlights together hold one of each blight; content/blights/blights.cpp lists them.
 BlightList endlessBlights(); // given at the start of each further round
 BlightList chestBlights();
 

@@ -120,12 +120,11 @@ public:
     const std::vector<DescriptionLine>& lines();
     const std::vector<std::string>& tipKeywords();
 
-    // ---- on the screen. Whoever called `takeUp` last controls the card: what moved, faded or changed it
-    // before lets go.
+    // ---- on the screen. Whoever called `takeUp` last controls the card; whoever held it before lets go.
     using Hold = int;
     Hold takeUp();
     bool isHeldBy(Hold hold) const { return hold == lastHold; }
-    void resetRenderState(); // calls `takeUp`, and shows the card undimmed
+    void resetRenderState(); // calls `takeUp`, and undoes fading and darkening
     void frameUpdate();
     bool isPointerOver(float scale) const;
     void updateHitboxHover();
@@ -200,8 +199,9 @@ public:
     bool purgeOnUse = false, returnToHand = false, shuffleBackIntoDrawPile = false;
     bool dontTriggerOnUseCard = false, isInAutoplay = false;
     bool isBeingPutAway = false; // on its way to a pile, still with the numbers and words it had in the hand
-    bool showEvokeValue;         // orbs show it while the card is held over the drop zone
-    int showEvokeOrbCount;       // orbs it channels: those they push out show it; 0: all do
+    bool showEvokeValue;         // orbs show their evoke value while it is held over the drop zone
+    // How many orbs the card may channel: those that they would push out show their evoke value. 0: all do.
+    int showEvokeOrbCount;
     bool inBottleFlame = false, inBottleLightning = false, inBottleTornado = false;
     bool isBottled() const { return inBottleFlame || inBottleLightning || inBottleTornado; }
     bool isSeen = true, isLocked = false;

@@ -173,7 +173,7 @@ void AbstractCard::drawDescription(SpriteBatch& batch) {
     }
 }
 
-// Draws the line centred. `top` counts from the card's centre, about which everything turns.
+// Draws the line centred or, in Japanese, flush left. `top` counts from the card's centre, its pivot.
 void AbstractCard::drawLine(SpriteBatch& batch, engine::BitmapFont& font, const DescriptionLine& line,
                             float top) {
     static std::string marked; // the line with its colours, and a line feed for each icon

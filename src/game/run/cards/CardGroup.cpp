@@ -39,7 +39,7 @@ int drawIndex(bool useRunStream, int count) {
                         : engine::MathUtils::randomIntUpTo(count - 1);
 }
 
-// Cards that fit are sorted before the draw, so that the order of the pile plays no part.
+// The cards that fit are sorted by id before the draw, so that the order of the pile plays no part.
 template <class Accept, class Draw>
 AbstractCard* pick(const Cards& cards, const char* kind, Accept accept, Draw draw) {
     Cards candidates;

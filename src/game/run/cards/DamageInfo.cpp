@@ -17,8 +17,8 @@ namespace quillmarn {
 
 namespace {
 
-// Damage on its way through the hooks. Fractions are kept to the end, and a change counts even if a later
-// hook undoes it.
+// Damage on its way through the hooks. Fractions are kept to the end. `isModified` stays set even if a later
+// hook undoes the change.
 class Passage {
 public:
     explicit Passage(const DamageInfo& info) : base(info.base), type(info.type), damage(float(info.base)) {}

@@ -28,8 +28,8 @@ namespace quillmarn {
 
 namespace {
 
-// Where a card of the hand stands: sideways from the middle in card widths, and how much higher than on the
-// plain arc.
+// Where a card of the hand stands: sideways from the middle, in units of HITBOX_WIDTH, and how much higher
+// than on the plain arc.
 struct Seat {
     float x, rise;
 };

@@ -65,7 +65,7 @@ public:
     void loadSkeleton(const std::string& atlasPath, const std::string& skeletonPath, float shrink = 1);
     void loopAnimation(std::string_view name, float timeScale = 1); // starts at a random moment
     void playAnimation(std::string_view name, std::string_view thenLoop, float timeScale = 1, float from = 0);
-    void drawSkeleton(SpriteBatch& batch); // animates the figure by a frame and draws it
+    void drawSkeleton(SpriteBatch& batch); // advances the animation by a frame and draws the figure
     virtual void repositionHitboxes();     // to where the body is now
     // The whole body moves for a moment.
     void animateAttackFast() { startMovement(Movement::ATTACK, 0.4f); }
@@ -100,7 +100,7 @@ protected:
     void breakBlock();
     void showBlockBroken();
     void queueTipsBeside(std::vector<PowerTip> tips) const; // followed by the powers' tips
-    void poseSkeleton();                                    // animates the figure by a frame
+    void poseSkeleton();                                    // advances the animation by a frame
 
 private:
     enum class Movement : int8_t { NONE, ATTACK, SHAKE, STAGGER, LEAP };

@@ -2,7 +2,7 @@
 // The combatant the user controls: deck and piles, relics, potions, orbs, stance and energy. Sources:
 // AbstractPlayer.cpp (loadout, frame, gold), PlayerPlay.cpp (playing, drawing, energy), PlayerDamage.cpp,
 // PlayerNotices.cpp (who is told of what), PlayerBelongings.cpp (relics, belt), PlayerOrbs.cpp,
-// PlayerDrawing.cpp. HandInput.h holds how the user takes and plays cards.
+// PlayerDrawing.cpp. HandInput.h is about how the user takes and plays cards.
 #include <functional>
 #include <memory>
 #include <string>
@@ -37,7 +37,7 @@ public:
     void playSelectionFlourish() const;
     std::shared_ptr<Prefs> characterPrefs() const; // streaks and statistics; opened when first asked for
     void closePrefs() { prefs = nullptr; }         // unsaved changes are dropped
-    const CharStat& createStats();                 // reads the stored figures anew
+    const CharStat& createStats();                 // reads the stored statistics anew
     const CharStat& statsRecord();
     int unlockedItemCount() const;
     int seenCardCount() const;
@@ -66,7 +66,7 @@ public:
 
     // ---- drawing
     void draw(SpriteBatch& batch) override;
-    void drawShoulder(SpriteBatch& batch); // at the rest site: large, from behind
+    void drawShoulder(SpriteBatch& batch); // large, from behind: at rest sites and after the true ending
     virtual void drawBody(SpriteBatch& batch);
     void updateBodyHover();
     void collectPowerTips() override;
@@ -104,7 +104,7 @@ public:
     int goldGainOf(int amount) const;
     std::vector<std::string> listRelicIds() const;
     int sumOverRelics() const;    // what all Circlets together are worth
-    bool allRelicsPlaced() const; // and all blights, too
+    bool allRelicsPlaced() const; // no relic and no blight is still on its way
     bool discardRelicById(std::string_view id);
     void rearrangeRelics();
     void relicLoopWithArg(SpriteBatch& batch);
@@ -115,7 +115,7 @@ public:
     void putPotionInSlot(int index, Ref<AbstractPotion> potion); // null empties the place
     bool addPotionToBelt(Ref<AbstractPotion> potion);
     void emptyPotionSlot(const AbstractPotion* potion);
-    AbstractPotion* pickPotionSlot() const; // a random potion of the belt, or null
+    AbstractPotion* pickPotionSlot() const; // a random potion from the belt, or null
     void repositionPotions();
 
     // ---- orbs
@@ -173,7 +173,7 @@ public:
     static inline int poisonKillCount = 0;
 
 protected:
-    virtual void loadBody(); // called when the body is first drawn
+    virtual void loadBody(); // called at each drawing; loads only at the first
 
 private:
     void updateEscape();

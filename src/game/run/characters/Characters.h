@@ -37,7 +37,7 @@ struct CharacterRow {
         float x, y, width, height;
     } hitbox;
     float idleSpeed;                 // of the animation "Idle"
-    float hitSpeed = 1, hitFrom = 0; // of the animation "Hit", and the second it starts at
+    float hitSpeed = 1, hitFrom = 0; // of the animation "Hit", and where it starts, in seconds
 
     // ---- colours, pictures, sounds
     Color ownCards, theme, heartSlash;
@@ -53,7 +53,7 @@ struct CharacterRow {
     // ---- keys of achievement, streak and leaderboard
     const char *finalAchievement, *winStreak, *consecutiveWins;
 
-    const CharacterStrings& localizedName() const; // and the flavour text
+    const CharacterStrings& localizedName() const; // the name and the flavour text
     static const CharacterRow& of(PlayerClass playerClass);
 };
 

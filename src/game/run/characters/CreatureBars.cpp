@@ -206,7 +206,7 @@ void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
         batch.setTint({BLOCK_BLUE.r, BLOCK_BLUE.g, BLOCK_BLUE.b, bar.blockAlpha * alpha});
         batch.drawTextureFull(ImageMaster::COMBAT_BLOCK, iconX - 32, iconY - 32, 32, 32, 64, 64, scale, scale,
                               0, 0, 0, 64, 64, false, false);
-        const bool isSwollen = bar.blockTextScale > 1.5f; // in a font four times as large, to stay sharp
+        const bool isSwollen = bar.blockTextScale > 1.5f; // drawn in a larger font, to stay sharp
         FontHelper::drawTextCenteredAtScale(
             batch, isSwollen ? FontHelper::flyingNumberFont : FontHelper::blockInfoFont,
             std::to_string(block), iconX, base - 16 * scale, bar.blockTextColor,

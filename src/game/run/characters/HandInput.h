@@ -28,7 +28,7 @@ public:
 
 private:
     // ---- HandInput.cpp
-    // Leaves out cards that wait to be played: a key means the same card to quick players and to slow ones.
+    // Leaves out cards that wait to be played, so that a key means the same card however fast one plays.
     static std::vector<AbstractCard*> cardsWithinReach(const CardGroup& hand);
     void followPointer();
     void raiseCardUnderPointer();

@@ -61,7 +61,7 @@ bool AbstractPlayer::discardRelicById(std::string_view id) {
     if (!relic) return false;
     relic->reactToRemoved();
     std::erase(relics, relic);
-    for (const auto& potion : potions) potion->prepareDescription(); // the relic may have doubled it
+    for (const auto& potion : potions) potion->prepareDescription(); // the relic may have doubled its effect
     rearrangeRelics();
     return true;
 }

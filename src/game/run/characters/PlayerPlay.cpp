@@ -89,7 +89,7 @@ void AbstractPlayer::drawCards(int count) {
         card->currentX = CardGroup::drawPileSpotX();
         card->currentY = CardGroup::drawPileSpotY();
         card->setAngle(0, true);
-        card->resetRenderState(); // it may reset the cost, which onDrawn() may change
+        card->resetRenderState(); // may reset the cost, so it comes before onDrawn()
         card->drawScale = 0.12f;
         card->targetDrawScale = 0.75f;
         card->onDrawn();

@@ -21,7 +21,7 @@ Vector2 pointOnCurve(const Vector2& start, const Vector2& control, const Vector2
     return start.cpy().scl((1 - t) * (1 - t)).mulAdd(control, 2 * t * (1 - t)).mulAdd(end, t * t);
 }
 
-// Draws the picture centred on the point and turned to the direction; unturned, it looks up.
+// Draws the picture centred on the point and turned to the direction. The picture itself points up.
 void drawAt(SpriteBatch& batch, const TextureRef& picture, int size, const Vector2& point, float scale,
             const Vector2& direction) {
     const float half = float(size) / 2;

@@ -19,7 +19,7 @@ private:
 
     const PlayerClass climber;
     std::array<TextureRef, PICTURES> pictures;
-    TextureRef victory; // of the victory screen, loaded ahead
+    TextureRef victory; // the victory screen's picture, loaded ahead
     bool isLoaded = false;
     int shown = 0;
     float age = 0, end = 0; // seconds, for the picture that is shown

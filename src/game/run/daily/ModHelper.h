@@ -1,6 +1,6 @@
 #pragma once
-// The rule changes of daily and custom runs. A modifier does nothing itself: the code that it changes checks
-// for its id.
+// The rule changes of daily and custom runs. A modifier does
+// nothing itself: the code that it changes checks for its id.
 #include <span>
 #include <string>
 #include <string_view>
@@ -24,11 +24,11 @@ struct AbstractDailyMod {
 struct ModHelper {
     static std::span<const AbstractDailyMod> allMods();
     static const AbstractDailyMod* modById(std::string_view id); // null for an unknown id
-    // One modifier from each table but EXTRA. For one character, five seeds in a row, from a multiple of five
-    // on, share none.
+    // One modifier from each table but EXTRA. For one character,
+    // five seeds in a row, from a multiple of five on, share none.
     static std::vector<std::string> modsOfSeed(int64_t seed, PlayerClass character);
 
-    static void setMods(const std::vector<std::string>& ids); // skips ids that are no modifiers
+    static void setMods(const std::vector<std::string>& ids); // skips repeats and what is no modifier
     static void activateModsFromSeed(int64_t seed, PlayerClass character);
     static void clearActiveMods() { activeMods.clear(); }
     static bool isModActive(std::string_view id);

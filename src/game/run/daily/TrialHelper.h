@@ -11,8 +11,7 @@ struct TrialHelper {
     static bool isTrialSeed(std::string_view text) { return trialForSeed(text) != nullptr; }
     static std::unique_ptr<AbstractTrial> trialForSeed(std::string_view text); // null if the seed starts none
 
-    // The trial that a line of the custom run screen stands for; null for a line that is a modifier or rule
-    // itself.
+    // The trial behind a line of the custom run screen; null if the line is itself a modifier or a rule.
     static const AbstractTrial* trialOfLine(std::string_view id);
 };
 

@@ -102,8 +102,7 @@ void dropFocus() {
     if (!player || !Dungeon::hasActiveDungeon()) return;
     player->viewingRelics = player->inspectMode = false;
     Dungeon::topPanel->selectionMode = false;
-    // A mouse that only moves goes on aiming. A press drops a held card; else it counts as a click on what it
-    // hits.
+    // A mouse that only moves goes on aiming. A press drops a held card or, without one, counts as a click.
     if (!InputHelper::justClickedLeft && !InputHelper::justClickedRight) return;
     const bool isPressKept =
         InputHelper::justClickedLeft && !player->isDraggingCard && !player->inSingleTargetMode;

@@ -18,8 +18,7 @@ namespace {
 constexpr int HEIGHT = 15, WIDTH = 7, PATHS = 6, CHEST_ROW = 8;
 constexpr float SHOP_CHANCE = 0.05f, REST_CHANCE = 0.12f, ELITE_CHANCE = 0.08f, EVENT_CHANCE = 0.22f;
 
-// The shops, rest sites, elites and events of a map. Chests have a row of their own, and fights fill what is
-// left.
+// The shops, rest sites, elites and events of a map. Chests have their own row, and fights fill the rest.
 std::vector<RoomKind> countRoomTypes(int nodes) {
     logRun("Generating Room Types! There are {} rooms:", nodes);
     std::vector<RoomKind> rooms;
@@ -63,8 +62,8 @@ MapRows AbstractDungeon::buildActMap() {
 
     RoomTypeAssigner::fillRowWithRoom(map.back(), RoomKind::REST);
     RoomTypeAssigner::fillRowWithRoom(map.front(), RoomKind::MONSTER);
-    // MimicInfestation is given in the act with `actNum` 4, when its map stands already. A continued run,
-    // which has the blight by then, has to build the same map.
+    // MimicInfestation is given in the act with `actNum` 4, after its map was built. A continued run, which
+    // has the blight by then, must build the same map.
     const bool hasMimics = chestsAreMimics() && actNum > 4;
     RoomTypeAssigner::fillRowWithRoom(map[CHEST_ROW], hasMimics ? RoomKind::ELITE : RoomKind::TREASURE);
     RoomTypeAssigner::distributeRooms(*mapRng, map, rooms);

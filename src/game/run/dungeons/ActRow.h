@@ -7,8 +7,7 @@
 //     DurAriv::DurAriv() : AbstractDungeon(DUR_ARIV) {}
 //
 // Its name is the first text of the UI record of its id, its number stands among those of
-// "DungeonTransitionScreen", its music in base/audio/musicFiles.h. Seeded runs hang on the order of every
-// list.
+// "DungeonTransitionScreen", its music in base/audio/musicFiles.h. Seeded runs depend on each list's order.
 #include <cstdint>
 #include <map>
 #include <memory>

@@ -190,8 +190,8 @@ const AbstractCard* AbstractDungeon::getCardWithoutRng(CardRarity rarity) {
 
 Ref<AbstractCard> AbstractDungeon::newRandomCurse() { return copyOf(getCardWithoutRng(CURSE)); }
 
-// If the rarity has no card of that type, a Power is looked for among rarer cards, anything else among
-// commoner ones.
+// If the rarity has no card of that type, a common or uncommon Power is looked for among rarer cards,
+// anything else among commoner ones.
 const AbstractCard* AbstractDungeon::getCardFromPool(CardRarity rarity, CardType type, bool useRng) {
     std::vector order{RARE, UNCOMMON, COMMON, CURSE};
     if (type == CardType::POWER && rarity != RARE) order = {COMMON, UNCOMMON, RARE};

@@ -13,8 +13,7 @@ namespace {
 
 using Dungeon = AbstractDungeon;
 
-// Draws an event and strikes it off the lists. Empty, with nothing drawn from the stream, when none may come
-// now.
+// Draws an event and strikes it off the lists. If none may come now, returns "" and leaves the stream alone.
 std::string takeOneOf(std::initializer_list<Dungeon::Ids*> lists, Random& stream) {
     Dungeon::Ids candidates;
     for (const Dungeon::Ids* list : lists)

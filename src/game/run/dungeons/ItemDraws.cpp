@@ -47,7 +47,7 @@ std::string takeId(RelicTier tier, bool fromFront) {
         const std::string id = *place;
         pool->erase(place);
         if (RelicLibrary::relicById(id)->canAppearNow()) return id;
-        fromFront = false; // once a relic may not appear, the far end of the pool is asked
+        fromFront = false; // after one that may not appear now, go on from the end of the pool
     }
     switch (tier) {
     case COMMON:

@@ -127,7 +127,7 @@ void AbstractDungeon::goTo(MapRoomNode& node) {
     nextRoom = &node;
     startLeavingRoom();
     Services::music->returnToMainTrack();
-    scene->fadeAmbienceIn(); // an elite or a boss may have hushed it
+    scene->fadeAmbienceIn(); // an elite that the player fled from may have hushed it
 }
 
 void AbstractDungeon::goToBoss() { goTo(*make<MapRoomNode>(-1, 15, make<MonsterRoomBoss>())); }

@@ -32,7 +32,7 @@ public:
     static constexpr int LAST_STEP = 99;
 
     ~AbstractEvent() override;
-    void init() override; // shows the first page
+    void init() override; // sets up the first page
 
     // ---- for the room
     virtual void onRoomEntered();
@@ -151,8 +151,8 @@ protected:
     void obtainPotion(Random& stream); // a random one; lost if the belt is full
     void showRewards();                // those in the room, without a fight and without cards
 
-    // Removes a card from the deck. Here and below `across` and `up` are where it is shown, as shares of the
-    // screen.
+    // Removes a card from the deck. Here and below, `across` and `up` say where the card is shown, as shares
+    // of the screen's width and height.
     void remove(AbstractCard& card, float across = 0.5f);
     void transform(AbstractCard& card, float across = 0.5f);
     void upgrade(AbstractCard& card, float across = 0.5f, float up = 0.5f);

@@ -84,7 +84,7 @@ private:
     float panelAlpha = 0, frameAlpha = 0, pictureAlpha = 0; // they appear in turn
 };
 
-// Like drawCentered, but stretched sideways as all of a dialog is on a wide screen.
+// Like drawCentered, but stretched sideways on a wide screen, as every part of a dialog is.
 void drawWidened(SpriteBatch& batch, const TextureRef& picture, float x, float y, float size = 1);
 
 } // namespace quillmarn

@@ -17,8 +17,8 @@ struct Need {
 struct EventOption {
     EventOption(std::string text) : text(std::move(text)) {}
 
-    // The first need that is not met disables the option. Its reason then stands behind the label: "[Pay]
-    // Needs 35 gold."
+    // The first need that is not met disables the option, and its reason then stands behind the label:
+    // "[Pay] Needs 35 gold."
     EventOption needs(const Need& need) &&;
     // The name of the card or relic takes the place of "{card}" or "{relic}" in the text.
     EventOption showsCard(std::string_view id, int upgrades = 0) &&;

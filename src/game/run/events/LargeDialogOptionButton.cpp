@@ -31,7 +31,7 @@ LargeDialogOptionButton::LargeDialogOptionButton(const EventOption& option)
     for (const char* keyword : option.keywords) tips.push_back(TipHelper::tipOfKeyword(keyword));
     if (option.relicId.empty()) return;
     relicTips = RelicLibrary::relicById(option.relicId)->createCopy()->tips;
-    if (cardToPreview) // only one set of tips can be shown in a frame
+    if (cardToPreview) // only one set of tips can be shown at a time
         std::ranges::move(TipHelper::tipsOfKeywords(cardToPreview->tipKeywords()),
                           std::back_inserter(relicTips));
 }

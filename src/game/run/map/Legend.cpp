@@ -19,7 +19,7 @@ namespace {
 using mapLook::SIGNS;
 
 constexpr float LINE = 72, WIDTH = 280;
-constexpr int TITLE = 18; // the index of its text, after three for each line
+constexpr int TITLE = 18; // the title's index among the texts, after three for each line
 
 float middleX() { return onScreenX(1) - scaled(200); }
 float middleY() { return onScreenY(0.5f) + scaled(70); }

@@ -16,7 +16,7 @@ public:
     void render(SpriteBatch& batch, float alpha) const;
     void clearSelection() { selected = focus = NO_FOCUS; }
     bool isIconHovered(const MapRoomNode& node) const;
-    bool hasFocus() const { return focus != NO_FOCUS; } // whether a controller moves in the legend
+    bool hasFocus() const { return focus != NO_FOCUS; } // whether a controller's focus is in the legend
 
 private:
     struct LegendItem {

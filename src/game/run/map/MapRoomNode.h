@@ -33,7 +33,7 @@ public:
     bool leadsTo(const MapRoomNode& node) const;
     bool leadsToBoss() const { return hasOutgoingEdges() && edges.front().leadsToBoss; }
     bool reachableByFlight(const MapRoomNode& node) const;
-    AbstractRelic* wingsTo(const MapRoomNode& node) const; // relic for a flight there; null if a way leads
+    AbstractRelic* wingsTo(const MapRoomNode& node) const; // the relic a flight there would use, or null
     void markWayTo(const MapRoomNode* node);               // the player went on from here; null: to the boss
 
     void assignRoom(Ref<AbstractRoom> newRoom);
@@ -45,7 +45,7 @@ public:
     const int x, y;
     Ref<AbstractRoom> room;
     std::vector<MapEdge> edges;           // from left to right
-    std::vector<MapRoomNode*> parentList; // the nodes below, each once for every path from there
+    std::vector<MapRoomNode*> parentList; // the nodes below that paths came from, once for each path
     bool taken = false, holdsEmeraldKey = false;
     bool wasUnknown = false; // it stays a "?" on the map, whatever its room turned out to be
 };

@@ -17,7 +17,8 @@ bool rowAllows(int y, RoomKind kind) {
     return kind != ELITE || y > 4;
 }
 
-// Only fights and "?" rooms may follow their own kind, and the ways from one room lead to different kinds.
+// Only fights and "?" rooms may follow a room of their own kind. The ways from one room lead to rooms of
+// different kinds, unless these are treasure rooms.
 bool neighboursAllow(const MapRows& map, const MapRoomNode& node, RoomKind kind) {
     for (const MapRoomNode* parent : node.parentList) {
         if (kind != MONSTER && kind != EVENT && parent->isOfKind(kind)) return false;

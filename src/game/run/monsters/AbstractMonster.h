@@ -150,7 +150,7 @@ protected:
     void showFigure(const char* file, const char* loop, float shrink = 1); // `file` is in its folder
 
     const MonsterStrings& texts;
-    float heightShare = 1; // share of the figure's height at which the intent stands
+    float heightShare = 1; // the intent stands at this share of the figure's height: less while it crouches
 
 private:
     void showNothingLost(bool isStopped, bool hadBlock);

@@ -19,7 +19,7 @@ struct OrbRow {
     void (*sparkle)(float x, float y) = nullptr; // shown now and then
     float sparkleMin = 0, sparkleMax = 0;        // seconds from one sparkle to the next
     void (*burst)(float x, float y) = nullptr;   // shown when the orb is evoked
-    Color flare{}, innerFlare{};                 // colours of its light when it acts
+    Color flare{}, innerFlare{};                 // colours of the orb's light when it acts
     float firstSparkle = 1;                      // seconds
 };
 

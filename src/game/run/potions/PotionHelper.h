@@ -19,8 +19,7 @@ struct PotionHelper {
     static bool isPotionId(std::string_view id);
     static PotionList potionsOfRarity(PotionRarity rarity); // new ones
 
-    // First the potions of `playerClass`, or with `all` those of every character, then those that everybody
-    // finds.
+    // The potions of `playerClass`, or with `all` of every character, then those that everybody finds.
     static std::vector<std::string> buildPotionIdList(PlayerClass playerClass, bool all);
     static void initForClass(PlayerClass playerClass); // sets `potions`
     static Ref<AbstractPotion> randomPotion();         // one of `potions`, from the run's potion stream

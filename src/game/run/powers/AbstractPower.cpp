@@ -91,7 +91,7 @@ void AbstractPower::applyFirst(Ref<AbstractPower> power) {
     queueFirst<ApplyPowerAction>(target, owner, std::move(power));
 }
 
-// Names the power by its id, as another may have taken over its amount. A separate one is passed itself.
+// Names the power by its id, as another may have taken over its amount. A separate power passes itself.
 template <class Action, class... More> Ref<AbstractGameAction> AbstractPower::onItself(More... more) {
     return row.isSeparate ? make<Action>(owner, owner, this, more...)
                           : make<Action>(owner, owner, id, more...);
@@ -157,8 +157,9 @@ float AbstractPower::amountWidth() const {
 void AbstractPower::drawAmount(SpriteBatch& batch, float x, float y, const Color& color, float share) {
     Color shown = amount < 0 ? Settings::RED_TEXT_COLOR : isTurnBased ? color : Settings::GREEN_TEXT_COLOR;
     shown.a = color.a;
+    // In a crowded row the amount shrinks less than the icon, to stay readable.
     FontHelper::drawTextCenteredAtScale(batch, FontHelper::powerAmountFont, amountText(), x, y, shown,
-                                        fontScale * std::sqrt(share)); // the number stays readable
+                                        fontScale * std::sqrt(share));
 }
 
 } // namespace quillmarn

@@ -155,7 +155,7 @@ protected:
     void describe(size_t text, int number = 0); // the text at that index, with `number` in it
     void changeAmount(int newAmount);           // and shows it
 
-    // Queues an action: with "Last" in the name at the end, with "First" before what already waits.
+    // Each queues an action: one named "Last" at the end, one named "First" before what already waits.
     void applyLast(Ref<AbstractPower> power); // to that power's owner, in the name of this one's
     void applyFirst(Ref<AbstractPower> power);
     void reduceLast(int by = 1); // this power

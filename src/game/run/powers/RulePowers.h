@@ -39,14 +39,14 @@ struct NoDrawPower final : PowerOf<NoDrawPower> {
     void whenTurnEnds(bool isPlayer) override;
 };
 
-// Cards stay in the hand at the end of the turn.
+// All but ethereal cards stay in the hand at the end of the turn.
 struct EquilibriumPower final : PowerOf<EquilibriumPower, CountdownPower> {
     static constexpr PowerRow row{.id = "Equilibrium", .icon = "evenKeel", .isTurnBased = true};
     using PowerOf::PowerOf;
     void whenTurnEnds(bool isPlayer) override;
 };
 
-// Draws one card less each turn, however often the power was given.
+// The owner draws one card fewer each turn, however often the power was given.
 struct DrawReductionPower final : PowerOf<DrawReductionPower> {
     static constexpr PowerRow row{
         .id = "Draw Reduction", .icon = "lessdraw", .type = PowerType::DEBUFF, .isTurnBased = true};

@@ -116,7 +116,7 @@ void AbstractRelic::settleIn(bool callHook) {
 
 void AbstractRelic::placeInRelicBar(AbstractPlayer& player, int slot, bool callHook) {
     player.relics.emplace_back(this);
-    if (obtained && !arrived) // the bar is packed anew while the relic flies: it still has to arrive
+    if (obtained && !arrived) // the relic is in flight, and land() has yet to call reactToAcquired()
         flyTo(barStartX() + float(slot) * barSpacing(), barY());
     else
         moveToSlot(slot);

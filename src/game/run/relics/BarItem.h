@@ -32,7 +32,7 @@ public:
 
 protected:
     explicit BarItem(std::string name);
-    void describe(std::string newDescription); // and makes new tips
+    void describe(std::string newDescription); // also makes new tips
     void addKeywordTips();
 
     virtual void take() = 0; // the player has chosen it

@@ -131,7 +131,7 @@ void AbstractRelic::queueTipsNearCursor(bool inCompendium) {
     else if (inCompendium)
         TipHelper::queuePowerTips(180 * Settings::scale, 0.7f * float(Settings::screenHeight), tips);
     else if (isOnScreen(CurrentScreen::SHOP) && tips.size() >= 3 && !isHeld)
-        queueAt(60, 180); // a tall column would leave the screen below
+        queueAt(60, 180); // higher up: a tall column would leave the screen below
     else if (isHeld)
         queueAt(60, -30);
     else if (isOnScreen(CurrentScreen::COMBAT_REWARD))

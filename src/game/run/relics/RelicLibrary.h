@@ -11,7 +11,7 @@ namespace quillmarn {
 using RelicList = std::vector<Ref<AbstractRelic>>;
 
 struct RelicLibrary {
-    static void loadAllRelics(); // called after the texts are loaded, and for another save slot
+    static void loadAllRelics(); // called once the texts are loaded, and again for another save slot
 
     // The library's own relic, to be copied before use. For an unknown id, a new Circlet.
     static Ref<AbstractRelic> relicById(std::string_view id);

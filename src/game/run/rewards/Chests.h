@@ -1,6 +1,6 @@
 #pragma once
-// The chests of treasure rooms, and the one after a boss. What a chest holds is settled when it is made; its
-// room updates and draws it.
+// The chests of treasure rooms, and the one after a boss. What a chest
+// holds is settled when it is made; its room updates and draws it.
 #include <vector>
 
 #include "game/base/input/Hitbox.h"
@@ -38,7 +38,7 @@ public:
     void open() override;
 
     RelicTier relicTier;
-    int goldAmount = 0; // varied by up to a tenth when it is opened
+    int goldAmount = 0; // varied by up to a tenth, except in daily runs
 
 protected:
     struct Odds {

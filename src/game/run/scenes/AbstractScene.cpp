@@ -37,7 +37,7 @@ Point onScreen(Point point) {
     return {onScreenX(0.5f) + (point.x - 960) * unit(), AbstractDungeon::floorY() + (740 - point.y) * unit()};
 }
 
-// Seeds the look of a room, which is the same when the run is continued.
+// Seeds the look of a room, so that it is the same when the run is continued.
 uint64_t numberOfRoom() { return uint64_t(Settings::seed.value_or(0)) + uint64_t(AbstractDungeon::floorNum); }
 
 template <class T> size_t anyIndex(const std::vector<T>& list) {
@@ -136,7 +136,7 @@ void AbstractScene::randomizeScene() {
     case Setting::BOSS:
         wall = &row.bossWall;
         tint = Color(0.72f, 0.68f, 0.76f, 1).lerp(row.bossLight, 0.2f);
-        lamps = {{330, 280}}; // no lamp where the boss's intent is, nor behind the climber's texts
+        lamps = {{330, 280}}; // no lamp where the boss's intent is, nor behind texts over the climber
         break;
     case Setting::SHOP:
         wall = &SHOP_WALL;

@@ -1,6 +1,6 @@
 #pragma once
-// A first-time tip: stops the game and explains what has just come up. Whoever opens a tip retires it in
-// TipTracker, so that it comes only once.
+// A first-time tip: stops the game and explains what has just come up. Whoever opens a tip that is to come
+// only once retires it in TipTracker.
 #include <functional>
 #include <memory>
 #include <string>

@@ -112,7 +112,7 @@ void ShopScreen::layOutWares() {
     place(stock->removal, REMOVAL_X, LOWER_Y);
 }
 
-// False while the wares slide in, and where the top bar, a button or a potion's menu lies above them.
+// False while the wares slide in, while the top bar or a potion's menu has the focus, and under a button.
 bool ShopScreen::areWaresInReach() const {
     const auto covers = [](const Button& button) { return !button.isHidden && button.hitbox.isPointedAt(); };
     return rugOffsetY < scaled(40) && !CInputHelper::isPileViewBlocked() && !covers(buyButton) &&

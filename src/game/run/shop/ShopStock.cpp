@@ -144,8 +144,8 @@ std::vector<Ware*> ShopStock::wares() {
     return all;
 }
 
-// Multiplies the present prices. The removal's is computed anew from its full price, so only the last
-// discount counts for it.
+// Multiplies the present prices. The removal's is computed anew
+// from its full price, so only the last discount counts for it.
 void ShopStock::scalePrices(float multiplier, bool alsoPurge) {
     if (alsoPurge) removal.price = RemovalCost::purgeCost;
     for (Ware* ware : wares())

@@ -38,14 +38,14 @@ struct CalmStance final : ActiveStance {
     void reactToLeft() override;
 };
 
-// Doubles the damage that the player deals and takes.
+// Doubles the attack damage that the player deals and takes.
 struct WrathStance final : ActiveStance {
     WrathStance();
     float adjustOutgoingDamage(float damage, DamageType type) override;
     float adjustIncomingDamage(float damage, DamageType type) override;
 };
 
-// Gives energy, and triples the damage that the player deals, for one turn.
+// Gives energy, and triples the attack damage that the player deals, for one turn.
 struct DivinityStance final : ActiveStance {
     DivinityStance();
     void reactToTurnStart() override;

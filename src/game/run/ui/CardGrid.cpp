@@ -67,7 +67,7 @@ void CardGrid::clear() {
 float CardGrid::depthOf(float row) const { return scaled(layout.headroom) + row * rowStep(); }
 float CardGrid::top() const { return scroller.onScreen(depthOf(0)); }
 
-// The pointer is on the relics or the caption: cards that have scrolled behind them are out of reach.
+// True if the pointer is on the top panel or the caption: cards that have scrolled behind are out of reach.
 bool CardGrid::isCovered() const {
     return TopPanel::isPointedAt() || (layout.hasCaption && float(InputHelper::mY) < scaled(STRIP_HEIGHT));
 }

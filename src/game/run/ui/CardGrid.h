@@ -11,7 +11,7 @@ namespace quillmarn {
 
 struct CardGridLayout { // in pixels of a screen 1920 wide
     int columns = 5;
-    float top = 230;        // of the grid's window, below the screen's top
+    float top = 230;        // how far the grid's window starts below the screen's top
     float headroom = 0;     // over the first row
     bool hasHeader = false; // a header scrolls along in the headroom; a single row stays below it
     bool hasCaption = true; // a caption stands on a strip at the lower edge

@@ -90,7 +90,7 @@ void OverlayMenu::renderBlackScreen(SpriteBatch& batch) {
 // ---- what is there
 
 void OverlayMenu::showCombatPanels() {
-    if (AbstractDungeon::roomOfCurrentNode()->battleOver) return; // the panels are away for good
+    if (AbstractDungeon::roomOfCurrentNode()->battleOver) return; // the fight's end has put them away
     combatPanelsShown = true;
     bottomBgPanel->changeMode(BottomBgPanel::Mode::NORMAL);
     for (AbstractPanel* panel : panels()) panel->showPanel();

@@ -22,7 +22,7 @@ using Tracker = UnlockTracker;
 using Bundle = std::array<const char*, Tracker::ITEMS_PER_LEVEL>;
 using enum PlayerClass;
 
-// Each level unlocks a bundle of cards or, in turn, of relics: those that need the most explaining.
+// The levels unlock cards and relics in turn, cards first: those that need the most explaining.
 constexpr struct {
     PlayerClass playerClass;
     const char* key;

@@ -9,7 +9,7 @@
 namespace quillmarn {
 
 struct UnlockStores {
-    // Preferences that are opened when first asked for, so that a fight of a test needs no profile.
+    // Preferences that are opened when first asked for, so that a test of a fight needs no profile.
     struct Store {
         const char* name;
         std::shared_ptr<Prefs> prefs = nullptr;

@@ -39,7 +39,7 @@ struct UnlockTracker {
     static bool relicIsLocked(std::string_view id) { return isLocked(id); }
     static bool characterIsLocked(std::string_view name) { return isLocked(name); }
     static bool characterIsLocked(PlayerClass playerClass) { return isLocked(keyOf(playerClass)); }
-    static std::string_view keyOf(PlayerClass playerClass); // empty for the climber who is there at first
+    static std::string_view keyOf(PlayerClass playerClass); // empty for the climber who is never locked
     static std::vector<std::string_view> lockableKeys();
 
     static void forceUnlock(std::string_view key);

@@ -4,8 +4,8 @@
 //     WhirlwindEffect::WhirlwindEffect(const Color& color, bool reverse)
 //         : Emitter({.every = 0.05f, .times = 18}, [=](int) { queueParticle(streak(color, reverse)); }) {}
 //
-// `Emitter({}, ...)` is one burst in its first update. A frame has one beat at most. Capture values, not
-// `this`.
+// `Emitter({}, ...)` is one burst in its first update. A frame has one beat at most.
+// The function captures values, never `this`.
 #include <functional>
 
 #include "game/run/vfx/AbstractGameEffect.h"

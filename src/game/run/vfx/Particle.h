@@ -14,7 +14,7 @@
 
 namespace quillmarn {
 
-// How much of a particle's alpha or size is there, for the share of its life that is left.
+// How much of its full alpha or size a particle has, by the share of its life that is left.
 using Fade = float (*)(float left);
 inline float stays(float) { return 1; }
 inline float fades(float left) { return left; }

@@ -70,7 +70,7 @@ TEST_F(TextsTest, TheDrawingCodeUnderstandsEveryWord) {
         });
 }
 
-// Whether the code fills every place such as {gold} is checked when the bundle is built.
+// Whether the code fills every place such as {gold} is checked by `bundle --check`.
 TEST_F(TextsTest, APlaceIsAWordInBracesAndIsFilledOnce) {
     for (const char* file : FILES)
         visit(read(file), file, [&](const std::string& path, const std::string& text) {

@@ -70,7 +70,7 @@ TEST(Scenes, EveryRoomOfEveryActHasAWall) {
          {makeTheBottomScene, makeDurArivScene, makeVerOvidevScene, makeDuvAvuvirScene}) {
         Dungeon::scene = makeScene();
         for (const auto& room : {boss, shop, plain, plain, plain, plain, plain, plain}) {
-            ++Dungeon::floorNum; // each floor has the next wall
+            ++Dungeon::floorNum; // which wall is shown depends on the floor
             Dungeon::scene->enterRoom(*room);
             driver.frames();
             for (const float x : {4.f, 320.f, 636.f}) EXPECT_GT(driver.pixel(x, 150)[2], 4) << x;

@@ -536,7 +536,7 @@ TEST(CardRules, WhatACardCountsIsForgottenWhereverItGoes) {
         EXPECT_EQ(slam->rawDescription, CardLibrary::cardById("Body Slam")->rawDescription) << sender;
     }
     Fight fight{.hand = {"Apotheosis"},
-                .deck = {"Body Slam"}}; // Apotheosis also computes cards in the draw pile
+                .deck = {"Body Slam"}}; // Apotheosis computes what it upgrades in the draw pile, too
     fight.play("Apotheosis");
     const AbstractCard& slam = *fight.player().drawPile.topCard();
     EXPECT_TRUE(slam.upgraded);

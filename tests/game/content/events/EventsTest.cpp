@@ -118,7 +118,7 @@ const Climber CLIMBERS[] = {
 
 class EveryOption : public testing::TestWithParam<Climber> {
 protected:
-    // Follows `path`, then takes the last option of each page. Options seen for the first time are new paths.
+    // Follows `path`, then takes the last option of each page. Options that are new start further paths.
     void walkToTheEnd(const std::string& id, Path path) {
         SCOPED_TRACE(id + " " + testing::PrintToString(path));
         Visit visit{id, GetParam().prepare, GetParam().ascension};

@@ -129,7 +129,7 @@ TEST_P(EveryEncounter, DoesWhatItShowsAndCanBeWon) {
         }
         EXPECT_TRUE(fight.room().battleOver);
         EXPECT_FALSE(player.dead);
-        for (int i = 0; i < 20; ++i) { // some of the monsters are up to chance
+        for (int i = 0; i < 20; ++i) { // some monsters come only by chance
             fight.room().monsters = MonsterHelper::getEncounter(key);
             noteMet();
         }

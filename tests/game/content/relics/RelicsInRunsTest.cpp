@@ -213,7 +213,7 @@ TEST(RelicsInRuns, TheTeaKeepsOverASaveAndTheBankBreaksInAShop) {
     run.player().spendGold(1);
     run.enter(RoomKind::MONSTER);
     ASSERT_TRUE(run.reload());
-    run.enter(RoomKind::MONSTER); // the reload has built the map anew: the last room is no fight there
+    run.enter(RoomKind::MONSTER); // on the map as the reload has built it, the last room is no fight
     EXPECT_EQ(run.player().gold, gold + 2 * 11);
     EXPECT_EQ(EnergyPanel::totalCount, 5);
     EXPECT_TRUE(run.player().holdsPower("Pen Nib"));

@@ -171,8 +171,8 @@ TEST_P(EveryEffect, OfTheWingsOfFireEndsAsFastAsItComes) {
 
 using Effects = std::vector<Ref<AbstractGameEffect>>;
 
-// Runs an owner that keeps lists of effects to itself, for some seconds. Then the dungeon takes over its
-// effects, except the first few of each list, which are meant to last.
+// For some seconds, runs an owner that keeps its effects in lists of its own. Then the dungeon takes them
+// over, except the first few of each list, which are meant to last.
 template <class Owner> struct Running final : AbstractGameEffect {
     Running(Owner* owner, float seconds, std::vector<Effects*> lists, size_t lasting)
         : owner(owner), lists(std::move(lists)), lasting(lasting) {

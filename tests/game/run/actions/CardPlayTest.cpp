@@ -227,7 +227,7 @@ TEST(CardPlay, APowerMayEndTheTurn) {
     fight.actions().enqueueCardPlay({player.hand.cards[0].get(), &fight.monster()});
     fight.actions().enqueueCardPlay({player.hand.cards[1].get(), &fight.monster()});
     fight.settle();
-    EXPECT_EQ(fight.monster().currentHp, hp - 6); // only Anger was played
+    EXPECT_EQ(fight.monster().currentHp, hp - 6); // Anger was played, but not Strike
     EXPECT_EQ(GameActionManager::turn, turn + 1);
     EXPECT_TRUE(player.limbo.isEmpty());
     EXPECT_EQ(player.hand.cardCount() + player.drawPile.cardCount() + player.discardPile.cardCount(), 6);
@@ -278,7 +278,7 @@ TEST(CardPlay, TheTopCardPlaysItselfAndIsNeverLost) {
     EXPECT_EQ(player.exhaustPile.cardCount(), 1);
     EXPECT_EQ(fight.energy(), 3);
 
-    // The card's target is gone before the card is played: the card is discarded.
+    // A card whose target is gone before it is played is discarded.
     queueLast<PlayTopCardAction>(&fight.monster(2), false);
     fight.frames(3);
     fell(fight.monster(2));

@@ -222,7 +222,7 @@ TEST(CardInputKeys, AQuickHandPlaysTheSameCardsAsASlowOne) {
         {NUMBER_1, ENTER, ENTER, NUMBER_1 + 1, ENTER, ENTER, NUMBER_1 + 2, ENTER, ENTER},
         {LEFT, ENTER, ENTER, LEFT, ENTER, ENTER, RIGHT, ENTER, ENTER}};
     for (const auto& way : ways)
-        for (const float delay : {0.f, 20.f}) { // seconds before the game comes to play the cards
+        for (const float delay : {0.f, 20.f}) { // seconds until the game plays the cards
             FightTable table({"Defend_R", "Flex", "Bloodletting", "Seeing Red", "Deflect"});
             queueLast<WaitAction>(delay);
             for (const int key : way) table.press(key);

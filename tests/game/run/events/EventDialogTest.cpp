@@ -87,7 +87,8 @@ struct EventByKeys : testing::Test {
 
 TEST_F(EventByKeys, TheFocusGoesRoundTheOptions) {
     enter("Big Fish");
-    for (const int key : {Keys::UP, Keys::UP, Keys::UP, Keys::ENTER}) press(key); // the first brings focus
+    // The first press only brings the focus.
+    for (const int key : {Keys::UP, Keys::UP, Keys::UP, Keys::ENTER}) press(key);
     EXPECT_EQ(AbstractDungeon::player->maxHp, 85); // the second of three options
 }
 

@@ -1,4 +1,4 @@
-// Whole runs from the blessing to the end, taking whatever is on offer. Only the fights are not played out.
+// Whole runs from the blessing to the end, taking whatever is on offer. Fights are won without being played.
 #include "game/QuillmarnGame.h"
 #include "game/base/core/RunFlags.h"
 #include "game/base/prefs/TipTracker.h"

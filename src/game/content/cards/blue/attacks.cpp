@@ -270,8 +270,7 @@ struct Rebound final : BlueAttack<Rebound> {
     }
 };
 
-// Deals the card's damage to a random monster. What `announce` puts first in the queue happens before the
-// hit.
+// Deals the card's damage to a random monster, after what `announce` puts in front of it in the queue.
 struct RandomHitAction : VerbAction {
     RandomHitAction(Ref<AbstractCard> card, void (*announce)(const AbstractMonster& target))
         : VerbAction([=] {

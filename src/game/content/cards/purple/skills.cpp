@@ -59,7 +59,7 @@ struct Collect final : PurpleSkill<Collect> {
 struct ConjureBlade final : PurpleSkill<ConjureBlade> {
     static constexpr auto row =
         rare("ConjureBlade", SELF, {.cost = X, .exhaust = true, .preview = "Expunger"});
-    static constexpr int SPARE = 1; // added to X for a while, so that an X of 0 makes an Expunger too
+    static constexpr int SPARE = 1; // added to X and taken off later: an X of 0 makes an Expunger, too
     static void conjure(int x) {
         const auto blade = make<Expunger>();
         blade->setHitCount(x - SPARE);

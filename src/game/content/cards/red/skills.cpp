@@ -147,7 +147,7 @@ struct Flex final : RedSkill<Flex> {
     }
 };
 
-// Gain Block. Ethereal.
+// Gain Block. If it is in the hand at the end of the turn, all ethereal cards there exhaust with it.
 struct GhostlyArmor final : RedSkill<GhostlyArmor> {
     static constexpr auto row =
         uncommon("Ghostly Armor", SELF, {.cost = 1, .block = {10, 13}, .ethereal = true});

@@ -1,4 +1,4 @@
-// Events of the Stair Hall that stand in the room itself, and may end in a fight.
+// Events of the Stair Hall that take place in the room itself, and may end in a fight.
 #include "game/base/core/RunFlags.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/content/events/EventOf.h"

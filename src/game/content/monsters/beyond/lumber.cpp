@@ -232,7 +232,7 @@ struct Transient final : MonsterOf<Transient> {
     int attackCount = 0;
 };
 
-// Constricts you with its shoots, then lashes and slams.
+// Lashes and slams, and constricts you with its shoots.
 struct DreltGrowth final : MonsterOf<DreltGrowth> {
     enum : int8_t { LASH = 1, ENTANGLE, CRUSHING_SLAM };
     static constexpr Move MOVES[] = {

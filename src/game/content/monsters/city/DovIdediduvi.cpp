@@ -1,4 +1,4 @@
-// The Matchseller, a boss who strikes a new match when one goes out. The matches fight beside it.
+// The Matchseller, a boss that strikes a new match when one goes out. The matches fight beside it.
 #include <algorithm>
 #include <array>
 

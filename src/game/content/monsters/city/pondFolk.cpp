@@ -100,7 +100,7 @@ struct Healer final : MonsterOf<Healer> {
     }
 };
 
-// Heals itself by its bite. When its Plated Armor has worn off, it is stunned for a turn.
+// Heals itself with its bite. When its Plated Armor has worn off, it is stunned for a turn.
 struct ShelledParasite final : MonsterOf<ShelledParasite> {
     enum : int8_t { HEAVY_BLOW = 1, DOUBLE_STRIKE, DRAIN, STUNNED };
     static constexpr int BUCKET = 14;

@@ -200,7 +200,7 @@ struct SnakePlant final : MonsterOf<SnakePlant> {
     }
 };
 
-// Its glare makes your cards cost something else.
+// Its glare makes the cards that you draw cost anything from 0 to 3.
 struct Snecko final : MonsterOf<Snecko> {
     enum : int8_t { GLARE = 1, BITE, TAIL_WHIP };
     static constexpr Move MOVES[] = {

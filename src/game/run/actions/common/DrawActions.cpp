@@ -52,7 +52,7 @@ void DrawCardAction::frameUpdate() {
         return end();
     }
     if (amount <= 0) return end();
-    if (SoulGroup::anySoulInFlight()) return; // those cards may be on their way into the draw pile
+    if (SoulGroup::anySoulInFlight()) return; // cards in flight may be on their way into the draw pile
     if (player().drawPile.isEmpty() && player().discardPile.isEmpty()) return end();
     if (player().isHandFull()) {
         player().showHandFullThought();

@@ -1,5 +1,5 @@
 #pragma once
-// Actions that give or take Block, hit points, energy, gold and potions.
+// Actions that give Block, hit points, energy, gold or a potion, or that take Block away.
 #include "game/run/actions/AbstractGameAction.h"
 #include "game/run/cards/AbstractCard.h"
 
@@ -51,11 +51,11 @@ struct ObtainPotionAction final : CallAction {
     explicit ObtainPotionAction(Ref<AbstractPotion> potion);
 };
 
-// Changes the base Block of every copy of a card in the fight.
+// Changes the base Block of one card and of its copies in the fight.
 struct ModifyBlockAction final : CallAction {
     ModifyBlockAction(const InstanceId& id, int amount);
 };
-// Changes the base damage of every copy of a card in the fight.
+// Changes the base damage of one card and of its copies in the fight.
 struct ModifyDamageAction final : CallAction {
     ModifyDamageAction(const InstanceId& id, int amount);
 };

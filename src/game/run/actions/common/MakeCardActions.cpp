@@ -24,7 +24,7 @@ float makingTime() { return Settings::fastMode ? 0.25f : 0.5f; }
 constexpr int OWN = 100;
 using Places = std::initializer_list<int>;
 // Where up to three made cards are shown, in half card widths from mid-screen, where another card may be.
-// Indexed by how many are made, then by how many of them go to that pile.
+// Indexed by how many are made, then by how many of them go into the hand, or onto the discard pile.
 constexpr Places IN_HAND[4][4] = {{}, {{}, {-2}}, {{}, {-1}, {2, -2}}, {{}, {-2}, {2, -2}, {OWN, OWN, OWN}}};
 constexpr Places IN_DISCARD[4][4] = {{}, {{}, {2}}, {{}, {-1}, {-1, 1}}, {{}, {2}, {0, 2}, {0, -2, 2}}};
 

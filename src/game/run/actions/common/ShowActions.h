@@ -66,7 +66,7 @@ struct SFXAction final : CallAction {
 struct ShakeScreenAction final : CallAction {
     ShakeScreenAction(float seconds, ScreenShake::ShakeDur duration, ScreenShake::ShakeIntensity intensity);
 };
-struct ShowCardAction final : CallAction { // for a played Power card or, with `poof`, one that burns away
+struct ShowCardAction final : CallAction { // for a played Power or, with `poof`, any card that burns away
     explicit ShowCardAction(Ref<AbstractCard> card, bool poof = false);
 };
 

@@ -28,7 +28,7 @@ using Dungeon = AbstractDungeon;
 
 constexpr float FIRST_LINE_AFTER = 0.8f, SECONDS_PER_LINE = 0.2f;
 constexpr float SHEET_Y = -16, LINES_TOP = 226, LINES_HEIGHT = 476, TOTAL_Y = -296,
-                HALF_WIDTH = 226; // places count from the screen's middle
+                HALF_WIDTH = 226; // places are measured from the screen's middle
 constexpr Color STRAW{0xC9B48AFF};
 
 enum Text { DEATH_TITLE, VICTORY_TITLE, RETURN, SCORE, TRUE_VICTORY_TITLE, GO_ON };

@@ -41,7 +41,7 @@ int updateWinStreak(bool victory) {
     return streak;
 }
 
-// A climber who got past the first boss is offered the full blessing next time.
+// A climber who got as far as the first boss is offered the full blessing next time.
 void noteBlessing(RunEnding ending) {
     const bool isEarned = Dungeon::floorNum > 15 || ending == RunEnding::TRUE_VICTORY;
     compat::LogManager::obtainLogger().logInfo(isEarned ? "Zere available" : "No Zere for you");

@@ -60,7 +60,7 @@ private:
     bool isHeld = false;
 };
 
-// Chooses one of a few values, between two arrows.
+// Shows one of a few values, between two arrows that change it.
 class ChoiceLine final : public OptionLine {
 public:
     static constexpr int NO_CHOICE = -1; // for now another line decides
@@ -79,8 +79,8 @@ private:
 
 // Lights up the line if it is pointed at.
 void drawLineGlow(SpriteBatch& batch, const Hitbox& line, float alpha = 1);
-// Draws in the font of the settings, smaller where there is no room. `side`: 0 starts at x, 0.5 centres on x,
-// 1 ends there.
+// Draws text in the font of the settings, smaller where there is no room. With `side` 0 it starts at x, with
+// 0.5 it is centred on x, and with 1 it ends there.
 void drawOptionText(SpriteBatch& batch, std::string_view text, float x, float y, float room, float side,
                     const Color& color);
 

@@ -180,8 +180,8 @@ void OptionsPanel::update() {
     }
 }
 
-// Up and down lead through all lines and buttons. Left and right change a line, or cross to the other column
-// where the line has no use for them; and they lead along the buttons.
+// Up and down lead through all lines and buttons. Left and right change a line, cross to the other column if
+// the line has no use for them, or lead along the buttons.
 void OptionsPanel::updateFocus() {
     const int firstButton = int(lines.size()), count = firstButton + int(actions.size());
     focus = stepFocus(focus, {.count = count});

@@ -1,5 +1,5 @@
 #pragma once
-// Settings of sound, picture, language and the pace of play. Its owner adds a row of buttons below.
+// The page that sets sound, picture, language and the pace of play. Its owner may add buttons below.
 #include <memory>
 #include <span>
 

@@ -1,5 +1,5 @@
 #pragma once
-// Offers a few cards to choose one from: for the deck, for the fight, or as one of the things a card can do.
+// The player takes one card of a few: for the deck, for the fight, or as one of the things a card can do.
 #include <string>
 
 #include "game/base/widgets/ConfirmButton.h"

@@ -14,7 +14,7 @@ class CombatRewardScreen final : public RunScreen {
 public:
     CombatRewardScreen();
 
-    // Both ways to open build the list anew. After a fight it gains cards to choose from, once in a room.
+    // open and openLabelled rebuild the list. After a fight it gains cards to choose from, once in each room.
     void open();
     void openLabelled(std::string label, bool escaped = false); // a player who ran away gets nothing
     void reopen() override;
@@ -34,7 +34,7 @@ private:
     void buildRewardList(AbstractRoom& room);
     void claimOne();
     bool isInWindow(const RewardItem& reward) const;
-    void lower(float share); // by a share of the screen's height, from where the list rises
+    void lower(float share); // moves the list down by a share of the screen's height; it rises again
     float lowered(float y) const;
 
     std::string title, tip;

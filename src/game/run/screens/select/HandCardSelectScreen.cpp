@@ -96,7 +96,7 @@ void HandCardSelectScreen::update() {
     }
     if (previewCard) previewCard->frameUpdate();
 
-    // One step a frame: any of them may close the screen.
+    // Only one of these happens in a frame, as each may close the screen.
     if (InputHelper::justClickedLeft) isPressed = true;
     const bool isTapped = InputHelper::justReleasedClickLeft && std::exchange(isPressed, false);
     if (isConfirmed && !confirmButton.isDisabled)

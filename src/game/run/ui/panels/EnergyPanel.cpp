@@ -150,7 +150,7 @@ void EnergyPanel::renderOrb(SpriteBatch& batch) const {
         if (!picture) continue;
         const bool glows = isLit && layer.isGlow;
         if (glows) batch.setBlendFunction(engine::gl::SRC_ALPHA, engine::gl::ONE);
-        // A layer without a dark picture of its own is dimmed, unless it is the rim.
+        // A layer that keeps its picture when the energy is spent is dimmed, unless it is the rim.
         const bool isDimmed = !isLit && layer.lit == layer.spent && i + 1 < orb.size();
         batch.setTint(glows ? Settings::HALF_WHITE_COLOR : isDimmed ? Color::GRAY : Color::WHITE);
         drawTurned(batch, *picture, currentX, currentY, ORB_SCALE * Settings::scale, angles[i]);

@@ -1,5 +1,5 @@
 #pragma once
-// Shows a pile of the fight at the edge of the screen, and how many cards are in it. A press opens its view.
+// A pile of the fight at the edge of the screen, with the number of its cards. A press shows them.
 #include <string>
 #include <vector>
 

@@ -74,7 +74,7 @@ PotionPopUp::PotionPopUp()
 PotionPopUp::~PotionPopUp() = default;
 
 void PotionPopUp::open(Ref<AbstractPotion> chosen) {
-    stopAiming(); // with the potion before
+    stopAiming(); // another potion may have been aiming
     potion = std::move(chosen);
     x = potion->posX;
     y = onScreenY(1) - scaled(230);

@@ -138,7 +138,7 @@ void CampfireCardCover::ask(CardQuestion question) {
     question.canCancel = true;
     Dungeon::gridSelectScreen->open(
         std::move(question), [self = Ref<CampfireCardCover>(this)](const CardList& chosen) {
-            self->hasEnded = chosen.empty(); // without a card, the cover only fades
+            self->hasEnded = chosen.empty(); // without a card, the cover fades and the visit goes on
             self->hasEnded ? room().campfireUI->reopen() : self->apply(*chosen.front());
         });
 }

@@ -22,7 +22,7 @@ Color flameColor(float alpha) {
     return AbstractDungeon::actId == "DurAriv" ? Color(blue, 0.8f, main, alpha) : Color(1, main, blue, alpha);
 }
 
-constexpr float HEARTH = 0.3f; // the hearth's fire is this much of a bonfire
+constexpr float HEARTH = 0.3f; // the size of the hearth's fire, where 1 is a bonfire
 
 } // namespace
 

@@ -21,7 +21,7 @@ protected:
     void takeUpAgain() { hold = card->takeUp(); } // from the hand, where it has just been put
     void growAt(float x, float y);
     void growTowards(float x, float y); // from where the card is
-    // Places the card beside `others` more: in the middle, left, right, far left, far right, then anywhere.
+    // Puts the card beside that many others: in the middle, left, right, far left, far right, then anywhere.
     void takePlace(int others, float gap = 30);
 
     const Ref<AbstractCard> card;
@@ -81,7 +81,7 @@ public:
     ShowCardAndObtainEffect(Ref<AbstractCard> card, float x, float y, bool spreadInSlots = true);
 };
 
-class FastCardObtainEffect final : public ObtainCardEffect { // for a card picked on a screen
+class FastCardObtainEffect final : public ObtainCardEffect { // the card flies to the deck at once
 public:
     FastCardObtainEffect(Ref<AbstractCard> card, float x, float y);
 };

@@ -23,7 +23,7 @@ public:
 private:
     const AttackEffect effect;
     const float x, y;
-    float fall = 0; // the height from which a shield drops onto its place
+    float fall = 0; // how far above its place a dropping shield still is
 };
 
 // The damage as a number that falls, with sparks; the screen shakes with it.
@@ -155,8 +155,8 @@ private:
 };
 
 struct EffectHelper {
-    static void spawnGoldGainEffects(AbstractCreature& creature, int count, float x,
-                                     float y); // coins fly to the creature
+    // Coins fly from the point to the creature.
+    static void spawnGoldGainEffects(AbstractCreature& creature, int count, float x, float y);
 };
 
 // Coins that fall in bursts, only for show: whoever starts it pays the player.

@@ -9,7 +9,7 @@ namespace quillmarn {
 
 namespace {
 
-// How far a text has risen: quickly at first, then slowly.
+// How far a text or a relic has risen: quickly at first, then slowly.
 float risen(float leap, float age) { return scaled(leap * (1 - std::exp(-5 * age)) + 12 * age); }
 
 constexpr float TEXT_LEAP = 40, TEXT_LIFE = 2.2f;

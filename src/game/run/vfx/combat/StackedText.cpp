@@ -43,7 +43,7 @@ void StackedText::takePlace(float textWidth) {
     const float headX = x, top = onScreenY(1) - scaled(BELOW_BANNER) - climb, line = scaled(LINE);
     for (float atY = headY + scaled(ABOVE_HEAD); atY < top; atY += line)
         if (takes(headX, atY)) return;
-    // Over a tall creature little room is left: the line goes to either side of the intent, and downwards.
+    // Over a tall creature little room is left: the line stands beside the intent, as high as it can.
     const float aside = width / 2 + scaled(BESIDE_INTENT);
     for (float atY = std::min(top, headY + 3 * line);; atY -= line)
         if (takes(headX + aside, atY) || takes(headX - aside, atY)) return;

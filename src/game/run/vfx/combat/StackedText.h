@@ -5,7 +5,7 @@
 
 namespace quillmarn {
 
-bool coversIntent(float x, float y, float width); // for a line of text with that middle
+bool coversIntent(float x, float y, float width); // whether a line of text with that middle hides an intent
 
 class StackedText : public AbstractGameEffect {
 public:

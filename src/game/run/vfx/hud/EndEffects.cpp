@@ -125,7 +125,7 @@ struct DefectVictoryEyesEffect final : LastingEffect {
     TextureRef eyes;
 };
 
-// A breath of wind, written as a row of dashes that grows until it has faded.
+// A breath of wind: a row of dashes that grows until it has faded, or now and then a word.
 class DefectVictoryNumberEffect final : public AbstractGameEffect {
 public:
     DefectVictoryNumberEffect() {
@@ -164,7 +164,7 @@ private:
 
 // Rays of eyes that blink and slowly turn.
 struct WatcherVictoryEffect final : LastingEffect {
-    static const engine::AtlasRegion* eyeAt(float phase) { // an eye that opens and closes from 0 to 10
+    static const engine::AtlasRegion* eyeAt(float phase) { // the eye opens and closes from phase 0 to 10
         constexpr float UNTIL[] = {0.5f, 1.2f, 2, 3, 4.2f, 6, 7.5f, 8.5f, 9.3f};
         const engine::AtlasRegion* const EYES[] = {Images::COMBAT_STANCE_EYE_1, Images::COMBAT_STANCE_EYE_2,
                                                    Images::COMBAT_STANCE_EYE_3, Images::COMBAT_STANCE_EYE_4,

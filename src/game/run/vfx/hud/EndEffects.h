@@ -47,7 +47,7 @@ struct AscensionLevelUpTextEffect final : AnnouncementEffect {
     AscensionLevelUpTextEffect();
 };
 struct BetaCardArtUnlockedTextEffect final : AnnouncementEffect {
-    explicit BetaCardArtUnlockedTextEffect(int index); // of a class; 4: of all classes
+    explicit BetaCardArtUnlockedTextEffect(int index); // 0 to 3: a class's cards; 4: all cards
 };
 struct UnlockTextEffect final : AnnouncementEffect {
     UnlockTextEffect();

@@ -45,8 +45,7 @@ const std::string& textOf(Word word) {
     return LocalizedStrings::getUIStrings("BattleStartEffect").TEXT[word];
 }
 
-// The banners hang just below the relics. They are drawn behind the room, so a tall monster's intent lies
-// over them.
+// The banners hang just below the relics, behind the room: a tall monster's intent is drawn over them.
 float bandY() { return onScreenY(1) - scaled(208); }
 
 constexpr float BAND_HEIGHT = 150;

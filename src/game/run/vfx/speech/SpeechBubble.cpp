@@ -22,7 +22,7 @@ SpeechBubble::SpeechBubble(float x, float y, float seconds, const std::string& t
     queueEffect(words);
 }
 
-// The bubble has its size almost at once, then shrinks a little: in steps, as many at any frame rate.
+// The bubble has its size almost at once, then shrinks a little, in the same steps at any frame rate.
 void MegaSpeechBubble::pop(float toGo) {
     constexpr float STEPS = 18;
     width = look.startSize;

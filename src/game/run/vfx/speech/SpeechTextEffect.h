@@ -20,7 +20,7 @@ public:
 private:
     struct Style {
         engine::BitmapFont& font;
-        float lineWidth, lineSpacing; // `lineSpacing` is half: lines move apart on both sides
+        float lineWidth, lineSpacing; // `lineSpacing` is half the distance between two lines
     };
 
     void say(const MarkedWord& word);
