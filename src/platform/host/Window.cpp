@@ -108,7 +108,9 @@ bool waitsForFrame(const SDL_Event& next) {
         if (next.key.repeat || TextBox::isEditing()) return false;
         return TouchScreen::isReporting() ||
                (isPressUnseen && !Keyboard::isHammeredOn(engineKey(next.key.keysym)));
-    case SDL_MOUSEMOTION: return isPressUnseen;
+    case SDL_MOUSEMOTION:
+        return isPressUnseen &&
+               TouchScreen::isElsewhere(Picture::across(next.motion.x), Picture::down(next.motion.y));
     case SDL_MOUSEBUTTONDOWN: {
         const bool isHammered =
             next.button.button == SDL_BUTTON_LEFT &&
