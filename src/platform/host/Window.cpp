@@ -172,6 +172,7 @@ void Window::processMessages() {
         TextBox::isEditing() ? SDL_StartTextInput() : SDL_StopTextInput();
 
     SDL_PumpEvents();
+    closeRequested |= SDL_HasEvent(SDL_QUIT) == SDL_TRUE; // ahead of the presses that wait for a frame
     SDL_Event event;
     const auto next = [&event](SDL_eventaction what) {
         return SDL_PeepEvents(&event, 1, what, SDL_FIRSTEVENT, SDL_LASTEVENT) == 1;
