@@ -5,6 +5,7 @@
 
 #include <csignal>
 #include <iostream>
+#include <utility>
 #ifdef __SANITIZE_ADDRESS__
 #include <sanitizer/common_interface_defs.h>
 #endif
@@ -19,6 +20,8 @@ void tellFailuresOf(const testing::TestResult& result) {
 
 // A failure stands somewhere in thousands of lines that the game has logged, so all are told again at the end.
 void tellFailures() {
+    static bool areTold = false;
+    if (std::exchange(areTold, true)) return;
     const testing::UnitTest& tests = *testing::UnitTest::GetInstance();
     tellFailuresOf(tests.ad_hoc_test_result());
     for (int i = 0; i < tests.total_test_suite_count(); ++i) {
@@ -30,22 +33,19 @@ void tellFailures() {
 }
 
 // A test often crashes over what it has found wrong just before.
-int runAndTellFailures() {
+void tellFailuresInACrashToo() {
 #ifdef __SANITIZE_ADDRESS__
-    __sanitizer_set_death_callback(tellFailures);
-    const int code = RUN_ALL_TESTS();
-    __sanitizer_set_death_callback(nullptr);
+    __sanitizer_set_death_callback(tellFailures); // behind its own report
+    const auto crashes = {SIGABRT};
 #else
-    for (const int crash : {SIGSEGV, SIGABRT, SIGFPE})
+    const auto crashes = {SIGABRT, SIGSEGV, SIGFPE};
+#endif
+    for (const int crash : crashes)
         std::signal(crash, [](int signal) {
             std::signal(signal, SIG_DFL); // it crashes again when this returns
             alarm(5);                     // should the crash have left a lock behind
             tellFailures();
         });
-    const int code = RUN_ALL_TESTS();
-#endif
-    tellFailures();
-    return code;
 }
 
 } // namespace
@@ -57,5 +57,8 @@ int main(int argc, char** argv) {
     const support::PlayerFolder folder;       // no test touches the files of who runs it
     setenv("SDL_NO_SIGNAL_HANDLERS", "1", 0); // or Ctrl+C would only ask the game to close
     testing::InitGoogleTest(&argc, argv);
-    return runAndTellFailures();
+    tellFailuresInACrashToo();
+    const int code = RUN_ALL_TESTS();
+    tellFailures();
+    return code;
 }
