@@ -2,11 +2,34 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+#include <iostream>
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/common_interface_defs.h>
+#endif
+
+// A failure stands somewhere in the thousands of lines that the game logs, so it is told again behind them.
+static void tellFailures() {
+    const testing::TestInfo* test = testing::UnitTest::GetInstance()->current_test_info();
+    for (int i = 0; test && i < test->result()->total_part_count(); ++i)
+        if (const testing::TestPartResult& part = test->result()->GetTestPartResult(i); part.failed())
+            std::cout << part << std::flush;
+}
+
+struct FailuresLast final : testing::EmptyTestEventListener {
+    void OnTestEnd(const testing::TestInfo&) override { tellFailures(); }
+};
+
 // Newer versions of libdbus lose a kilobyte when they are asked for controllers.
 extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus"; }
 
 int main(int argc, char** argv) {
-    const support::PlayerFolder folder; // no test touches the files of who runs it
+    const support::PlayerFolder folder;       // no test touches the files of who runs it
+    setenv("SDL_NO_SIGNAL_HANDLERS", "1", 0); // or Ctrl+C would only ask the game to close
     testing::InitGoogleTest(&argc, argv);
+    testing::UnitTest::GetInstance()->listeners().Append(new FailuresLast);
+#ifdef __SANITIZE_ADDRESS__
+    __sanitizer_set_death_callback(tellFailures); // a test may crash over what it has just found wrong
+#endif
     return RUN_ALL_TESTS();
 }

@@ -486,6 +486,16 @@ TEST(Hurry, SkipsNothingForTheNextCardOfTheHandButWhatIsMeant) {
         }
 }
 
+TEST(Hurry, KeepsHoldOfACardThatIsClickedAtFiveFramesASecond) {
+    Played game;
+    fight(game);
+    game.driver.frameLength = 0.2f;
+    const AbstractCard& card = *player().hand.cards.front();
+    game.driver.tap(card.currentX, card.currentY);
+    game.driver.frames(5);
+    EXPECT_TRUE(player().isDraggingCard);
+}
+
 TEST(Hurry, SetsOutAsFastAsItLikes) {
     for (const bool hasMouse : {true, false}) {
         support::Title title;

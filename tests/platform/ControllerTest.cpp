@@ -61,10 +61,11 @@ TEST(Controller, TellsWhatChangedInTheCodesThatBindingsStore) {
     };
     // All of this happens between two frames, and is reported in its order.
     press(SDL_CONTROLLER_BUTTON_DPAD_RIGHT), press(SDL_CONTROLLER_BUTTON_DPAD_RIGHT);
-    for (int i = 0; i < 5; ++i) press(SDL_CONTROLLER_BUTTON_A); // hammered on: that counts twice
-    push({51, 49, 52, 0});                                      // a thumb that trembles
-    for (const char* const each : {"+2001 ", "-2001 +2001 ", "-2001 +0 ", "-0 +0 ",
-                                   "-0 axis 2 forth axis 2 forth ", "axis 2 forth ", ""})
+    for (int i = 0; i < 5; ++i) // hammered on, while a thumb rests on the stick: that counts twice
+        press(SDL_CONTROLLER_BUTTON_A), push({i % 2 + 1});
+    push({51, 49, 52, 0}); // a thumb that trembles
+    for (const char* const each : {"axis 2 forth +2001 ", "-2001 +2001 ", "-2001 +0 ", "-0 +0 ",
+                                   "-0 axis 2 forth ", "axis 2 forth ", ""})
         EXPECT_EQ(afterPoll(), each);
 
     Controller::controllers.clear();

@@ -138,6 +138,10 @@ TEST(Window, PressesBetweenTwoFramesAreSeenOneByOneWhereTheyWereMade) {
         {[&] { click(100), press(SDLK_e), press(SDLK_e), press(SDLK_e), press(SDLK_1); },
          "100 press - E - E - 1 "},
         {[&] { press(SDLK_RIGHT), press(SDLK_RIGHT), press(SDLK_RETURN); }, "Right - Right - Enter "},
+        {[&] { // while the other hand rests on the mouse
+             for (const int x : {1, 0, 1, 0}) press(SDLK_e), move(x);
+         },
+         "E - E "},
     };
     for (const auto& [act, seen] : CASES) {
         move(0);

@@ -52,6 +52,13 @@ void Controller::add(Move move) {
     const int push = std::abs(move.value);
     if (push > FULL * 2 / 5 && push <= FULL / 2) return; // a thumb that trembles there would press twice
     const auto isOfSame = [&](const Move& other) { return other.part == move.part; };
+    const auto last = std::find_if(moves.rbegin(), moves.rend(), isOfSame);
+    const bool isFirst = last == moves.rend();
+    if (sideOf(move.value) == sideOf(isFirst ? values[move.part] : last->value)) {
+        // A stick that a thumb rests on takes no place among the presses.
+        isFirst ? moves.push_front(move) : void(last->value = move.value);
+        return;
+    }
     const bool isStep = move.part >= SDL_CONTROLLER_BUTTON_DPAD_UP; // or a stick
     const bool isHammered = !isStep && move.value != 0 && moves.size() >= 4 &&
                             std::all_of(moves.end() - 4, moves.end(), isOfSame);

@@ -82,7 +82,11 @@ void TouchScreen::pointAt(int x, int y) {
     if (state != State::IDLE && state < State::FLICKED) return;
     nextX = x;
     nextY = y;
-    hasPointed = std::abs(x - lastX) + std::abs(y - lastY) >= 2; // less may be the table shaking
+    hasPointed = isElsewhere(x, y);
+}
+
+bool TouchScreen::isElsewhere(int x, int y) {
+    return std::abs(x - lastX) + std::abs(y - lastY) >= 2; // less may be the table shaking
 }
 
 void TouchScreen::setSecondButton(bool isDown) {

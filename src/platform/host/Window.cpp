@@ -108,7 +108,9 @@ bool waitsForFrame(const SDL_Event& next) {
         if (next.key.repeat || TextBox::isEditing()) return false;
         return TouchScreen::isReporting() ||
                (isPressUnseen && !Keyboard::isHammeredOn(engineKey(next.key.keysym)));
-    case SDL_MOUSEMOTION: return isPressUnseen;
+    case SDL_MOUSEMOTION:
+        return isPressUnseen &&
+               TouchScreen::isElsewhere(Picture::across(next.motion.x), Picture::down(next.motion.y));
     case SDL_MOUSEBUTTONDOWN: {
         const bool isHammered =
             next.button.button == SDL_BUTTON_LEFT &&
@@ -170,6 +172,7 @@ void Window::processMessages() {
         TextBox::isEditing() ? SDL_StartTextInput() : SDL_StopTextInput();
 
     SDL_PumpEvents();
+    closeRequested |= SDL_HasEvent(SDL_QUIT) == SDL_TRUE; // ahead of the presses that wait for a frame
     SDL_Event event;
     const auto next = [&event](SDL_eventaction what) {
         return SDL_PeepEvents(&event, 1, what, SDL_FIRSTEVENT, SDL_LASTEVENT) == 1;

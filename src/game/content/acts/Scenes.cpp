@@ -29,10 +29,10 @@ bool updateUpTo(Effects& list, size_t most) {
 const SceneRow STAIR_HALL{
     .folder = "bottomScene",
     .ambience = "AMBIANCE_BOTTOM",
-    .walls = {{"stair-hall", {{120, 300}, {1038, 450}}, {{250, 330}, {620, 440}, {1498, 540}}},
+    .walls = {{"stair-hall", {{120, 300}, {1038, 450}}, {{250, 330}, {620, 440}}},
               {"lodgers-landing", {{420, 450}, {1560, 520}}, {{300, 500}, {860, 520}, {1900, 520}}},
-              {"washing-gallery", {{890, 540}}, {{330, 480}, {1450, 480}}}},
-    .bossWall = {"great-landing", {}, {{905, 500}}},
+              {"washing-gallery", {{890, 540}}, {{330, 480}}}},
+    .bossWall = {"great-landing"},
     .tints = {{1, 1, 1, 1}, {1, 0.88f, 0.8f, 1}, {0.76f, 0.92f, 1, 1}, {0.86f, 1, 0.84f, 1}},
     .lampLight = {1, 0.5f, 0.16f, 0.5f},
     .bossLight = {1, 0.36f, 0.16f, 1},
@@ -52,7 +52,7 @@ public:
         for (const SceneRow::Point spot : wall->torches) {
             const auto [x, y] = onWall(spot);
             const auto size = anyOf({S, M, M, L});
-            if (!isBehindClimber(x, spot) && MathUtils::randomChance(0.5f))
+            if (!isBehindClimber(x, spot) && !isAmongEnemies(x) && MathUtils::randomChance(0.5f))
                 torches.push_back(make<InteractableTorchEffect>(size, x, y, green && size == M));
         }
     }
@@ -61,6 +61,12 @@ private:
     // A torch there would seem to burn on the climber's head.
     static bool isBehindClimber(float x, SceneRow::Point spot) {
         return spot.y > 400 && std::abs(x - onScreenX(0.25f) + scaled(50)) < scaled(150);
+    }
+
+    // A torch there would burn among the signs of what the enemies plan.
+    static bool isAmongEnemies(float x) {
+        const float fromTheirMiddle = x - onScreenX(0.75f);
+        return fromTheirMiddle > scaled(-600) && fromTheirMiddle < scaled(300);
     }
 
     void updateAir() override {

@@ -371,7 +371,8 @@ void AbstractCard::drawTitle(SpriteBatch& batch) {
 }
 
 void AbstractCard::drawCost(SpriteBatch& batch) {
-    const bool isFree = costForTurn != 0 && playsForFree();
+    // Even an attack that costs nothing uses up the power that makes it free. For a skill nothing changes then.
+    const bool isFree = playsForFree() && (costForTurn != 0 || type == CardType::ATTACK);
     Color tint = Color::WHITE;
     if (isTooDear(*this))
         tint = TOO_DEAR;

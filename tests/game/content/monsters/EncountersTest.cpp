@@ -31,8 +31,10 @@ struct Turn final : AbstractPower {
     void whenOwnerAppliesPower(AbstractPower&, AbstractCreature* target, AbstractCreature*) override {
         (target->isPlayer ? hinders : helps) = true;
     }
+    void whileOwnTurnRuns() override { atWork = this; }
     int adjustHealing(int amount) override {
         helps = true;
+        if (atWork) atWork->helps = true;
         return amount;
     }
     bool shows(std::initializer_list<Intent> kinds) const {
@@ -42,6 +44,7 @@ struct Turn final : AbstractPower {
     const Intent intent;
     int shownHits = 0, shownDamage = 0, hits = 0, damage = 0;
     bool hinders = false, helps = false;
+    static inline Turn* atWork = nullptr; // that of the monster that acts
 };
 
 int countCards(const AbstractPlayer& player) {
@@ -78,11 +81,13 @@ struct EveryEncounter : testing::TestWithParam<int> {
         }
         const int cards = countCards(fight.player());
         fight.endTurn();
+        Turn::atWork = nullptr;
         noteMet();
         const bool hasOtherCards = countCards(fight.player()) != cards;
         const auto& monsters = fight.room().monsters->monsters;
         const bool hasBlock =
             std::ranges::any_of(monsters, [](const auto& monster) { return monster->block > 0; });
+        const bool haveOthersFallen = turns.size() < monsters.size(); // whom it may have meant to help
         for (const auto& turn : turns) {
             std::erase(turn->owner->powers, turn);
             if (turn->owner->isGoneFromFight()) continue;
@@ -90,7 +95,7 @@ struct EveryEncounter : testing::TestWithParam<int> {
             EXPECT_EQ(turn->hits, turn->shownHits);
             EXPECT_TRUE(turn->hinders || hasOtherCards ||
                         !turn->shows({DEBUFF, STRONG_DEBUFF, ATTACK_DEBUFF, DEFEND_DEBUFF}));
-            EXPECT_TRUE(turn->helps || !turn->shows({BUFF, ATTACK_BUFF, DEFEND_BUFF}));
+            EXPECT_TRUE(turn->helps || haveOthersFallen || !turn->shows({BUFF, ATTACK_BUFF, DEFEND_BUFF}));
             EXPECT_TRUE(hasBlock || !turn->shows({DEFEND, ATTACK_DEFEND, DEFEND_BUFF, DEFEND_DEBUFF}));
             if (monsters.size() == 1) { // nobody else changes its attack between the intent and the blow
                 EXPECT_EQ(turn->damage, turn->shownDamage);

@@ -64,7 +64,7 @@ TEST_F(SavingTest, WhereNoThreadCanBeHadItIsWrittenAllTheSame) {
     bool isOtherDone = false;
     compat::WorkerPool::run([&] { isOtherDone = true; });
     AsyncSaver::save(savePath, "run");
-    AsyncSaver::flushAndWait();
+    AsyncSaver::flush();
     EXPECT_EQ(folder.read("saves/DEFECT.autosave"), "run");
     EXPECT_FALSE(isOtherDone) << "it may take long";
     compat::WorkerPool::finish();

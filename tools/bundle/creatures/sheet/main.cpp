@@ -6,6 +6,8 @@
 #include <cairo.h>
 #include <cstdio>
 #include <memory>
+#include <stdexcept>
+#include <string>
 #include <thread>
 
 namespace {
@@ -47,11 +49,16 @@ int main(int count, char** words) try {
     const std::filesystem::path assets = "assets", folder = assets / "creatures";
     const Tokens tokens = creatureTokens(assets);
     std::vector<std::unique_ptr<Figure>> figures;
-    for (int i = 2; i < count; ++i)
+    for (int i = 2; i < count; ++i) {
+        const std::size_t before = figures.size();
         for (const Role& role : readCast(folder))
             if (!role.file.ends_with(".png") &&
                 (role.drawing == words[i] || role.file.find(words[i]) != std::string::npos))
                 figures.push_back(std::make_unique<Figure>(role, folder, tokens));
+        if (figures.size() == before)
+            throw std::runtime_error(std::string("assets/creatures/cast.txt has no figure called ") +
+                                     words[i]);
+    }
 
     constexpr int frames = 8, width = 1900;
     constexpr double small = 0.33;

@@ -195,7 +195,7 @@ struct MeditateAction final : PickFromPileAction {
     explicit MeditateAction(int count) : PickFromPileAction("MeditateAction", count) {}
     void offer(CardGroup& candidates) override { candidates.cards = player()->discardPile.cards; }
     void use(AbstractCard& card) override {
-        if (player()->isHandFull()) return;
+        if (player()->isHandFull()) return player()->showHandFullThought();
         card.retain = true;
         hand().addClearingHover(&card);
         player()->discardPile.takeOut(card);

@@ -32,7 +32,7 @@ struct BackToBasics final : ImageEventOf<BackToBasics> {
                        .purpose = REMOVE,
                        .maySkip = true},
                       [this](const CardList& cards) { remove(*cards[0]), recordOutcome("Elegance"); });
-            offerProceed(text(1));
+            offerProceed(text(removableCards().isEmpty() ? 0 : 1));
         });
         offer(option(1), [this] {
             for (const auto& card : player().masterDeck.upgradableCopy().cards)

@@ -83,7 +83,9 @@ void BetterDiscardPileToHandAction::act() {
 }
 
 void BetterDiscardPileToHandAction::bringBack(AbstractCard& card) {
-    if (!player().isHandFull()) {
+    if (player().isHandFull()) {
+        player().showHandFullThought();
+    } else {
         card.resetValues();
         player().hand.addClearingHover(&card);
         if (newCost) card.setTurnCost(*newCost);
@@ -117,7 +119,10 @@ void BetterDrawPileToHandAction::act() {
 DiscardToHandAction::DiscardToHandAction(Ref<AbstractCard> card)
     : CallAction(ActionType::CARD_MANIPULATION, 0, [card] {
           CardGroup& hand = player().hand;
-          if (player().discardPile.holdsCard(card.get()) && !player().isHandFull()) {
+          const bool isThere = player().discardPile.holdsCard(card.get());
+          if (isThere && player().isHandFull()) {
+              player().showHandFullThought();
+          } else if (isThere) {
               hand.addClearingHover(card);
               card->unhoverScaleDown();
               card->snapToPileSpot(); // a grid may have shown it elsewhere
