@@ -156,6 +156,7 @@ public:
     void renderTipsBesideRow(SpriteBatch& batch, float rowWidth);
     void renderPreviewFixed(SpriteBatch& batch);
     void renderPreviewBeside(SpriteBatch& batch);
+    bool hasPreviewOnTheRight() const;
     const engine::AtlasRegion* typeFrameImage() const; // the outline of its type, filled
     std::string imagePath() const;                     // of the portrait: "red/attack/body_slam"
 

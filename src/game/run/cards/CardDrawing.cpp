@@ -438,12 +438,15 @@ void AbstractCard::renderTipsBesideRow(SpriteBatch& batch, float rowWidth) {
 
 void AbstractCard::renderPreviewBeside(SpriteBatch& batch) {
     if (AbstractDungeon::player && AbstractDungeon::player->isDraggingCard) return;
-    const auto width = float(Settings::screenWidth);
-    const float step = (0.9f * CARD_WIDTH() + 16) * drawScale, reach = step + 0.4f * CARD_WIDTH() * drawScale;
-    // The preview stands where all of it is on the screen.
-    const bool isOnTheRight = currentX > 0.75f * width ? currentX + reach < width : currentX - reach < 0;
-    renderPreview(batch, currentX + (isOnTheRight ? step : -step),
+    const float step = (0.9f * CARD_WIDTH() + 16) * drawScale;
+    renderPreview(batch, currentX + (hasPreviewOnTheRight() ? step : -step),
                   currentY + 0.1f * CARD_HEIGHT() * drawScale, 0.8f * drawScale);
+}
+
+// The preview stands where all of it is on the screen.
+bool AbstractCard::hasPreviewOnTheRight() const {
+    const float width = float(Settings::screenWidth), reach = (1.3f * CARD_WIDTH() + 16) * drawScale;
+    return row.preview && (currentX > 0.75f * width ? currentX + reach < width : currentX - reach < 0);
 }
 
 void AbstractCard::renderPreviewFixed(SpriteBatch& batch) {

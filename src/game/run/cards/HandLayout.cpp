@@ -91,10 +91,13 @@ CardTipSpot tipSpotOf(AbstractCard& card) {
                 overCard};
     }
     const float apart = AbstractCard::CARD_WIDTH() / 2 + 12 * unit;
-    // A card's preview stands on its left where there is room, and the tips on the other side.
-    const bool isOnTheRight = card.row.preview ? card.currentX > 1.3f * AbstractCard::CARD_WIDTH() + 16
-                                               : card.currentX + apart + width < end;
-    return {card.currentX + (isOnTheRight ? apart : -apart - width), 250 * unit + height};
+    const float left = card.currentX - apart - width, right = card.currentX + apart;
+    const auto at = [&](float x) { return CardTipSpot{x, 250 * unit + height}; };
+    if (!card.row.preview) return at(right + width < end ? right : left);
+    // The card stands between its preview and the tips. If the screen ends there, they go past the preview.
+    const float preview = 0.8f * AbstractCard::CARD_WIDTH() + 16;
+    if (card.hasPreviewOnTheRight()) return at(left > 0 ? left : right + preview);
+    return at(right + width < float(Settings::screenWidth) ? right : left - preview);
 }
 
 } // namespace
