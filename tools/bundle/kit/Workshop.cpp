@@ -15,7 +15,7 @@ namespace fs = std::filesystem;
 namespace bundle {
 namespace {
 
-constexpr const char* manifest = "contents.txt"; // every file of the bundle and the hash of its recipe
+constexpr const char* manifest = "contents.txt"; // of each file: the hash of its recipe, its size, its path
 
 constexpr std::chrono::hours SHELF_LIFE{1}; // how long the shelf keeps what no tree asks for
 
@@ -41,6 +41,12 @@ private:
     int told = 0;
     std::mutex lock;
 };
+
+std::uintmax_t sizeOf(const fs::path& file) {
+    std::error_code isGone;
+    const std::uintmax_t size = fs::file_size(file, isGone);
+    return isGone ? 0 : size;
+}
 
 bool linkFile(const fs::path& from, const fs::path& to) {
     std::error_code problem;
@@ -81,7 +87,13 @@ Workshop::Workshop(fs::path assets, fs::path out, fs::path shelf)
     : assets(std::move(assets)), out(std::move(out)), shelf(std::move(shelf)) {
     fs::create_directories(this->out);
     std::ifstream in(this->out / manifest);
-    for (std::string hash, file; in >> hash && in.ignore() && std::getline(in, file);) before[file] = hash;
+    std::set<std::string> damaged; // recipes of which a file is gone, empty or cut off
+    std::uintmax_t size = 0;
+    for (std::string hash, file; in >> hash >> size && in.ignore() && std::getline(in, file);) {
+        before[file] = hash;
+        if (size == 0 || sizeOf(this->out / file) != size) damaged.insert(hash);
+    }
+    std::erase_if(before, [&](const auto& entry) { return damaged.contains(entry.second); });
 }
 
 void Workshop::make(std::vector<std::string> files, std::string recipe, std::vector<Step> pieces, Step last) {
@@ -91,13 +103,9 @@ void Workshop::make(std::vector<std::string> files, std::string recipe, std::vec
         made[file] = hash;
     }
     if (auto old = before.find(files.front()); old != before.end() && old->second == hash) {
-        bool complete = true;
-        for (auto& [file, recorded] : before) {
-            if (recorded != hash) continue;
-            made[file] = hash;
-            complete &= fs::exists(out / file) && !fs::is_empty(out / file);
-        }
-        if (complete) return;
+        for (auto& [file, recorded] : before)
+            if (recorded == hash) made[file] = hash;
+        return;
     }
     jobs.push_back({std::move(files), std::move(pieces), std::move(last)});
 }
@@ -125,7 +133,8 @@ bool Workshop::finish() {
         for (auto& file : job.files) before.erase(file);
     auto note = [&](const std::map<std::string, std::string>& list) {
         std::string text;
-        for (auto& [file, hash] : list) text += hash + " " + file + "\n";
+        for (auto& [file, hash] : list)
+            text += hash + " " + std::to_string(sizeOf(out / file)) + " " + file + "\n";
         writeFile(out / manifest, text);
     };
     if (changed) note(before);
@@ -145,6 +154,8 @@ bool Workshop::finish() {
     for (auto& file : stale) fs::remove(file);
     if (changed) waitForDisk(out);
     if (changed || !stale.empty() || made != before) note(made);
+    // Now it is the newest file of the bundle: what changes after it has been damaged.
+    fs::last_write_time(out / manifest, fs::file_time_type::clock::now());
     if (!shelf.empty()) fillShelf();
     std::printf("Bundle: %zu files, %zu made anew\n", made.size(), changed);
     return true;
