@@ -1,8 +1,8 @@
 # compile_in_batches(TARGET): with QUILLMARN_BATCHES, compiles some sources as one, about 40 KB of text. The headers and
 # templates that they share are then worked through once, and the whole takes half of the time.
 #
-# Sources that each have something of their own by the same name go to different batches. What this overlooks,
-# compile-batch puts right: nobody has to think of batches when he names something.
+# Sources that use one name for different things go to different batches. Where this function overlooks such a
+# name, compile-batch compiles the sources one by one: nobody has to think of batches when choosing a name.
 function(compile_in_batches target)
     if(NOT QUILLMARN_BATCHES)
         return()
@@ -34,7 +34,7 @@ function(compile_in_batches target)
         endforeach()
         set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${batch})
     endforeach()
-    # It warns of types that are hidden in a source, as if that were a header.
+    # GCC takes the sources in a batch for headers, and would warn of types in their unnamed namespaces.
     target_compile_options(${target} PRIVATE $<$<COMPILE_LANG_AND_ID:CXX,GNU>:-Wno-subobject-linkage>)
     set(launcher ${CMAKE_SOURCE_DIR}/cmake/compile-batch ${CMAKE_CXX_COMPILER_LAUNCHER})
     set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP
@@ -49,7 +49,7 @@ function(own_names source result)
     string(REGEX REPLACE "\\[[^]\n]*]|[][]" "" text "${text}")
     string(REPLACE "\nstatic " "\n" text "${text}")
     string(REGEX REPLACE "\\(\\*([A-Za-z_0-9]+)\\)\\(\\)" "\\1" text "${text}") # a list of functions
-    string(REPLACE ";" "@" text "${text}") # CMake's lists have a meaning for the one and the other
+    string(REPLACE ";" "@" text "${text}") # CMake would split the text at each semicolon
     string(REGEX MATCHALL "\nenum [^}]*}|\nconst[^@]*=[^@]*@|\n[a-zA-Z][^\n={(@]*[={(@]" declarations "${text}")
     set(names)
     foreach(declaration ${declarations})

@@ -17,8 +17,8 @@ protected:
 };
 
 TEST_F(PicturesTest, PiecesOfACardMeetWhereTheGameLaysThem) {
-    // Each piece is drawn about the middle of its canvas, so its own middle must lie where it belongs on the
-    // card.
+    // The game puts the middle of each piece's canvas on the middle of the card. So a piece must lie on its
+    // canvas where it belongs on the card.
     struct Piece {
         const char* name;
         float x, y; // from the card's middle, y upwards

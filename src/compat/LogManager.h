@@ -9,7 +9,7 @@ namespace compat {
 
 class Logger {
 public:
-    void logPlain(std::string_view message) const;   // as it is
+    void logPlain(std::string_view message) const;   // without a prefix
     void logInfo(std::string_view message) const;    // "info ..."
     void logWarning(std::string_view message) const; // "Warning: ..."
     void logError(std::string_view message) const;   // "ERROR: ..."

@@ -117,7 +117,7 @@ TEST_F(CloudSyncTest, WhatBothChangedIsThePlayersChoice) {
 
     save(desk, "desk, offline", false);
     save(couch, "couch, later");
-    start(couch, Choice::LOCAL); // the desk had sent nothing
+    start(couch, Choice::LOCAL); // nothing to ask: `desk` was offline
     EXPECT_EQ(couch.questions, 0);
     start(desk, Choice::LOCAL);
     EXPECT_EQ(desk.questions, 1);

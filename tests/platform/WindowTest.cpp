@@ -194,7 +194,9 @@ TEST(Window, WhenItsSizeChangesTheWholePictureStaysInItsMiddle) {
         }
     } game;
     support::GameDriver driver(game, support::Screen::OFFSCREEN);
-    sendWindow(SDL_WINDOWEVENT_SIZE_CHANGED, 1280, 1200); // half as wide: 300 pixels are left above and below
+    // The window has opened at 2560 x 1200. At half the width the picture shrinks to 1280 x 600, and 300
+    // pixels are left above and below it.
+    sendWindow(SDL_WINDOWEVENT_SIZE_CHANGED, 1280, 1200);
     sendButton(SDL_MOUSEBUTTONDOWN, 480, 310);
     sendButton(SDL_MOUSEBUTTONUP, 480, 310);
     driver.frames(2);

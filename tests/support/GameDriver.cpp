@@ -37,8 +37,8 @@ struct NoDisplay : platform::Display {
     const ScreenSize size;
 };
 
-// One window for all tests of a process, so that a texture that outlives its test frees nobody else's name.
-// A smaller screen is its lower left corner.
+// One window for all tests of a process, so that a texture that outlives its test does not free another one's
+// GL name. A test with a smaller screen uses the lower left corner of the window.
 platform::Display& offscreenWindow() {
     static platform::Display* const window = [] {
         setenv("SDL_VIDEODRIVER", "offscreen", 1);

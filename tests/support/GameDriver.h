@@ -40,7 +40,7 @@ public:
                         Player player = Player::NEW, ScreenSize size = {});
     ~GameDriver();
 
-    bool frames(int count = 1); // false once the game is over
+    bool frames(int count = 1); // false once the game has quit
     float frameLength = 1 / 60.f;
     static void setClock(int64_t nanos); // the next frame is as long as the leap
 

@@ -178,7 +178,8 @@ private:
         draws.push_back(std::move(draw));
     }
 
-    int lastName = 1 << 20; // beyond a driver's: a texture that outlives its test frees none of its names
+    // Higher than the names of a real driver, so a texture that outlives its test frees none of those.
+    int lastName = 1 << 20;
     int boundTexture = 0;
     std::map<std::string, int> locations;
     std::map<int, Attribute> attributes;

@@ -29,7 +29,7 @@ struct Run {
     int ascension = 0;
     std::vector<std::string> mods = {};
     bool hasFinalAct = false;
-    bool isBlessed = false; // Zere waits below the map
+    bool isBlessed = false; // begins with Zere's offers
     float frameLength = 1 / 60.f;
 
     // ---- the way on
@@ -70,7 +70,7 @@ private:
 void unlockEverything();
 // Unlocks everything and starts a new run, which stands in its first fight.
 void startInFirstFight(int64_t seed, quillmarn::PlayerClass character = quillmarn::PlayerClass::ZEZAZUZI);
-// Unlocks everything and starts a new run, which stands below the map with no screen up.
+// Unlocks everything and starts a new run, which waits below the first rooms of the map. No screen is open.
 void startBelowMap(int64_t seed, quillmarn::PlayerClass character = quillmarn::PlayerClass::ZEZAZUZI);
 // Goes straight into a room that need not be on the map.
 void enterRoom(quillmarn::Ref<quillmarn::AbstractRoom> room);

@@ -90,7 +90,7 @@ void openEvent() {
 
 double paintOf(const RecordingGL& gl, ScreenSize size) {
     const double width = size.width, height = size.height;
-    double paint = 0, share = 1; // of the screen's pixels that the viewport has
+    double paint = 0, share = 1; // share: how much of the screen the viewport covers
     size_t next = 0;
     for (const RecordingGL::Call& call : gl.calls) {
         if (call.name == "glViewport") share = call.arguments[2] * call.arguments[3] / (width * height);

@@ -132,7 +132,8 @@ std::shared_ptr<Texture> Texture::onDemand(const FileHandle& file, std::optional
         return std::shared_ptr<Texture>(
             new Texture(std::make_unique<Source>(Source{file, format}), useMipMaps));
     } catch (const EngineRuntimeException&) {
-        return std::make_shared<Texture>(file, format, useMipMaps); // logs why, and is a clear pixel
+        // The file cannot be read: this constructor logs why, and makes a clear pixel.
+        return std::make_shared<Texture>(file, format, useMipMaps);
     }
 }
 

@@ -71,7 +71,7 @@ private:
 
     std::unique_ptr<Source> source; // where a texture on demand gets its pixels
     int glHandle;
-    bool useMipMaps, hasMipMaps = false; // GL makes none of a compressed image
+    bool useMipMaps, hasMipMaps = false; // GL makes no mipmaps of a compressed image
     int width = 0, height = 0;
     TextureFilter minFilter = TextureFilter::Nearest, magFilter = TextureFilter::Nearest;
     TextureWrap uWrap = TextureWrap::ClampToEdge, vWrap = TextureWrap::ClampToEdge;

@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 using Shape = Interpolation::Shape;
-using Families = Interpolation::Family[3]; // by side
+using Families = Interpolation::Family[3]; // eased at both ends, at the start, at the end
 
 float smooth(float a) { return a * a * (3 - 2 * a); }
 

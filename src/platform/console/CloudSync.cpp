@@ -263,7 +263,8 @@ void CloudSync::download(const CloudStore::Record& cloud, int64_t changesSeen) {
         const std::string path = ConsoleSave::documentsRoot() + file.path;
         ConsoleSave::writeFile(path, file.bytes);
         ConsoleSave::forgetCachedFile(path);
-        setChangeTime(path, cloud.time); // later questions tell when it was played, not when downloaded
+        // When the player has to choose between two saves, this one shows when it was played.
+        setChangeTime(path, cloud.time);
     }
     storeSyncState({cloud.tag, false});
 }

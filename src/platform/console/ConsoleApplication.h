@@ -22,7 +22,7 @@ public:
     ~ConsoleApplication() override;
 
     void initialize();
-    bool runFrame(); // false once the game is over
+    bool runFrame(); // false once the program has to end
 
     void requestExit() override { running = false; }
     void postRunnable(std::function<void()> task) override;

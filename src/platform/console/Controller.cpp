@@ -55,7 +55,8 @@ void Controller::add(Move move) {
     const auto last = std::find_if(moves.rbegin(), moves.rend(), isOfSame);
     const bool isFirst = last == moves.rend();
     if (sideOf(move.value) == sideOf(isFirst ? values[move.part] : last->value)) {
-        // A stick that a thumb rests on takes no place among the presses.
+        // A stick that trembles under a thumb presses nothing. The listeners hear of it at once, and no press
+        // has to wait for it.
         isFirst ? moves.push_front(move) : void(last->value = move.value);
         return;
     }

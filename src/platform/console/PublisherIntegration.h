@@ -46,7 +46,7 @@ class PublisherIntegration {
 public:
     struct LeaderboardRow {
         int rank = 0;
-        std::string name; // ready to be drawn with markup
+        std::string name; // with its markup escaped, so that it is drawn as typed
         int score = 0;
         bool isPlayer = false;
     };

@@ -102,7 +102,7 @@ std::string SaveBundle::pack() {
     std::string plain;
     appendNumber(plain, int32_t(getSyncedFiles().size()));
     for (const std::string& path : getSyncedFiles()) {
-        plain += char(path.size()); // in groups of 7 bits, and no path takes two
+        plain += char(path.size()); // a length has 7 bits in each byte: one is enough for these paths
         plain += path;
         const std::optional<std::string> bytes = ConsoleSave::readBytes(ConsoleSave::documentsRoot() + path);
         appendNumber(plain, bytes ? int64_t(bytes->size()) : MISSING);

@@ -17,7 +17,7 @@ public:
         std::string file;
         float light = 0, size = 1;
     };
-    static std::optional<Frame> lastFrame; // from which the game goes on
+    static std::optional<Frame> lastFrame; // the game's own splash begins with it
 
     // The picture's name for a screen. `ratio` is the screen's width divided by its height, in hundredths.
     static std::string chooseSplashMovie(int ratio, int pixelWidth);

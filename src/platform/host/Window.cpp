@@ -197,7 +197,8 @@ void Window::setFocus(bool isOurs) {
     onFocus(isOurs);
     if (!isOurs && heldButtons & SDL_BUTTON_LMASK) TouchScreen::letGo();
     if (!isOurs) TouchScreen::setSecondButton(false);
-    heldButtons = isOurs ? SDL_GetGlobalMouseState(nullptr, nullptr) : 0; // a held button is no click here
+    // A button that is already held when the window gets the focus makes no click when it is let go.
+    heldButtons = isOurs ? SDL_GetGlobalMouseState(nullptr, nullptr) : 0;
 }
 
 void Window::handleButton(int button, bool isDown, int x, int y) {
@@ -225,7 +226,8 @@ void Window::handle(const SDL_Event& event) {
                      Picture::down(event.button.y));
         break;
     case SDL_MOUSEMOTION:
-        // Of the click that has brought the window to the front SDL tells neither the press nor its end.
+        // SDL reports neither the press nor the release of the click that brings the window to the front,
+        // so a button counts as held only if this event says so, too.
         (heldButtons & event.motion.state & SDL_BUTTON_LMASK
              ? TouchScreen::touchMoved
              : TouchScreen::pointAt)(Picture::across(event.motion.x), Picture::down(event.motion.y));

@@ -57,7 +57,7 @@ private:
 
     const Animation* animation = nullptr;
     bool loop = false;
-    float start = 0; // in the time of the entry before
+    float start = 0; // the `time` of the entry before it at which this one begins
 };
 
 class AnimationState {

@@ -18,7 +18,7 @@ public:
 
     void setScale(float newScale) { scale = newScale; }
 
-    // Never none. A damaged file is logged and gives what could be read: at worst a still, empty figure.
+    // Never null. A damaged file is logged and gives what could be read: at worst a still, empty figure.
     std::shared_ptr<const SkeletonData> readSkeletonData(const engine::FileHandle& file) const;
 
 private:

@@ -87,11 +87,13 @@ void AutoPlayer::step() {
     if (Dungeon::screen == FTUE) return hands.tap(middleOf(Dungeon::ftue->wayOn()));
     if (plan.isRestless && oneIn(40, WHIM)) return fidget();
     if (std::exchange(hasHurried, false)) {
-        hands.look(); // whatever is still open or picked is put away next, or it would pass for a choice
+        // Hasty presses may have opened a menu or picked a card. A tap aside puts that away again.
+        hands.look();
         if (Dungeon::topPanel->potionPopUp->targetMode) hands.pointAt({1, 1}); // out of the fight's field
         return hands.tap({1, onScreenY(0.5f)});
     }
-    const bool isFighting = Dungeon::inCombat() && Dungeon::screen == NONE; // fights are mostly waiting
+    // Most steps in a fight only wait for a frame, so fewer of them may turn into hasty presses.
+    const bool isFighting = Dungeon::inCombat() && Dungeon::screen == NONE;
     if (plan.hasQuickHands && dueCards.empty() && oneIn(isFighting ? 100 : 10, HASTE)) return hurry();
     if (plan.holdsOddThings && hasNewView())
         return void(hands.driver.frames(int((SightWatch::PATIENCE + 0.5f) / plan.frameLength)));

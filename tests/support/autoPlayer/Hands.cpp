@@ -35,7 +35,8 @@ auto scene() {
 struct Hands::Game final : engine::ApplicationListener {
     explicit Game(Hands& hands) : hands(hands) {}
     void create() override {
-        // Some things made at the start sway by chance, and a restless run depends on every frame.
+        // Some things sway by chance from the start. The fixed seed shows them alike each time, as a restless
+        // player does not wait until they are still.
         engine::MathUtils::sharedRandom() = engine::RandomXS128(1);
         game.create();
     }

@@ -24,7 +24,7 @@ public:
     using Condition = std::function<bool()>;
     using Place = std::function<Point()>; // of something that may move
 
-    explicit Hands(Screen screen = Screen::NONE, ScreenSize size = {}); // as far as the menu
+    explicit Hands(Screen screen = Screen::NONE, ScreenSize size = {}); // starts the game, up to the menu
     ~Hands();
     static void finishWriting(); // waits until no thread of the game is left
 
@@ -37,15 +37,15 @@ public:
     bool waitUntilStill(const Place& place);
     bool scrollTo(const Place& place); // near the middle, or as far as the list goes
 
-    void look();           // before a tap that is not repeated: a hasty one may not count
+    void look();           // waits half a second: the game ignores hasty taps
     void tap(Point point); // a point outside the picture is not tapped
     void drag(Point from, Point to);
     void pointAt(Point point);
 
     void countFramesAnew(); // so that the same play has the same frames drawn
 
-    int drawsEvery = 0;               // so many frames; 0: none is drawn
-    std::function<void()> afterFrame; // of a run
+    int drawsEvery = 0;               // draws one frame in so many; 0: none
+    std::function<void()> afterFrame; // called during a run
 
 private:
     struct Game;

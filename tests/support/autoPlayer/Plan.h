@@ -10,7 +10,7 @@ struct Plan {
     quillmarn::PlayerClass climber = quillmarn::PlayerClass::ZEZAZUZI;
     int ascension = 0;
     int modifiers = 0; // so many lines of the custom run screen are ticked, at random
-    int lastAct = 5;   // of an endless run, which is given up then
+    int lastAct = 5;   // an endless run is given up after this act
 
     // The climber cannot die: it has 1000 hit points or more, gets them back when half are gone, and is
     // spared the death that a card has promised. And since a deck put together at random may never kill
@@ -31,7 +31,7 @@ struct Plan {
 
     bool hasTouchscreen = true; // else a click takes what a tap only selects
     bool isInFastMode = false;
-    int drawsEvery = 0;        // so many frames; 0: none is drawn
+    int drawsEvery = 0;        // draws one frame in so many; 0: none
     float frameLength = 0.18f; // a tap takes two frames; with longer ones it would be too slow to count
 };
 

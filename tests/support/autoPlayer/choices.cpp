@@ -48,7 +48,7 @@ void AutoPlayer::chooseOfferedCard() {
     const Ref<Card> card = anyOf(screen.cards, PICK);
     const Button& confirm = screen.confirmButton;
     if (!hands.waitUntilStill([&] { return placeOf(*screen.cards.front()); }))
-        return; // the cards spread from the middle
+        return; // another screen came up while the cards still spread
     const auto tapCard = [&] { hands.tap(placeOf(*card)); };
     if (plan.hasTouchscreen &&
         !hands.insist(

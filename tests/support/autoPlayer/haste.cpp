@@ -77,7 +77,7 @@ static std::vector<Point> temptations() {
 
 // For some seconds, presses whatever lies there, mostly cards. The next step sees what has come of it.
 void AutoPlayer::hurry() {
-    const auto pause = [this] { hands.driver.frames(roll(HASTE, 19)); }; // a tap takes two itself
+    const auto pause = [this] { hands.driver.frames(roll(HASTE, 19)); }; // each tap takes two more frames
     hands.driver.frameLength = 1 / 60.f;
     for (int presses = 5 + roll(HASTE, 20); presses > 0 && Game::dungeon && !hasEnded(); --presses) {
         const auto& hand = player().hand.cards;

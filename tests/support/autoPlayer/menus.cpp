@@ -182,7 +182,7 @@ void AutoPlayer::returnToTitle() {
         journal.sawCredits = true;
         if (float(++frames) * plan.frameLength > 600) throw Fault("hangs: the credits do not end");
     }
-    while (menu().screen != CurScreen::MAIN_MENU) // the door, or the last word
+    while (menu().screen != CurScreen::MAIN_MENU) // the door or Zere's last word comes first
         hands.tapAway("get to the title", Hitbox(0, 0, onScreenX(1), onScreenY(1)));
     if (Game::characterManager->anySaveFileExists()) throw Fault("a run that is over can be continued");
 }

@@ -129,7 +129,7 @@ void AutoPlayer::shop() {
     visit.considered.insert(&ware);
     const Button& buy = screen.buyButton;
     if (oneIn(4, LOOT) || !hands.waitUntilStill([&] { return middleOf(ware.hitbox()); })) return;
-    if (!ware.isAffordable()) return; // something has cost gold meanwhile
+    if (!ware.isAffordable()) return; // gold was lost meanwhile
     if (const auto* offer = dynamic_cast<StoreCard*>(&ware)) expectInDeck(*offer->card);
     if (!plan.hasTouchscreen) return hands.look(), hands.tap(middleOf(ware.hitbox()));
     if (hands.tapUntil("pick the ware", ware.hitbox(), [&] { return !buy.isHidden; }))
@@ -149,7 +149,7 @@ void AutoPlayer::takeReward() {
 
     if (!hands.scrollTo([&] { return middleOf(reward->hitbox); })) return;
     if (reward->type == RewardType::POTION)
-        return hands.look(), hands.tap(middleOf(reward->hitbox)); // the belt may be full
+        return hands.look(), hands.tap(middleOf(reward->hitbox)); // once: the belt may be full
     hands.tapUntil("take the reward", reward->hitbox, [&] { return std::ranges::count(list, reward) == 0; });
 }
 

@@ -11,7 +11,7 @@ namespace bundle {
 struct Role {
     std::string file; // in the bundle, without ".atlas" and ".json"; or a still picture, "….png"
     std::string drawing;
-    double size = 1;   // the drawing's scale; for a picture, pixels for each unit of it
+    double size = 1;   // the drawing's scale; for a still picture, its pixels for each unit of the drawing
     double rise = 0;   // of the feet above the place where the game puts the figure
     double shrunk = 1; // how much the game's code shrinks it: "1.2 at 2" is drawn at half the size
     Tokens colours;    // for a drawing that several share: "wool=brick"

@@ -27,7 +27,8 @@ Box visible(const Image& image, const Box& within) {
             std::min(box.bottom, within.bottom)};
 }
 
-/// Cuts an image into rows of cells that are not empty. A row joins the one above if both have the same ends.
+/// Cuts an image into boxes that leave out its empty cells. A box is a row of cells, or several rows that
+/// begin and end at the same columns.
 std::vector<Box> cut(const Image& image) {
     constexpr int cell = 32, most = 31 * cell; // two such pieces stand side by side on a page
     std::vector<Box> pieces;

@@ -154,7 +154,8 @@ bool Workshop::finish() {
     for (auto& file : stale) fs::remove(file);
     if (changed) waitForDisk(out);
     if (changed || !stale.empty() || made != before) note(made);
-    // Now it is the newest file of the bundle: what changes after it has been damaged.
+    // The list of contents becomes the newest file of the bundle. A file that is newer than the list was
+    // changed by somebody else, and tools/build has the bundle checked.
     fs::last_write_time(out / manifest, fs::file_time_type::clock::now());
     if (!shelf.empty()) fillShelf();
     std::printf("Bundle: %zu files, %zu made anew\n", made.size(), changed);

@@ -14,7 +14,7 @@ using Outline = std::vector<Point>;
 
 std::string pathOf(const Outline& points);
 
-/// An icon cut out of paper: straight snips for curves, small crumbs swept away.
+/// An icon as if cut out of paper: its curves become short straight edges, and tiny pieces are left out.
 struct Cutout {
     double left = 1e9, top = 1e9, right = -1e9, bottom = -1e9;
     std::string shape, solid;        // path data; `solid` has its holes filled

@@ -15,8 +15,8 @@ struct Scrap {
     const Layer& layer;
     double width, height, x, y, r; // x, y: the middle; r: the largest radius that fits
     Chance chance;
-    std::string colour; // first word, white if there is none
-    std::string shade;  // that colour on the side away from the lantern
+    std::string colour; // the layer's first word, white if there is none
+    std::string shade;  // `colour` as it looks on the side away from the lantern
 
     double value(std::string_view name, double otherwise) const { return layer.value(name, otherwise); }
     int count(std::string_view name, int otherwise) const { return int(layer.value(name, otherwise)); }

@@ -36,7 +36,7 @@ public:
         double line = 3; // outline and lit strips in pixels of the canvas
         double rim = 2.2;
         double coarse = 7;  // tolerance of the cuts
-        double crumb = 700; // smaller pieces are swept away
+        double crumb = 700; // pieces with a smaller area are left out
         std::string seed;
     };
     /// A lit icon in the middle of a square canvas; `inside` shows through its holes.

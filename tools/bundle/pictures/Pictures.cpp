@@ -36,8 +36,9 @@ Air airFrom(const std::vector<std::string>& cells) {
     return word == std::end(airWords) ? Air::Kept : Air(word - airWords);
 }
 
-/// A row whose name holds "{a,b}" stands for two; {1} is the first choice, {2} the next one's, and so on.
-/// With "{a=x,b=y}" the names have a and b, and {1} is x or y.
+/// A row whose name holds "{a,b}" stands for two rows, one with a and one with b in that place. In the other
+/// cells {1} becomes a or b, {2} what is chosen from the name's second braces, and so on. With "{a=x,b=y}"
+/// the names have a and b, and {1} becomes x or y.
 void expand(std::vector<Row>& to, Row row, int choice = 1) {
     const auto open = row.name.find('{'), close = row.name.find('}', open);
     if (open == std::string::npos) {

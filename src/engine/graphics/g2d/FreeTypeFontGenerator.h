@@ -30,7 +30,7 @@ struct FreeTypeFontParameter {
     int shadowOffsetX = 0, shadowOffsetY = 0; // to the right and down; none when both are 0
     Color shadowColor{0, 0, 0, 0.75f};
     int spaceX = 0, spaceY = 0;                   // more room between letters, and between lines
-    std::string characters = defaultCharacters(); // drawn at once
+    std::string characters = defaultCharacters(); // drawn as the font is made
     bool kerning = true;
     std::shared_ptr<PixmapPacker> packer; // shared with other fonts; none: pages of its own
     int pageSize = 512; // greatest side of its own pages; a letter that does not fit is left out

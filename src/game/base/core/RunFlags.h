@@ -1,5 +1,5 @@
 #pragma once
-// What marks the current run. Part of Settings.
+// Of which kind the current run is, its seed, and the keys that it has found. Part of Settings.
 #include <cstdint>
 #include <optional>
 

@@ -1,5 +1,5 @@
 #pragma once
-// What wants to be drawn over the screens of this frame, in an order of its own.
+// Things that are drawn over all screens, in the order of their `drawOrder`. Each asks anew in every frame.
 #include <vector>
 
 #include "game/base/core/Types.h"

@@ -17,8 +17,8 @@ class Hitbox {
 public:
     // Which hasty presses the box ignores while it is new on the screen. InputHelper tells more.
     enum class Guard : int8_t {
-        BUTTON,  // ignores presses that go on repeating the last one before the box came
-        OFFER,   // ignores all of a quick series that began before the box came
+        BUTTON,  // ignores presses that only repeat the one made just before the box came
+        OFFER,   // ignores every press of a quick series that began before the box came
         REFUSAL, // gives up an offer for good: ignores all presses at first, then repeated ones
         NONE     // ignores no press, since nothing can be lost
     };
@@ -58,8 +58,8 @@ public:
     Guard guard;
 
 private:
-    int lastSeen = 0;   // frame
-    double arrival = 0; // second
+    int lastSeen = 0;   // the frame in which the box was last in sight
+    double arrival = 0; // the second in which it came into sight
     float arrivalX = 0, arrivalY = 0;
 };
 

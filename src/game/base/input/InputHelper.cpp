@@ -84,10 +84,11 @@ struct Press {
     double second = 0;
 } lastPress;
 
-double hurriesSince = 0, repeatsSince = 0; // when the quick series began, and when its equal presses did
-bool isOnceMore = false;                   // the press repeats one of the last second
-double lastWayBack = -TIME_TO_SEE;         // when `cancel` was pressed
-bool isIgnored = false;                    // the click that is still held counts for nothing
+// When the latest series of quick presses began, and when the equal presses at its end did.
+double hurriesSince = 0, repeatsSince = 0;
+bool isOnceMore = false;           // the press repeats one of the last second
+double lastWayBack = -TIME_TO_SEE; // when `cancel` was pressed
+bool isIgnored = false;            // the click that is still held counts for nothing
 
 // The earliest moment at which this frame's presses may have been made: a slow frame gets what was pressed
 // while the frame before was still to be seen.

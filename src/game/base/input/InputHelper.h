@@ -35,11 +35,12 @@ struct InputHelper {
 
     // Nobody shall press what he has not seen: the second press of a double click would reach what the first
     // has brought. Presses less than half a second apart are a series. A button that comes up during a series
-    // ignores, for a second, those of its presses that go on repeating the last one before the button came
-    // (same key or same place); an offer ignores all of them. Each Hitbox sees to that. A click, `select`,
-    // `proceed` and a card's number are presses, `cancel` is none.
-    // What gives up an offer for good can be pressed with `cancel`, too. It ignores all presses for 0.3
-    // seconds, and for a second those that repeat one of the last second.
+    // ignores its presses for a second, as long as each has the same key or place as the one before. An offer
+    // ignores all presses of the series for a second. Each Hitbox sees to that. A click, `select`, `proceed`
+    // and a card's number are presses, `cancel` is none.
+    // A button that gives up an offer for good can be pressed with `cancel`, too. For 0.3 seconds after it
+    // comes up such a button ignores all presses, and for a second those that repeat a press less than a
+    // second old.
 
     static bool isPressUntaken(); // nobody has acted on this frame's press yet
     static bool isPressAimed();   // a click or `select`, which press what the pointer is on

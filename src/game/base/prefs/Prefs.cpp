@@ -25,7 +25,7 @@ template <class T> std::optional<T> parse(std::string text) {
         if (text != "true" && text != "false") return {};
         return text == "true";
     } else {
-        if (std::is_floating_point_v<T>) std::erase(text, ','); // groups digits
+        if (std::is_floating_point_v<T>) std::erase(text, ','); // "1,234.5" is 1234.5
         T value{};
         if (compat::readNumber(text, value) != std::errc() || !std::isfinite(double(value))) return {};
         return value;

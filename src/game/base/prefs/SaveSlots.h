@@ -9,7 +9,7 @@
 namespace quillmarn {
 
 struct SaveSlots {
-    // "KDRPlayer" in slot 0, "1_KDRPlayer" in slot 1. Also for keys that each slot has.
+    // The slot's own name for a file or a key: "KDRPlayer" in slot 0, "1_KDRPlayer" in slot 1.
     static std::string slotFileName(std::string_view name, int slot);
     static std::shared_ptr<Prefs> getPrefs(std::string_view name); // of the current slot; never null
     // Deletes everything of the slot, and its entries in `slots`, which is Services::saveSlotPrefs. Returns

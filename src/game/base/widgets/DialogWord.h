@@ -26,7 +26,7 @@ struct MarkedWord {
     std::vector<MarkedWord> letters() const;
     // What stays together on a line: the whole word, or each letter in a language without blanks.
     std::vector<MarkedWord> pieces() const;
-    static float gap(); // between two pieces
+    static float gap(); // the space between two pieces of a line
 };
 
 class DialogWord {

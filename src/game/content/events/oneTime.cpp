@@ -183,7 +183,7 @@ struct Nloth final : ImageEventOf<Nloth> {
                   .showsRelic("Nloth's Gift")
                   .needs({hasAny, option(1).text}),
               [=, this] {
-                  // Chosen before the loss: for the Gift itself, which may be `newest`, there is a Circlet.
+                  // Made before the loss: who gives such a Gift away gets a Circlet, not another Gift.
                   const Ref<AbstractRelic> given = relicOrCirclet("Nloth's Gift");
                   loseRelic(newest), obtainRelic(given);
                   conclude("Traded Relic", 1);

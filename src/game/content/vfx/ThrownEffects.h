@@ -19,7 +19,7 @@ private:
     const float pivot; // as a share of its length
 };
 
-// One blade, just short of the point.
+// A single blade. The point x, y lies near its tip.
 struct ThrowDaggerEffect final : Blade {
     ThrowDaggerEffect(float x, float y);
 };

@@ -15,9 +15,9 @@ struct PanelRow {
     PanelScreen group;
     CurScreen target;
     const char* portrait;
-    size_t header, description; // in "MenuPanels"
+    size_t header, description; // indices of texts in "MenuPanels"
     bool (*isOpen)() = nullptr;
-    size_t whileLocked = 0; // the description then
+    size_t whileLocked = 0; // the description while isOpen says no
 };
 
 class MainMenuPanelButton {

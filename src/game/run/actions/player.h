@@ -4,7 +4,7 @@
 
 namespace quillmarn {
 
-// For the sources of actions. Cards, relics and potions have a `player()` of their own.
+// A short name for the .cpp files of actions. Cards, relics and potions have a `player()` of their own.
 inline AbstractPlayer& player() { return *AbstractDungeon::player; }
 
 } // namespace quillmarn

@@ -11,7 +11,7 @@ namespace quillmarn {
 struct BlightRow {
     const char* id;    // finds the texts, too
     const char* image; // its name in the folders of blight pictures
-    int counter = -1;  // to begin with
+    int counter = -1;  // at first; shown from 0 up
     int number = 0;    // "{n}" in its text
 };
 

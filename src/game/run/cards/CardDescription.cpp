@@ -52,7 +52,8 @@ Word parse(std::string_view word) {
         return {Word::ICON, std::string(word.substr(0, 3)), std::string(word.substr(3))};
     const bool isStarred = word.size() > 1 && word[0] == '*';
     word.remove_prefix(isStarred);
-    size_t length = word.size(); // with the plus of an upgraded card
+    // Leaves out the punctuation at the end, but keeps the plus of an upgraded card.
+    size_t length = word.size();
     while (length > 0 && word[length - 1] != '+' &&
            std::ispunct(static_cast<unsigned char>(word[length - 1])))
         --length;

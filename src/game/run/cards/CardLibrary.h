@@ -34,9 +34,9 @@ struct CardLibrary {
     static const AbstractCard* randomCurse();
     static const AbstractCard* randomCurseOtherThan(const AbstractCard& card, Random& stream);
     static const AbstractCard* randomAnyColorOfRarity(CardRarity rarity);
-    static const AbstractCard* randomAnyColorOfTypeAndRarity(CardType type,
-                                                             CardRarity rarity); // none that heals
-    static bool isRandomCurse(const AbstractCard& card);                         // one that chance may bring
+    // Never a card that heals.
+    static const AbstractCard* randomAnyColorOfTypeAndRarity(CardType type, CardRarity rarity);
+    static bool isRandomCurse(const AbstractCard& card); // whether `randomCurse` may return it
 
     // In the order in which seeded runs draw from them: by the hash of the id.
     static inline std::map<int32_t, Ref<AbstractCard>> cards;

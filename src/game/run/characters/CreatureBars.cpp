@@ -180,7 +180,7 @@ void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
     if (bar.targetWidth != 0) {
         drawBar(Palette::FIRE, bar.width);
         int poison = amountOf<PoisonPower>();
-        if (poison > 0) drawBar(Palette::LEAF, bar.targetWidth); // only its end shows: what poison will take
+        if (poison > 0) drawBar(Palette::LEAF, bar.targetWidth); // stays in sight where poison will take HP
         if (poison > 0 && (holds<IntangiblePower>() || holds<IntangiblePlayerPower>())) poison = 1;
         if (poison < currentHp)
             drawBar(block > 0 ? GUARDED_HEALTH : HEALTH,

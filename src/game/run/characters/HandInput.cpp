@@ -40,7 +40,7 @@ namespace {
 constexpr float RAISED = 210, // the middle of a raised card
     FIGHT_BOTTOM = 330,       // where the fight begins
     LEAVE_HAND = 60,          // a card has to go up at least this far from where it was taken
-    PULL_BACK = 150;          // this far below the fight, a card that was in it returns
+    PULL_BACK = 150;          // a card that is pulled this far below the fight returns to the hand
 constexpr float TAP_SECONDS = 0.4f, TAP_DISTANCE = 25;
 
 void movePointer(float x, float y) {
@@ -315,7 +315,7 @@ void HandInput::readKeys() {
             raiseCard(card);
             holdCard(true);
             if (Settings::isControllerMode)
-                takeIntoFight(); // there is no pointer to follow
+                takeIntoFight(); // a controller has no pointer to lead the card
             else
                 card->flashInColor(Color::SKY); // or the card would look as if it were only pointed at
         }

@@ -71,7 +71,7 @@ public:
     template <class Room> static Room* currentRoom() { return dynamic_cast<Room*>(roomOfCurrentNode()); }
     static MapRoomNode* currentMapNode() { return currMapNode.get(); }
     static MonsterGroup* monstersInRoom(); // null in a room without monsters
-    static bool inCombat();                // the current room's phase
+    static bool inCombat();                // by the current room's phase
 
     // ---- from room to room
     static void startLeavingRoom(); // for `nextRoom`, behind a fade-out; does nothing during one

@@ -20,8 +20,9 @@ struct EventHelper {
 
     // Draws once. What did not come becomes likelier.
     static RoomKind rollUnknownRoom(Random& stream);
-    static void repeatLastRoll(Random& stream); // of a saved run: moves the chances, and counts for no relic
-    static void resetChances();                 // for a new act
+    // For a saved fight in a "?" room: moves the chances as its roll did. No relic counts that roll twice.
+    static void repeatLastRoll(Random& stream);
+    static void resetChances(); // for a new act
 
     // The chances of an elite, a fight, a shop and a chest, in this order.
     static std::vector<float> chancesAsList();

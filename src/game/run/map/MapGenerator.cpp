@@ -15,8 +15,8 @@ namespace {
 
 constexpr int BOSS_COLUMN = 3;
 
-// Whether the ways to these nodes have parted only just below them. The column is compared with the other's
-// row, not its column: every seed's map hangs on that.
+// Whether the left node's rightmost parent is in the same column as the right node's leftmost parent. Which
+// node counts as left is told by comparing a column with a row: every seed's map hangs on that.
 bool shareAParent(const MapRoomNode* a, const MapRoomNode* b) {
     const MapRoomNode *left = a->x < b->y ? a : b, *right = left == a ? b : a;
     if (left->parentList.empty() || right->parentList.empty()) return false;

@@ -91,7 +91,8 @@ void AbstractPower::applyFirst(Ref<AbstractPower> power) {
     queueFirst<ApplyPowerAction>(target, owner, std::move(power));
 }
 
-// Names the power by its id, as another may have taken over its amount. A separate power passes itself.
+// Makes an action on this power. The action finds it by its id, since by then another object may stand in its
+// place. A creature may hold several separate powers with one id, so such a power is passed as the object.
 template <class Action, class... More> Ref<AbstractGameAction> AbstractPower::onItself(More... more) {
     return row.isSeparate ? make<Action>(owner, owner, this, more...)
                           : make<Action>(owner, owner, id, more...);

@@ -57,7 +57,7 @@ public:
     void drawIcon(SpriteBatch& batch, float x, float y, const Color& color, float share = 1);
     void drawAmount(SpriteBatch& batch, float x, float y, const Color& color, float share = 1);
     float amountWidth() const; // at full size
-    void flashIcon();          // with the applied sound
+    void flashIcon();          // with the sound of playAppliedSound
     void flashIconQuietly();   // without a sound
 
     virtual void stackAmount(int added);
@@ -89,13 +89,16 @@ public:
     virtual int adjustHealing(int amount) { return amount; }
 
     // While a hit is taken
-    virtual int adjustHpLoss(DamageInfo&, int damage) { return damage; } // the attacker's, right after block
-    virtual int limitHpLoss(DamageInfo&, int damage) { return damage; }  // the target's
+    // Asked of the attacker's powers, right after block: the damage that is left.
+    virtual int adjustHpLoss(DamageInfo&, int damage) { return damage; }
+    // Asked of the target's powers, after `adjustHpLoss`.
+    virtual int limitHpLoss(DamageInfo&, int damage) { return damage; }
     virtual void whenOwnerAttackLands(DamageInfo&, int /*damage*/, AbstractCreature& /*target*/) {}
     virtual int whenHitBy(DamageInfo&, int damage) { return damage; } // the result replaces the damage
     virtual void whenOwnerInflictsDamage(DamageInfo&, int /*damage*/, AbstractCreature& /*target*/) {}
     virtual void whenHpLost(DamageInfo&, int /*damage*/) {}
-    virtual int adjustHpLossFinal(int damage) { return damage; } // the player's, after the relics
+    // Asked of the player's powers, after the relics.
+    virtual int adjustHpLossFinal(int damage) { return damage; }
     virtual void whenHittingAllEnemies(const std::vector<int>& /*damage*/) {}
 
     // Turns
@@ -153,10 +156,10 @@ protected:
     AbstractPower(const PowerRow& row, AbstractCreature* owner, int amount);
 
     void describe(size_t text, int number = 0); // the text at that index, with `number` in it
-    void changeAmount(int newAmount);           // and shows it
+    void changeAmount(int newAmount);           // also renews the text, and the number on the icon jumps
 
     // Each queues an action: one named "Last" at the end, one named "First" before what already waits.
-    void applyLast(Ref<AbstractPower> power); // to that power's owner, in the name of this one's
+    void applyLast(Ref<AbstractPower> power); // to the owner of `power`; the source is this one's owner
     void applyFirst(Ref<AbstractPower> power);
     void reduceLast(int by = 1); // this power
     void reduceFirst(int by = 1);

@@ -20,7 +20,7 @@ struct RelicRow {
     LandingSound sound = LandingSound::CLINK;
     std::array<int, 3> numbers{}; // "{n}", "{n2}" and "{n3}" in its text
     int lastFloor = 0;            // offered up to this floor, further up in endless runs only; 0: everywhere
-    int counter = -1;             // to begin with
+    int counter = -1;             // at first; shown from 0 up
     bool isInEvents = true, isReward = true; // events and won fights hand it out
 };
 
@@ -101,11 +101,11 @@ public:
     virtual int adjustHealAmount(int amount) const { return amount; } // also asked for previews
 
     // ---- asked of a single relic, which is found by its id
-    virtual void fireSpecialTrigger() {}                              // "Lizard Tail", "Meat on the Bone"
-    virtual void reactToPowerApplied(AbstractCreature& /*target*/) {} // "Champion Belt"
+    virtual void fireSpecialTrigger() {} // "Lizard Tail" and "Meat on the Bone" heal
+    virtual void reactToPowerApplied(AbstractCreature& /*target*/) {} // "Champion Belt" adds Weak
     virtual bool answerCardQuery() { return false; } // "Necronomicon": does the dragged attack come twice?
     virtual void suspendUntilTurnEnd() {}            // "Unceasing Top": draws nothing while the turn ends
-    virtual void prepareEnergyForCombat() {}         // "SlaversCollar"
+    virtual void prepareEnergyForCombat() {}         // "SlaversCollar": energy against elites and bosses
     virtual bool useCharge() { return false; }       // "Zozedor": keeps off a curse
 
     // ---- shared behaviour
@@ -139,7 +139,7 @@ public:
     void renderGlowing(SpriteBatch& batch, const Color& outline);
     void queueTipsAtCenter();
     void queueTipsNearCursor(bool inCompendium = false);
-    static void updateRelicBarOffset(); // per frame
+    static void updateRelicBarOffset(); // called once a frame
 
     const RelicRow& row;
     const std::string relicId, flavorText;

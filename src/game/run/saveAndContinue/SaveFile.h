@@ -76,7 +76,7 @@ struct SaveFile {
     std::vector<int32_t> path_x, path_y;
     int32_t room_x = 0, room_y = 0;
     std::string current_room;                     // its saved name is what follows the last dot
-    bool wasIn(std::string_view savedName) const; // "MonsterRoomBoss"
+    bool wasIn(std::string_view savedName) const; // such as "MonsterRoomBoss"
     int32_t card_random_seed_count = 0;           // only on floor 0, where a deck may have been dealt from it
     bool isAtStart() const { return floor_num == 0 || wasIn("ZereRoom") || wasIn("EmptyRoom"); }
     std::vector<std::string> common_relics, uncommon_relics, rare_relics, shop_relics, boss_relics;
@@ -103,7 +103,8 @@ struct SaveAndContinue {
     static inline float noticeSeconds = 0; // for so long the player is told that a run was set aside
     static void deleteSave(PlayerClass playerClass);  // with the next flush
     static void restoreSave(PlayerClass playerClass); // if somebody has deleted it during the run
-    static bool isSound(const std::string& path, const std::string& bytes); // a saved run or a JSON map
+    // False for the bytes of a damaged file: a saved run that cannot be read, or no whole JSON map.
+    static bool isSound(const std::string& path, const std::string& bytes);
 };
 
 // The whole content of a save file.

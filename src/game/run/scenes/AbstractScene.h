@@ -15,12 +15,12 @@ struct SceneRow {
         float x, y;
     };
     struct Wall {
-        const char* name;                  // of its atlas
+        const char* name;                  // its folder in "walls/"
         std::vector<Point> hooks, torches; // where something may hang or burn
     };
     using Things = std::vector<const char*>; // none is in a room twice
 
-    const char* folder; // of the atlas with floor and things, which is read when it is first drawn
+    const char* folder;             // holds the atlas of the act's floor and things
     const char* ambience = nullptr; // the sound that loops
     std::vector<Wall> walls;
     Wall bossWall;

@@ -63,10 +63,13 @@ struct RunScreens {
     static const ScreenRow* rowOf(CurrentScreen id); // null for a value that has no screen
     static RunScreen* screenOf(CurrentScreen id);    // null also while the screen is not made
     static bool isOfKind(CurrentScreen id, ScreenRow::Kind kind);
-    // Called before a view opens: a choice is remembered, to be led back to; another view closes.
+    // Called before a VIEW opens. A screen of another kind is remembered, and the VIEW leads back to it; a
+    // VIEW that is already open closes.
     static void makeWayForView();
-    static void rememberCurrent();      // called before another screen opens over the current one
-    static CurrentScreen takeWayBack(); // where the screen that comes back leads in its turn
+    static void rememberCurrent(); // called before another screen opens over the current one
+    // Called as a remembered screen comes back: the screen that it leads back to itself, which is then
+    // forgotten here.
+    static CurrentScreen takeWayBack();
     static void forgetWaysBack() { waysBack.clear(); }
 
     static void makeAll();

@@ -90,7 +90,7 @@ void OverlayMenu::renderBlackScreen(SpriteBatch& batch) {
 // ---- what is there
 
 void OverlayMenu::showCombatPanels() {
-    if (AbstractDungeon::roomOfCurrentNode()->battleOver) return; // the fight's end has put them away
+    if (AbstractDungeon::roomOfCurrentNode()->battleOver) return; // after a fight the panels stay away
     combatPanelsShown = true;
     bottomBgPanel->changeMode(BottomBgPanel::Mode::NORMAL);
     for (AbstractPanel* panel : panels()) panel->showPanel();

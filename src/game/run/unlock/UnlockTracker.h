@@ -21,7 +21,7 @@ struct UnlockTracker {
     static void grantAchievement(std::string_view key); // in standard runs only
     static void unlockLuckyDay();                       // a won daily run
     static bool hasAchievement(std::string_view key);
-    static bool checkAscensionAchievements(const AbstractPlayer& player); // whether that climber has ever won
+    static bool checkAscensionAchievements(const AbstractPlayer& player); // false: never won
 
     // ---- what was seen
     static void noteCardSeen(std::string_view id);
@@ -43,7 +43,7 @@ struct UnlockTracker {
     static std::vector<std::string_view> lockableKeys();
 
     static void forceUnlock(std::string_view key);
-    static void promoteUnlock(std::string_view key); // the player has seen what a run earned
+    static void promoteUnlock(std::string_view key); // opens what a run earned, once the player has seen it
     static void unlockCardNow(std::string_view id);
     static void applyMissedUnlocks(); // of the levels reached: their bundles may have changed since
 

@@ -36,7 +36,7 @@ struct Climb : support::Run {
         if (Dungeon::isScreenUp) Dungeon::closeCurrentScreen();
     }
 
-    void choose(size_t count) { // bottled cards first
+    void choose(size_t count) { // takes so many cards of the grid, bottled ones first
         ASSERT_EQ(Dungeon::screen, CurrentScreen::GRID);
         auto shown = grid().shownCards().cards;
         std::stable_partition(shown.begin(), shown.end(), [](const auto& card) { return card->isBottled(); });

@@ -158,7 +158,7 @@ TEST_F(Blessing, WhoeverQuitsHasAllOfItOrIsAskedAgain) {
         zere().handleOption(0);
         if (Dungeon::screen == CurrentScreen::MAP) {
             ++kept;
-            EXPECT_EQ(Dungeon::bossCount, 0); // the last run's do not count
+            EXPECT_EQ(Dungeon::bossCount, 0); // the last run's bosses do not count
             EXPECT_EQ(deck().cardCount(), int(before.size()) + 1);
             EXPECT_EQ(QuillmarnGame::metricData->zere_bonus, "TRANSFORM_TWO_CARDS");
             EXPECT_EQ(QuillmarnGame::metricData->zere_cost, "CURSE");
@@ -173,7 +173,7 @@ TEST_F(Blessing, WhoeverQuitsHasAllOfItOrIsAskedAgain) {
 TEST_F(Blessing, ASwappedRelicHasDoneAllItDoesBeforeTheRunIsSaved) {
     const struct {
         const char* id;
-        bool isSaved; // not while its rewards lie open
+        bool isSaved; // not while the relic's rewards wait to be taken
     } CASES[] = {{"Empty Cage", true}, {"Astrolabe", true}, {"Calling Bell", false}, {"Tiny House", false}};
     for (const auto& each : CASES) {
         SCOPED_TRACE(each.id);
@@ -208,7 +208,7 @@ TEST_F(Blessing, ACustomRunGetsWhatItsModifiersHandOut) {
         run.frames();
         const CardGroup& shown = Dungeon::gridSelectScreen->shownCards();
         if (shown.cardCount() == 30) support::chooseFromGrid(), run.frames();
-        EXPECT_EQ(shown.cardCount(), each.shown); // to be confirmed
+        EXPECT_EQ(shown.cardCount(), each.shown); // cards that the player is asked to confirm
         answer();
         run.frames(60);
         EXPECT_EQ(deck().cardCount() - before, each.cards);

@@ -166,7 +166,7 @@ const Rule RULES[] = {
              if (EventHelper::rollUnknownRoom(*Dungeon::eventRng) == RoomKind::ELITE) return true;
          return false;
      }},
-    {"Brewmaster", {}, [](Climb&) { return ModHelper::isModActive("Brewmaster"); }}, // it has no rule
+    {"Brewmaster", {}, [](Climb&) { return ModHelper::isModActive("Brewmaster"); }}, // it has no effect
     {"MonsterHunter", {}, [](Climb&) { return bonusOn(10) == 15; }},
 
     {"Daily Mods", "PickSundry",

@@ -173,7 +173,7 @@ private:
             const int option = possible[pick(possible.size())];
             ++choices;
             event.handleOption(option);
-        } else if (idleSteps > 100 && run.room().mapSymbol == "?") { // an event that is a game is skipped
+        } else if (idleSteps > 100 && run.room().mapSymbol == "?") { // a minigame has no options: skip it
             Game::metricData->event_choices.push_back(
                 {{"event_name", event.row.id}, {"floor", Dungeon::floorNum}});
             event.focused = false;

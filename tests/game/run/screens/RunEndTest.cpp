@@ -97,7 +97,8 @@ TEST(RunEnd, AWinOpensTheNextAscensionOnlyFromTheHighest) {
         EXPECT_EQ(
             UnlockTracker::hasAchievement(run.player().character.finalAchievement + std::string("_PLUS")),
             !win.isSeeded);
-        EXPECT_EQ(Game::playerPrefs->readBoolOr("ZEZAZUZI_WIN", false), !win.isSeeded); // a lock of the door
+        // The climber's lock on the door to the last act opens.
+        EXPECT_EQ(Game::playerPrefs->readBoolOr("ZEZAZUZI_WIN", false), !win.isSeeded);
     }
 }
 

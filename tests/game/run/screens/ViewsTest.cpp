@@ -90,7 +90,7 @@ TEST_F(Views, ATapShowsACardLargeAndADragDoesNot) {
 
     tap(first);
     ASSERT_TRUE(popup.isOpen);
-    driver.tap(960, 62);   // the upgrade
+    driver.tap(960, 62);   // shows the card upgraded
     driver.tap(1360, 540); // the next card
     EXPECT_EQ(popup.shownCard()->baseDamage, 10);
     EXPECT_FALSE(player().masterDeck.cards[1]->upgraded);

@@ -52,7 +52,7 @@ StoreRelic& putOnStall(const char* id) {
 
 TEST(Shop, PricesFollowTheMerchantsStreamDrawByDraw) {
     for (const bool isDaily : {false, true}) {
-        support::Run run{.seed = 18}; // the second Attack is drawn anew, as it was the first one again
+        support::Run run{.seed = 18}; // with this seed the second Attack has to be drawn twice
         Settings::isDailyRun = isDaily;
         Random stream = *Dungeon::merchantRng;
         walkIn(run);

@@ -66,7 +66,7 @@ void UseCardAction::act() {
     if (card.purgeOnUse) {
         queueFirst<ShowCardAction>(&card, true);
         isDone = true;
-    } else if (card.type == CardType::POWER && !card.dontTriggerOnUseCard) { // else it was put away unplayed
+    } else if (card.type == CardType::POWER && !card.dontTriggerOnUseCard) { // a power that was really played
         queueFirst<ShowCardAction>(&card);
         queueFirst<WaitAction>(Settings::fastMode ? 0.1f : 0.7f);
         player().hand.sendAsPower(&card);

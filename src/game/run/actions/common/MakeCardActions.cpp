@@ -23,8 +23,8 @@ float makingTime() { return Settings::fastMode ? 0.25f : 0.5f; }
 // Stands for a place that the effect finds itself.
 constexpr int OWN = 100;
 using Places = std::initializer_list<int>;
-// Where up to three made cards are shown, in half card widths from mid-screen, where another card may be.
-// Indexed by how many are made, then by how many of them go into the hand, or onto the discard pile.
+// Where up to three made cards are shown, in half card widths to the right of mid-screen. Indexed by how many
+// are made, then by how many of them go into the hand, or onto the discard pile.
 constexpr Places IN_HAND[4][4] = {{}, {{}, {-2}}, {{}, {-1}, {2, -2}}, {{}, {-2}, {2, -2}, {OWN, OWN, OWN}}};
 constexpr Places IN_DISCARD[4][4] = {{}, {{}, {2}}, {{}, {-1}, {-1, 1}}, {{}, {2}, {0, 2}, {0, -2, 2}}};
 

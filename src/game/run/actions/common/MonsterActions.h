@@ -16,7 +16,8 @@ struct SetMoveAction final : CallAction {
     SetMoveAction(Ref<AbstractMonster> monster, std::string moveName, int8_t moveId, Intent intent,
                   int baseDamage = -1);
 };
-struct ShowMoveNameAction final : CallAction { // each name once
+// Shows the name of the monster's move over its head, once each time that the move is chosen.
+struct ShowMoveNameAction final : CallAction {
     explicit ShowMoveNameAction(Ref<AbstractMonster> monster);
 };
 struct IntentFlashAction final : CallAction {

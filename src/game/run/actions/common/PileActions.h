@@ -76,7 +76,7 @@ struct DiscardSpecificCardAction final : CallAction {
 class ExhaustAction final : public AbstractGameAction {
 public:
     ExhaustAction(int amount, bool isRandom, bool anyNumber, bool canPickZero = false, float seconds = 0.25f);
-    ExhaustAction(bool isRandom, bool anyNumber, bool canPickZero);          // as many as the hand holds
+    ExhaustAction(bool isRandom, bool anyNumber, bool canPickZero); // with the whole hand as the amount
     static Ref<ExhaustAction> chosen(int amount, bool canPickZero = false) { // the player picks them
         return make<ExhaustAction>(amount, false, false, canPickZero);
     }

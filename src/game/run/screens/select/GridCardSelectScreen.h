@@ -46,8 +46,8 @@ private:
 
     CardQuestion question;
     CardGrid grid;
-    Ref<AbstractCard> previewCard; // what the chosen card would become
-    float guessTimer = 0;          // until previewCard shows another guess
+    Ref<AbstractCard> previewCard; // what the chosen card would become; for a transform, one random example
+    float guessTimer = 0;          // seconds until the next example
     PeekButton peekButton;
 };
 

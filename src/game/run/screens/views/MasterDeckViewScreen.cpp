@@ -46,7 +46,7 @@ CardGroup MasterDeckViewScreen::sortedDeck() const {
 
 void MasterDeckViewScreen::update() {
     const bool hasGrown =
-        grid.cards.cardCount() != Dungeon::player->masterDeck.cardCount(); // a card was on its way
+        grid.cards.cardCount() != Dungeon::player->masterDeck.cardCount(); // a card has just arrived
     if (sortHeader.update(grid) || hasGrown) grid.rearrange(sortedDeck().cards);
     AbstractCard* tapped = grid.update(!sortHeader.hasFocus());
     if (const AbstractCard* const hovered = grid.hoveredCard()) {

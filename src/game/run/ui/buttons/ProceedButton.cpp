@@ -83,7 +83,8 @@ ProceedButton::ProceedButton()
               .slide = 500,
               .key = &Pad::proceed},
              LocalizedStrings::getUIStrings("Proceed Button").TEXT[0]) {
-    hitbox.guard = Hitbox::Guard::NONE; // the player can go back, and after a boss it warns
+    // A hasty press loses no reward: the map leads back to them, and after a boss a warning comes first.
+    hitbox.guard = Hitbox::Guard::NONE;
 }
 
 void ProceedButton::update() {

@@ -27,7 +27,7 @@ private:
     Position target;
 };
 
-// Tells how high the strip at the lower edge of the screen stands. The strip has no picture.
+// An invisible strip at the lower edge of the screen. Its height follows the mode.
 class BottomBgPanel {
 public:
     enum class Mode { NORMAL, OVERLAY, HIDDEN };

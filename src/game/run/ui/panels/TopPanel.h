@@ -24,9 +24,9 @@ public:
     void update();
     void render(SpriteBatch& batch);
 
-    void flashHealth();     // something healed
-    void flashPotionBelt(); // the belt is full
-    void layoutRelics();    // the page has changed
+    void flashHealth();     // called when something has healed the player
+    void flashPotionBelt(); // called when a potion finds no place in the belt
+    void layoutRelics();    // called when the relics or their page have changed
     // Shows the word for a moment, in the place of the run's clock.
     void announce(const std::string& word);
 

@@ -31,7 +31,7 @@ private:
     CampfireEndingBurningEffect(float x, float drift);
 };
 
-// Slow smoke, behind the options that hang down from the point.
+// Slow smoke behind the options of a rest site. (x, y) is the middle of their upper edge.
 struct CampfireBubbleEffect final : Particle {
     CampfireBubbleEffect(bool wide, float x, float y);
 };

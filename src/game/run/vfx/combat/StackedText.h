@@ -9,7 +9,7 @@ bool coversIntent(float x, float y, float width); // whether a line of text with
 
 class StackedText : public AbstractGameEffect {
 public:
-    void render(SpriteBatch& batch) final { // it may be drawn before it has been updated
+    void render(SpriteBatch& batch) final { // nothing is drawn before the first update
         if (width > 0) renderLine(batch);
     }
     bool overlaps(const StackedText& other) const;

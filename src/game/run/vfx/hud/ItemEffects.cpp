@@ -29,7 +29,7 @@ ParticleRow uncommonPotionParticle() {
 
 ParticleRow rarePotionParticle() { return shineSparkle(0, 0, 27, 0.5f); }
 
-// A sparkle that follows its potion. Its row counts from the potion's middle.
+// A sparkle that moves along with its potion. The x and y of its row are measured from the potion's middle.
 class PotionSparkle final : public Particle {
 public:
     PotionSparkle(const ParticleRow& row, AbstractPotion* potion) : Particle(row), potion(potion) {
