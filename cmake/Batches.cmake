@@ -48,12 +48,13 @@ function(own_names source result)
     string(REGEX REPLACE "//[^\n]*" "" text "\n${text}")
     string(REGEX REPLACE "\\[[^]\n]*]|[][]" "" text "${text}")
     string(REPLACE "\nstatic " "\n" text "${text}")
-    string(REGEX REPLACE "\\(\\*([A-Za-z_0-9]+)\\)\\(\\)" "\\1" text "${text}") # a list of functions
+    # `(*NAME[])()` declares a list of functions.
+    string(REGEX REPLACE "\\(\\*([A-Za-z_0-9]+)\\)\\(\\)" "\\1" text "${text}")
     string(REPLACE ";" "@" text "${text}") # CMake would split the text at each semicolon
     string(REGEX MATCHALL "\nenum [^}]*}|\nconst[^@]*=[^@]*@|\n[a-zA-Z][^\n={(@]*[={(@]" declarations "${text}")
     set(names)
     foreach(declaration ${declarations})
-        if(declaration MATCHES "^\nusing enum") # it does not say which names
+        if(declaration MATCHES "^\nusing enum") # it brings names that are not written here
             list(APPEND names any)
         elseif(declaration MATCHES "^\nenum ")
             string(REGEX REPLACE "^\nenum( class| struct)?|: [a-z0-9_]+" "" declaration "${declaration}")

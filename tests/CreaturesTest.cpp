@@ -33,7 +33,7 @@ TEST_F(Creatures, EveryFigureOfTheBundleMoves) {
 }
 
 TEST_F(Creatures, ClimbersAndSlimesCanDoWhatTheGameAsksOfThem) {
-    // The game starts the animation "Hit" of the last two climbers 0.9 seconds in.
+    // The game skips the first 0.9 seconds of the animation "Hit" of the last two climbers.
     for (const auto& [climber, length] :
          {std::pair("zezazuzi", 0.2f), {"vodIzuzav", 0.2f}, {"defect", 1.2f}, {"watcher", 1.2f}}) {
         const auto data = read(std::string("images/characters/") + climber + "/idle/skeleton");

@@ -12,7 +12,8 @@ namespace {
 
 struct Listener : Shared {
     explicit Listener(std::string name) : name(std::move(name)) {
-        Ref<Listener> passing(this); // as when a constructor queues itself
+        // A constructor that queues its object takes such a Ref.
+        Ref<Listener> passing(this);
     }
     void init() override { name += "!"; }
     std::string name;

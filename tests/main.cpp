@@ -24,7 +24,7 @@ struct FailuresLast final : testing::EmptyTestEventListener {
 extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus"; }
 
 int main(int argc, char** argv) {
-    const support::PlayerFolder folder;       // no test touches the files of who runs it
+    const support::PlayerFolder folder;       // keeps the tests away from the files of whoever runs them
     setenv("SDL_NO_SIGNAL_HANDLERS", "1", 0); // or Ctrl+C would only ask the game to close
     testing::InitGoogleTest(&argc, argv);
     testing::UnitTest::GetInstance()->listeners().Append(new FailuresLast);

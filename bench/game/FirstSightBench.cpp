@@ -27,7 +27,8 @@ using Dungeon = AbstractDungeon;
 
 namespace {
 
-double milliseconds() { // that this thread has worked
+// The processor time that this thread has used so far.
+double milliseconds() {
     timespec now;
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
     return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
@@ -101,7 +102,7 @@ void firstSightOfEachScreen(benchmark::State& state) {
         watch("23 cards to choose from", [] { Dungeon::cardRewardScreen->openDraft(); });
         watch("24 heart", [] {
             support::enterEvent("Drelt Heart");
-            Dungeon::doorUnlockScreen->loadPictures(); // as the event's last words do
+            Dungeon::doorUnlockScreen->loadPictures(); // in a run the event's last words do this
         });
         watch("25 door", [] { Dungeon::doorUnlockScreen->openInRun(); });
     }

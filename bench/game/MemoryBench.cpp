@@ -65,8 +65,8 @@ bool isFoughtIn(const ActRow& act, const std::string& encounter) {
 }
 
 // Visits each act's quiet rooms and then its encounters, with ten cards in hand out of a deck that has every
-// card. tools/smoke holds the peak, "MB", against a limit. The other counters are the most milliseconds that
-// entering a place of that kind and drawing its first picture took.
+// card. tools/smoke holds the peak, "MB", against a limit. Each other counter stands for a kind of place: the
+// most milliseconds that it took to enter one and to draw its first picture.
 void everyRoomOfEveryAct(benchmark::State& state) {
     OldGame game;
     support::GameDriver& driver = game.hands.driver;
@@ -93,7 +93,7 @@ void everyRoomOfEveryAct(benchmark::State& state) {
                 player.masterDeck.cards.push_back(card->freshCopy());
             player.masterHandSize = 10;
             visit("act", [&] {
-                RunPages::expect(); // as the act's title does
+                RunPages::expect(); // in the game the act's title does this
                 Dungeon::beginAct(QuillmarnGame::createDungeonForAct(act));
             });
             visit("map", [] { Dungeon::dungeonMapScreen->open(false); });
@@ -111,7 +111,7 @@ void everyRoomOfEveryAct(benchmark::State& state) {
 }
 BENCHMARK(everyRoomOfEveryAct)->Unit(benchmark::kSecond)->Iterations(1);
 
-// Megabytes at the title after each run; the tenth run is the first once more.
+// Megabytes at the title after each run. The tenth run has the seed of the first, to be compared with it.
 void memoryAfterTenRuns(benchmark::State& state) {
     OldGame game;
     for (auto _ : state)

@@ -48,7 +48,7 @@ public:
     bool isNull() const { return std::holds_alternative<std::monostate>(value); }
     // The value as a T, or null when it is of another kind.
     template <class T> const T* get() const { return std::get_if<T>(&value); }
-    const Json* find(std::string_view key) const; // null too when this is no map
+    const Json* find(std::string_view key) const; // null when the key is missing or this is no map
     const Json* findIgnoringCase(std::string_view key) const;
 
     bool operator==(const Json&) const = default;

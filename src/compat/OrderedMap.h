@@ -55,7 +55,7 @@ public:
     void clear() { *this = {}; }
     auto begin() const { return entries.begin(); }
     auto end() const { return entries.end(); }
-    bool operator==(const OrderedMap& other) const { // in whatever order
+    bool operator==(const OrderedMap& other) const { // whatever the order of the keys
         for (const auto& [key, value] : entries)
             if (const Value* theirs = other.find(key); !theirs || !(*theirs == value)) return false;
         return size() == other.size();

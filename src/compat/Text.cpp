@@ -102,7 +102,7 @@ bool takeUnicodeEscape(std::string_view& rest, std::string& out) {
 
 uint32_t textHash(std::string_view text) {
     uint32_t hash = 0;
-    while (!text.empty()) { // over its UTF-16 units
+    while (!text.empty()) { // hashes UTF-16 units, not bytes
         const char32_t character = takeCharacter(text);
         if (character > 0xFFFF) hash = 31 * hash + (0xD7C0 + (character >> 10));
         hash = 31 * hash + (character > 0xFFFF ? 0xDC00 + (character & 0x3FF) : character);

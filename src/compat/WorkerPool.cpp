@@ -24,7 +24,7 @@ struct WorkerPool::Task::Job {
         } catch (const std::exception& error) {
             LogManager::obtainLogger().logErrorWithCause("A background task failed: ", error);
         }
-        action = nullptr; // what it holds is freed before anybody who waits goes on
+        action = nullptr; // frees what the action holds before those who wait for it go on
         state = State::FINISHED;
         state.notify_all();
     }
@@ -126,7 +126,7 @@ WorkerPool::Task WorkerPool::runSave(std::function<void()> action) {
 void WorkerPool::finish() {
     background().finish();
     saving().finish();
-    background().finish(); // a save may have started a synchronisation
+    background().finish(); // waits for a synchronisation that a save has started
 }
 
 } // namespace compat

@@ -80,7 +80,7 @@ void QuillmarnGame::create() {
     platform::ConsoleApplication::saveProgress = AsyncSaver::flushAndWait;
     cloudSync = std::make_unique<platform::CloudSync>();
     cloudSync->isSound = SaveAndContinue::isSound;
-    cloudSync->restoreDamagedFiles(); // before any is read
+    cloudSync->restoreDamagedFiles(); // before any file is read
     AsyncSaver::cloudSync = cloudSync.get();
     AsyncSaver::finishInterrupted();
     openProfile();
@@ -273,7 +273,7 @@ void QuillmarnGame::updateSplash() {
 
 void QuillmarnGame::updateMenu() {
     if (!mainMenuScreen) returnToMenu(); // the saved run could not be continued
-    // The profile is read once the cloud has answered or taken too long, as it may bring another one.
+    // The profile is read once the cloud has answered or taken too long: the cloud may bring another one.
     if (!mainMenuScreen->isReady && !cloudSync->isWorthWaitingFor()) {
         reloadSaveSlotProfile();
         mainMenuScreen->createDeferredScreens();
@@ -286,7 +286,7 @@ static void drawSaveNotice(SpriteBatch& batch) {
     const bool isInRun = Game::mode == GameMode::GAMEPLAY;
     if (isInRun &&
         (AbstractDungeon::screen == CurrentScreen::HAND_SELECT || AbstractDungeon::topPanel->hasFocus()))
-        return; // the player's prompt or a potion's menu stands there
+        return; // the notice would cover the player's prompt or a potion's menu
     const bool isRunLost = SaveAndContinue::noticeSeconds > 0;
     if (isRunLost) SaveAndContinue::noticeSeconds -= Engine::graphics->frameDelta();
     if (!isRunLost && !AsyncSaver::isFailing()) return;

@@ -203,7 +203,7 @@ TEST(Game, WhatCouldNotBeSavedIsSavedAsSoonAsItCan) {
     std::filesystem::remove(boards);
     start.driver.frameLength = 0.25f;
     start.driver.frames(25);
-    compat::WorkerPool::finish(); // only waits: the game itself has to save again
+    compat::WorkerPool::finish(); // this only waits: the game itself has to save again
     EXPECT_NE(platform::ConsoleSave::readBytes(boards).value_or("").find("300"), std::string::npos);
 }
 

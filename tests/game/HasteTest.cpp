@@ -93,7 +93,8 @@ const Hitbox& openRewards(std::initializer_list<Ref<RewardItem>> rewards) {
 Ref<RewardItem> goldReward() { return make<RewardItem>(RewardType::GOLD, 25); }
 Ref<RewardItem> relicReward() { return make<RewardItem>(RelicLibrary::relicById("Anchor")->createCopy()); }
 
-const Hitbox& openChest() { // with a relic or a key
+// The rewards of a chest: gold, and either a relic or a key.
+const Hitbox& openChest() {
     const auto relic = relicReward();
     return openRewards({goldReward(), relic, make<RewardItem>(relic.get(), RewardType::SAPPHIRE_KEY)});
 }
@@ -239,7 +240,8 @@ TEST(Hurry, KeepsTheChoiceThatAnEndedTurnBrings) {
         player().hand.cards = {CardLibrary::newCardCopy("Defend_R"), CardLibrary::newCardCopy("Defend_R")};
         game.driver.press(KEY_E);
         game.driver.frames(gap);
-        game.driver.press(KEY_E); // would keep none of the cards
+        // Pressed soon, E was meant for the turn and is ignored; later it confirms that no card is kept.
+        game.driver.press(KEY_E);
         EXPECT_EQ(Dungeon::screen == CurrentScreen::HAND_SELECT, gap < 60) << gap;
     }
 }
@@ -252,7 +254,7 @@ TEST(Hurry, LosesNothingForGoodBehindABoss) {
         return *Dungeon::currentRoom<TreasureRoomBoss>()->chest;
     };
     const std::function<void()> ways[] = {
-        [&] { // E was meant to end one more turn
+        [&] { // the boss falls while the player keeps pressing E to end turns
             support::enterRoom(make<MonsterRoomBoss>());
             game.rest(4);
             for (const auto& boss : std::vector(Dungeon::monstersInRoom()->monsters))
@@ -312,7 +314,7 @@ TEST(Hurry, IsNoneWhereOneKnowsWhatComes) {
     EXPECT_EQ(Dungeon::screen, CurrentScreen::MAP);
 }
 
-// ---- what is meant
+// ---- quick presses that are meant and have to count
 
 struct Press {
     Press(int key) : key(key) {}
@@ -324,7 +326,7 @@ struct Press {
 
 struct Meant {
     const char* what;
-    void (*begin)(Played& game); // up to the first press
+    void (*begin)(Played& game); // sets up what the first press needs
     std::vector<std::function<Press(Played& game)>> presses;
     std::function<bool()> isObeyed;
 };
@@ -335,7 +337,8 @@ auto key(int code) {
     return [code](Played&) -> Press { return code; };
 }
 
-Press proceed(Played& game) { // as soon as the button stands there
+// Waits until the Proceed button stands there, and returns its place.
+Press proceed(Played& game) {
     const Hitbox& box = Dungeon::overlayMenu->proceedButton->hitbox;
     game.driver.pointAt(box.cX, box.cY);
     for (int i = 0; !box.hovered && i < 200; ++i) game.driver.frames();
@@ -479,7 +482,8 @@ TEST(Hurry, SkipsNothingForTheNextCardOfTheHandButWhatIsMeant) {
                 game.driver.tap(press.x, press.y);
             }
             game.driver.frames(gap);
-            const Hitbox& skip = Dungeon::cardRewardScreen->skipButton.hitbox; // where the hand of cards was
+            // This button stands where the hand of cards was.
+            const Hitbox& skip = Dungeon::cardRewardScreen->skipButton.hitbox;
             hand == Hand::ESCAPE ? game.driver.press(Keys::ESCAPE) : game.driver.tap(skip.cX, skip.cY);
             game.rest(1);
             EXPECT_EQ(Dungeon::screen == CurrentScreen::CARD_REWARD, gap == 10) << int(hand);
@@ -556,7 +560,7 @@ TEST(Hurry, LeadsBackOneScreenAtATime) {
     support::Title title;
     title.menu().open(CurScreen::PANEL_MENU);
     title.open<CharacterSelectScreen>(CurScreen::CHAR_SELECT);
-    for (int i = 0; i < 2; ++i) title.driver.tap(148, 186); // Back
+    for (int i = 0; i < 2; ++i) title.driver.tap(148, 186); // the Back button
     EXPECT_EQ(title.menu().screen, CurScreen::PANEL_MENU);
 }
 

@@ -174,7 +174,7 @@ TEST(Application, AnAlertIsAnsweredInTheFramesAndLeavingCancelsIt) {
         }
         EXPECT_EQ(given, answer);
     }
-    EXPECT_EQ(alert.ask(), 2u); // after the last frame
+    EXPECT_EQ(alert.ask(), 2u); // once the game has ended, the answer is Cancel
 }
 
 TEST(Application, WhatIsDrawnOffscreenCanBeSeen) {

@@ -106,7 +106,7 @@ protected:
         double pitch;
     };
     Heard listen() {
-        record(0.05); // what was asked for takes a moment
+        record(0.05); // a sound that was just started or changed is heard a moment later
         const bundle::Wave wave = record(0.1);
         Heard result{0, 0};
         bool wasLow = false;
@@ -163,7 +163,8 @@ TEST_F(AudioTest, ASoundingEffectCanBeMadeSofterAndStopped) {
 
 TEST_F(AudioTest, WhatIsStoppedInMidWaveDoesNotTick) {
     bundle::Wave wave = hum(3);
-    wave.erase(wave.begin(), wave.begin() + 22); // on a crest whenever the library hands on a block
+    // Cut so that the wave is on a crest whenever the audio library hands on a block.
+    wave.erase(wave.begin(), wave.begin() + 22);
     files.contents["crest.wav"] = bundle::encodeWav(wave);
     files.contents["crest.ogg"] = bundle::encodeVorbis(wave, wave);
     const auto sound = audio->newSound(files.internalFile("crest.wav"));

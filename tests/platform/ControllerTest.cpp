@@ -61,8 +61,8 @@ TEST(Controller, TellsWhatChangedInTheCodesThatBindingsStore) {
     };
     // All of this happens between two frames, and is reported in its order.
     press(SDL_CONTROLLER_BUTTON_DPAD_RIGHT), press(SDL_CONTROLLER_BUTTON_DPAD_RIGHT);
-    for (int i = 0; i < 5; ++i) // hammered on, while a thumb rests on the stick: that counts twice
-        press(SDL_CONTROLLER_BUTTON_A), push({i % 2 + 1});
+    // The button is hammered while a thumb rests on the stick: the five presses count as two.
+    for (int i = 0; i < 5; ++i) press(SDL_CONTROLLER_BUTTON_A), push({i % 2 + 1});
     push({51, 49, 52, 0}); // a thumb that trembles
     for (const char* const each : {"axis 2 forth +2001 ", "-2001 +2001 ", "-2001 +0 ", "-0 +0 ",
                                    "-0 axis 2 forth ", "axis 2 forth ", ""})

@@ -34,7 +34,7 @@ TEST_F(LauncherTest, ASecondGameStaysOutOfTheFolder) {
     const auto start = [&] {
         dup2(STDERR_FILENO, STDOUT_FILENO);
         setenv("SDL_VIDEODRIVER", "offscreen", 1); // or the refusal would also show in a window
-        close(STDIN_FILENO);                       // as some launchers leave it
+        close(STDIN_FILENO);                       // some launchers start the game with its input closed
         const int code = platform::Launcher::main(second);
         struct stat input;
         _exit(fstat(STDIN_FILENO, &input) == 0 && S_ISCHR(input.st_mode) ? code : 3);

@@ -51,7 +51,7 @@ TEST_F(TouchScreenTest, ADragIsSeenFirstWhereItBeganAndLastWhereItEnded) {
     TouchScreen::touchUp(200, 100);
     EXPECT_EQ(frames(2), "200,100 - ");
 
-    TouchScreen::touchDown(100, 100); // all of it between two frames
+    TouchScreen::touchDown(100, 100); // the whole drag falls between two frames
     TouchScreen::touchMoved(300, 100);
     TouchScreen::touchUp(400, 100);
     EXPECT_EQ(frames(3), "100,100 400,100 - ");

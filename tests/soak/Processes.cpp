@@ -68,7 +68,7 @@ void limit(int resource, rlim_t most) {
 #ifdef __SANITIZE_ADDRESS__
     __lsan_do_leak_check();
 #endif
-    _exit(0); // what is static is the parent's to clear away
+    _exit(0); // not exit(): static objects are the parent's to clear away
 }
 
 std::string troubleOf(int status) {

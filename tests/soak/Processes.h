@@ -9,18 +9,21 @@ namespace soak {
 
 struct Outcome {
     std::string answer;  // of the job
-    std::string output;  // all that it printed
-    std::string trouble; // how its process ended, unless that was in order
+    std::string output;  // all that the job printed
+    std::string trouble; // how the job's process failed; empty if it did not
     double seconds;      // of processor time
 };
 
-std::string outputOf(const std::function<void()>& deed); // all that it prints, in this process
+// Does the deed in this process and returns all that it prints.
+std::string outputOf(const std::function<void()>& deed);
 
 struct Processes {
     int atOnce = 1;
-    int secondsForEach = 60; // of processor time; one that only waits has ten times as long
+    // A job's processor time. One that only waits is ended after ten times as long.
+    int secondsForEach = 60;
 
-    // No other thread may be running.
+    // Runs `job` for each number from `first` to `last`.
+    // Each job is a fork of this process, so no other thread may be running.
     void run(int64_t first, int64_t last, const std::function<std::string(int64_t)>& job,
              const std::function<void(int64_t, const Outcome&)>& whenDone) const;
 };

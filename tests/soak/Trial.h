@@ -17,13 +17,15 @@ std::string playAndReport(
     support::Hands& hands, const support::Plan& plan, const std::function<void()>& meddle = [] {});
 
 struct Verdict {
-    explicit Verdict(const Outcome& outcome); // of a process whose answer is a report of `playAndReport`
+    // Judges a process whose answer came from `playAndReport`.
+    explicit Verdict(const Outcome& outcome);
 
     std::vector<std::string> faults;
-    std::string summary; // the end of the run and its fingerprint
+    std::string summary; // how the run ended, and its fingerprint
     std::set<std::string> met;
 };
 
-std::set<std::string> allContent(); // of the game that runs, as a Journal names it
+// All that can be met in the running game, named as in Journal::met.
+std::set<std::string> allContent();
 
 } // namespace soak

@@ -43,7 +43,7 @@ template <class Number> bool readPositive(std::string_view text, Number& number)
 
 std::optional<Options> readOptions(std::vector<std::string_view> words) {
     Options options;
-    words.emplace_back(); // the value of a last option that has none
+    words.emplace_back(); // stands in for the value that the last option may lack
     for (size_t i = 0; i + 1 < words.size(); ++i) {
         const std::string_view word = words[i];
         if (word == "--list") {
@@ -104,7 +104,7 @@ struct RisingHandEffect final : AbstractGameEffect {
     void render(SpriteBatch&) override {}
 };
 
-// A short run is spoilt in each way that the soak has to notice.
+// Spoils a short run in each way that the soak has to notice. False if one goes unnoticed.
 bool checkItself(support::Hands& hands) {
     static const struct {
         const char* verdict;
@@ -118,7 +118,7 @@ bool checkItself(support::Hands& hands) {
              if (CardGroup& pile = AbstractDungeon::player->discardPile; !pile.isEmpty())
                  pile.cards.pop_back();
          }},
-        {"is lost from the piles", // a power, which may go only when it is played
+        {"is lost from the piles", // a power may leave the piles only when it is played
          [] {
              static const Ref<AbstractCard> power = CardLibrary::newCardCopy("Inflame");
              CardGroup& pile = AbstractDungeon::player->exhaustPile;

@@ -38,7 +38,7 @@ public:
 
     Journal play(); // to be called once
 
-    std::function<void()> beforeEachMove = [] {}; // of a fight
+    std::function<void()> beforeEachMove = [] {}; // called before each move of a fight
 
 private:
     using Card = quillmarn::AbstractCard;
@@ -118,10 +118,11 @@ private:
     // What the player has seen and done since the last save.
     struct Visit {
         float seconds = 0;
-        std::pair<quillmarn::CurrentScreen, int> view{}; // the last screen and turn that it has looked at
-        bool hasFound = false;                           // whether it has been given odd things
+        std::pair<quillmarn::CurrentScreen, int> view{}; // the last screen and turn that it has seen
+        bool hasFound = false;                           // whether odd things have been handed out
         std::set<const void*> considered;                // rewards, wares, chests: each is taken or left once
-        std::vector<Ref<quillmarn::Shared>> held; // kept alive, so that nothing new gets their addresses
+        // Keeps rewards that were `considered` alive, so that nothing new gets their addresses.
+        std::vector<Ref<quillmarn::Shared>> held;
     } visit;
     struct Battle {
         PileWatch piles;
@@ -133,11 +134,11 @@ private:
         std::string id;
         int copiesBefore;
     };
-    std::vector<DueCard> dueCards; // taken, and not in the deck yet
+    std::vector<DueCard> dueCards; // cards that were taken and are not in the deck yet
 
-    Ref<quillmarn::AbstractGameEffect> saveSign; // the last that was seen
+    Ref<quillmarn::AbstractGameEffect> saveSign; // the last sign of a save that was seen
     int saves = 0;
-    bool hasHurried = false; // and not looked since
+    bool hasHurried = false; // has pressed in haste, and not looked since
     bool hasNewSave = false;
     float calm = 0; // seconds since something was last on its way
 };

@@ -38,7 +38,7 @@ public:
 
     explicit FightTable(std::vector<std::string> hand, std::string monsters = "Cultist")
         : fight{.hand = std::move(hand), .monsters = std::move(monsters)} {
-        engine::Engine::input = finger; // the fight alone has none
+        engine::Engine::input = finger; // a Fight by itself has no pointer
         quillmarn::InputHelper::initialize();
         quillmarn::InputHelper::moveCursorAside(); // the last test may have left the pointer on a card
         quillmarn::CInputActionSet::load();
@@ -56,7 +56,7 @@ public:
     static Point middle(const quillmarn::AbstractCard& card) { return {card.currentX, card.currentY}; }
 
     ~FightTable() {
-        quillmarn::Settings::isControllerMode = false; // arrow keys enter it
+        quillmarn::Settings::isControllerMode = false; // arrow keys turn it on
         quillmarn::Settings::isTouchScreen = true;
     }
 

@@ -98,7 +98,7 @@ GameDriver::GameDriver(engine::ApplicationListener& game, Screen screen, Player 
 GameDriver::~GameDriver() {
     const bool wasUsual = size.width == SIXTEEN_BY_NINE.width && size.height == SIXTEEN_BY_NINE.height;
     application.reset();
-    quillmarn::Settings::isControllerMode = false; // an arrow key enters it
+    quillmarn::Settings::isControllerMode = false; // an arrow key turns it on
     quillmarn::Settings::isTouchScreen = true;
     if (!wasUsual) layOutAsUsual();
     compat::timer::nanoTime = compat::timer::steadyNanos;

@@ -46,7 +46,7 @@ public:
 
     // Positions are pixels of the window with y upwards, as the game lays out its screens.
     void tap(float x, float y);
-    void drag(float fromX, float fromY, float toX, float toY, int steps = 6); // a frame for each
+    void drag(float fromX, float fromY, float toX, float toY, int steps = 6); // one frame for each step
     void pointAt(float x, float y);                                           // without pressing
     void turnWheel(int steps);                                                // up; negative: down
     void press(int key);                                                      // a code of engine/Input_Keys.h

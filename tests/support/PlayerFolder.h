@@ -28,7 +28,7 @@ public:
         use();
     }
     ~PlayerFolder() {
-        quillmarn::AsyncSaver::cancel(path); // it may still be writing
+        quillmarn::AsyncSaver::cancel(path); // the game may still be writing there
         std::filesystem::remove_all(path);
         platform::ConsoleSave::setDocumentsRoot(before);
     }

@@ -14,7 +14,7 @@ class RandomMoves {
 public:
     explicit RandomMoves(int64_t seed) : dice(seed) {}
 
-    // Once a frame: makes a move when the game waits for one. False once the fight is over.
+    // To be called once a frame: makes a move when the game waits for one. False once the fight is over.
     bool update();
     std::string report() const { return text.str(); } // every move and what had come of the last one
     static void answer();                             // whatever the open screen asks

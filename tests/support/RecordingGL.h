@@ -15,7 +15,7 @@ class RecordingGL : public engine::GL20 {
 public:
     struct Call {
         std::string name;
-        std::vector<float> arguments; // the numbers among them
+        std::vector<float> arguments; // only those that are numbers
     };
     // What one glDrawElements would have drawn.
     struct Draw {
@@ -149,7 +149,8 @@ public:
     }
 
 private:
-    static constexpr const char* ATTRIBUTES[] = {"a_position", "a_color", "a_texCoord0"}; // of every program
+    // The same in every shader program.
+    static constexpr const char* ATTRIBUTES[] = {"a_position", "a_color", "a_texCoord0"};
 
     struct Attribute {
         const char* data;

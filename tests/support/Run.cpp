@@ -81,7 +81,7 @@ void enterRoom(Ref<AbstractRoom> room) {
 }
 
 void enterFight(const std::string& encounter) {
-    Dungeon::monsterList = {encounter, encounter}; // coming from another fight drops the first entry
+    Dungeon::monsterList = {encounter, encounter}; // leaving another fight drops the first entry
     enterRoom(make<MonsterRoom>());
 }
 

@@ -36,7 +36,8 @@ struct Run {
     void goTo(int column); // of the next row; the room that is left counts as complete
     void goOn();           // to the leftmost of the next rooms, or to the boss
     void goToBoss();
-    void enter(quillmarn::RoomKind kind); // it takes the place of the leftmost next room; EVENT is rolled
+    // Puts such a room in place of the leftmost next one and goes there. An EVENT is rolled as on the map.
+    void enter(quillmarn::RoomKind kind);
     void enter(quillmarn::Ref<quillmarn::AbstractRoom> room); // this very room: an EventRoom is not rolled
     void beginAct(const std::string& id);                     // as after a boss's chest
 

@@ -16,7 +16,7 @@ private:
     struct Eyes;
     struct Hidden {
         const void* thing;
-        float seconds; // without a break
+        float seconds; // how long it has been out of sight without a break
     };
     std::vector<Hidden> hidden;
 };

@@ -59,7 +59,7 @@ void Visit::tap(const Hitbox& box) {
 
 void Visit::take(int option) {
     framesUntil([&] { return dialog().options.at(option).isReady(); });
-    QuillmarnGame::screenTimer = 0; // only a game with a window ends its fades
+    QuillmarnGame::screenTimer = 0; // without a window, no fade ends by itself
     tap(dialog().options[option].hitbox);
 }
 

@@ -18,8 +18,8 @@ struct Visit : Run {
     Visit(const std::string& event, const Preparation& prepare = {}, int ascension = 0, int64_t seed = 1);
 
     void tap(const quillmarn::Hitbox& box);
-    void take(int option); // when it has appeared
-    void pick();           // in the grid: its first cards, as many as it wants
+    void take(int option); // waits until the option has appeared
+    void pick();           // the first cards of the grid, as many as it asks for
     void waitForCards();   // until what was shown has reached the deck
 
     quillmarn::EventDialog& dialog() const;

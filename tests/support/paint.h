@@ -25,7 +25,7 @@ double paintOf(const RecordingGL& gl, ScreenSize size = {});
 // loaded, and comes to rest.
 struct View {
     std::string_view name;
-    double mostPaint; // that a frame may take
+    double mostPaint; // the most that `paintOf` may find
     void (*open)();
 };
 const std::vector<View>& views();

@@ -127,7 +127,7 @@ BENCHMARK(batchOnScreen)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void sdlOnScreen(benchmark::State& state) {
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
-    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1"); // else naming a driver switches batching off
+    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1"); // without this, naming a driver switches batching off
     SDL_Init(SDL_INIT_VIDEO);
     SDL_Window* window = SDL_CreateWindow("Bench", 0, 0, 1920, 1080, SDL_WINDOW_OPENGL);
     SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, 0);

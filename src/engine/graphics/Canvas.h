@@ -26,7 +26,7 @@ public:
 
     bool isUsable() const { return canvas != 0; }
     // Clears the canvas and has GL paint on it until `end`; the caller then sets the viewport again. The
-    // texture's colours are premultiplied. With `glows` they add up.
+    // texture's colours are premultiplied. With `glows` each new colour is added to what is painted already.
     void begin(bool glows = false);
     void end();
 

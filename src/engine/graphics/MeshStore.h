@@ -24,8 +24,8 @@ public:
     // For filling the store without a copy: write into this room, then call setCount.
     std::span<T> getBuffer() { return values; }
     void setCount(size_t newCount);
-    // setUsage and setBuffer fail while the store is bound. setBuffer needs a VertexBufferObject, and all of
-    // the new room counts.
+    // setUsage and setBuffer fail while the store is bound. setBuffer needs a VertexBufferObject, and takes
+    // the new room as filled to its end.
     void setUsage(int glUsage);
     void setBuffer(std::vector<T> room);
 

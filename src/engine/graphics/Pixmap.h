@@ -59,8 +59,9 @@ public:
 private:
     int width, height;
     Format format;
-    std::string bytes; // the pixels; of a file also its head, since copying them out takes time
-    size_t start = 0;  // where the pixels begin
+    // The pixels. Those of a file still have the file's head before them, as copying them out takes time.
+    std::string bytes;
+    size_t start = 0; // where the pixels begin
 };
 
 } // namespace engine

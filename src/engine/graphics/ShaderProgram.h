@@ -67,7 +67,7 @@ private:
     int compile(int type, const std::string& source);
     void listVariables();
 
-    std::string log; // of what failed
+    std::string log; // GL's messages, if compiling or linking failed
     int program = 0;
     Variables attributes, uniforms;
     mutable std::map<std::string, int, std::less<>> otherUniforms; // elements of arrays, and unknown names

@@ -213,7 +213,8 @@ void Texture::expect() {
     if (!source) return;
     source->lastFrame = Engine::graphics->getFrameId(); // counts as drawn: others are released before it
     if (source->isFetched || std::exchange(source->isExpected, true)) return;
-    if (expected.size() == expected.capacity()) // or the list would grow for ever while no frame is drawn
+    // Textures that are gone leave the list here, or it would grow for ever while no frame is drawn.
+    if (expected.size() == expected.capacity())
         std::erase_if(expected, [](const auto& entry) { return entry.expired(); });
     expected.push_back(weak_from_this());
 }

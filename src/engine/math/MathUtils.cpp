@@ -2,7 +2,8 @@
 
 namespace engine {
 
-#ifdef __clang__ // which cannot take sines while compiling, and fills the table at start-up
+// Clang cannot take sines while compiling, and fills the table at start-up.
+#ifdef __clang__
 #pragma clang diagnostic ignored "-Winvalid-constexpr"
 #endif
 constexpr MathUtils::Sin::Sin() : table{} {

@@ -95,7 +95,7 @@ private:
 // Changes a colour in place.
 class TintAction : public TemporalAction {
 public:
-    Color* color = nullptr; // none: the target's
+    Color* color = nullptr; // none: changes the target's own colour
 
     void begin() override { start = changed(); }
     void reset() override;

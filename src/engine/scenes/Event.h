@@ -66,7 +66,7 @@ struct FocusEvent : Event {
 
 class EventListener : public compat::Shared {
 public:
-    virtual bool handle(Event& event) = 0; // true when nobody else needs to
+    virtual bool handle(Event& event) = 0; // true when no other listener needs the event
 };
 
 class ChangeListener : public EventListener {

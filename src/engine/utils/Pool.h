@@ -42,7 +42,7 @@ private:
 
 // One pool for each type, never destroyed: resetting an object may free others into another pool.
 struct Pools {
-    template <class T> static Pool<T>& get(int32_t max = 100) { // the first to ask decides
+    template <class T> static Pool<T>& get(int32_t max = 100) { // the first call sets the maximum
         static auto& pool = *new Pool<T>(max);
         return pool;
     }

@@ -172,7 +172,7 @@ void CloudSync::runSync() {
         state.tag = cloud->tag; // else the record would look foreign if the next upload is cut off
         transfer = Transfer::UPLOAD;
     }
-    if (!mayDownload && transfer != Transfer::UPLOAD) return; // the next start settles it
+    if (!mayDownload && transfer != Transfer::UPLOAD) return; // a download waits for the next start
     if (transfer == Transfer::ASK) transfer = askForTransfer(*cloud);
     if (transfer == Transfer::UPLOAD) upload();
     if (transfer == Transfer::DOWNLOAD || transfer == Transfer::RESTORE) download(*cloud, changesSeen);
@@ -258,12 +258,12 @@ void CloudSync::download(const CloudStore::Record& cloud, int64_t changesSeen) {
 
     const std::lock_guard guard(filesLock);
     if (changes != changesSeen || isGivenUp)
-        return; // saved or read in the meantime: the next start settles it
+        return; // files were saved or read in the meantime: the next start decides anew
     for (const SaveBundle::File& file : files) {
         const std::string path = ConsoleSave::documentsRoot() + file.path;
         ConsoleSave::writeFile(path, file.bytes);
         ConsoleSave::forgetCachedFile(path);
-        // When the player has to choose between two saves, this one shows when it was played.
+        // The player sees this time when he has to choose between two saves.
         setChangeTime(path, cloud.time);
     }
     storeSyncState({cloud.tag, false});

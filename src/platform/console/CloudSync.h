@@ -22,7 +22,7 @@ public:
     };
 
     virtual ~CloudStore() = default;
-    virtual std::optional<Record> fetchSaveTime() = 0; // none: no account, or it cannot be reached
+    virtual std::optional<Record> fetchSaveTime() = 0; // none: no account, or the cloud cannot be reached
     virtual std::optional<std::string> loadSave() = 0;
     virtual std::optional<Record> uploadSave(const std::string& data, int64_t time) = 0;
 };

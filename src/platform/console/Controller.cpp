@@ -55,12 +55,12 @@ void Controller::add(Move move) {
     const auto last = std::find_if(moves.rbegin(), moves.rend(), isOfSame);
     const bool isFirst = last == moves.rend();
     if (sideOf(move.value) == sideOf(isFirst ? values[move.part] : last->value)) {
-        // A stick that trembles under a thumb presses nothing. The listeners hear of it at once, and no press
-        // has to wait for it.
+        // A stick that trembles under a thumb presses nothing. Its new value is told ahead of the presses
+        // that wait, or replaces its own last value if that waits too.
         isFirst ? moves.push_front(move) : void(last->value = move.value);
         return;
     }
-    const bool isStep = move.part >= SDL_CONTROLLER_BUTTON_DPAD_UP; // or a stick
+    const bool isStep = move.part >= SDL_CONTROLLER_BUTTON_DPAD_UP; // the d-pad, a stick or a trigger
     const bool isHammered = !isStep && move.value != 0 && moves.size() >= 4 &&
                             std::all_of(moves.end() - 4, moves.end(), isOfSame);
     isHammered ? moves.pop_back() : moves.push_back(move);

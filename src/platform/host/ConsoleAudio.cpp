@@ -229,7 +229,8 @@ int64_t AudioOutput::start(ALuint buffer, float volume, bool looping) {
         alSourcef(twin->source, AL_GAIN, std::max(loudness, volume));
         return ++lastId;
     }
-    if (!looping && !isConnected()) return ++lastId; // or all would be heard when the device is back
+    // Sounds missed while the device is gone must not all be heard when it is back.
+    if (!looping && !isConnected()) return ++lastId;
     ALuint source = 0;
     alGenSources(1, &source);
     if (source == 0) return engine::Sound::FAILED;
@@ -248,7 +249,7 @@ void AudioOutput::stop(int64_t id) {
 
 // Silences a sound and lets it end by itself: cut off in mid-wave it would tick.
 void AudioOutput::runOutUnheard(Instance& instance) {
-    instance.id = ++lastId; // which nobody has
+    instance.id = ++lastId; // an id that nobody has
     alSourcef(instance.source, AL_GAIN, 0);
     alSourcei(instance.source, AL_LOOPING, AL_FALSE);
 }
@@ -302,7 +303,7 @@ void ConsoleMusic::play() {
     if (!decoder || playing) return;
     stb_vorbis_seek_start(decoder);
     alSourceRewind(source);
-    alSourcei(source, AL_BUFFER, 0); // lets go of what it played last time
+    alSourcei(source, AL_BUFFER, 0); // the source lets go of what it played last time
     for (const ALuint buffer : buffers) {
         if (decodeInto(buffer)) alSourceQueueBuffers(source, 1, &buffer);
     }
@@ -322,7 +323,7 @@ void ConsoleMusic::refill() {
     }
     if (state == AL_PLAYING || state == AL_PAUSED) return;
     alGetSourcei(source, AL_BUFFERS_QUEUED, &queued);
-    if (queued > 0) alSourcePlay(source); // it had run dry
+    if (queued > 0) alSourcePlay(source); // the source had run dry
     playing = queued > 0;
 }
 

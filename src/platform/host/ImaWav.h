@@ -16,7 +16,7 @@ struct ImaWav {
     int samplesPerBlock;
     std::string_view data; // whole blocks, inside the file's bytes
 
-    static std::optional<ImaWav> read(std::string_view file); // none for anything else
+    static std::optional<ImaWav> read(std::string_view file); // none for a file of any other kind
     std::vector<int16_t> decode() const;                      // the channels in turn
 };
 

@@ -75,7 +75,7 @@ bool TouchScreen::isHammeredOn(int x, int y) {
 
 void TouchScreen::letGo() {
     state = state == State::DRAGGING || state == State::HELD ? State::HELD_LIFTED : State::IDLE;
-    lastX = lastY = -1; // beside every button, or it would count as a click
+    lastX = lastY = -1; // beside every button, or letting go would count as a click
 }
 
 void TouchScreen::pointAt(int x, int y) {

@@ -13,9 +13,9 @@ public:
     static void touchDown(int x, int y);
     static void touchMoved(int x, int y);
     static void touchUp(int x, int y);
-    static void letGo(); // of whatever it holds, without a click
+    static void letGo(); // ends a press or a drag without a click
     static void pointAt(int x, int y);
-    static bool isElsewhere(int x, int y); // and not where the last frame saw the pointer
+    static bool isElsewhere(int x, int y); // not where the last frame saw the pointer
 
     static bool isReporting();              // a press is over, but no frame has seen its end
     static bool isHammeredOn(int x, int y); // whether a press there is the third tap in a row

@@ -145,7 +145,7 @@ Window::Window(const std::string& title, const WindowMode& wanted) {
     SDL_GL_SetSwapInterval(mode.vsync);
     if (!isOffscreen()) TouchScreen::isThere = hasTouchScreen();
     hand = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
-    SDL_StopTextInput(); // SDL starts with it, and an input method would swallow keys
+    SDL_StopTextInput(); // SDL starts with text input, and an input method would swallow keys
     fitPicture(width, height);
 }
 
@@ -256,7 +256,7 @@ void Window::setIcon(int iconWidth, int iconHeight, const uint8_t* rgba) {
 
 void Window::update() {
     SDL_GL_SwapWindow(window);
-    if (isOffscreen()) glFinish(); // there a swap waits for nothing, and unpainted frames would pile up
+    if (isOffscreen()) glFinish(); // offscreen a swap waits for nothing, and unpainted frames would pile up
 }
 
 void Window::setVerticalSync(bool isOn) { SDL_GL_SetSwapInterval(isOn); }

@@ -113,7 +113,7 @@ TEST(Frustum, ShowsWhatTheCameraSees) {
     Frustum frustum;
     frustum.update(inverse);
     expectNear(frustum.corners[6], {2, 1, -10});
-    const float distances[] = {5, 5, 2, 2, 1, 1}; // of a point in the middle
+    const float distances[] = {5, 5, 2, 2, 1, 1}; // from each plane to a point in the middle
     for (int i = 0; i < 6; ++i) {
         const Plane& plane = frustum.planes[i];
         EXPECT_NEAR(plane.normal.dot({0, 0, -5}) + plane.d, distances[i], 1e-5) << plane.toString();

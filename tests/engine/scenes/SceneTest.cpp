@@ -57,7 +57,7 @@ TEST(Actor, UnbindingReachesActionsInsideOthers) {
         actor->addAction(
             make<SequenceAction>(std::initializer_list<Ref<Action>>{inner, make<DelayAction>(1.0f)}).get());
         actor->addAction(waiting.get());
-        EXPECT_EQ(waiting->waitForActions.size(), 1u); // it does not wait for itself
+        EXPECT_EQ(waiting->waitForActions.size(), 1u); // the action does not wait for itself
         waiting->setTarget(make<Actor>().get());
         EXPECT_EQ(waiting->waitForActions.size(), 1u); // an actor without actions adds none
         EXPECT_EQ(actor->getActions().get(0)->toString(), "Sequence(Alpha, Delay)");

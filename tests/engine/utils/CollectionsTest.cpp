@@ -212,7 +212,7 @@ TEST(Pool, TheLastFreedIsTheFirstReused) {
     std::unique_ptr<Spark> sparks[] = {pool.obtain(), pool.obtain(), pool.obtain()};
     const Spark *a = sparks[0].get(), *b = sparks[1].get();
     for (auto& spark : sparks) pool.free(std::move(spark));
-    EXPECT_EQ(Spark::resets, 3); // also the third, for which the pool has no room
+    EXPECT_EQ(Spark::resets, 3); // the third too, though the pool has no room for it
     EXPECT_EQ(pool.obtain().get(), b);
     EXPECT_EQ(pool.obtain().get(), a);
     EXPECT_THROW(pool.free(nullptr), std::invalid_argument);

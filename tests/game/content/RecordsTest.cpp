@@ -30,7 +30,8 @@ TEST(Records, EveryTextHasItsClassAndNoTwoThingsShareAName) {
              return std::ranges::any_of(PowerLibrary::all(),
                                         [&](const PowerEntry& power) { return power.row.id == id; });
          }}};
-    const std::set<std::string> IN_NO_LIST{"Potion Slot", "Wrath", "Calm"}; // only their users make them
+    // No list has these: the classes that use them make them directly.
+    const std::set<std::string> IN_NO_LIST{"Potion Slot", "Wrath", "Calm"};
     std::map<std::string, std::string> idByName;
     for (const auto& [kind, hasClass] : KINDS) {
         const compat::Json texts = compat::JSONParser::fromJson(

@@ -25,14 +25,15 @@ struct Compendium : testing::Test, support::Title {
 TEST_F(Compendium, SeenCardsComeFirstAndUpgradesEndWithTheVisit) {
     UnlockTracker::noteCardSeen("Zezarovovedovi");
     auto& library = open<CardLibraryScreen>(CurScreen::CARD_LIBRARY);
-    driver.tap(960 + 2.5f * 206, library.sortHeader.y() + 64); // the last tab
+    driver.tap(960 + 2.5f * 206, library.sortHeader.y() + 64); // the last tab: curses
     driver.frames(30);
     const auto& cards = library.grid.cards.cards;
     EXPECT_TRUE(std::ranges::all_of(cards, [](const auto& card) { return card->color == CardColor::CURSE; }));
     EXPECT_EQ(cards.front()->cardId, "Zezarovovedovi");
     EXPECT_FALSE(cards.back()->isSeen);
 
-    press({UP, UP, LEFT, ENTER}); // into the header, and round to the switch
+    // The focus goes up into the header, and round its end to the switch that shows upgrades.
+    press({UP, UP, LEFT, ENTER});
     EXPECT_TRUE(AbstractCard::showUpgrades);
     press({DOWN, ENTER});
     EXPECT_TRUE(QuillmarnGame::cardPopup->isOpen);

@@ -103,7 +103,8 @@ TEST(MainMenu, ANewPlayerGivesANameAndSetsOutFromASeed) {
 
 TEST(MainMenu, KeysAloneLeadIntoARunAndNoneCountsDuringTheFade) {
     Visit visit;
-    visit.press({Keys::ENTER, Keys::ENTER, Keys::RIGHT}); // the first one brings the focus, like an arrow
+    // The first Enter only brings the focus, as an arrow would.
+    visit.press({Keys::ENTER, Keys::ENTER, Keys::RIGHT});
     for (const MainMenuPanelButton& panel : visit.panels())
         EXPECT_FALSE(panel.isLocked && panel.hitbox.hovered);
     visit.press({Keys::LEFT});
@@ -230,7 +231,7 @@ TEST(SaveSlotScreen, SlotsLeaveEachOtherAlone) {
 
     visit.deleteProfile(2);
     visit.driver.press(Keys::ESCAPE);
-    support::tap(visit.driver, Click::PLAY); // of the menu that is on its way out
+    support::tap(visit.driver, Click::PLAY); // the menu is on its way out and obeys no more
     EXPECT_EQ(visit.menu().screen, CurScreen::SAVE_SLOT);
     visit.waitForFade();
     EXPECT_EQ(Game::playerName, "Anna");
@@ -251,7 +252,8 @@ TEST(SaveSlotScreen, AfterTheLastProfileANewOneMustBeNamed) {
     visit.tap(visit.slots().slots[0].slotHb);
     platform::TextBox::type("[RED]Ж");
     for (int i = 0; i < 13; ++i) platform::TextBox::type("W"), visit.driver.frames();
-    visit.driver.type("i"); // would fit, but the box is full since the last W did not
+    // An "i" would still fit, but the box counts as full since the last W did not fit.
+    visit.driver.type("i");
     visit.waitForFade();
     EXPECT_TRUE(Game::playerName.starts_with("[RED]ЖW") && Game::playerName.ends_with("W"))
         << Game::playerName;

@@ -37,7 +37,7 @@ TEST(CustomRun, IsPutTogetherByFinger) {
     title.driver.drag(first.cX, first.cY, first.cX, first.cY + 400);
     title.driver.frames(10);
     title.tap(screen.modList[1]);
-    title.tap(screen.modList[2]); // excludes the modifier before it
+    title.tap(screen.modList[2]); // takes the place of modList[1], which it excludes
     title.tap(screen.confirmButton);
     title.waitForFade();
 

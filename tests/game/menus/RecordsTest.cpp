@@ -94,7 +94,8 @@ TEST_F(RecordScreens, AVictoryShowsItsClimberAndItsBundleAndComesBackEachTime) {
     for (const CurrentScreen next : {UNLOCK, VICTORY, ZERE_UNLOCK, VICTORY}) {
         EXPECT_EQ(UnlockTracker::cardIsLocked("Rampage"), Dungeon::screen != ZERE_UNLOCK);
         driver.frames(20);
-        press({Keys::ESCAPE, Keys::ESCAPE}); // to the settings and back, where there are any
+        // Where Escape opens the settings, the second Escape leads back.
+        press({Keys::ESCAPE, Keys::ESCAPE});
         press({Keys::ENTER});
         ASSERT_EQ(Dungeon::screen, next);
         EXPECT_FALSE(UnlockTracker::characterIsLocked(PlayerClass::THE_SILENT) && next != UNLOCK);
@@ -186,7 +187,8 @@ TEST_F(RecordScreens, ABoardIsPagedAndFindsThePlayer) {
         EXPECT_EQ(table.entries.front().rank, firstRank);
     }
     menu().open(CurScreen::LEADERBOARD);
-    Game::mainMenuScreen = std::make_unique<MainMenuScreen>(); // the rows come when their screen is gone
+    // The leaderboard's rows come when its screen is gone.
+    Game::mainMenuScreen = std::make_unique<MainMenuScreen>();
     settle();
 }
 

@@ -32,7 +32,7 @@ namespace {
 
 using Files = std::vector<std::string>;
 
-// Music and loops that run, silent ones too if asked for.
+// The files of all music and loops that run. Silent ones are left out unless `evenSilent`.
 Files running(bool evenSilent) {
     Files files;
     for (const auto& [file, volume] : SilentAudio::playing)
@@ -57,7 +57,7 @@ Files heardInAWhile() {
 void forgetLoops() { SilentAudio::looping.clear(); }
 
 constexpr int KEY_YES = 33;
-constexpr size_t QUIT = 2, ABANDON = 3; // among the buttons of the settings
+constexpr size_t QUIT = 2, ABANDON = 3; // their places among the buttons of the settings
 constexpr const char* THEME = "KDR_Level1";
 constexpr const char* AMBIENCE = "Level1_Ambience";
 

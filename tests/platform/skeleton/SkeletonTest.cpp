@@ -80,7 +80,7 @@ TEST_F(SkeletonTest, AQueuedAnimationFollowsWhenTheOneBeforeHasEnded) {
     Figure figure(read("arm.json"));
     figure.state.setAnimation(0, "wave", false).timeScale = 0.5f;
     figure.state.addAnimation(0, "drop", true);
-    EXPECT_EQ(figure.handAfter(1.96f).second, 100); // still up: it plays at half speed
+    EXPECT_EQ(figure.handAfter(1.96f).second, 100); // the hand is still up: "wave" plays at half speed
     EXPECT_EQ(figure.handAfter(0.1f), Place(10, -100));
     EXPECT_NEAR(figure.state.getCurrent(0).time, 0.06f, 1e-4f);
 }
@@ -144,7 +144,7 @@ TEST_F(SkeletonTest, WhatIsMissingOrDamagedLeavesAStillFigure) {
     };
     EXPECT_EQ(damaged(""), 1u);
     EXPECT_EQ(damaged(whole.substr(0, 300)), 1u);
-    EXPECT_EQ(damaged(with("\"parent\": 1", "\"parent\": 2")), 2u); // hangs from itself
+    EXPECT_EQ(damaged(with("\"parent\": 1", "\"parent\": 2")), 2u); // a bone that hangs from itself
     for (const char* keys : {"[]", "[0, 1, 2]", "[1, 0, 0, 90]", "[0, 1e99]", "[0, \"x\"]"})
         EXPECT_EQ(damaged(with("[0, 0, 1, 90]", keys)), 3u) << keys;
     EXPECT_EQ(damaged(with("\"length\": 2", "\"length\": 0")), 3u);
@@ -153,7 +153,7 @@ TEST_F(SkeletonTest, WhatIsMissingOrDamagedLeavesAStillFigure) {
 TEST_F(SkeletonTest, PicturesAreDrawnWithTheirAlphaMultipliedIn) {
     engine::TextureAtlas atlas("arm.atlas");
     Figure figure(read("arm.json", 1, &atlas));
-    figure.state.setAnimation(0, "drop", true); // half transparent
+    figure.state.setAnimation(0, "drop", true); // "drop" makes the arm half transparent
     figure.handAfter(0);
     figure.skeleton.setPosition(500, 300);
     figure.skeleton.setColor({1, 0.5f, 0, 1});

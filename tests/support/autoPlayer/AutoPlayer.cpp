@@ -89,7 +89,8 @@ void AutoPlayer::step() {
     if (std::exchange(hasHurried, false)) {
         // Hasty presses may have opened a menu or picked a card. A tap aside puts that away again.
         hands.look();
-        if (Dungeon::topPanel->potionPopUp->targetMode) hands.pointAt({1, 1}); // out of the fight's field
+        // A potion is still being aimed: that ends when the pointer leaves the field.
+        if (Dungeon::topPanel->potionPopUp->targetMode) hands.pointAt({1, 1});
         return hands.tap({1, onScreenY(0.5f)});
     }
     // Most steps in a fight only wait for a frame, so fewer of them may turn into hasty presses.
@@ -176,7 +177,7 @@ void AutoPlayer::beginAfterSave() {
 }
 
 void AutoPlayer::expectInDeck(const Card& card) {
-    if (card.type == CardType::CURSE) return; // it may be warded off
+    if (card.type == CardType::CURSE) return; // a curse may be warded off
     const auto onTheirWay = std::ranges::count(dueCards, card.cardId, &DueCard::id);
     dueCards.push_back({card.cardId, copiesInDeck(card.cardId) + int(onTheirWay)});
 }

@@ -125,8 +125,9 @@ void AutoPlayer::endTurn() {
 // Uses a potion or throws one away. False when there is none to use.
 bool AutoPlayer::usePotion() {
     const PotionPopUp& popUp = *Dungeon::topPanel->potionPopUp;
-    if (!popUp.isHidden) return hands.tap({1, onScreenY(0.5f)}), true;              // left open in haste
-    const bool guardsKey = plan.seeksKeys && Dungeon::currMapNode->holdsEmeraldKey; // nobody runs from there
+    if (!popUp.isHidden) return hands.tap({1, onScreenY(0.5f)}), true; // left open in haste
+    // Nobody runs from a fight for the key.
+    const bool guardsKey = plan.seeksKeys && Dungeon::currMapNode->holdsEmeraldKey;
     const auto potions = those(player().potions, [&](const AbstractPotion& potion) {
         return potion.isUsableNow() && potion.canDiscard() && !(guardsKey && potion.potionId == "SmokeBomb");
     });

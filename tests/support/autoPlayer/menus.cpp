@@ -70,7 +70,8 @@ void AutoPlayer::signIn() {
     if (!plan.isNewcomer) earnEverything();
     Settings::isTouchScreen = Settings::touchscreenEnabled = plan.hasTouchscreen;
     Settings::fastMode = plan.isInFastMode;
-    GameDriver::setClock(0); // so that the leap to the seed's time is forwards, and too long to count
+    // From here the clock leaps to the seed's time below: forwards, and too far to count as a frame's length.
+    GameDriver::setClock(0);
     hands.driver.frames();
     // What the game leaves to chance: where things lie and how long they take, and some modifiers' seed.
     MathUtils::sharedRandom() = engine::RandomXS128(plan.seed);
@@ -106,7 +107,7 @@ void AutoPlayer::prepareStandardRun() {
 
     // A run from a typed seed earns nothing, and has another blessing.
     if (plan.isNewcomer || oneIn(3, MENU))
-        Settings::seed = plan.seed; // as if by chance
+        Settings::seed = plan.seed; // as if the game had drawn this seed by chance
     else
         type(SeedHelper::seedToText(plan.seed), screen.seedHb, screen.seedPanel);
     hands.tapUntil("embark", screen.confirmButton.hitbox, [] { return menu().isFadingOut; });
@@ -160,7 +161,7 @@ void AutoPlayer::quitAndContinue() {
     calm = 0;
     battle.reset();
     while (isGameBusy()) hands.waitFor("go on with the run", [this] { return !isGameBusy(); });
-    journal.lines.resize(linesBefore); // some rooms are saved again
+    journal.lines.resize(linesBefore); // some rooms are saved again on entering, which adds a line
     ++journal.continues;
 }
 

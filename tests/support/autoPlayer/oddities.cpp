@@ -33,7 +33,7 @@ RelicList anyNewRelics() {
 
 } // namespace
 
-// True once for each screen and each turn, however many frames it waits there.
+// True once for each screen and each turn, however many frames the player waits there.
 bool AutoPlayer::hasNewView() {
     if (Dungeon::screen == CurrentScreen::NONE && !(Dungeon::inCombat() && gameWaitsForPlayer()))
         return false;
@@ -68,7 +68,7 @@ void AutoPlayer::findOddThings() {
         const Ref<AbstractRelic> relic = anyOf(relics, FIND)->createCopy();
         for (auto* pool : {&Dungeon::commonRelicPool, &Dungeon::uncommonRelicPool, &Dungeon::rareRelicPool,
                            &Dungeon::shopRelicPool, &Dungeon::bossRelicPool})
-            std::erase(*pool, relic->relicId); // nobody finds one twice
+            std::erase(*pool, relic->relicId); // no relic is found twice
         room().dropRelicAt(relic, onScreenX(0.5f), onScreenY(0.5f));
     } while (player().relics.size() < FIRST_RELICS);
     calm = 0; // the relics are still on their way

@@ -149,7 +149,7 @@ void AutoPlayer::takeReward() {
 
     if (!hands.scrollTo([&] { return middleOf(reward->hitbox); })) return;
     if (reward->type == RewardType::POTION)
-        return hands.look(), hands.tap(middleOf(reward->hitbox)); // once: the belt may be full
+        return hands.look(), hands.tap(middleOf(reward->hitbox)); // only one tap, as the belt may be full
     hands.tapUntil("take the reward", reward->hitbox, [&] { return std::ranges::count(list, reward) == 0; });
 }
 

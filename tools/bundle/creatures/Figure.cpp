@@ -159,7 +159,8 @@ Tokens creatureTokens(const std::filesystem::path& assets) {
 
 std::string Role::paint(const std::string& svg, Tokens tokens) const {
     for (auto& [name, colour] : colours) tokens[name] = tokens.contains(colour) ? tokens[colour] : colour;
-    return fill(fill(svg, tokens), tokens); // the light that a drawing asks for has colours too
+    // The first pass puts in the light, the second the colours that the light names.
+    return fill(fill(svg, tokens), tokens);
 }
 
 Figure::Figure(const Role& newRole, const std::filesystem::path& folder, const Tokens& tokens)

@@ -63,7 +63,8 @@ double number(const std::string& text) {
 
 /// Moves what hangs loosely by one small step: it lags behind its parent and swings on.
 void swing(std::vector<Loose>& loose, const Drawing& drawing, Pose& pose, double step) {
-    for (Loose& item : loose) { // outer parts come later, as the text names them
+    // A loose part that hangs from another comes later in the list, so the other has swung already.
+    for (Loose& item : loose) {
         const Part& part = drawing.parts[item.part];
         const std::vector<Place> now = places(drawing, pose);
         const Place& parent = now[part.parent];
@@ -187,7 +188,7 @@ void film(Motion::Animation& animation, const std::vector<Line>& lines, std::vec
         }
         return pose;
     };
-    constexpr int steps = 6; // from frame to frame, for what swings
+    constexpr int steps = 6; // steps of the swinging in each frame
     const int count = std::max(1, int(std::lround(animation.length * Motion::frameRate))) * steps;
     const double step = animation.length / count;
     // An animation that goes on and on starts in mid-swing, a gesture at rest.

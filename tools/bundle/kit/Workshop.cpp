@@ -17,7 +17,7 @@ namespace {
 
 constexpr const char* manifest = "contents.txt"; // of each file: the hash of its recipe, its size, its path
 
-constexpr std::chrono::hours SHELF_LIFE{1}; // how long the shelf keeps what no tree asks for
+constexpr std::chrono::hours SHELF_LIFE{1}; // how long the shelf keeps what no work tree asks for
 
 /// Says how far the work is: on a terminal in one line that changes, in a file now and then.
 class Progress {
@@ -236,7 +236,7 @@ std::string readText(const fs::path& file) {
 
 void writeFile(const fs::path& file, std::string_view bytes) {
     fs::create_directories(file.parent_path());
-    fs::remove(file); // other trees may hold links to what stood here
+    fs::remove(file); // not overwritten: other work trees may share the old file
     std::ofstream stream(file, std::ios::binary);
     stream.write(bytes.data(), std::streamsize(bytes.size()));
     if (!stream.flush()) throw std::runtime_error("cannot write " + file.string());

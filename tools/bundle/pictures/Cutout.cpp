@@ -224,7 +224,8 @@ Cutout cut(std::string_view body, double tolerance, double crumb, std::string_vi
     for (auto& outline : kept) {
         for (std::size_t i = 0; i < outline.size(); ++i) {
             const Point a = outline[i], b = outline[(i + 1) % outline.size()];
-            const double across = (b.y - a.y) * sign, down = (a.x - b.x) * sign; // points out of the shape
+            // The direction out of the shape.
+            const double across = (b.y - a.y) * sign, down = (a.x - b.x) * sign;
             const double length = std::hypot(across, down);
             const double facing = (-0.6 * across - 0.8 * down) / (length > 0 ? length : 1);
             if (facing > 0.25 || facing < -0.35) {

@@ -26,7 +26,7 @@ Size sizeFrom(const std::string& text) {
 struct Row {
     std::string name, size, recipe;
     Air air = Air::Kept;
-    std::string hider; // a layer that stands before it, besides the floor
+    std::string hider; // a layer in front that hides parts of this one, as the floor does
 };
 
 constexpr const char* airWords[] = {"", "trim", "cut"};
@@ -85,7 +85,7 @@ void hide(Image& image, const Image& hider) {
     constexpr int drift = 100, edge = 4; // pixels of the hider
     const int finer = hider.width / image.width;
     for (int y = 0; y < image.height; ++y) {
-        std::vector<int> holes(std::size_t(hider.width) + 1); // left of each pixel
+        std::vector<int> holes(std::size_t(hider.width) + 1); // how many holes lie left of each pixel
         for (int x = 0; x < hider.width; ++x) {
             bool isHole = false;
             for (int v = std::max(0, y * finer - edge); v < std::min(hider.height, (y + 1) * finer + edge);

@@ -24,7 +24,7 @@ struct Tone {
 };
 struct Material {
     std::string_view name;
-    double knock; // of the stick
+    double knock; // how loud the stick's knock is
     double beat;  // Hz between the two halves of each tone
     std::vector<Tone> tones;
 };

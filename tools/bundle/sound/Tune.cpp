@@ -41,7 +41,7 @@ struct Tone {
     double at, length; // beats
     double pitch;
     double loud; // decibels
-    int strum;   // how many of its chord come before it
+    int strum;   // how many tones of its chord come before it
 };
 
 // A stretch of a piece with chords and voices of its own.

@@ -73,8 +73,8 @@ protected:
     const std::span<float> vertexRoom = mesh.vertices.getBuffer();
     const std::span<uint16_t> indexRoom = mesh.indices.getBuffer();
     size_t floatCount = 0, indexCount = 0; // gathered since the last flush
-    size_t mostIndices = 0;                // that one flush drew
-    bool hasOnlyQuads = false;             // their indices never change and stand there from the start
+    size_t mostIndices = 0;                // the most that one flush drew
+    bool hasOnlyQuads = false;             // then all indices are written at the start
 
 private:
     [[gnu::noinline]] bool makeRoomForQuad(const std::shared_ptr<Texture>& texture);

@@ -12,8 +12,8 @@ namespace engine {
 
 struct Glyph {
     struct Picture {
-        int page = 0;                       // index of the font's region it lies on
-        int x = 0, y = 0;                   // its lower left corner, from the pen on the baseline
+        int page = 0;                       // index of the font's region that shows it
+        int x = 0, y = 0;                   // the picture's lower left corner, from the pen on the baseline
         int width = 0, height = 0;          // 0 when there is nothing to draw
         float u = 0, v = 0, u2 = 0, v2 = 0; // left, bottom, right, top
     };

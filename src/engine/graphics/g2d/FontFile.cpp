@@ -14,7 +14,7 @@ namespace engine {
 namespace {
 
 int toNumber(std::string_view text) {
-    constexpr int MOST = 1 << 20; // far more than any page, and sums cannot overflow
+    constexpr int MOST = 1 << 20; // larger than any page, yet no sum overflows
     int number = 0;
     if (compat::readNumber(text, number) != std::errc() || number < -MOST || number > MOST)
         throw EngineRuntimeException("Not a number: " + std::string(text));
@@ -155,7 +155,7 @@ private:
     std::map<char32_t, Glyph> drawn; // the one at 0 stands in for what the font lacks
     std::map<std::pair<int, int>, int> kernings;
 
-    // Needed only while the file is read.
+    // The members from here on are needed only while the file is read.
     std::span<const TextureRegion* const> given;
     int base = 0, pageCount = 1;
     std::map<char32_t, int> heights; // of the visible glyphs, before an atlas cut them

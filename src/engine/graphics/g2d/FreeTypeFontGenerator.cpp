@@ -52,7 +52,7 @@ int loadFlags(Hinting hinting) {
     return FLAGS[int(hinting)];
 }
 
-// A pixel's alpha by how much of the pixel a letter covers, once it has been drawn `passes` times over.
+// A pixel's alpha by how much of the pixel a letter covers, for a letter that is drawn several times over.
 using Weights = std::array<uint8_t, 256>;
 Weights weigh(double gamma, double passes) {
     Weights alphas{};
@@ -152,7 +152,8 @@ private:
         shadowX = style.shadowOffsetX;
         shadowY = style.shadowOffsetY;
         if (shadowX || shadowY) shadowColor = style.shadowColor;
-        // A letter without border and shadow is drawn onto itself, which doubles the passes each time.
+        // A letter with a border or a shadow has `renderCount` passes. A letter without them is drawn onto
+        // itself, so each further count doubles its passes.
         const bool standsAlone = style.borderWidth <= 0 && !shadowX && !shadowY;
         letterWeights =
             weigh(style.gamma, standsAlone ? std::exp2(style.renderCount - 1) : style.renderCount);
@@ -234,7 +235,7 @@ private:
     }
 
     const Faces faces;
-    FT_Face face; // the one that is asked right now
+    FT_Face face; // the one of `faces` that the current character comes from
     FreeTypeFontParameter style;
     Stroker stroker;
     Weights letterWeights, borderWeights;

@@ -33,8 +33,8 @@ public:
     struct PlacedGlyph {
         const Glyph* glyph;
         float x, y;  // the pen, from the left end of the first baseline
-        float width; // the room it takes
-        int color;   // its index for getColor
+        float width; // the room that the glyph takes
+        int color;   // the colour's index for getColor
     };
 
     GlyphLayout() = default;
@@ -53,7 +53,7 @@ public:
     // Colour 0 is the text's own, with which borders and shadows fade; the others come from markup.
     const Color& getColor(int index = 0) const { return index == 0 ? color : marks[index - 1].color; }
     void setColor(const Color& own) { color = own; }
-    std::string toString() const; // its size, then a line for each run of one colour
+    std::string toString() const; // the layout's size, then a line for each run of one colour
 
 private:
     class Typesetter;

@@ -24,7 +24,7 @@ public:
     void draw(Batch& batch) const { batch.drawVertices(texture, getVertices()); }
 
     float x = 0, y = 0, width, height; // unscaled and upright
-    float originX, originY;            // from x, y: what it is scaled and turned about
+    float originX, originY;            // the point that scaling and turning keep in place, from x, y
     float scaleX = 1, scaleY = 1;
     float rotation = 0; // degrees, counter-clockwise
     Color color = Color::WHITE;

@@ -35,7 +35,7 @@ public:
         return values[i];
     }
     int operator[](size_t i) const {
-        constexpr int MOST = 1 << 20; // far more than any page, and sums cannot overflow
+        constexpr int MOST = 1 << 20; // larger than any page, yet no sum overflows
         const std::string& digits = text(i);
         int value = 0;
         if (compat::readNumber(digits, value) != std::errc() || value < -MOST || value > MOST)
@@ -58,7 +58,8 @@ Fields next(Lines& lines) { return Fields(take(lines)); }
 
 std::shared_ptr<Texture> readPage(const FileHandle& image, Lines& lines) {
     Fields format = next(lines);
-    if (format.count() == 2) format = next(lines); // two values are the size, which the image knows
+    // A line of two values tells the page's size, which the image knows, too.
+    if (format.count() == 2) format = next(lines);
     const Fields filters = next(lines);
     const TextureFilter min = filterFromName(filters.text(0)), mag = filterFromName(filters.text(1));
     const std::string repeat = next(lines).text(0);

@@ -14,7 +14,7 @@ public:
     int regionWidth = 0, regionHeight = 0;
 
     TextureRegion() = default;
-    explicit TextureRegion(std::shared_ptr<Texture> texture); // the whole of it
+    explicit TextureRegion(std::shared_ptr<Texture> texture); // the whole texture
     TextureRegion(std::shared_ptr<Texture> texture, int x, int y, int width, int height);
     virtual ~TextureRegion() = default;
 

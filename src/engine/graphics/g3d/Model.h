@@ -139,7 +139,7 @@ struct VertexInfo {
     Vector2 uv;
     bool hasPosition = false, hasNormal = false, hasColor = false, hasUV = false;
 
-    void reset(); // the values, but not which of them it has
+    void reset(); // restores the default values; the `has` flags stay
     VertexInfo& set(std::optional<Vector3> newPosition, std::optional<Vector3> newNormal,
                     std::optional<Color> newColor, std::optional<Vector2> newUV);
 };

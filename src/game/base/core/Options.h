@@ -19,7 +19,7 @@ struct DisplayOption {
 struct Switch {
     enum Line : int8_t { PLAIN, INVERTED, FOR_NEXT_START, NONE };
 
-    const char* key; // in the player's file
+    const char* key; // names the value in the player's settings
     bool& value;
     bool isOnAtFirst = false;
     Line line = PLAIN;
@@ -51,7 +51,7 @@ inline bool isFullscreen = false, isWindowedFullscreen = false, isVsync = true;
 void saveDisplayConfig();                         // stores the display for the next start
 inline std::vector<DisplayOption> displayOptions; // that fit the desktop, the smallest first
 inline int displayIndex = 0;                      // of the saved size in displayOptions
-void chooseDisplayOption(int index);              // and stores it for the next start
+void chooseDisplayOption(int index);              // also stores the choice for the next start
 
 } // namespace Settings
 } // namespace quillmarn

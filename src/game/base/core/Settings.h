@@ -42,7 +42,7 @@ enum class GameLanguage : int8_t {
 
 namespace Settings {
 
-void initialize(bool reloading); // all, also what other headers add
+void initialize(bool reloading); // reads every setting; reloading leaves the display as it is
 void initializeDisplay();
 void setLanguageByName(const std::string& name, bool applyFlags);
 void setLanguageByDisplayName(const std::string& name, bool applyFlags);

@@ -13,7 +13,7 @@ namespace quillmarn {
 using engine::BitmapFont;
 
 struct FontHelper {
-    static void initialize(); // for the language and the screen that Settings name
+    static void initialize(); // makes the fonts for the language and the screen that Settings name
     // Forget the characters drawn so far, and with them their textures.
     static void regenerateCardPopupFonts();
     static void regenerateRelicPopupFonts();

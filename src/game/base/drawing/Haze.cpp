@@ -40,7 +40,7 @@ void Haze::paint(SpriteBatch& batch, Kind newKind, const std::function<void()>& 
         return draw();
     }
     canvas->begin(kind == Kind::LIGHT);
-    batch.setBlendFunction(-1, -1); // the canvas has set its own
+    batch.setBlendFunction(-1, -1); // the canvas has set its own blending
     draw();
     batch.flush();
     canvas->end();

@@ -16,7 +16,7 @@ void initialize(); // finds the pictures; their pixels are read when first drawn
 // Loads a picture that its owner keeps and will draw soon: it is read ahead. Null, and logged once, when
 // there is no such file.
 TextureRef loadImage(const std::string& path);
-void expect(const TextureRef& picture); // reads ahead one that will be drawn soon
+void expect(const TextureRef& picture); // reads ahead a picture that will be drawn soon
 void expectMenus();                     // reads ahead the pictures of the menus
 
 void loadRelicImage(const std::string& relicId, const std::string& fileName);

@@ -8,7 +8,8 @@ struct ShaderHelper {
     enum class Shader { DEFAULT, GRAYSCALE, WHITE_SILHOUETTE, BLUR, RED_SILHOUETTE, OUTLINE, WATER };
 
     static void initializeShaders();
-    static void setShader(SpriteBatch& batch, Shader shader); // fails for the last four: they have no program
+    // Fails for the last four shaders: they have no program.
+    static void setShader(SpriteBatch& batch, Shader shader);
 };
 
 } // namespace quillmarn

@@ -17,7 +17,8 @@ struct LayerPlace {
     float pixel;        // the size of the picture's pixels on the screen
 };
 
-// Where two pieces meet, both must be given exactly the same edge, or a gap would show.
+// Draws a piece of a layer between the edges `at`. Where two pieces meet, both must be given exactly the same
+// edge, or a gap would show.
 inline void drawBetween(SpriteBatch& batch, const engine::TextureRegion& region, const Edges& at,
                         const Color& tint = Color::WHITE) {
     float quad[engine::SPRITE_SIZE];

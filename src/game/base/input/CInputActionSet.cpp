@@ -135,7 +135,7 @@ private:
         CInputHelper::press(code);
     }
 
-    std::array<int, 8> sides{}; // to which each axis is pushed: -1, 0 or 1
+    std::array<int, 8> sides{}; // the side to which each axis is pushed: -1, 0 or 1
 };
 
 } // namespace

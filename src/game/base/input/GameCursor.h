@@ -9,7 +9,8 @@ enum class CursorType { NORMAL, INSPECT };
 class GameCursor {
 public:
     void update();
-    void changeType(CursorType newType) { type = newType; } // for this frame: over what opens a popup
+    // Holds for this frame. INSPECT is for what opens a popup.
+    void changeType(CursorType newType) { type = newType; }
     void render();
 
     static inline bool hidden = false; // in scenes and while the player aims; a click shows the pointer again

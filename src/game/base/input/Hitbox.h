@@ -32,7 +32,7 @@ public:
     }
 
     void update(); // ignores a hasty press on what has only just come
-    void stay();   // in place of `update`, while it is in sight but takes no press
+    void stay();   // in place of `update`, while the box is in sight but takes no press
     bool isPressedTooSoon() const;
     void comeAnew(Guard newGuard);         // the box stays but means something else from now on
     void updateAt(float newX, float newY); // moves and hovers only, and not while frozen
@@ -43,8 +43,9 @@ public:
     void moveCenter(float centerX, float centerY);
     void moveCorner(float cornerX, float cornerY);
     void moveY(float centerY) { cY = centerY, y = centerY - height / 2; }
-    void resize(float newWidth, float newHeight) { width = newWidth, height = newHeight; } // the corner stays
-    void render(SpriteBatch& sb) const;                                                    // for developers
+    // Leaves the lower left corner where it is.
+    void resize(float newWidth, float newHeight) { width = newWidth, height = newHeight; }
+    void render(SpriteBatch& sb) const; // for developers
 
     static inline bool (*isFrozen)() = nullptr; // while this returns true, no box changes its hover
 
@@ -59,7 +60,7 @@ public:
 
 private:
     int lastSeen = 0;   // the frame in which the box was last in sight
-    double arrival = 0; // the second in which it came into sight
+    double arrival = 0; // the second in which the box came into sight
     float arrivalX = 0, arrivalY = 0;
 };
 

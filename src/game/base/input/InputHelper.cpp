@@ -84,7 +84,7 @@ struct Press {
     double second = 0;
 } lastPress;
 
-// When the latest series of quick presses began, and when the equal presses at its end did.
+// When the latest series of quick presses began, and since when its presses have all been the same.
 double hurriesSince = 0, repeatsSince = 0;
 bool isOnceMore = false;           // the press repeats one of the last second
 double lastWayBack = -TIME_TO_SEE; // when `cancel` was pressed

@@ -61,7 +61,7 @@ struct InputHelper {
     static inline bool isSwallowed = false;
     static inline bool pressedEscape = false, skipNextUpdate = false;
     static inline int frame = 0;
-    static inline double seconds = 0;     // at this frame
+    static inline double seconds = 0;     // since the game began, as of this frame
     static inline bool isPressed = false; // in this frame
 };
 

@@ -28,8 +28,8 @@ const compat::Logger logger = compat::LogManager::obtainLogger();
 
 struct File {
     std::string path;
-    std::optional<std::string> text; // none: it is to be deleted
-    bool isLate = false;             // it should have been written before, and could not be
+    std::optional<std::string> text; // none: the file is to be deleted
+    bool isLate = false;             // the file should have been written before, and could not be
 };
 
 struct Saver {
@@ -163,7 +163,7 @@ void writeQueue() {
         std::vector<File> left = write(saver().current, wantsSync);
         guard.lock();
         saver().current.clear();
-        // The next write replaces the bundle, so it has to include what is left.
+        // The next write makes the bundle anew, so the files that are left have to be in it.
         std::vector<File>& next = saver().queue.empty() ? saver().pending : saver().queue;
         for (File& file : left) {
             file.isLate = true;

@@ -40,11 +40,11 @@ std::shared_ptr<Prefs> SaveSlots::getPrefs(std::string_view name) {
         }
         logger.logError("Corrupt Pref file: " + prefs->filepath);
         ConsoleSave::setAside(path);
-        prefs->save(); // what could be read of it
+        prefs->save(); // keeps what could be read of the damaged file
         AsyncSaver::flush();
     } catch (const std::exception& error) {
         logger.logErrorWithCause("Corrupt Pref file: ", error);
-        prefs->isUnreadable = true; // nothing is saved over it: perhaps it can be read next time
+        prefs->isUnreadable = true; // nothing is saved over the file: perhaps it can be read next time
     }
     return prefs;
 }

@@ -26,10 +26,10 @@ inline constexpr Anchor LOWER_LEFT{0, 0}, LOWER_MIDDLE{0.5f, 0}, LOWER_RIGHT{1, 
 
 struct ButtonRow { // lengths in pixels of a screen 1920 wide
     Anchor anchor = LOWER_LEFT;
-    float x = 0, y = 0; // its middle, from the anchor
+    float x = 0, y = 0; // the button's middle, from the anchor
     float width = 260, height = 80;
     float labelSize = 1; // times the usual size
-    float slide = 0;     // how far to the right it hides; 0: it fades
+    float slide = 0;     // how far to the right the button hides; 0: it fades
     CInputAction* key = nullptr;
     const TextureRef* picture = nullptr; // null: a plank
     bool isShown = false;
@@ -47,14 +47,14 @@ public:
     void hideAtOnce();
     void moveTo(float screenX, float screenY) { hitbox.moveCenter(screenX, screenY); }
 
-    bool update(); // true in the frame in which it is let go, or its key is pressed
+    bool update(); // true in the frame in which the button is let go or its key is pressed
     void render(SpriteBatch& batch) const;
 
     Hitbox hitbox; // stays where the shown button is
     bool isHidden = true, isDisabled = false;
 
 protected:
-    void updateMotion(); // in place of `update`: it slides and glows, but nobody can press it
+    void updateMotion(); // in place of `update`: the button slides and glows, but nobody can press it
     float x() const { return hitbox.cX + shift; }
     float y() const { return hitbox.cY; }
     bool isGone() const { return isHidden && shift == hiddenShift() && alpha == hiddenAlpha(); }
@@ -66,7 +66,7 @@ protected:
 
     const ButtonRow row;
     std::string label;
-    float shift = 0, alpha = 1; // on its way in or out
+    float shift = 0, alpha = 1; // of the button on its way in or out
     float pulse = 0;            // an angle, for what glows
 
 private:

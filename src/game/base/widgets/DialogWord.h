@@ -56,7 +56,7 @@ private:
     void applyEffect();
 
     float targetX, targetY, offsetX = 0, offsetY = 0;
-    float effectTimer = 0; // how far it has waved, or how long until it shakes again
+    float effectTimer = 0; // how far the word has waved, or how long until it shakes again
     float scale = 1;
     Color color, targetColor;
 };

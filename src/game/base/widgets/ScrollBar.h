@@ -34,7 +34,7 @@ private:
 
     bool isHorizontal, isDragging = false;
     Hitbox track;
-    std::optional<float> gripPlace; // x or y of the grip's middle, on its way
+    std::optional<float> gripPlace; // x or y of the grip's middle, which glides to its place
 };
 
 struct HorizontalScrollBar final : ScrollBar {

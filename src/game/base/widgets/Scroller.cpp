@@ -68,7 +68,7 @@ bool Scroller::isTap() const { return wasReleased && !hasMoved; }
 
 void Scroller::jumpTo(float newOffset) {
     current = wanted = newOffset;
-    overhang = 0; // until the new list is known
+    overhang = 0; // until `update` gets the new list's length
     isPressed = wasReleased = hasMoved = false;
     if (bar) bar->reset();
 }

@@ -20,7 +20,7 @@ struct TipHelper {
     enum Columns : int8_t { RIGHTWARDS, LEFTWARDS, ONE_COLUMN };
     static void queuePowerTips(float x, float y, const std::vector<PowerTip>& tips);
     static void queuePowerTips(float x, float y, const std::vector<PowerTip>& tips, Columns columns);
-    // Shows a box for each keyword, beside the card whose centre is (cardX, cardY), or at the given spot.
+    // Shows a box for each keyword, beside the card whose centre is (cardX, cardY), or where `spot` says.
     static void renderTipForCard(float cardX, float cardY, const std::vector<std::string>& keywords);
     static void renderTipForCard(const CardTipSpot& spot, const std::vector<std::string>& keywords);
     static float boxWidth();
@@ -35,7 +35,8 @@ struct TipHelper {
 
     // What to add to y so that a column of tips beside a creature stands level with it.
     static float powerTipsOffsetY(const std::vector<PowerTip>& tips, float y);
-    static float overflowOffset(const std::vector<PowerTip>& tips, float y); // what would be below the screen
+    // How far a column of tips whose top is at y would reach below the screen.
+    static float overflowOffset(const std::vector<PowerTip>& tips, float y);
 
     static std::string capitalize(std::string_view text); // "Vulnerable" from "VULNERABLE"
 };

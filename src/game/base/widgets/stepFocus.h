@@ -23,6 +23,6 @@ struct FocusGrid {
 int stepFocus(int index, const FocusGrid& grid);
 int stepSideways();                        // -1, 0 or 1: for a value that is in focus
 int stepDown(bool takesRightStick = true); // -1, 0 or 1; the right stick scrolls and takes the focus along
-void pointAt(const Hitbox& box);           // like stepFocus, it rests while the top panel has the focus
+void pointAt(const Hitbox& box);           // does nothing while relics or top panel have the focus
 
 } // namespace quillmarn

@@ -58,12 +58,12 @@ public:
     }
 
 private:
-    // A torch there would seem to burn on the climber's head.
+    // Whether a torch at this place would seem to burn on the climber's head.
     static bool isBehindClimber(float x, SceneRow::Point spot) {
         return spot.y > 400 && std::abs(x - onScreenX(0.25f) + scaled(50)) < scaled(150);
     }
 
-    // A torch there would burn among the signs of what the enemies plan.
+    // Whether a torch at this place would burn among the signs of what the enemies plan.
     static bool isAmongEnemies(float x) {
         const float fromTheirMiddle = x - onScreenX(0.75f);
         return fromTheirMiddle > scaled(-600) && fromTheirMiddle < scaled(300);

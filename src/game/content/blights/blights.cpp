@@ -69,12 +69,12 @@ struct TimeMaze final : BlightOf<TimeMaze> {
     }
 };
 
-// Treasure rooms hold elites. The map and the rooms check for it.
+// Treasure rooms hold elites. The map and the rooms check for the blight.
 struct MimicInfestation final : BlightOf<MimicInfestation> {
     static constexpr BlightRow row{.id = "MimicInfestation", .image = "mimic.png"};
 };
 
-// Healing is halved, and nobody's maximum HP rises. The creatures check for it.
+// Healing is halved, and nobody's maximum HP rises. The creatures check for the blight.
 struct Muzzle final : BlightOf<Muzzle> {
     static constexpr BlightRow row{.id = "FullBelly", .image = "muzzle.png"};
 };

@@ -50,8 +50,9 @@ protected:
                           special = printedAs<CardRarity::SPECIAL>, curse = printedAs<CardRarity::CURSE>;
 
     // ---- hooks
-    virtual bool isAllowed() const { return true; }  // if not, the player says its first EXTENDED_DESCRIPTION
-    virtual bool glowsGold() const { return false; } // while playing it is worth more
+    // Whether the card's own rule lets it be played. If not, the player says its first EXTENDED_DESCRIPTION.
+    virtual bool isAllowed() const { return true; }
+    virtual bool glowsGold() const { return false; } // while playing the card is worth more
     // A card whose numbers depend on the fight overrides whenComputed: it may change them before and after
     // `compute`, or leave `compute` out.
     using Compute = std::function<void()>;

@@ -221,7 +221,7 @@ struct NoteForYourself final : ImageEventOf<NoteForYourself> {
         return CardLibrary::cardFromSave({id, std::clamp(prefs.readIntOr("NOTE_UPGRADE", 0), 0, 999), 0});
     }
 
-    // Saved only now, so that a run that is continued in this room still finds the old card.
+    // The card is saved only now, so that a run that is continued in this room still finds the old card.
     void onRoomLeft() override {
         if (!card) return;
         Prefs& prefs = *Services::playerPrefs;
@@ -253,7 +253,8 @@ struct TheJoust final : ImageEventOf<TheJoust> {
     static constexpr EventRow row{.id = "The Joust", .picture = "joust.jpg"};
     static constexpr int STAKE = 50;
     struct Side {
-        int place, percent; // the index of its option and texts; its chance
+        // `place` is the index of the option that bets on this side; `percent` is the side's chance to win.
+        int place, percent;
         Gold prize;
         const char* choice;
     };
@@ -310,7 +311,7 @@ struct WeMeetAgain final : ImageEventOf<WeMeetAgain> {
     static constexpr EventRow row{.id = "WeMeetAgain", .picture = "oldNeighbour.jpg"};
     static constexpr Gold GOLD{70};
     void begin() override {
-        locksPotions = true; // an option names one, which has to stay
+        locksPotions = true; // an option names a potion, which has to stay
         const auto& belt = player().potions;
         const auto first = std::ranges::find_if_not(belt, &AbstractPotion::isPlaceholder);
         const Ref<AbstractPotion> drink = first == belt.end() ? nullptr : *first;

@@ -35,7 +35,7 @@ Monster takeFrom(Bag& bag, float x, float y) {
     return MonsterLibrary::build(id, x, y);
 }
 
-// ---- places for one of several
+// ---- monsters that chance picks for a place
 
 using Picker = Monster (*)(Bags& bags, float x, float y);
 

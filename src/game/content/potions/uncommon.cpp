@@ -101,7 +101,8 @@ struct LiquidBronze final : PotionOf<LiquidBronze> {
 struct GamblersBrew final : PotionOf<GamblersBrew> {
     static constexpr PotionRow row{
         .id = "GamblersBrew", .rarity = UNCOMMON, .size = S, .colors = Colors::SMOKE, .isForThisTurn = true};
-    void use() { queueLast<GamblingChipAction>(true); } // even with an empty hand: it may yet be drawn
+    // Queued even with an empty hand: what waits in the queue may yet draw cards.
+    void use() { queueLast<GamblingChipAction>(true); }
 };
 
 // Gain Plated Armor.

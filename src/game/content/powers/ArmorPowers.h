@@ -19,7 +19,7 @@ struct MetallicizePower final : PowerOf<MetallicizePower, BlockEachTurnPower> {
     using PowerOf::PowerOf;
 };
 
-// Loses one with each attack that hurts. A monster is told when the power is gone.
+// Its amount falls by one with each attack that hurts. A monster is told when the power is gone.
 struct PlatedArmorPower final : PowerOf<PlatedArmorPower, BlockEachTurnPower> {
     static constexpr PowerRow row{.id = "Plated Armor", .icon = "platedarmor", .sound = "POWER_PLATED"};
     using PowerOf::PowerOf;

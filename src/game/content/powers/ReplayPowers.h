@@ -28,7 +28,7 @@ struct BurstPower final : PowerOf<BurstPower, ReplayPower> {
     bool replays(CardType played) const override { return played == CardType::SKILL; }
 };
 
-// Plays the next cards of any kind twice. It does not end with the turn, but loses one each round.
+// Plays the next cards of any kind twice. It does not end with the turn: its amount falls by one each round.
 struct DuplicationPower final : PowerOf<DuplicationPower, ReplayPower> {
     static constexpr PowerRow row{.id = "DuplicationPower", .icon = "duplication"};
     using PowerOf::PowerOf;

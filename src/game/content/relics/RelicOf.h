@@ -43,8 +43,8 @@ protected:
         announceFirst();
     }
     void pulseIf(bool isDue);
-    void chimeWhenTapped(const char* sound, float lowestPitch = -0.2f,
-                         float highestPitch = 0.1f); // called in each frame
+    // To be called in each frame: plays the sound in the frame in which the relic is clicked.
+    void chimeWhenTapped(const char* sound, float lowestPitch = -0.2f, float highestPitch = 0.1f);
 
     // Adds one to the counter. Returns true when that makes `period`, and starts again from 0.
     bool countTo(int period);

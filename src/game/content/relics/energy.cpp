@@ -54,7 +54,7 @@ struct RunicDome final : RelicOf<RunicDome, GivesEnergy> {
     static constexpr RelicRow row{.id = "Veraz Idur", .image = "runicDome.png", .tier = BOSS, .sound = HEAVY};
 };
 
-// No potions. Whatever gives one checks for it.
+// No potions. Whatever gives potions checks for the relic.
 struct Ruzo final : RelicOf<Ruzo, GivesEnergy> {
     static constexpr RelicRow row{.id = "Ruzo", .image = "ruzo.png", .tier = BOSS, .sound = FLAT};
 };

@@ -7,7 +7,7 @@ namespace quillmarn {
 
 namespace {
 
-// Resting heals more. CampfireSleepEffect checks for it.
+// Resting heals more. CampfireSleepEffect checks for the relic.
 struct RegalPillow final : RelicOf<RegalPillow> {
     static constexpr RelicRow row{.id = "Zorav Odeziv",
                                   .image = "regal_pillow.png",
@@ -17,7 +17,7 @@ struct RegalPillow final : RelicOf<RegalPillow> {
                                   .lastFloor = 48};
 };
 
-// A card after resting. CampfireSleepEffect checks for it.
+// A card after resting. CampfireSleepEffect checks for the relic.
 struct DreamCatcher final : RelicOf<DreamCatcher> {
     static constexpr RelicRow row{.id = "Dream Catcher",
                                   .image = "dreamCatcher.png",
@@ -40,7 +40,7 @@ struct EternalFeather final : RelicOf<EternalFeather> {
     }
 };
 
-// Adds an option at rest sites. There is room for two such relics.
+// Adds an option at rest sites. They have room for the options of two such relics.
 struct AddsOption : RelicVerbs {
     using RelicVerbs::RelicVerbs;
     using Options = std::vector<std::unique_ptr<AbstractCampfireOption>>;

@@ -11,7 +11,7 @@ namespace {
 
 // ---- shops and gold
 
-// Changes the prices of the shop, which checks for it.
+// Changes the prices of the shop, which checks for the relic.
 struct ChangesPrices : RelicVerbs {
     using RelicVerbs::RelicVerbs;
     void reactToRoomEntered(AbstractRoom& entered) override { pulseIf(entered.is<ShopRoom>()); }
@@ -121,7 +121,7 @@ struct NlothsMask final : RelicOf<NlothsMask, FewUses> {
 
 // ---- rewards
 
-// A second relic from elites. Their room checks for it.
+// A second relic from elites. Their room checks for the relic.
 struct BlackStar final : RelicOf<BlackStar> {
     static constexpr RelicRow row{.id = "Black Star", .image = "blackstar.png", .tier = BOSS, .sound = HEAVY};
     void reactToRoomEntered(AbstractRoom& entered) override { pulseIf(entered.is<MonsterRoomElite>()); }
@@ -148,7 +148,7 @@ struct NlothsGift final : RelicOf<NlothsGift> {
     int adjustRareCardChance(int chance) override { return chance * number(); }
 };
 
-// Maximum HP in place of a card. The choice of cards checks for it.
+// Maximum HP in place of a card. The choice of cards checks for the relic.
 struct SingingBowl final : RelicOf<SingingBowl> {
     static constexpr RelicRow row{.id = "Singing Bowl",
                                   .image = "singingBowl.png",
@@ -162,13 +162,13 @@ struct SingingBowl final : RelicOf<SingingBowl> {
     }
 };
 
-// A second choice of cards after plain fights. The list of rewards checks for it.
+// A second choice of cards after plain fights. The list of rewards checks for the relic.
 struct PrayerWheel final : RelicOf<PrayerWheel> {
     static constexpr RelicRow row{
         .id = "Prayer Wheel", .image = "prayerWheel.png", .tier = RARE, .lastFloor = 48};
 };
 
-// A potion after every fight. The room checks for it.
+// A potion after every fight. The room checks for the relic.
 struct WhiteBeast final : RelicOf<WhiteBeast> {
     static constexpr RelicRow row{
         .id = "White Beast Statue", .image = "whiteBeast.png", .tier = UNCOMMON, .sound = SOLID};
@@ -192,7 +192,7 @@ struct SsserpentHead final : RelicOf<SsserpentHead> {
     }
 };
 
-// No plain fights in unknown rooms. Their roll checks for it.
+// No plain fights in unknown rooms. EventHelper checks for the relic.
 struct JuzuBracelet final : RelicOf<JuzuBracelet> {
     static constexpr RelicRow row{.id = "Juzu Bracelet",
                                   .image = "juzuBracelet.png",

@@ -71,7 +71,8 @@ public:
     void showLight(SpriteBatch& batch) const;
 
     Hitbox hitbox;
-    std::vector<Ref<AbstractGameEffect>> fire, light; // kept by the torch, so that each list is drawn at once
+    // The torch keeps its particles itself, so that it draws all flames together, and all light.
+    std::vector<Ref<AbstractGameEffect>> fire, light;
 
 private:
     void emit();

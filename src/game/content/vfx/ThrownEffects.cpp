@@ -106,7 +106,7 @@ PotionBounceEffect::PotionBounceEffect(const Hitbox& from, const Hitbox& to)
                 .spin = to.cX > from.cX ? -1000.f : 1000.f,
                 .size = 1.5f,
                 .stamps = 2,
-                .color = {0.3f, 0.5f, 0.02f, 1}, // still green when drawn twice
+                .color = {0.3f, 0.5f, 0.02f, 1}, // dark, since drawing it twice makes it brighter
                 .fadeIn = {FLIGHT / 2, eased<Interpolation::exp5Out>},
                 .alpha = stays,
                 .glows = true}),

@@ -118,8 +118,9 @@ void CharacterOption::renderOnlyRelic(SpriteBatch& batch) const {
     const float left = infoX + scaled(90);
     FontHelper::drawText(batch, FontHelper::topPanelInfoFont, relic.name, left, belowName(RELICS_DEPTH - 32),
                          Settings::GOLD_COLOR);
-    const bool hasOwnWords =
-        charInfo.name == texts()[7]; // for one climber's relic a language may have a text of its own
+    // A language may describe one climber's relic in words of its own: text 7 names the climber, 8 has the
+    // words.
+    const bool hasOwnWords = charInfo.name == texts()[7];
     FontHelper::drawRichText(batch, FontHelper::smallDialogOptionFont,
                              hasOwnWords ? texts()[8] : relic.description, left, belowName(RELICS_DEPTH + 6),
                              scaled(INFO_WIDTH - 116), scaled(32), Settings::CREAM_COLOR);

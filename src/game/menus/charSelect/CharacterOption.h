@@ -17,7 +17,7 @@ public:
     AbstractPlayer& character;
     CharSelectInfo charInfo;
     const bool locked;
-    const TextureRef portrait; // covers the screen while it is selected
+    const TextureRef portrait; // covers the screen while the climber is selected
     bool selected = false;
     Hitbox hitbox;
 

@@ -26,7 +26,7 @@ private:
     void close();
 
     std::vector<Line> lines;
-    TextureRef castLeft, castRight; // while it is open
+    TextureRef castLeft, castRight; // loaded while the screen is open
     float firstLineY = 0;
     std::pair<int, int> pointer;
     float restSeconds = 0; // of the pointer

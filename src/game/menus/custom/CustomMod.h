@@ -13,7 +13,7 @@ public:
     void placeAt(float left, float top);
     void render(SpriteBatch& batch) const;
     bool excludes(const CustomMod& other) const;
-    void nameExcluded(const std::vector<CustomMod>& offered); // at the end of the label
+    void nameExcluded(const std::vector<CustomMod>& offered); // adds to the label what this rule excludes
 
     const std::string id;
     bool selected = false;

@@ -15,7 +15,8 @@ private:
     static constexpr int64_t DAY = 24 * 60 * 60;
 
     static int64_t now() { return toldSeconds + uptime() - toldAt; }
-    static int64_t uptime() { // the standard's clocks stand still while the machine sleeps, or can be set
+    // The standard library's clocks stand still while the machine sleeps, or can be set.
+    static int64_t uptime() {
         timespec time{};
         clock_gettime(CLOCK_BOOTTIME, &time);
         return time.tv_sec;

@@ -60,7 +60,7 @@ struct DoorInMenu final : MenuScreen {
 struct MenuRow {
     CurScreen id;
     std::unique_ptr<MenuScreen> (*build)();
-    float darkness = 0.8f; // of the title behind it
+    float darkness = 0.8f; // how dark the title gets behind the screen
 };
 
 template <class Kind> std::unique_ptr<MenuScreen> build() { return std::make_unique<Kind>(); }

@@ -9,7 +9,7 @@ namespace quillmarn {
 
 class TitleBackground {
 public:
-    static constexpr float LOGO_HEIGHT = 0.77f; // of the screen
+    static constexpr float LOGO_HEIGHT = 0.77f; // the logo's middle, as a share of the screen's height
 
     TitleBackground();
     // SplashScreen holds the layers, so that they are loaded when the title appears.

@@ -15,7 +15,7 @@ public:
     void render(SpriteBatch& batch, float alpha) const;
 
     std::string getName() const;
-    void setName(const std::string& name) const; // and saves
+    void setName(const std::string& name) const; // also saves the name
     bool isEmpty() const { return getName().empty(); }
 
     const int index;

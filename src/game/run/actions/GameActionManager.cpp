@@ -222,7 +222,8 @@ void GameActionManager::serveCardQueue() {
         if (AbstractRelic* top = player.findRelic("Unceasing Top")) top->suspendUntilTurnEnd();
     }
     card.isInAutoplay = item.autoplayCard;
-    card.dontTriggerOnUseCard |= item.isEndTurnAutoPlay; // played even if unplayable, and nothing reacts
+    // A card that acts at the end of the turn is played even if it is unplayable, and nothing reacts to it.
+    card.dontTriggerOnUseCard |= item.isEndTurnAutoPlay;
     if (item.randomTarget) item.monster = AbstractDungeon::monstersInRoom()->randomTarget();
 
     if (card.checkUsable(&player, item.monster.get()) || card.dontTriggerOnUseCard) {

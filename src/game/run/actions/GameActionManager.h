@@ -27,8 +27,8 @@ public:
     void dropQueuedCard(const AbstractCard& card);
     void pruneAfterCombat();    // drops what no longer matters once the last monster has fallen
     void pruneCardQueue();      // drops the plays of cards still in hand
-    void abandonCardPlays();    // cards in hand stay there
-    void flushCardQueueToUse(); // no card waits any more, and the turn ends
+    void abandonCardPlays();    // drops all card plays; the cards of the hand stay there
+    void flushCardQueueToUse(); // drops all card plays and ends the turn
     void flushPendingIntoQueue();
     void clearPending();
     void resetAll();

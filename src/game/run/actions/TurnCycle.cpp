@@ -91,8 +91,8 @@ void GameActionManager::startNextPlayerTurn() {
     orbsChanneledThisTurn.clear();
     ModHelper::actAsTurnBegins(/*isFirstOfFight=*/false);
     player.notifyTurnStartRelics();
-    player.notifyCardsTurnStart();  // those in the hand
-    player.notifyCardsTurnStartB(); // those of the draw and the discard pile too
+    player.notifyCardsTurnStart();  // only the cards of the hand
+    player.notifyCardsTurnStartB(); // also the cards of the draw and the discard pile
     player.runTurnStartPowers();
     player.triggerOrbsAtTurnStart();
 

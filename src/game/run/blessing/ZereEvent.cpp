@@ -187,7 +187,7 @@ void ZereEvent::offerDailyBlessing() {
     }
     if (!has("Draft") && !has("SealedDeck")) return showGifts(gifts);
 
-    // The screen is for choosing the deck, so the gifts come without one.
+    // A draft and a sealed deck need the screen, so the gifts fly to the deck without being shown on it.
     for (const auto& card : gifts.cards)
         queueTopEffect(
             make<FastCardObtainEffect>(card, onScreenX(between(0.2f, 0.8f)), onScreenY(between(0.3f, 0.7f))));

@@ -30,7 +30,7 @@ using enum ZereRewardType;
 using enum ZereRewardDrawback;
 
 struct ZereRewardDef {
-    const char* name; // the key of its text, and what the run's record calls it
+    const char* name; // the key of the reward's text, and its name in the run's record
     int category;
     ZereRewardDrawback notWith = NONE; // a drawback that would undo the reward
 };
@@ -58,7 +58,7 @@ constexpr ZereRewardDef REWARDS[] = {{"THREE_CARDS", 0},
 static_assert(std::size(REWARDS) == size_t(BOSS_RELIC) + 1);
 constexpr const char* DRAWBACKS[] = {"NONE", "TEN_PERCENT_HP_LOSS", "NO_GOLD", "CURSE", "PERCENT_DAMAGE"};
 
-constexpr int MOST_DRAWS = 100; // after that a card may come twice: a small pool may have no other
+constexpr int MOST_DRAWS = 100; // after so many draws a card may come twice: a small pool may have no other
 
 std::string textOf(const std::string& name) {
     const auto& texts = LocalizedStrings::getUIStrings("Zere Reward").TEXT_DICT;

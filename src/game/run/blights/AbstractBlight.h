@@ -11,7 +11,7 @@ namespace quillmarn {
 struct BlightRow {
     const char* id;    // finds the texts, too
     const char* image; // its name in the folders of blight pictures
-    int counter = -1;  // at first; shown from 0 up
+    int counter = -1;  // starting value; shown from 0 up
     int number = 0;    // "{n}" in its text
 };
 
@@ -47,7 +47,7 @@ public:
 
     void update();
     void renderInTopPanel(SpriteBatch& batch);
-    void render(SpriteBatch& batch); // on offer
+    void render(SpriteBatch& batch); // where the blight is offered
     void renderInLibrary(SpriteBatch& batch, const Color& outline);
     void renderTip();
 

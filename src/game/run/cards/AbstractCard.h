@@ -200,8 +200,9 @@ public:
     bool purgeOnUse = false, returnToHand = false, shuffleBackIntoDrawPile = false;
     bool dontTriggerOnUseCard = false, isInAutoplay = false;
     bool isBeingPutAway = false; // on its way to a pile, still with the numbers and words it had in the hand
-    bool showEvokeValue;         // orbs show their evoke value while it is held over the drop zone
-    // How many orbs the card may channel: those that they would push out show their evoke value. 0: all do.
+    bool showEvokeValue;         // orbs show their evoke value while the card is held over the drop zone
+    // How many orbs the card may channel. The orbs that would make room for them show their evoke value; with
+    // 0, all orbs do.
     int showEvokeOrbCount;
     bool inBottleFlame = false, inBottleLightning = false, inBottleTornado = false;
     bool isBottled() const { return inBottleFlame || inBottleLightning || inBottleTornado; }
@@ -219,7 +220,7 @@ public:
     Color glowColor = defaultGlowColor;
 
     static constexpr Color defaultGlowColor{0.2f, 0.9f, 1, 0.25f}, goldGlowColor = Color::GOLD;
-    static inline bool showUpgrades = false; // of seen cards, in grids and tips
+    static inline bool showUpgrades = false; // grids and tips show seen cards upgraded
 
 protected:
     AbstractCard(const CardRow& row, CardColor color, CardType type);

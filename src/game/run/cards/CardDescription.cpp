@@ -166,7 +166,7 @@ void AbstractCard::drawDescription(SpriteBatch& batch) {
                                          : FontHelper::cardDescFont_L;
     const engine::ScaledFont scaled(font, isLarge ? size / 2 : size);
     const float pitch = 1.7f * font.getCapHeight();
-    const float middle = Settings::biggerText ? -116 : -111; // of the text field, from that of the card
+    const float middle = Settings::biggerText ? -116 : -111; // from the card's middle to the text field's
     float y = middle * Settings::scale * drawScale + (float(count) - 1) / 2 * pitch;
     for (const DescriptionLine& line : lines()) {
         drawLine(batch, font, line, y + font.getCapHeight() / 2);

@@ -170,7 +170,7 @@ std::string AbstractCard::imagePath() const {
     if (row.image) return std::string_view(row.image).find('/') == path.npos ? path + row.image : row.image;
     char before = ' ';
     for (const char letter : cardId) {
-        if (std::isupper(letter) && std::islower(before)) path += '_'; // "BodySlam" as "Body Slam"
+        if (std::isupper(letter) && std::islower(before)) path += '_'; // "BodySlam" becomes "body_slam"
         path += letter == ' ' ? '_' : char(std::tolower(letter));
         before = letter;
     }
@@ -371,7 +371,8 @@ void AbstractCard::drawTitle(SpriteBatch& batch) {
 }
 
 void AbstractCard::drawCost(SpriteBatch& batch) {
-    // Even an attack that costs nothing uses up the power that makes it free. For a skill nothing changes then.
+    // An attack that costs 0 is marked as free, too, since it uses up the power that makes it so. A skill is
+    // marked only if it would cost something.
     const bool isFree = playsForFree() && (costForTurn != 0 || type == CardType::ATTACK);
     Color tint = Color::WHITE;
     if (isTooDear(*this))

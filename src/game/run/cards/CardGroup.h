@@ -102,7 +102,8 @@ public:
     void renderAllExcept(SpriteBatch& batch, const AbstractCard* except);
     void renderMarkingBottles(SpriteBatch& batch) { renderExceptMarkingBottles(batch, nullptr); }
     void renderExceptMarkingBottles(SpriteBatch& batch, const AbstractCard* except);
-    static void markBottle(SpriteBatch& batch, const AbstractCard& card); // draws the relic that holds it
+    // Draws the relic in which the card is bottled.
+    static void markBottle(SpriteBatch& batch, const AbstractCard& card);
     void renderHandExcept(SpriteBatch& batch, const AbstractCard* except);
     void renderAllFull(SpriteBatch& batch);
     void renderAllHoverTips(SpriteBatch& batch);
@@ -117,7 +118,7 @@ public:
 
 private:
     void detachCard(AbstractCard& card);
-    void launch(AbstractCard& card); // detaches it for a flight
+    void launch(AbstractCard& card); // detaches the card for a flight
     void removeCard(const AbstractCard& card);
     std::map<std::string, int> countNonBasic() const;
 };

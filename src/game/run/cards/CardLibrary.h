@@ -15,7 +15,7 @@ using CardList = std::vector<Ref<AbstractCard>>;
 
 struct CardLibrary {
     static void createTables(); // empties the library
-    static void loadAllCards(); // after the texts; again for another save slot
+    static void loadAllCards(); // called once the texts are loaded, and again for another save slot
 
     static AbstractCard* cardById(std::string_view id); // null for an unknown id
     static Ref<AbstractCard> newCardCopy(std::string_view id);

@@ -19,8 +19,8 @@ struct CardQueueItem {
     ~CardQueueItem();
     CardQueueItem(const CardQueueItem&);
     CardQueueItem& operator=(const CardQueueItem&);
-    CardQueueItem(Ref<AbstractCard> card,
-                  Ref<AbstractMonster> monster); // spends the energy the player has now
+    // An X card spends at most the energy that the player has now.
+    CardQueueItem(Ref<AbstractCard> card, Ref<AbstractMonster> monster);
     CardQueueItem(Ref<AbstractCard> card, Ref<AbstractMonster> monster, int energyOnUse,
                   bool ignoreEnergyTotal, bool autoplay = false);
     static CardQueueItem atEndOfTurn(Ref<AbstractCard> card); // a card's own end-of-turn effect

@@ -28,7 +28,8 @@ struct CardValues {
     Printed<int> cost;                                // X: all the energy there is
     Printed<int> damage = -1, block = -1, magic = -1; // -1: has no such number
     Printed<bool> exhaust = false, ethereal = false, innate = false, selfRetain = false;
-    // How many orbs the card may channel: those that they would push out show their evoke value. 0: all do.
+    // How many orbs the card may channel. The orbs that would make room for them show their evoke value while
+    // the card is held over the fight; with 0 all orbs do, with -1 none.
     Printed<int> evokes = -1;
     bool hitsAll = false;          // its damage is computed for each monster
     const char* preview = nullptr; // id of a card shown beside it, such as one that it makes

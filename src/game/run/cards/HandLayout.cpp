@@ -70,7 +70,8 @@ bool isPointerOnFace(const AbstractCard& card) {
            std::abs(fromMiddle.y) < card.drawScale * AbstractCard::CARD_HEIGHT() / 2;
 }
 
-float endOfFreeRoom() { // in front of the climber
+// How far the room to the right of the climber is free: up to the next monster or the edge of the screen.
+float endOfFreeRoom() {
     const float climber = AbstractDungeon::player->hitbox.cX;
     auto end = float(Settings::screenWidth);
     if (const MonsterGroup* monsters = AbstractDungeon::monstersInRoom())
@@ -106,7 +107,8 @@ void CardGroup::layoutHand() {
     AbstractPlayer& player = *AbstractDungeon::player;
     MonsterGroup* monsters = AbstractDungeon::monstersInRoom();
     const AbstractRoom& room = *AbstractDungeon::roomOfCurrentNode();
-    if (monsters && room.battleOver) return lowerHand(); // a choice may give cards back that late
+    // The player's last choice may give cards back to the hand when the fight is already over.
+    if (monsters && room.battleOver) return lowerHand();
     if (monsters && monsters->allNearlyDead() && !room.holdCombatOpen) return;
     if (monsters && player.holds<SurroundedPower>()) {
         for (const auto& monster : monsters->monsters) {
@@ -143,7 +145,7 @@ void CardGroup::layoutHand() {
     }
     for (const CardQueueItem& item : AbstractDungeon::actionManager->cardQueue) {
         if (!item.card || !item.card->waitsAside()) continue;
-        if (item.card->currentY < item.card->targetY) continue; // it rises with the others
+        if (item.card->currentY < item.card->targetY) continue; // a card below its place rises to it
         item.card->setTargetAngle(0);
         item.card->targetX = item.card->currentX;
         item.card->targetY = item.card->currentY;

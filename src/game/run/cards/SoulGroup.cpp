@@ -46,7 +46,7 @@ struct Soul {
     AbstractCard::Hold hold;
     const CardGroup* destination; // none: the player
     Vector2 position, goal;
-    float heading; // degrees, from the goal to the card once it is on course
+    float heading; // in degrees; the card flies the opposite way
     float turnRate, speed, timeLeft, startDelay = 0, trailTimer = TRAIL_INTERVAL;
     bool turnsLeft, isOnCourse = false, isHidden = false, hasEnded = false;
     std::vector<Vector2> trail = {}; // where it has been, oldest first

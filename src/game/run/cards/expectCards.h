@@ -5,6 +5,6 @@
 namespace quillmarn {
 
 void expectCardsOf(CardColor color);           // also the cards that any climber may get
-void expectEnlarged(const AbstractCard& card); // while it is pointed at
+void expectEnlarged(const AbstractCard& card); // for the card under the pointer, as a click may enlarge it
 
 } // namespace quillmarn

@@ -121,7 +121,7 @@ void HandInput::raiseCardUnderPointer() {
         if (AbstractCard* card = player.hand.hoveredCard()) raiseCard(card);
         return;
     }
-    player.hoveredCard->drawScale = player.hoveredCard->targetDrawScale = 1; // layoutHand may shrink it
+    player.hoveredCard->drawScale = player.hoveredCard->targetDrawScale = 1; // layoutHand may have shrunk it
     // `update` would ignore hasty presses, but a quick player knows what takes a played card's place.
     Hitbox& box = player.hoveredCard->hitbox;
     box.updateAt(box.x, box.y);

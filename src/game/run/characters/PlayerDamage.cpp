@@ -27,8 +27,8 @@ void AbstractPlayer::takeHit(DamageInfo& info) {
     const bool hadBlock = block > 0;
     int damage = std::max(info.output, 0);
     if (damage > 1 && holds<IntangiblePlayerPower>()) damage = 1;
-    const bool isBlockedExactly =
-        hadBlock && block == damage && info.type != DamageType::HP_LOSS; // absorbWithBlock tells the player
+    // For a hit that uses up the block exactly, absorbWithBlock already shows the word "Blocked".
+    const bool isBlockedExactly = hadBlock && block == damage && info.type != DamageType::HP_LOSS;
     damage = absorbWithBlock(info, damage);
 
     const auto passRelics = [&](auto change) {

@@ -1,5 +1,5 @@
 #pragma once
-// A run with a start of its own: what it says is read once, as the run begins. See TrialHelper, CustomTrial.
+// A run with a start of its own, which is read once, as the run begins. See TrialHelper, CustomTrial.
 #include <algorithm>
 #include <string>
 #include <string_view>
@@ -11,11 +11,11 @@ struct AbstractTrial {
     using Ids = std::vector<std::string>;
 
     Ids dailyModIds = {};            // modifiers, and rules that are no modifiers, like "Endless"
-    bool useRandomDailyMods = false; // three random ones and a random seed, in place of the modifiers above
+    bool useRandomDailyMods = false; // three random modifiers and a random seed, not dailyModIds
     bool keepStarterRelics = true, keepStarterCards = true;
     Ids extraStartingRelicIds = {}, extraStartingCardIds = {};
     int maxHpOverride = 0;          // 0: the character's own
-    bool finalActAvailable = false; // whatever the player has won so far
+    bool finalActAvailable = false; // true: even if the player has not opened the final act yet
 
     bool lists(std::string_view id) const { return std::ranges::find(dailyModIds, id) != dailyModIds.end(); }
 };

@@ -6,7 +6,7 @@
 
 namespace quillmarn {
 
-// It adds no field, so a copy as an AbstractTrial loses nothing.
+// CustomTrial adds no field, so a copy as an AbstractTrial loses nothing.
 struct CustomTrial final : AbstractTrial {
     explicit CustomTrial(const Ids& lines); // those that are ticked on the custom run screen
 

@@ -9,7 +9,7 @@ namespace quillmarn {
 
 struct DailyRun {
     explicit DailyRun(int64_t day); // days since 1970
-    void prepare() const;           // then QuillmarnGame::startRun starts the run
+    void prepare() const;           // sets the run up; QuillmarnGame::startRun starts it
 
     int64_t day;
     PlayerClass character;

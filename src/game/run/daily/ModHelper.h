@@ -12,7 +12,7 @@ namespace quillmarn {
 
 // A modifier. Its name and description are the RunModStrings of its id.
 struct AbstractDailyMod {
-    enum Table : int8_t { FIRST, SECOND, THIRD, EXTRA }; // a day has one from each but EXTRA
+    enum Table : int8_t { FIRST, SECOND, THIRD, EXTRA }; // a day has one modifier from each but EXTRA
 
     const char* id;
     Table table;

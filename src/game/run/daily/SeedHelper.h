@@ -12,9 +12,10 @@ struct SeedHelper {
     static constexpr int maxSeedTextLength = 13;
 
     static std::string seedToText(int64_t seed);
-    static int64_t textToSeed(std::string_view text); // any text gives one
+    static int64_t textToSeed(std::string_view text); // any text gives a seed
     static std::string sanitizeSeedText(std::string_view text);
-    static void applySeedText(std::string_view text); // for the next run; without a text it is left to chance
+    // Sets the seed of the next run, or leaves it to chance if the text is empty.
+    static void applySeedText(std::string_view text);
     static std::string seedDisplayText();
     static int64_t drawCleanSeed(Random& generator); // its text holds no blocked word and starts no trial
     static void generateRandomSeed();                // for the next run

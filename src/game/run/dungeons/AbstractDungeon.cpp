@@ -322,7 +322,8 @@ void AbstractDungeon::resetRunState() {
     if (scene) scene->fadeAmbienceOut();
     if (player) { // the climber outlives the run
         player->stance->stopLoopSound();
-        player->powers.clear(); // one may hold the monster that gave it, whose powers hold the climber
+        // A power may hold the monster that gave it, and that monster's powers may hold the climber.
+        player->powers.clear();
     }
     scene = nullptr;
     overlayMenu = nullptr;

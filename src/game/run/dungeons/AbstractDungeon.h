@@ -104,7 +104,7 @@ public:
     static Ref<AbstractPotion> rollPotionLimited(bool limited); // limited: none that raises the maximum HP
     static Ref<AbstractPotion> drawPotionOfRarity(PotionRarity rarity, bool limited);
     static Ref<AbstractChest> rollChestSize();
-    static bool chestsAreMimics(); // a blight of endless runs
+    static bool chestsAreMimics(); // through a blight of endless runs
 
     // ---- cards. A `const AbstractCard*` is the library's own: take its freshCopy. Null when nothing fits.
     // Drawn from `cardRng`, unless the name or a parameter says otherwise.

@@ -132,7 +132,7 @@ void AbstractDungeon::goTo(MapRoomNode& node) {
 
 void AbstractDungeon::goToBoss() { goTo(*make<MapRoomNode>(-1, 15, make<MonsterRoomBoss>())); }
 
-// During a fade-in it waits for that to end, so that the room is seen.
+// A fade-out that is asked for during a fade-in waits for its end, so that the room is seen.
 void AbstractDungeon::startFadeOut() {
     if (isFadingOut) return;
     isFadingOut = true;

@@ -68,7 +68,7 @@ protected:
 
     explicit AbstractEvent(const EventRow& row);
     AbstractEvent(const EventRow& row, EventType type, std::unique_ptr<EventDialog> dialog);
-    virtual void begin() = 0; // offers the first options; text 0 is said unless it says another
+    virtual void begin() = 0; // offers the first page's options; may replace its text, which is text 0
     // What the first page's options depend on. When it changes during that page, `begin` offers them anew.
     virtual int firstPageHangsOn() const { return 0; }
     // The picture stands in the room, its lower left corner at (x, y).

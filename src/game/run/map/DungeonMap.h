@@ -37,7 +37,7 @@ public:
     DungeonMap();
     ~DungeonMap();
 
-    void showMap(); // the current act's; it fades in
+    void showMap(); // fades the current act's map in
     void forget();
     void update(float newScrollY); // where the foot of the map is on the screen
     void loadPictures();           // to be called before `render`

@@ -141,7 +141,7 @@ void AbstractMonster::updateFlight() {
     flipX = true;
     escapeTimer -= delta;
     drawX += delta * 400 * Settings::scale;
-    if (animOffsetY == 0) animateHop(); // or it would slide
+    if (animOffsetY == 0) animateHop(); // a monster flees in hops
     fled = escapeTimer <= 0;
 }
 

@@ -20,7 +20,7 @@ struct RelicRow {
     LandingSound sound = LandingSound::CLINK;
     std::array<int, 3> numbers{}; // "{n}", "{n2}" and "{n3}" in its text
     int lastFloor = 0;            // offered up to this floor, further up in endless runs only; 0: everywhere
-    int counter = -1;             // at first; shown from 0 up
+    int counter = -1;             // starting value; shown from 0 up
     bool isInEvents = true, isReward = true; // events and won fights hand it out
 };
 

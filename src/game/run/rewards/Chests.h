@@ -26,7 +26,8 @@ protected:
     explicit AbstractChest(const Look& look);
 
 private:
-    virtual float shine() const = 0; // called while it is closed; returns the seconds until the next call
+    // Called while the chest is closed. Returns the seconds until the next call.
+    virtual float shine() const = 0;
 
     const Look look;
     float shineTimer = 0;
@@ -67,7 +68,7 @@ public:
     BossChest();
     ~BossChest() override;
     void open() override;
-    void close(); // nothing was taken: it can be opened again
+    void close(); // nothing was taken: the chest can be opened again
 
     std::vector<Ref<AbstractRelic>> relics;
     std::vector<Ref<AbstractBlight>> blights;

@@ -70,7 +70,7 @@ RewardItem::RewardItem(RewardItem* linked, RewardType keyType)
     if (keyType != SAPPHIRE_KEY || !linked) return;
     linkedReward = linked;
     linked->linkedReward = this;
-    hitbox.guard = linked->hitbox.guard = Hitbox::Guard::OFFER; // taking one loses the other
+    hitbox.guard = linked->hitbox.guard = Hitbox::Guard::OFFER; // taking one of the two loses the other
 }
 
 RewardItem::~RewardItem() {

@@ -19,8 +19,9 @@ constexpr const char* nameOf(RewardType type) { // in saved runs
 
 class RewardItem final : public Shared {
 public:
-    RewardItem();                         // cards to choose from, rolled now
-    explicit RewardItem(CardColor color); // COLORLESS cards or the character's, as relics change them
+    RewardItem(); // cards to choose from, rolled now
+    // With COLORLESS the cards are colourless, else the character's. The player's relics may upgrade them.
+    explicit RewardItem(CardColor color);
     RewardItem(RewardType goldType, int gold);
     explicit RewardItem(Ref<AbstractRelic> relic);
     explicit RewardItem(Ref<AbstractPotion> potion);
@@ -28,7 +29,7 @@ public:
     ~RewardItem() override;
 
     void addToGoldAmount(int amount);
-    bool claim(); // true: it is used up. Cards stay until one of them is taken.
+    bool claim(); // true: the reward is used up. Cards stay until one of them is taken.
     // Notes in the run's record that no card was taken. A later recordPick replaces the note.
     void recordSkip();
     void recordPick(const std::string& picked, const std::vector<Ref<AbstractCard>>& notPicked);

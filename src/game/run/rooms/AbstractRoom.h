@@ -59,7 +59,7 @@ public:
     void addCardRewardItem(Ref<RewardItem> reward); // unless it holds no card
     void addEmeraldKeyReward();
     void addSapphireKeyReward(RewardItem* linked); // to be taken in place of `linked`
-    void removeFirstRelicReward();                 // and the key that is linked to it
+    void removeFirstRelicReward();                 // the key that is linked to the relic goes, too
     void rollPotionDrop();
     virtual CardRarity cardRarityFor(int roll) { return cardRarityForAdjusted(roll, true); }
     CardRarity cardRarityForAdjusted(int roll, bool applyRelics);

@@ -82,7 +82,8 @@ void AbstractRoom::startCombat() {
     AbstractDungeon::actionManager->turnHasEnded = true;
     player.restartHealthBarFade();
     for (const auto& monster : monsters->monsters) monster->restartHealthBarFade();
-    if (!AbstractDungeon::isScreenUp) showTopEffect(make<BattleStartEffect>()); // the tutorial shows its own
+    // The tutorial of the first fight shows this banner itself, after its last page.
+    if (!AbstractDungeon::isScreenUp) showTopEffect(make<BattleStartEffect>());
     monsters->buildAllIntents();
 
     queueLast<GainEnergyAndEnableControlsAction>(player.energy.baseEnergy);

@@ -129,7 +129,7 @@ CardRarity AbstractRoom::cardRarityForAdjusted(int roll, bool applyRelics) {
         if (applyRelics) walk(relics, [&](AbstractRelic& relic) { chance = (relic.*adjust)(chance); });
         return chance;
     };
-    // The relics that made the difference show it.
+    // The relics that raised the chance glow.
     const auto thank = [&](int base, Adjust adjust) {
         walk(relics, [&](AbstractRelic& relic) {
             if ((relic.*adjust)(base) > base) relic.startLongGlow();

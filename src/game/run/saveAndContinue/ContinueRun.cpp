@@ -146,7 +146,7 @@ static void restoreReward(const RewardSave& reward, AbstractRoom& room) {
     if (is(RewardType::RELIC))
         return room.addGivenRelicReward(RelicLibrary::relicById(reward.id)->createCopy());
     if (is(RewardType::EMERALD_KEY)) return room.addEmeraldKeyReward();
-    if (is(RewardType::SAPPHIRE_KEY)) { // goes with the relic before it
+    if (is(RewardType::SAPPHIRE_KEY)) { // the key is linked to the relic before it
         if (!room.rewards.empty() && room.rewards.back()->relic)
             room.addSapphireKeyReward(room.rewards.back().get());
     } else if (is(RewardType::POTION)) {
@@ -185,7 +185,8 @@ void CurrentRun::restorePostCombatRoom(SaveFile& save) {
     if (!save.smoked && save.combat_rewards)
         for (const RewardSave& reward : *save.combat_rewards) restoreReward(reward, room);
 
-    AbstractDungeon::scene->fadeAmbienceIn(); // a boss or an elite may have hushed it as it was set up
+    // A boss or an elite may have silenced the ambience when the room was set up.
+    AbstractDungeon::scene->fadeAmbienceIn();
     if (dynamic_cast<MonsterRoomBoss*>(&room)) AbstractMonster::startBossDefeatMusic();
     if (dynamic_cast<MonsterRoomElite*>(&room)) Services::music->returnToMainTrack();
 }

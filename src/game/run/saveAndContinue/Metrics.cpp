@@ -52,7 +52,7 @@ double winRate(const Prefs& statistics) {
 Json::Map Metrics::gatherAllData(bool died, bool inFight, int score, int64_t recordTime) {
     const AbstractPlayer& player = *AbstractDungeon::player;
     MetricData& data = *CurrentRun::metricData;
-    if (died) { // the floor on which it ended
+    if (died) { // the floor of the death: other floors are noted as the player leaves them
         data.current_hp_per_floor.push_back(player.currentHp);
         data.max_hp_per_floor.push_back(player.maxHp);
         data.gold_per_floor.push_back(player.gold);

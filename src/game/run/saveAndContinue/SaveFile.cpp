@@ -283,7 +283,7 @@ SaveFile SaveAndContinue::loadFromPath(const std::string& path) {
     } catch (const std::exception& error) {
         logger.logErrorWithCause(path + ": ", error);
         logger.logError("Exception occurred while loading save!");
-        ConsoleSave::setAside(place); // or the next run would be saved over it
+        ConsoleSave::setAside(place); // or the next run would be saved over the damaged file
         noticeSeconds = 10;
     }
     throw SaveFileLoadError("Unable to load save file: " + path);

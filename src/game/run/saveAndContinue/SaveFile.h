@@ -23,7 +23,7 @@ struct RewardSave {
 };
 
 struct BottleSave : CardSave {
-    int32_t twin = 0; // so many cards just like it come before it in the deck
+    int32_t twin = 0; // how many cards just like the bottled one come before it in the deck
 
     bool describes(const AbstractCard& card) const;
 };
@@ -67,7 +67,7 @@ struct SaveFile {
     bool seed_set = false, is_daily = false, is_trial = false, is_final_act_on = false;
     bool has_ruby_key = false, has_emerald_key = false, has_sapphire_key = false;
     std::vector<std::string> daily_mods, custom_mods;
-    bool counts() const { return !is_trial && !seed_set; } // in the statistics, once it has ended
+    bool counts() const { return !is_trial && !seed_set; } // whether the statistics will count the run
 
     int32_t monster_seed_count = 0, event_seed_count = 0, merchant_seed_count = 0, card_seed_count = 0;
     int32_t treasure_seed_count = 0, relic_seed_count = 0, potion_seed_count = 0;
@@ -75,9 +75,9 @@ struct SaveFile {
 
     std::vector<int32_t> path_x, path_y;
     int32_t room_x = 0, room_y = 0;
-    std::string current_room;                     // its saved name is what follows the last dot
+    std::string current_room;                     // the room's savedName follows the last dot
     bool wasIn(std::string_view savedName) const; // such as "MonsterRoomBoss"
-    int32_t card_random_seed_count = 0;           // only on floor 0, where a deck may have been dealt from it
+    int32_t card_random_seed_count = 0;           // only on floor 0, where the stream may have dealt a deck
     bool isAtStart() const { return floor_num == 0 || wasIn("ZereRoom") || wasIn("EmptyRoom"); }
     std::vector<std::string> common_relics, uncommon_relics, rare_relics, shop_relics, boss_relics;
 

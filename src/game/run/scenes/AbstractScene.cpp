@@ -215,7 +215,7 @@ void AbstractScene::showBehindWall(SpriteBatch& batch) {
 }
 
 void AbstractScene::renderLamp(SpriteBatch& batch, Point place) {
-    const float own = time + place.x; // no two swing alike
+    const float own = time + place.x; // no two lamps swing alike
     const float angle = 1.6f * std::sin(own * 1.1f) + 0.5f * std::sin(own * 0.37f);
     const float flicker = 1 + 0.07f * std::sin(own * 7.3f) + 0.05f * std::sin(own * 12.7f);
     const float cord = (place.y + 300) * unit();

@@ -80,7 +80,7 @@ private:
     std::vector<SceneRow::Point> lamps;
     Color tint{1, 1, 1, 1};
     float farShift = 0, wallShift = 0, time = 0;
-    Edges hidden{}; // what a panel covers
+    Edges hidden{}; // covered by an event's panel: no layer is drawn there
     Setting setting = Setting::PLAIN;
     bool wasDrawn = false;
 };

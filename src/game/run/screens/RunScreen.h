@@ -29,7 +29,7 @@ public:
     virtual void onClosed() {}   // whatever this screen leads back to is up again
     virtual void cancel();       // the cancel button was pressed: closes the screen
     virtual void onRoomLeft() {} // also when the run ends, whether this screen is open or not
-    virtual bool takesEscape() const { return false; } // Escape is for it, even without a cancel button
+    virtual bool takesEscape() const { return false; } // Escape belongs to the screen, cancel button or not
 
 protected:
     static void becomeCurrent(CurrentScreen id); // what every `open` does first
@@ -67,8 +67,8 @@ struct RunScreens {
     // VIEW that is already open closes.
     static void makeWayForView();
     static void rememberCurrent(); // called before another screen opens over the current one
-    // Called as a remembered screen comes back: the screen that it leads back to itself, which is then
-    // forgotten here.
+    // Called as a remembered screen comes back. Returns where that screen leads back to in its turn, and
+    // forgets it.
     static CurrentScreen takeWayBack();
     static void forgetWaysBack() { waysBack.clear(); }
 

@@ -101,7 +101,7 @@ bool RunScreens::isOfKind(CurrentScreen id, ScreenRow::Kind kind) {
 
 void RunScreens::makeWayForView() {
     if (!Dungeon::isScreenUp) return;
-    if (isOfKind(Dungeon::screen, VIEW)) { // the screen below it stays remembered
+    if (isOfKind(Dungeon::screen, VIEW)) { // the screen below the VIEW stays remembered
         Dungeon::swappingScreen = Dungeon::previousScreen != NULL_SCREEN;
         Dungeon::closeCurrentScreen();
     } else {

@@ -7,7 +7,8 @@ namespace quillmarn {
 
 class Merchant {
 public:
-    explicit Merchant(float offsetX = 0, float offsetY = 0, bool speaks = true); // the offset moves his wares
+    // The offset moves the merchant's wares, and with them the place to tap.
+    explicit Merchant(float offsetX = 0, float offsetY = 0, bool speaks = true);
     void update();
     void render(SpriteBatch& batch);
 

@@ -53,7 +53,7 @@ private:
 
     Ref<ShopSpeechBubble> lineBubble;
     float nextLineTimer = 0;
-    bool welcomeDone = false; // he welcomes the player once, however many runs follow
+    bool welcomeDone = false; // the merchant welcomes the player once, however many runs follow
 };
 
 } // namespace quillmarn

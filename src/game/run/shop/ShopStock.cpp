@@ -27,7 +27,7 @@ namespace {
 using Dungeon = AbstractDungeon;
 
 constexpr int MASKED_REMOVAL = 50;
-constexpr int MOST_DRAWS = 100; // then any card will do: a small pool may hold no other
+constexpr int MOST_DRAWS = 100; // after so many draws any card will do: a small pool may hold no other
 
 bool isRestocked() { return player().holdsRelic("The Courier"); }
 

@@ -53,7 +53,8 @@ void StoreCard::update(float x, float y, bool isPicked) {
     const bool isRaised = isPicked || card->hitbox.hovered;
     card->currentX = card->targetX = x;
     card->currentY = card->targetY = y;
-    card->targetDrawScale = isRaised ? 0.9f : CARD_SCALE; // larger, its price would reach the relics below
+    // The price below a larger card would reach the relics.
+    card->targetDrawScale = isRaised ? 0.9f : CARD_SCALE;
     if (isPicked != card->isGlowing) isPicked ? card->startGlow() : card->stopGlow();
     card->frameUpdate();
     card->renderTip = card->hitbox.hovered;

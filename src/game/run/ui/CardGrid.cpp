@@ -27,7 +27,7 @@ bool isFarOff(float y) { return y < -rowStep() || y > onScreenY(1) + rowStep(); 
 CardGrid::CardGrid(const CardGridLayout& layout)
     : layout(layout), scroller({.from = onScreenY(1) - scaled(layout.top),
                                 .to = scaled(130),
-                                .barFrom = scaled(GAP_Y / 2)}, // there is nothing below the last row
+                                .barFrom = scaled(GAP_Y / 2)}, // no bar for the bare gap below the last row
                                ScrollBar(onScreenX(1) - scaled(177), onScreenY(0.5f) + scaled(40),
                                          onScreenY(1) - scaled(560))) {}
 
@@ -141,7 +141,7 @@ void CardGrid::render(SpriteBatch& batch, const std::string& caption, const std:
         isOneRow() ? hovered->renderTipsBesideRow(batch, row) : hovered->renderHoverTips(batch);
     }
     if (caption.empty()) return;
-    coverEdge(batch, 0, scaled(40)); // the lower end of the card that is pointed at, too
+    coverEdge(batch, 0, scaled(40)); // covers the lower end of the card that is pointed at
     FontHelper::drawScreenHint(batch, caption, scaled(note.empty() ? 56 : 66), Settings::CREAM_COLOR);
     if (!note.empty()) FontHelper::drawScreenHint(batch, note, scaled(30), Settings::GOLD_COLOR);
 }

@@ -48,9 +48,9 @@ struct ParticleImage {
 struct ParticleRow {
     ParticleImage image;
     float life;                                // seconds
-    float delay = 0;                           // before it is seen
+    float delay = 0;                           // seconds before it is seen
     float x, y;                                // its middle
-    float toX = 0, toY = 0;                    // with `way`, in place of a speed
+    float toX = 0, toY = 0;                    // where `way` leads, in place of a speed
     Fade way = nullptr;                        // the share of the way there that is still to go
     float speedX = 0, speedY = 0, gravity = 0; // pixels per second
     float wind = 0;                            // pulls to the right, as gravity pulls down
@@ -83,7 +83,7 @@ protected:
     virtual void finish() {} // in its last update
     virtual void move(float delta);
     virtual void draw(SpriteBatch& batch);                   // tinted and, if it glows, glowing
-    float left() const;                                      // of its life, 1 to 0
+    float left() const;                                      // the share of its life that is left
     float lived() const { return startDuration - duration; } // seconds
     void stamp(SpriteBatch& batch, const ParticleImage& image, float scaleX, float scaleY) const;
 

@@ -77,7 +77,7 @@ TEST_F(BatchTest, DrawsAsSeldomAsItCan) {
     SpriteBatch batch;
     batch.begin();
     for (int i = 0; i < 1001; ++i) batch.drawTextureRect(one, 0, 0, 8, 8);
-    batch.setBlendFunction(gl::SRC_ALPHA, gl::ONE_MINUS_SRC_ALPHA); // as it was
+    batch.setBlendFunction(gl::SRC_ALPHA, gl::ONE_MINUS_SRC_ALPHA); // this is the blending already set
     batch.drawTextureRect(one, 0, 0, 8, 8);
     EXPECT_THAT(indicesDrawn(), ElementsAre(6000));
 
@@ -169,7 +169,7 @@ TEST_F(BatchTest, ColoursArePackedAsTheShaderReadsThem) {
     EXPECT_THROW(Color::fromHexText("fff"), EngineRuntimeException);
     EXPECT_THROW(Color::fromHexText("ff00zz"), EngineRuntimeException);
 
-    EXPECT_EQ(Color::RED.cpy().add(Color::YELLOW).sub(Color::RED), Color(0, 1, 0, 0)); // limited at each step
+    EXPECT_EQ(Color::RED.cpy().add(Color::YELLOW).sub(Color::RED), Color(0, 1, 0, 0)); // clamped at each step
 
     Color fading = Color::WHITE;
     fading.a += 0.1f;

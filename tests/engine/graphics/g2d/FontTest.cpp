@@ -226,7 +226,8 @@ TEST_F(FontTest, ADrawnFontComesFromATextAndItsPictures) {
     EXPECT_EQ(std::vector({low[0], low[1], low[3], low[4]}), (std::vector{101.f, 99.f, 8 / 64.f, 18 / 32.f}));
 
     EXPECT_EQ(hand.getData().spaceXadvance, 1 + 6 + 1);
-    EXPECT_EQ(hand.layOut("lll", {.targetWidth = 14, .wrap = true}).width, 6 + 1 + 4 - 1); // up to the ink
+    // The width ends with the last letter's ink.
+    EXPECT_EQ(hand.layOut("lll", {.targetWidth = 14, .wrap = true}).width, 6 + 1 + 4 - 1);
 
     AtlasRegion packed(hand.getRegion().texture, 32, 16, 14, 12); // cut from (10, 4) to (24, 16) of the page
     packed.offsetX = 10, packed.offsetY = 16, packed.originalHeight = 32, packed.packedHeight = 12;

@@ -25,7 +25,7 @@ TEST(PixmapPacker, FillsAPageFromItsUpperLeftCorner) {
     EXPECT_EQ(pack(packer, 40, 10, "key"), "0: 22, 1");
     EXPECT_EQ(pack(packer, 40, 10, "key"), "Pixmap has already been packed with name: key");
     EXPECT_EQ(pack(packer, 20, 30), "0: 1, 63");
-    EXPECT_EQ(pack(packer, 510, 10), "Page size too small for pixmap."); // and no page is added
+    EXPECT_EQ(pack(packer, 510, 10), "Page size too small for pixmap."); // no page is added for it
     EXPECT_EQ(pack(packer, 509, 509), "1: 1, 1");
     EXPECT_EQ(packer.getRect("key").value().x, 22);
 }

@@ -117,7 +117,7 @@ TEST(Scene, ADamagedShaderIsLoggedAndStoodInFor) {
     driver.frames();
     const std::string log = testing::internal::GetCapturedStdout();
     EXPECT_NE(log.find("shaders/spritebatch.fs"), log.npos);
-    EXPECT_EQ(std::ranges::count(log, '\n'), 2) << log; // for each of the two batches
+    EXPECT_EQ(std::ranges::count(log, '\n'), 2) << log; // one line for each of the two batches
     EXPECT_NEAR(driver.pixel(40, 160)[0], 255, 1);
     EXPECT_NEAR(driver.pixel(150, 170)[1], 255, 1);
 }

@@ -20,7 +20,7 @@ TEST_F(DrawingHelpersTest, EasingCoversAShareAndLands) {
     EXPECT_FLOAT_EQ(MathHelper::easeCard(0, 100), 30);
     EXPECT_EQ(MathHelper::easeCard(99, 100), 100); // less than a pixel away
     graphics.delta = 0.2f;
-    EXPECT_EQ(MathHelper::easeFast(0, 100), 100); // not past it, however long the frame
+    EXPECT_EQ(MathHelper::easeFast(0, 100), 100); // never past the target, however long the frame
 }
 
 TEST_F(DrawingHelpersTest, AShakeSwingsDiesAwayAndLeavesWhatIsDrawnLaterInPlace) {

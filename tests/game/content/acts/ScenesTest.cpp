@@ -63,7 +63,7 @@ TEST(Scenes, EveryRoomOfEveryActHasAWall) {
     driver.frameLength = 0.2f;
     support::reachMenu(driver);
     support::startBelowMap(1);
-    driver.frames(15); // the fade
+    driver.frames(15); // until the fade is over
     const Ref<AbstractRoom> plain = make<MonsterRoom>(), boss = make<MonsterRoomBoss>(),
                             shop = make<ShopRoom>();
     for (const auto makeScene :
@@ -86,10 +86,10 @@ TEST(Scenes, TheFirstRoomLooksTheSameWhenItsRunIsContinued) {
     std::vector<int> before, now;
     for (int visit = 0; visit < 4; ++visit, before = std::exchange(now, {})) {
         support::startBelowMap(1);
-        driver.frames(15); // the fade
+        driver.frames(15); // until the fade is over
         for (int x = 5; x < 640; x += 10) now.push_back(driver.pixel(float(x), 140)[0]);
         if (visit == 0) continue;
-        int changed = 0; // something may drift past
+        int changed = 0; // a few pixels may change: something may drift past
         for (size_t i = 0; i < now.size(); ++i) changed += std::abs(now[i] - before[i]) > 12;
         EXPECT_LT(changed, 8);
     }

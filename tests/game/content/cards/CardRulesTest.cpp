@@ -526,7 +526,8 @@ TEST(CardRules, CardsGlowAndCountInHand) {
 }
 
 TEST(CardRules, WhatACardCountsIsForgottenWhereverItGoes) {
-    for (const char* sender : {"True Grit", "Warcry", "Survivor"}) { // exhausts, onto the draw pile, discards
+    // True Grit exhausts the card, Warcry puts it onto the draw pile, Survivor discards it.
+    for (const char* sender : {"True Grit", "Warcry", "Survivor"}) {
         Fight fight{.hand = {"Body Slam", sender}};
         const Ref<AbstractCard> slam = fight.player().hand.cards[0];
         EXPECT_THAT(slam->rawDescription, testing::HasSubstr("!D!"));

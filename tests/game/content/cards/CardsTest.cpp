@@ -213,7 +213,7 @@ TEST(Cards, DamageGoesThroughEveryModifierInOrder) {
     strike.computeOutgoingValues();
     EXPECT_EQ(strike.damage, 13); // (6 + 3) * 0.75 * 2 = 13.5
     strike.computeValuesAgainst(&first);
-    EXPECT_EQ(strike.damage, 20); // * 1.5 = 20.25
+    EXPECT_EQ(strike.damage, 20); // 13.5 * 1.5 = 20.25
     EXPECT_TRUE(strike.isDamageModified);
     DamageInfo info(&player, 6);
     info.applyModifiers(player, first);
@@ -221,7 +221,7 @@ TEST(Cards, DamageGoesThroughEveryModifierInOrder) {
 
     AbstractCard& cleave = *player.hand.cards[1];
     cleave.computeValuesAgainst(nullptr);
-    EXPECT_THAT(cleave.multiDamage, ElementsAre(24, 16)); // 8 + 3: 24.75 and 16.5
+    EXPECT_THAT(cleave.multiDamage, ElementsAre(24, 16)); // (8 + 3) * 0.75 * 2 = 16.5, * 1.5 = 24.75
     first.dying = true;                                   // a dying monster's Vulnerable no longer counts
     cleave.computeValuesAgainst(&second);
     EXPECT_THAT(cleave.multiDamage, ElementsAre(16, 16));
@@ -261,7 +261,7 @@ TEST(Piles, BottledCardsAreDrawnFirstHoweverMany) {
     player.drawPile.buildDrawPile(deck);
     EXPECT_EQ(player.drawPile.cardCount(), 12);
     for (int i = 0; i < 12; ++i) EXPECT_EQ(player.drawPile.cards[i]->inBottleFlame, i >= 5) << i;
-    fight.settle(); // a turn draws five cards; the other two come here
+    fight.settle(); // a turn draws five cards; the other two bottled ones come now
     EXPECT_EQ(player.hand.cardCount(), 1 + 2);
 }
 

@@ -27,7 +27,7 @@ using Names = std::vector<std::string>;
 struct Spot {
     const char* name;
     const char* monsters;
-    Names hand = {}, deck = {}; // besides the card
+    Names hand = {}, deck = {}; // besides the card that is tried
     bool isPlayedByAnother = false, isPlayedTwice = false;
     int halfDead = 0; // so many of the monsters, from the left
     int hp = 900;     // of each monster
@@ -104,7 +104,7 @@ void play(const std::string& name, PlayerClass character, Spot spot) {
     if (!first.starts_with("DeusExMachina")) // gone as soon as it is drawn
         fight.play(first, spot.halfDead);
     if (!goesOn()) return;
-    fight.endTurn(); // for what the card has left behind
+    fight.endTurn(); // the powers that the card has left behind act now
     goesOn();
 }
 

@@ -85,7 +85,7 @@ void checkText(AbstractCard& card) {
 
 TEST_F(EveryCard, IsBuiltUpgradedCopiedAndDescribed) {
     const engine::TextureAtlas portraits("cards/cards.atlas");
-    std::map<std::string, std::string> owners; // of names
+    std::map<std::string, std::string> owners; // card name -> id of the card that has it
     for (const auto& [hash, registered] : CardLibrary::cards) {
         SCOPED_TRACE(registered->cardId);
         const Ref<AbstractCard> card = registered->freshCopy();
@@ -180,7 +180,7 @@ TEST_F(EveryCard, OfAClimberKeepsItsIdItsPlaceAndItsNumbers) {
          {61, 354, 86, 106}}};
     for (const auto& row : COLORS) {
         CardList cards = CardLibrary::cardsOfColor(row.color), pool;
-        Settings::isDailyRun = true; // nothing is locked
+        Settings::isDailyRun = true; // in a daily run no card is locked
         CardLibrary::addCardsToPool(row.color, pool);
         Settings::isDailyRun = false;
         for (CardList* list : {&cards, &pool})
@@ -237,7 +237,7 @@ TEST_F(EveryCard, KeepsItsTextInsideItsField) {
         batch.end();
         return gl.draws;
     };
-    Settings::biggerText = true; // as players have it at first
+    Settings::biggerText = true; // the setting of a new player
     FontHelper::initialize();
     const int letters =
         drawn([&] { FontHelper::drawText(batch, FontHelper::cardDescFont_L, "x", 0, 0, Color::WHITE); })

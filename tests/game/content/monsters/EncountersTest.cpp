@@ -44,7 +44,7 @@ struct Turn final : AbstractPower {
     const Intent intent;
     int shownHits = 0, shownDamage = 0, hits = 0, damage = 0;
     bool hinders = false, helps = false;
-    static inline Turn* atWork = nullptr; // that of the monster that acts
+    static inline Turn* atWork = nullptr; // the turn of the monster that acts now
 };
 
 int countCards(const AbstractPlayer& player) {
@@ -87,7 +87,7 @@ struct EveryEncounter : testing::TestWithParam<int> {
         const auto& monsters = fight.room().monsters->monsters;
         const bool hasBlock =
             std::ranges::any_of(monsters, [](const auto& monster) { return monster->block > 0; });
-        const bool haveOthersFallen = turns.size() < monsters.size(); // whom it may have meant to help
+        const bool haveOthersFallen = turns.size() < monsters.size(); // a monster may have meant to help them
         for (const auto& turn : turns) {
             std::erase(turn->owner->powers, turn);
             if (turn->owner->isGoneFromFight()) continue;
@@ -97,7 +97,8 @@ struct EveryEncounter : testing::TestWithParam<int> {
                         !turn->shows({DEBUFF, STRONG_DEBUFF, ATTACK_DEBUFF, DEFEND_DEBUFF}));
             EXPECT_TRUE(turn->helps || haveOthersFallen || !turn->shows({BUFF, ATTACK_BUFF, DEFEND_BUFF}));
             EXPECT_TRUE(hasBlock || !turn->shows({DEFEND, ATTACK_DEFEND, DEFEND_BUFF, DEFEND_DEBUFF}));
-            if (monsters.size() == 1) { // nobody else changes its attack between the intent and the blow
+            // A monster alone hits as it has shown: nobody else changes its attack in between.
+            if (monsters.size() == 1) {
                 EXPECT_EQ(turn->damage, turn->shownDamage);
             }
         }

@@ -304,7 +304,7 @@ TEST(HallAndMarket, BentPipeGetsHarderUntilTheRoundIsOver) {
         hit(fight, taps, taps.block + 1);
         EXPECT_EQ(taps.block, block);
     }
-    hit(fight, taps, 5); // all blocked
+    hit(fight, taps, 5); // the monster's Block takes it all
     EXPECT_EQ(taps.powerAmount("Malleable"), 6);
     fight.endTurn();
     EXPECT_EQ(taps.powerAmount("Malleable"), 3);

@@ -17,7 +17,8 @@ using namespace quillmarn;
 using support::Fight;
 using testing::ElementsAre;
 
-static constexpr PowerRow OURS{.id = "Ours", .icon = "strength"}; // of powers that only tests have
+// The row of the powers that only these tests have.
+static constexpr PowerRow OURS{.id = "Ours", .icon = "strength"};
 
 TEST(MonstersInFights, TheSeedDecidesWhatTheyDo) {
     Fight fight;
@@ -106,7 +107,7 @@ TEST(MonstersInFights, HarderClimbsMakeThemHarder) {
     const auto damageAndStrength = [](int ascension) {
         Fight fight{.monsters = "Jaw Worm", .ascension = ascension};
         AbstractMonster& worm = fight.monster();
-        worm.chooseMove(2); // it bellows
+        worm.chooseMove(2); // the worm bellows
         const int bite = worm.moveDamage[0]->base;
         fight.endTurn();
         return std::tuple(bite, worm.powerAmount("Strength"), worm.block);
@@ -140,7 +141,7 @@ TEST(MonstersInFights, ALargeSlimePartsAtHalfOfItsHp) {
     const auto& all = fight.room().monsters->monsters;
     ASSERT_EQ(all.size(), 3u);
     EXPECT_FALSE(fight.room().battleOver);
-    EXPECT_EQ(all[1], &slime); // between its halves
+    EXPECT_EQ(all[1], &slime); // the slime lies between its halves
     for (int i : {0, 2}) {
         EXPECT_EQ(std::pair(all[i]->currentHp, all[i]->maxHp), std::pair(29, 29));
         EXPECT_NE(all[i]->intent, Intent::DEBUG);
@@ -156,7 +157,7 @@ TEST(MonstersInFights, AThiefGivesBackWhatItTookOrLeavesWithIt) {
         Fight fight{.monsters = "Looter"};
         AbstractMonster& looter = fight.monster();
         AbstractPlayer& player = fight.player();
-        player.gold = 20; // less than two hits would take
+        player.gold = 20; // the thief would take more with two hits
         fight.endTurn();
         EXPECT_EQ(player.gold, 5);
         fight.endTurn();
@@ -192,7 +193,7 @@ TEST(MonstersInFights, AGangProtectsItsOwnAndRunsWhenToldTo) {
     wizard->startEscape();
     EXPECT_EQ(wizard->intent, Intent::ESCAPE);
     fight.endTurn();
-    EXPECT_EQ(pan->block, 7); // it guards itself, as nobody else stays
+    EXPECT_EQ(pan->block, 7); // the monster guards itself, as nobody else stays
     fight.endTurn();
     EXPECT_TRUE(wizard->fled);
     EXPECT_EQ(pan->intent, Intent::ATTACK);
@@ -203,7 +204,8 @@ TEST(MonstersInFights, WhoNobodySawPlanActsAllTheSame) {
     fight.monster().plannedMove.reset();
     fight.monster().intent = Intent::DEBUG;
     fight.endTurn();
-    EXPECT_EQ(fight.monster().pastMoves.size(), 3u); // chosen at the start, in its turn and for the next
+    // A move was chosen at the start, one in the monster's turn and one for the next.
+    EXPECT_EQ(fight.monster().pastMoves.size(), 3u);
     EXPECT_EQ(fight.player().maxHp - fight.player().currentHp, 6);
 }
 

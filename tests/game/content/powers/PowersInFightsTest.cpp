@@ -184,7 +184,8 @@ TEST(PowersInFights, MonstersHinderThePlayer) {
     fight.run<ApplyPowerAction>(&player, &monster, make<ConstrictedPower>(&player, 4, &monster));
     fight.run<ApplyPowerAction>(&player, &monster, make<HexPower>(&player, 2));
     fight.run<ApplyPowerAction>(&player, &monster, make<DrawReductionPower>(&player, 1));
-    fight.run<ApplyPowerAction>(&player, &monster, make<DrawReductionPower>(&player, 1)); // longer, not more
+    // A second one lasts longer, but takes no more cards.
+    fight.run<ApplyPowerAction>(&player, &monster, make<DrawReductionPower>(&player, 1));
     fight.play("Strike_R");
     EXPECT_EQ(monster.currentHp, monster.maxHp);
     EXPECT_EQ(player.drawPile.cardCount(), 8);

@@ -213,7 +213,8 @@ TEST(RelicsInRuns, TheTeaKeepsOverASaveAndTheBankBreaksInAShop) {
     run.player().spendGold(1);
     run.enter(RoomKind::MONSTER);
     ASSERT_TRUE(run.reload());
-    run.enter(RoomKind::MONSTER); // on the map as the reload has built it, the last room is no fight
+    // After the reload the map is the seed's own again, so the room that is continued is no fight.
+    run.enter(RoomKind::MONSTER);
     EXPECT_EQ(run.player().gold, gold + 2 * 11);
     EXPECT_EQ(EnergyPanel::totalCount, 5);
     EXPECT_TRUE(run.player().holdsPower("Pen Nib"));

@@ -14,7 +14,7 @@ using support::Fight;
 
 namespace {
 
-// Writes down what it is told.
+// A relic that writes down what it is told.
 struct Diary final : AbstractRelic {
     static constexpr RelicRow row{.id = "Diary", .image = "", .tier = RelicTier::SPECIAL};
     Diary(std::string name, std::vector<std::string>& pages)
@@ -151,7 +151,7 @@ TEST(Relics, RedSkullFollowsTheHealthBar) {
 TEST(Relics, WhetstoneUpgradesTwoAttacks) {
     const Fight fight{.deck = {"Bash", "Anger", "Cleave", "Clash", "Defend_R"}, .relics = {"Circlet"}};
     RelicLibrary::relicById("Whetstone")->createCopy()->placeInRelicBarAnimated();
-    std::vector<std::string> upgraded; // the same for everybody who has the seed
+    std::vector<std::string> upgraded; // the seed decides which
     for (const auto& card : fight.player().masterDeck.cards)
         if (card->upgraded) upgraded.push_back(card->cardId);
     EXPECT_EQ(upgraded, (std::vector<std::string>{"Clash", "Anger"}));

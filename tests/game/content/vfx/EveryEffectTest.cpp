@@ -40,7 +40,7 @@ protected:
         Dungeon::player->currentHp = Dungeon::player->maxHp = 900;
         enter(make<MonsterRoom>());
     }
-    // Lights the wings of the boss who has two lives, as the second begins.
+    // Ends the first life of a boss that has two: with the second its wings of fire light up.
     AbstractMonster& lightWingsOfFire() {
         fight("Awakened One");
         AbstractMonster& boss = *Dungeon::monstersInRoom()->monsters.back();
@@ -71,7 +71,7 @@ protected:
         EXPECT_TRUE(wasSeen || !effect.isSeen);
     }
 
-    // Runs the whole game until all effects that appear in these seconds are over.
+    // Runs the whole game until all effects that appear in the first `seconds` are over.
     void watch(const char* what, int seconds) {
         SCOPED_TRACE(what);
         std::set<Ref<AbstractGameEffect>> shown;
@@ -138,7 +138,7 @@ TEST_P(EveryEffect, ThatOnlyItsUserKnowsDoesLikewise) {
     watch("cards", 4);
     EXPECT_TRUE(Dungeon::player->holdsPower("OmegaPower"));
     fight("Nemesis");
-    Dungeon::player->addPotionToBelt(PotionHelper::potionById("FairyPotion")); // it flashes
+    Dungeon::player->addPotionToBelt(PotionHelper::potionById("FairyPotion")); // the new potion flashes
     watch("Nemesis", 1);
     lightWingsOfFire();
     watch("Awakened One", 1);
@@ -171,8 +171,8 @@ TEST_P(EveryEffect, OfTheWingsOfFireEndsAsFastAsItComes) {
 
 using Effects = std::vector<Ref<AbstractGameEffect>>;
 
-// For some seconds, runs an owner that keeps its effects in lists of its own. Then the dungeon takes them
-// over, except the first few of each list, which are meant to last.
+// For some seconds, updates `owner`, which keeps its effects in `lists` of its own. Then the dungeon
+// takes over these effects, except the first few of each list, which are meant to last.
 template <class Owner> struct Running final : AbstractGameEffect {
     Running(Owner* owner, float seconds, std::vector<Effects*> lists, size_t lasting)
         : owner(owner), lists(std::move(lists)), lasting(lasting) {
@@ -224,7 +224,7 @@ TEST_P(EveryEffect, ThatAScreenKeepsDoesLikewise) {
 
     DoorUnlockScreen door;
     door.openInRun();
-    run("door", door, 4.2f, {&door.effects}); // the last lock still flashes, and sparks fly
+    run("door", door, 4.2f, {&door.effects}); // after 4.2 seconds the last lock still flashes, and sparks fly
 }
 
 INSTANTIATE_TEST_SUITE_P(FramesASecond, EveryEffect, testing::Values(30, 60, 144),

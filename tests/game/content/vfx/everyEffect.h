@@ -283,7 +283,7 @@ inline std::vector<EffectCase> everyEffect() {
         EFFECT(ShinySparkleEffect),
         EFFECT(WobblyCircleEffect),
         EFFECT(CeilingDustEffect),
-        {"InteractableTorchEffect", // it goes with its room
+        {"InteractableTorchEffect", // this torch burns until its room is left
          [=] { show<InteractableTorchEffect>(InteractableTorchEffect::TorchSize::L, x, y, false); },
          [] { AbstractDungeon::effectList.clear(); }},
     };

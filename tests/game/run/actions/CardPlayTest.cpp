@@ -63,7 +63,7 @@ struct LoudAttack final : CardOf<LoudAttack, CardColor::RED, CardType::ATTACK> {
     };
 };
 
-// Uses up all the energy.
+// A card with the cost X, which uses up all the energy.
 struct Spender final : CardOf<Spender, CardColor::RED, CardType::SKILL> {
     static constexpr auto row = basic("Spender", SELF, {.cost = X});
     void play() {
@@ -73,7 +73,8 @@ struct Spender final : CardOf<Spender, CardColor::RED, CardType::SKILL> {
     int spent = -1;
 };
 
-struct Reboundless final : PowerOf<Reboundless> { // sends what was played back onto the draw pile
+// A power that puts each played card onto the draw pile again.
+struct Reboundless final : PowerOf<Reboundless> {
     static constexpr PowerRow row{.id = "Reboundless", .icon = "strength"};
     using PowerOf::PowerOf;
     void afterCardPlayed(AbstractCard&, UseCardAction& action) override { action.reboundCard = true; }
@@ -247,7 +248,7 @@ TEST(CardPlay, TooDearACardLeavesThoseThatStillWait) {
     fight.player().energy.consume(1);
     CardGroup& hand = fight.player().hand;
     for (const auto& card : hand.cards) {
-        card->currentY = 500; // where it was dropped
+        card->currentY = 500; // where the player has dropped the card
         fight.actions().enqueueCardPlay({card.get(), &fight.monster()});
     }
     hand.layoutHand();

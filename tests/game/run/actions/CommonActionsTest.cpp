@@ -80,7 +80,7 @@ TEST(PowerActions, APowerAddsUpAndGoesWhenNothingIsLeft) {
     EXPECT_FALSE(player.holdsPower("Strength"));
     const Ref<AbstractPower> weak = player.findPower("Weakened");
     fight.run<RemoveSpecificPowerAction>(&player, &player, weak.get());
-    fight.run<RemoveSpecificPowerAction>(&player, &player, weak.get()); // no longer there
+    fight.run<RemoveSpecificPowerAction>(&player, &player, weak.get()); // the power is no longer there
     EXPECT_EQ(player.powers.size(), 1u);
 }
 
@@ -168,7 +168,7 @@ TEST(DamageActions, AThiefTakesNoMoreThanThereIs) {
     fight.player().gold = 10;
     enqueueLast(DamageAction::stealingGold(&fight.player(), make<DamageInfo>(&fight.monster(), 1), 15));
     fight.settle();
-    fight.frames(180); // the coins fly
+    fight.frames(180); // until the coins have flown over
     EXPECT_EQ(fight.player().gold, 0);
     EXPECT_EQ(fight.monster().gold, 10);
 }
@@ -189,7 +189,7 @@ TEST(DrawActions, WhatIsLeftComesFirstThenTheShuffledDiscardPile) {
     EXPECT_TRUE(player.discardPile.isEmpty());
     EXPECT_EQ(shuffles, 1);
 
-    fight.run<DrawCardAction>(7); // the hand is full before that
+    fight.run<DrawCardAction>(7); // the hand is full after four
     EXPECT_EQ(player.hand.cardCount(), 10);
     EXPECT_EQ(player.drawPile.cardCount(), 7);
 }
@@ -213,7 +213,7 @@ TEST(DrawActions, WhatFollowsADrawComesEvenIfNothingIsDrawn) {
 
 // ---- choices
 
-// The screen may open in a frame so long that the action would be over with it.
+// A frame may last as long as the action that opens the screen. The action must still wait for the answer.
 TEST(ChoiceActions, NothingPickedIsLostOnASlowFrame) {
     Fight fight{.hand = {"Strike_R", "Defend_R", "Bash"}, .deck = {"Anger"}, .frameLength = 0.24f};
     AbstractPlayer& player = fight.player();

@@ -59,7 +59,7 @@ std::string playFight(int64_t seed, float frameLength) {
     return report;
 }
 
-// The first fight of a run as the program plays it.
+// Plays the first fight of a run in the whole game and returns the report of its moves.
 std::string playFirstFight(support::Screen screen) {
     QuillmarnGame game;
     support::GameDriver driver(game, screen);

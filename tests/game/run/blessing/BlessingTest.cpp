@@ -152,7 +152,7 @@ TEST_F(Blessing, WhoeverQuitsHasAllOfItOrIsAskedAgain) {
         zere().handleOption(2);
         support::chooseFromGrid();
         run.frames(frames);
-        if (frames > 0) zere().handleOption(0); // to the map
+        if (frames > 0) zere().handleOption(0); // leaves for the map
         run.frames(frames);
         ASSERT_TRUE(run.reload());
         zere().handleOption(0);
@@ -173,7 +173,7 @@ TEST_F(Blessing, WhoeverQuitsHasAllOfItOrIsAskedAgain) {
 TEST_F(Blessing, ASwappedRelicHasDoneAllItDoesBeforeTheRunIsSaved) {
     const struct {
         const char* id;
-        bool isSaved; // not while the relic's rewards wait to be taken
+        bool isSaved; // false while the relic's rewards wait to be taken
     } CASES[] = {{"Empty Cage", true}, {"Astrolabe", true}, {"Calling Bell", false}, {"Tiny House", false}};
     for (const auto& each : CASES) {
         SCOPED_TRACE(each.id);

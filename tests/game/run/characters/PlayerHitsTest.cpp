@@ -94,7 +94,7 @@ TEST_F(PlayerHits, AFairySavesBeforeATailAndEachOnlyOnce) {
     hit(100);
     EXPECT_EQ(player.currentHp, 40);
     hit(100);
-    hit(100); // in the same frame
+    hit(100); // another hit in the frame of the death
     EXPECT_TRUE(player.dead);
     EXPECT_EQ(deaths, 1);
     AbstractPlayer::onDeath = before;

@@ -45,7 +45,7 @@ std::string ring(const AbstractPlayer& player) {
 TEST(Player, AFullRingEvokesItsFrontOrbForTheNextOne) {
     support::Fight fight{.character = PlayerClass::DEFECT, .relics = {"Burning Blood"}};
     AbstractPlayer& player = fight.player();
-    player.evokeFrontOrb(); // there is none
+    player.evokeFrontOrb(); // does nothing, as there is no orb yet
     for (int i = 0; i < 2; ++i) player.slotInOrb(make<Dark>().get());
     EXPECT_EQ(ring(player), "Dark Dark Empty ");
     player.slotInOrb(make<Lightning>().get());
@@ -80,7 +80,7 @@ TEST(Player, AFightThatIsWonInFlightEndsOnce) {
     fight.monster().currentHp = 1;
     fight.play("Strike_R");
     while (!fight.room().battleOver) fight.frames();
-    AbstractDungeon::closeCurrentScreen(); // the rewards
+    AbstractDungeon::closeCurrentScreen(); // closes the rewards
     player.escapeTimer = 0.01f;
     fight.frames(5);
     EXPECT_EQ(player.escapeTimer, 0);

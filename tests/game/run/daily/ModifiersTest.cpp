@@ -166,7 +166,8 @@ const Rule RULES[] = {
              if (EventHelper::rollUnknownRoom(*Dungeon::eventRng) == RoomKind::ELITE) return true;
          return false;
      }},
-    {"Brewmaster", {}, [](Climb&) { return ModHelper::isModActive("Brewmaster"); }}, // it has no effect
+    // This modifier has no effect to look for.
+    {"Brewmaster", {}, [](Climb&) { return ModHelper::isModActive("Brewmaster"); }},
     {"MonsterHunter", {}, [](Climb&) { return bonusOn(10) == 15; }},
 
     {"Daily Mods", "PickSundry",

@@ -102,7 +102,8 @@ TEST(Acts, EveryEncounterIsMetSomewhere) {
             for (const MonsterInfo& fight : *list) met.insert(fight.name);
         met.insert(row.bosses.begin(), row.bosses.end());
     }
-    met.insert({Dungeon::eliteMonsterList.front(), Dungeon::bossKey}); // the last act has no choice
+    // The last act has one elite fight and one boss.
+    met.insert({Dungeon::eliteMonsterList.front(), Dungeon::bossKey});
     for (const std::string& key : MonsterHelper::allKeys())
         EXPECT_TRUE(met.contains(key)) << key << ": name it in an act (Acts.cpp)";
 }
@@ -116,7 +117,7 @@ TEST(Acts, OneFightIsEnough) {
     row.weak = row.strong = row.elites = {{"Cultist", 1}};
     Dungeon::beginAct(std::make_unique<Small>(row));
     EXPECT_THAT(Dungeon::monsterList, testing::Each("Cultist"));
-    run.restart(1); // ends the act while its `row` exists
+    run.restart(1); // ends the act, which refers to `row`, before `row` goes
 }
 
 TEST(Acts, EachHasItsFightsWithoutRepeats) {

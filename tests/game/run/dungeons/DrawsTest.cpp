@@ -144,7 +144,7 @@ TEST_F(Draws, UnknownRoomsGoByTheirChances) {
     } CASES[] = {{{9, 10, 12}, "M$M"},
                  {{13, 15, 17}, "TM$"},
                  {{15, 99, 99, 99, 63}, "????$"},
-                 {{15, 99, 99, 99, 64}, "????T"}, // 0.03 five times over fills 14 slots, not 15
+                 {{15, 99, 99, 99, 64}, "????T"}, // five float steps of 0.03 fill 14 shop slots, not 15
                  {{99, 99, 99, 0, 99}, "???T?", {}, "Tiny Chest"},
                  {{0, 10}, "?$", {}, "Juzu Bracelet"},
                  {{99, 19, 20}, "?EM", {"DeadlyEvents"}}};

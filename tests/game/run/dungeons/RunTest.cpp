@@ -58,7 +58,7 @@ struct NoteRelic final : RelicOf<NoteRelic> {
     void reactToCombatWon() override { note("won"); }
 };
 
-// Makes rare cards three times as likely.
+// A relic that makes rare cards three times as likely.
 struct Magnet final : RelicOf<Magnet> {
     static constexpr RelicRow row{.id = "Magnet", .image = "", .tier = SPECIAL};
     int adjustRareCardChance(int chance) override { return chance * 3; }
@@ -128,7 +128,7 @@ TEST_F(ARun, AWonFightLeadsToTheNextAndIsForgotten) {
 
     AbstractRoom::potionChanceBonus = 60;
     winFight();
-    EXPECT_EQ(AbstractRoom::potionChanceBonus, 50); // after a potion
+    EXPECT_EQ(AbstractRoom::potionChanceBonus, 50); // the potion among the rewards has lowered this bonus
 }
 
 TEST_F(ARun, AFlightEndsNoLaterFight) {
@@ -259,7 +259,7 @@ TEST_F(ARun, TheEndTurnButtonIsTappedOrHeld) {
         goOn();
         EndTurnButton& button = *Dungeon::overlayMenu->endTurnButton;
         ASSERT_TRUE(framesUntil([&] { return button.isEnabled; }));
-        for (int frame = 0; frame < 60; ++frame) button.update(); // it slides in
+        for (int frame = 0; frame < 60; ++frame) button.update(); // the button slides in
         Settings::longPressEnabled = wantsLongPress;
         InputHelper::mX = 1640;
         InputHelper::mY = 210;

@@ -68,7 +68,7 @@ TEST(MapScreen, OnlyTheFirstOfManyTapsCountsEvenWhileTheActFadesIn) {
 TEST(MapScreen, TheWayOnOpensWhenTheRoomEndsBelowIt) {
     Climb climb;
     RoomPhase& phase = Dungeon::roomOfCurrentNode()->phase;
-    phase = RoomPhase::INCOMPLETE; // as while one sleeps at the hearth
+    phase = RoomPhase::INCOMPLETE; // as while the climber sleeps at the hearth
     climb.screen().open(false);
     climb.wait(0.3f);
     phase = RoomPhase::COMPLETE;

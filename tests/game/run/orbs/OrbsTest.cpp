@@ -18,7 +18,7 @@ std::string ring(const Fight& fight) {
 } // namespace
 
 TEST(Orbs, AFullRingEvokesItsFrontOrb) {
-    Fight fight{.character = PlayerClass::DEFECT}; // who starts with a Lightning
+    Fight fight{.character = PlayerClass::DEFECT}; // the Defect starts with a Lightning
     const int hp = fight.monster().currentHp;
     fight.run<ChannelAction>(make<Frost>());
     fight.run<ChannelAction>(make<Dark>());

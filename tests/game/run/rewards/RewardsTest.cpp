@@ -105,7 +105,7 @@ TEST_F(Rewards, WhatWasTakenDoesNotComeBackAndCardsAreRolledOnce) {
     EXPECT_TRUE(list.rewards.empty());
     ASSERT_EQ(record.card_choices.size(), 1u) << "it was not skipped after all";
     EXPECT_EQ(compat::JSONWriter::toJson(record.card_choices[0]["picked"]), '"' + offer[2]->cardId + '"');
-    table.press(Input_Keys::ENTER); // there is nothing else to choose
+    table.press(Input_Keys::ENTER); // leads on, as there is nothing left to choose
     EXPECT_EQ(Dungeon::screen, MAP);
 }
 
@@ -129,7 +129,7 @@ TEST_F(Rewards, AChoiceThatOutlastsTheFightBringsNothingOfItBack) {
     const Ref<AbstractCard> card = player.hand.topCard();
     table.tap(FightTable::middle(*card));
     ASSERT_FALSE(player.hand.holdsCard(card.get()));
-    DamageInfo blast(nullptr, 999); // of a potion that was thrown meanwhile
+    DamageInfo blast(nullptr, 999); // stands for a potion that was thrown meanwhile
     table.fight.monster().takeHit(blast);
     while (!table.fight.room().battleOver) table.fight.frames();
     const Hitbox& confirm = Dungeon::handCardSelectScreen->confirmButton.hitbox;

@@ -83,7 +83,7 @@ TEST_F(ContinueTest, ARunGoesOnAsItWasLeft) {
 TEST_F(ContinueTest, ABottleHoldsItsCardOrTheLastOfThatName) {
     const struct {
         CardSave bottled;
-        int expected; // its place in the deck
+        int expected; // the bottled card's place in the deck
         const char* relic = "Bottled Flame";
     } CASES[] = {{{"Bash", 1, 0}, 1},
                  {{"Bash", 0, 0}, 0},
@@ -140,7 +140,7 @@ struct RunOnDisk : testing::Test, support::Run {
 
     // Whatever decides how the fight goes on, as text.
     static std::string describeFight() {
-        QuillmarnGame::playtime = 0; // it is saved in whole seconds
+        QuillmarnGame::playtime = 0; // the playtime is saved in whole seconds
         std::string story = saveText(SaveFile(SaveType::ENTER_ROOM));
         for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
             story += "\n" + monster->id + std::to_string(monster->currentHp) + monster->moveLabel;
@@ -251,7 +251,7 @@ TEST(ContinuedRuns, ClosingTheGameOnEveryFloorChangesNothing) {
 TEST(ContinuedRuns, AFightInAnEventIsNotRolledIntoAnotherRoom) {
     support::Run run{.seed = 731};
     run.enter(RoomKind::EVENT);
-    run.enter(RoomKind::EVENT); // the next draw would be a shop
+    run.enter(RoomKind::EVENT); // if this room were rolled again, it would be a shop
     AbstractRoom& room = run.room();
     ASSERT_EQ(room.mapSymbol, "?");
     room.monsters = MonsterHelper::getEncounter("Cultist");
@@ -317,7 +317,7 @@ TEST(ContinuedRuns, EveryKindOfRoomIsFoundAgain) {
         staysAfterReload(name);
     };
     staysAfterReload("EmptyRoom"); // where a player's very first run begins
-    run.beginAct("Vadidova");      // once more, as in an endless run: now with the blessing
+    run.beginAct("Vadidova");      // in an endless run this act comes again, with the blessing
     ASSERT_TRUE(run.room().is<ZereRoom>());
     staysAfterReload("ZereRoom");
     goBeside(make<TreasureRoomBoss>(), "TreasureRoomBoss");

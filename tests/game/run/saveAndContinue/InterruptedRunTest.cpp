@@ -48,7 +48,7 @@ public:
     Climber(const Climb& climb, bool closesGame)
         : run{.character = climb.character,
               .ascension = climb.ascension,
-              .mods = {"Flight"}, // to get at the emerald key
+              .mods = {"Flight"}, // opens every way on the map, so also that to the emerald key
               .hasFinalAct = climb.hasFinalAct,
               .isBlessed = true,
               .frameLength = 0.2f},
@@ -62,7 +62,7 @@ public:
 
     std::vector<std::string> climb() {
         for (idleSteps = 0; idleSteps < 500 && !isOver(); ++idleSteps) {
-            Game::playtime = Game::screenTimer = 0; // only a game with a window ends its fades
+            Game::playtime = Game::screenTimer = 0; // without a window, no fade ends by itself
             if (Game::dungeon && !Dungeon::isFadingIn && !Dungeon::dungeonMapScreen->isLeaving()) act();
             run.frames();
             noteSave();

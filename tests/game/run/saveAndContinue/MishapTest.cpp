@@ -82,7 +82,7 @@ private:
         bool isDeletion = false;
     };
 
-    // A game that was killed does nothing more, and hears of no failure.
+    // Whether this step succeeds. A failing disk throws; a killed game does no more, and hears of no failure.
     bool isDone() {
         if (++steps < step || (steps > step && mishap <= Mishap::FAILS_ONCE_WHILE_MORE_IS_SAVED)) return true;
         if (mishap == Mishap::FAILS_ONCE_WHILE_MORE_IS_SAVED) {

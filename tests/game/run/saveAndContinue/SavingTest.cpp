@@ -93,7 +93,7 @@ TEST_F(SavingTest, StoresAreWrittenByteForByte) {
     prefs->writeFloat("f", 1.0f / 3);
     prefs->writeBool("b", true);
     prefs->save();
-    EXPECT_EQ(SaveHelper::getPrefs("KDRPlayer")->readString("name"), "A\"b"); // not yet on disk
+    EXPECT_EQ(SaveHelper::getPrefs("KDRPlayer")->readString("name"), "A\"b"); // known before it is on disk
     AsyncSaver::flushAndWait();
     EXPECT_EQ(folder.read("preferences/KDRPlayer"),
               R"({"name":"A\"b","slot":"1","f":"0.3333333","b":"True"})");
@@ -162,7 +162,7 @@ TEST_F(SavingTest, ADeletedSlotLeavesNothingBehind) {
     EXPECT_EQ(slots->readInt("DEFAULT_SLOT"), 2);
     EXPECT_EQ(slots->readString("1_PROFILE_NAME"), "");
 
-    EXPECT_FALSE(SaveHelper::deleteSaveSlot(0, *slots)); // not the one that plays next
+    EXPECT_FALSE(SaveHelper::deleteSaveSlot(0, *slots)); // slot 2 stays the one that the game starts with
     EXPECT_EQ(slots->readInt("DEFAULT_SLOT"), 2);
     EXPECT_FALSE(SaveHelper::deleteSaveSlot(2, *slots));
     EXPECT_EQ(slots->readInt("DEFAULT_SLOT"), -1);
@@ -252,7 +252,7 @@ TEST_F(SavingTest, NoNumberOfASaveOverflows) {
 
 TEST_F(SavingTest, ARunThatCannotBeReadIsNotSavedOver) {
     folder.write("saves/DEFECT.autosave", SAVED_RUN);
-    std::filesystem::resize_file(savePath, 1 << 30); // too large even for root
+    std::filesystem::resize_file(savePath, 1 << 30); // too large to be read, even by root
     EXPECT_FALSE(SaveAndContinue::saveExistsAndIsValid(PlayerClass::DEFECT));
     EXPECT_TRUE(std::filesystem::exists(savePath + ".corrupt"));
 }

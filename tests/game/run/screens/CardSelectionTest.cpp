@@ -64,7 +64,7 @@ TEST_F(CardSelection, SeveralCardsCanBeGivenBackUntilTheyAreConfirmed) {
     table.tap(table.card(0));
     table.tap(FightTable::middle(*screen.pickedCards.cards.at(0)));
     EXPECT_EQ(ids(screen.pickedCards), "Defend_R ");
-    table.tap(table.card(0)); // Bash: what was given back stands last
+    table.tap(table.card(0)); // takes Bash, as the card that was given back stands last
     table.tap(CONFIRM_HAND);
     EXPECT_FALSE(AbstractDungeon::isScreenUp);
     EXPECT_EQ(ids(player.hand), "Strike_R ");
@@ -119,7 +119,7 @@ TEST_F(CardSelection, AnUpgradeIsShownBeforeItIsConfirmed) {
 
 TEST_F(CardSelection, ACardOfTheHandIsShownUpgradedAsItWillBe) {
     table.fight.run<ApplyPowerAction>(&player, &player, make<StrengthPower>(&player, 6));
-    player.hand.putOnTop(table.fight.card("Perfected Strike")); // it counts itself
+    player.hand.putOnTop(table.fight.card("Perfected Strike")); // this card counts itself among the Strikes
     for (const char* id : {"Perfected Strike", "Bash", "Defend_R"}) {
         ask<ArmamentsAction>(false);
         const Ref<AbstractCard> card = player.hand.topCard();

@@ -49,7 +49,7 @@ TEST(RunEnd, EachBossLeadsWhereItsActEnds) {
         ASSERT_TRUE(run.reload());
         fought = &run.room();
         ASSERT_TRUE(run.framesUntil([&] { return fought->phase == RoomPhase::COMPLETE; })) << "again?";
-        Dungeon::combatRewardScreen->clear(); // or leaving would warn of what is left
+        Dungeon::combatRewardScreen->clear(); // with rewards left, the button would only warn
         Dungeon::overlayMenu->proceedButton->press();
         ASSERT_TRUE(run.framesUntil([&] { return &run.room() != fought; }));
         EXPECT_TRUE((run.room().*isNext)());

@@ -95,7 +95,8 @@ TEST_F(Views, ATapShowsACardLargeAndADragDoesNot) {
     EXPECT_EQ(popup.shownCard()->baseDamage, 10);
     EXPECT_FALSE(player().masterDeck.cards[1]->upgraded);
 
-    press(DECK_KEY); // nothing below hears a key, or the tap that closes
+    // The deck below the large card hears neither the key nor the tap that closes the card.
+    press(DECK_KEY);
     tap(first);
     EXPECT_FALSE(popup.isOpen);
     EXPECT_EQ(Dungeon::screen, CurrentScreen::MASTER_DECK_VIEW);

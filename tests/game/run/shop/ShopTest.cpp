@@ -171,7 +171,7 @@ TEST(Shop, TheRemovalIsPaidWithItsCardOnlyAndCostsMoreAfterAContinue) {
     Dungeon::gridSelectScreen->cancel();
     EXPECT_EQ(Dungeon::screen, CurrentScreen::SHOP);
 
-    stock().buy(putOnStall("Bottled Flame")); // its choice of a card is no removal
+    stock().buy(putOnStall("Bottled Flame")); // choosing a card for the bottle removes none
     ASSERT_TRUE(run.framesUntil([] { return Dungeon::screen == CurrentScreen::GRID; }));
     support::chooseFromGrid();
     run.frames(5);

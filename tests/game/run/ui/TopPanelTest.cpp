@@ -158,7 +158,7 @@ TEST(TopPanel, KeysLeaveTheBarWithoutDoingAnythingElse) {
         if (screen == CurrentScreen::NONE) visit.press(Keys::ENTER); // opens the wares
     }
     EXPECT_TRUE(player.holdsPotion("Block Potion")) << "it cannot be drunk here, and was poured away";
-    Settings::isControllerMode = false; // the keys have entered it, and later tests use the pointer
+    Settings::isControllerMode = false; // the keys have turned it on, but later tests use the pointer
     Settings::isTouchScreen = true;
 }
 

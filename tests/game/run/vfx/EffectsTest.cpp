@@ -70,7 +70,7 @@ TEST(Effects, AListMayChangeWhileItIsUpdated) {
     updateEffects(list);
     EXPECT_EQ(log, "ABCDCD");
 
-    add('E', false, [&] { list.clear(); }); // the room is left
+    add('E', false, [&] { list.clear(); }); // as when the room is left
     updateEffects(list);
     EXPECT_THAT(list, IsEmpty());
 }
@@ -116,7 +116,7 @@ TEST(Effects, CardsMadeInAFightAreInTheirPileAtOnce) {
     EXPECT_THAT(player.discardPile.idList(), ElementsAre("Strike_R", "Strike_R"));
     EXPECT_THAT(player.drawPile.idList(), ElementsAre("Strike_R", "Defend_R", "Defend_R", "Strike_R"));
 
-    fight.frames(300); // the flights add nothing
+    fight.frames(300); // the cards fly to their piles, which adds no more
     EXPECT_EQ(player.discardPile.cardCount(), 2);
     EXPECT_EQ(player.drawPile.cardCount(), 4);
 }

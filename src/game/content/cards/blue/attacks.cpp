@@ -23,7 +23,7 @@ struct AllCostToHandAction final : VerbAction {
           }) {}
 };
 
-// Deal damage. What is free comes back from the discard pile.
+// Deal damage. Cards that cost nothing come back from the discard pile.
 struct AllForOne final : BlueAttack<AllForOne> {
     static constexpr auto row = rare("All For One", ENEMY, {.cost = 2, .damage = {10, 14}});
     void play(AbstractMonster* target) {

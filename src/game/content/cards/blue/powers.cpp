@@ -63,7 +63,8 @@ struct EchoPower final : PlayerPower<EchoPower> {
     using PlayerPower::PlayerPower;
     void whenTurnBegins() override { cardsDoubledThisTurn = 0; }
     void whenCardPlayed(AbstractCard& card, UseCardAction& use) override {
-        const int played = int(AbstractDungeon::actionManager->cardsPlayedThisTurn.size()); // copies included
+        // A card that is played twice counts as two cards played.
+        const int played = int(AbstractDungeon::actionManager->cardsPlayedThisTurn.size());
         if (card.purgeOnUse || played - cardsDoubledThisTurn > amount) return;
         ++cardsDoubledThisTurn;
         flashIcon();

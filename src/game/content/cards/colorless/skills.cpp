@@ -218,7 +218,7 @@ struct NoBlockPower final : PowerOf<NoBlockPower, CountdownPower> {
                                   .icon = "noBlock",
                                   .type = PowerType::DEBUFF,
                                   .isTurnBased = true,
-                                  .priority = 10}; // after Dexterity
+                                  .priority = 10}; // acts after Dexterity, which adds Block
     NoBlockPower(AbstractCreature* owner, int amount, bool byMonster = false) : PowerOf(owner, amount) {
         justApplied = byMonster && AbstractDungeon::actionManager->turnHasEnded;
     }

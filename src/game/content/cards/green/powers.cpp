@@ -12,7 +12,7 @@ namespace quillmarn {
 
 namespace {
 
-// Raises the damage of all Shivs in the fight. New ones check for it.
+// Raises the damage of all Shivs in the fight. New Shivs check for the power.
 struct AccuracyPower final : PlayerPower<AccuracyPower> {
     static constexpr PowerRow row{.id = "Accuracy", .icon = "accuracy"};
     using PlayerPower::PlayerPower;

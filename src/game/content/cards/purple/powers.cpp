@@ -78,7 +78,7 @@ struct EstablishmentPowerAction final : VerbAction {
 
 struct EstablishmentPower final : PlayerPower<EstablishmentPower> {
     static constexpr PowerRow row{
-        .id = "EstablishmentPower", .icon = "establishment", .priority = 25}; // after all that retains
+        .id = "EstablishmentPower", .icon = "establishment", .priority = 25}; // after what retains cards
     using PlayerPower::PlayerPower;
     void whenTurnEnds(bool) override {
         flashIcon();

@@ -59,7 +59,8 @@ struct Collect final : PurpleSkill<Collect> {
 struct ConjureBlade final : PurpleSkill<ConjureBlade> {
     static constexpr auto row =
         rare("ConjureBlade", SELF, {.cost = X, .exhaust = true, .preview = "Expunger"});
-    static constexpr int SPARE = 1; // added to X and taken off later: an X of 0 makes an Expunger, too
+    // For an X of 0 no Expunger would be made. So this is added to X, and taken off the Expunger's hits.
+    static constexpr int SPARE = 1;
     static void conjure(int x) {
         const auto blade = make<Expunger>();
         blade->setHitCount(x - SPARE);

@@ -13,7 +13,8 @@ void leaveStance();
 inline void scry(int count) { queueLast<ScryAction>(count); }
 void endTurn();
 
-bool lastCardWas(CardType type); // the last one played, for a card that is still in hand
+// Whether the last card played is of the type. Meant for cards in hand: one being played is the last itself.
+bool lastCardWas(CardType type);
 
 // Runs `call` if the card played before the current one was of the given type.
 class AfterCardAction : public VerbAction {

@@ -97,7 +97,7 @@ struct MindBloom final : ImageEventOf<MindBloom> {
             beginEventCombat();
         });
         offer(option(1, {{"hp", MAX_HP}}).showsRelic("Mark of the Bloom"), [this] {
-            gainMaxHp(MAX_HP); // first: the relic ends all healing
+            gainMaxHp(MAX_HP); // before the relic comes, which ends all healing
             obtainRelic(relicOrCirclet("Mark of the Bloom"));
             conclude("Breathed", 1);
         });

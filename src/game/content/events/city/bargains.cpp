@@ -87,7 +87,7 @@ struct TheLibrary final : ImageEventOf<TheLibrary> {
         offer(option(0, {{"n", BOOKS}}), [this] {
             pickCards({.prompt = option(2).text, .cards = shelf().cards, .maySkip = true},
                       [this](const CardList& cards) {
-                          obtainCard(cards[0]->copyWithStats()); // a relic may have upgraded it
+                          obtainCard(cards[0]->copyWithStats()); // a relic may have upgraded the card
                           recordOutcome("Read");
                       });
             offerProceed(text(2 + MathUtils::randomIntUpTo(2)));

@@ -12,7 +12,8 @@ protected:
     using MonsterVerbs::MonsterVerbs;
 
     bool hasJustGoneOut() const { return currentHp <= 0 && !halfDead && isFightHeldOpen(); }
-    // For powers and relics it is a death. While it is out, its intent has the tip of `returningPower`.
+    // Powers and relics are told of a death. While the monster is out, its intent has the tip of
+    // `returningPower`.
     void goOut(const char* returningPower) {
         halfDead = true;
         returnsBy = returningPower;

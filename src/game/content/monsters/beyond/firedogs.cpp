@@ -37,7 +37,7 @@ protected:
     virtual void afterBeam() {}
     virtual void support(AbstractMonster* monster) = 0;
 
-    bool isSecondTurn = false; // both repeat a plan of two turns
+    bool isSecondTurn = false; // both dogs repeat a plan of two turns
 };
 
 // Attacks, or gives all monsters Block.

@@ -26,7 +26,7 @@ public:
 
 protected:
     using MonsterVerbs::MonsterVerbs;
-    size_t beat() const { return pastMoves.size() % 3; } // both repeat a plan of three turns
+    size_t beat() const { return pastMoves.size() % 3; } // both stokers repeat a plan of three turns
 };
 
 struct DreltShield final : MonsterOf<DreltShield, Stoker> {

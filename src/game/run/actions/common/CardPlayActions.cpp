@@ -66,7 +66,8 @@ void UseCardAction::act() {
     if (card.purgeOnUse) {
         queueFirst<ShowCardAction>(&card, true);
         isDone = true;
-    } else if (card.type == CardType::POWER && !card.dontTriggerOnUseCard) { // a power that was really played
+    } else if (card.type == CardType::POWER && !card.dontTriggerOnUseCard) {
+        // A played Power card leaves the fight. One that is put away unplayed goes to a pile.
         queueFirst<ShowCardAction>(&card);
         queueFirst<WaitAction>(Settings::fastMode ? 0.1f : 0.7f);
         player().hand.sendAsPower(&card);

@@ -20,7 +20,7 @@ namespace {
 
 float makingTime() { return Settings::fastMode ? 0.25f : 0.5f; }
 
-// Stands for a place that the effect finds itself.
+// In place of a position: the effect chooses by itself where it shows the card.
 constexpr int OWN = 100;
 using Places = std::initializer_list<int>;
 // Where up to three made cards are shown, in half card widths to the right of mid-screen. Indexed by how many

@@ -27,9 +27,10 @@ struct MakeTempCardInDiscardAction final : CallAction {
     MakeTempCardInDiscardAction(Ref<AbstractCard> card, bool sameUuid);
 };
 
+// Up to five copies are shown at (x, y) or, without x and y, in mid-screen; more appear all over the screen.
 struct MakeTempCardInDrawPileAction final : CallAction {
     MakeTempCardInDrawPileAction(Ref<AbstractCard> card, int amount, bool randomSpot, bool autoPosition,
-                                 bool toBottom = false); // shown in the middle of the screen
+                                 bool toBottom = false);
     MakeTempCardInDrawPileAction(Ref<AbstractCard> card, int amount, bool randomSpot, bool autoPosition,
                                  bool toBottom, float x, float y);
 };

@@ -41,7 +41,8 @@ struct GainBlockRandomMonsterAction final : CallAction { // another monster, or 
 struct SpawnMonsterAction final : CallAction {
     SpawnMonsterAction(Ref<AbstractMonster> monster, bool isMinion);
 };
-// Two steps of SpawnMonsterAction, for a monster that comes in another way.
+// Tells the relics that the monster is coming; `joinFight` then puts it among the others. SpawnMonsterAction
+// does both.
 void announceSpawn(AbstractMonster& monster);
 void joinFight(AbstractMonster& monster);
 

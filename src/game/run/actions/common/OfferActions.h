@@ -53,7 +53,8 @@ public:
 
 private:
     void take(const AbstractCard& pick) override;
-    size_t countKinds() const override { return 3; } // if there are fewer, `act` runs out of rolls
+    // The attacks are not counted: if there are fewer than three, `act` gives up after many rolls.
+    size_t countKinds() const override { return 3; }
     const AbstractCard* roll() const override;
 };
 

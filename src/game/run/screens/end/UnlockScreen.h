@@ -22,7 +22,7 @@ public:
 protected:
     enum Text { CARDS, RELICS, CLIMBER, FOOTER };
     static const std::string& word(Text text);
-    static void present(AbstractUnlock& unlock, float x); // in its place, with its banner
+    static void present(AbstractUnlock& unlock, float x); // puts the unlock in its place and shows its title
     static void renderUnlock(SpriteBatch& batch, const AbstractUnlock& unlock);
 
     void updateLights();

@@ -8,7 +8,7 @@ namespace quillmarn {
 
 class ZereUnlockScreen final : public UnlockScreen {
 public:
-    void open(Unlocks bundle); // it becomes AbstractDungeon::unlocks
+    void open(Unlocks bundle); // the bundle becomes AbstractDungeon::unlocks
     void reopen() override;
     void onRoomLeft() override;
     void update() override;

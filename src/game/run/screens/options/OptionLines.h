@@ -16,7 +16,7 @@ public:
 
     virtual ~OptionLine() = default;
     virtual void update(bool hasFocus) = 0;
-    virtual bool takesSideways() const { return true; } // left and right change it
+    virtual bool takesSideways() const { return true; } // left and right change the setting
     void render(SpriteBatch& batch) const;
 
     const std::string label;
@@ -63,7 +63,7 @@ private:
 // Shows one of a few values, between two arrows that change it.
 class ChoiceLine final : public OptionLine {
 public:
-    static constexpr int NO_CHOICE = -1; // for now another line decides
+    static constexpr int NO_CHOICE = -1; // shows "-": another setting decides for now
 
     ChoiceLine(std::string label, std::vector<std::string> names, std::function<int()> chosen,
                std::function<void(int)> choose);

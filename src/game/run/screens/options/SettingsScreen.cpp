@@ -69,7 +69,7 @@ std::unique_ptr<OptionsPage> SettingsScreen::makePage() const {
     auto panel = std::make_unique<OptionsPanel>([] { Dungeon::scene->applyAmbienceSetting(); });
     panel->addButton(
         "Controls", [] { Dungeon::inputSettingsScreen->open(); }, ImageMaster::OPTION_QUIT_BUTTON);
-    if (Dungeon::deathScreen || Dungeon::victoryScreen) return panel; // they have their own way out
+    if (Dungeon::deathScreen || Dungeon::victoryScreen) return panel; // the run is over
     panel->addButton("Save and Quit", quitToMenu, ImageMaster::OPTION_QUIT_BUTTON);
     panel->addButton(Settings::isDailyRun    ? "Abandon Daily"
                      : Settings::isCounted() ? "Abandon"

@@ -33,7 +33,7 @@ protected:
 
     virtual void showPage(int page) = 0;
     virtual void release() = 0;    // drops what the popup holds, large pictures above all
-    virtual void updateBody() = 0; // takes the presses that are its own
+    virtual void updateBody() = 0; // reads the keys and buttons that only this popup has
     virtual void renderBody(SpriteBatch& batch) = 0;
 
 private:

@@ -12,7 +12,7 @@ public:
     SingleCardViewPopup();
     ~SingleCardViewPopup() override;
 
-    void open(Ref<AbstractCard> inspected); // it shows copies: the card itself stays as it is
+    void open(Ref<AbstractCard> inspected); // the popup shows copies: the card itself stays as it is
     void openInGroup(Ref<AbstractCard> inspected, const CardGroup& cards);
 
     const AbstractCard* shownCard() const { return card.get(); }

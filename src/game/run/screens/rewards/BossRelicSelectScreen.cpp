@@ -191,7 +191,8 @@ void BossRelicSelectScreen::renderOffer(SpriteBatch& batch, const Offer& offer, 
                                         std::min(1.0f, room / FontHelper::measureTextWidth(font, item.name)));
     FontHelper::drawRichText(batch, FontHelper::tipBodyFont, item.description, x - room / 2, y - scaled(44),
                              room, scaled(27), Settings::CREAM_COLOR);
-    if (offer.hitbox.hovered && item.tips.size() > 1) { // its keywords, beside the row
+    // The keywords in the description are explained beside the row.
+    if (offer.hitbox.hovered && item.tips.size() > 1) {
         const bool isLeft = x < onScreenX(0.5f);
         TipHelper::queuePowerTips(isLeft ? offers.front().hitbox.x - scaled(330)
                                          : offers.back().hitbox.cX + scaled(PLAQUE_WIDTH / 2 + 30),

@@ -113,7 +113,7 @@ void CardRewardScreen::reopen() {
     bowlButton.hideAtOnce();
     const bool hasBowl = mode == Mode::DECK && Dungeon::player->holdsRelic("Singing Bowl");
     if (hasBowl) bowlButton.show();
-    if (maySkip) skipButton.show(hasBowl, !rewardItem); // a reward stays on its list
+    if (maySkip) skipButton.show(hasBowl, !rewardItem); // a skipped reward stays on its list
 }
 
 void CardRewardScreen::onClose() {

@@ -32,7 +32,7 @@ struct CardQuestion {
     int count = 1;
     bool orFewer = false, orNone = false;
     Purpose purpose = TAKE;
-    bool canCancel = false; // the player may go back to where it was asked
+    bool canCancel = false; // the player may go back, and can be asked again
     bool maySkip = false;   // the player may take nothing, and is not asked again
 };
 

@@ -23,7 +23,7 @@ public:
     void onClose() override;
     void update() override;
     void render(SpriteBatch& batch) override;
-    bool takesEscape() const override { return !pickedCards.isEmpty(); } // it gives the last card back
+    bool takesEscape() const override { return !pickedCards.isEmpty(); } // Escape gives a picked card back
 
     CardGroup pickedCards{CardGroupType::UNSPECIFIED}; // in the order picked
     Ref<AbstractCard> previewCard;                     // the picked card, upgraded

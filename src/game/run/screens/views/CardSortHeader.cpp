@@ -132,7 +132,7 @@ MasterDeckSortHeader::MasterDeckSortHeader() {
     addButton(NAME, &CardGroup::sortByName);
     spread(-BUTTON_WIDTH * float(buttons.size() - 1) / 2, BUTTON_WIDTH);
     active = 0;
-    buttons[0].isAscending = true; // as the deck lies; the first press turns it round
+    buttons[0].isAscending = true; // the deck's own order is shown; a press turns it round
 }
 
 void drawHeaderBar(SpriteBatch& batch, float y, CardColor color) {

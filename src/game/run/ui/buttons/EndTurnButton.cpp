@@ -185,7 +185,7 @@ void EndTurnButton::render(SpriteBatch& batch) {
                                  labelColor());
     if (isHidden) return;
     hitbox.render(batch);
-    if (isPointedAt && !InputHelper::isMouseDown) renderTip(); // none for a finger, which came to press
+    if (isPointedAt && !InputHelper::isMouseDown) renderTip(); // no tip for a finger, which came to press
 }
 
 void EndTurnButton::renderTip() const {

@@ -165,7 +165,7 @@ void CampfireUI::render(SpriteBatch& batch) {
                                         topY() + scaled(95) + bob.y / 3, Settings::CREAM_COLOR, 1.2f);
     for (const auto& option : options) option->render(batch);
     for (const auto& option : options) option->renderLabel(batch);
-    // An option that cannot be used says why.
+    // The brightest option is described. One that cannot be used never lights up, but says why if pointed at.
     const auto lightOf = [](const auto& each) {
         return !each->usable && each->hitbox.hovered ? 1 : each->glow();
     };

@@ -27,7 +27,7 @@ private:
     Position target;
 };
 
-// An invisible strip at the lower edge of the screen. Its height follows the mode.
+// An invisible strip at the lower edge of the screen, as high as its Mode says.
 class BottomBgPanel {
 public:
     enum class Mode { NORMAL, OVERLAY, HIDDEN };

@@ -68,8 +68,8 @@ void TopPanel::layoutForPlayer() {
     name = Services::playerName.empty() ? player.displayName() : compat::escapeMarkup(Services::playerName);
     title = player.title;
     selectionMode = false;
-    potionPopUp = std::make_unique<PotionPopUp>(); // it may still hold a bottle of the last run
-    const bool hasIcon = Settings::isEndless || Settings::isFinalActAvailable; // before the name
+    potionPopUp = std::make_unique<PotionPopUp>(); // the old one may hold a potion of the last run
+    const bool hasIcon = Settings::isEndless || Settings::isFinalActAvailable; // to the left of the name
     nameX = (hasIcon ? 120 : 56) * unit;
     const float textWidth = std::max(FontHelper::measureTextWidth(FontHelper::topPanelInfoFont, name),
                                      FontHelper::measureTextWidth(FontHelper::tipBodyFont, title));
@@ -134,7 +134,8 @@ void TopPanel::update() {
         updateGold();
         updatePotions();
         updateRelicPages();
-        if (CInputHelper::isPileViewBlocked()) InputHelper::pressedEscape = false; // it only leaves the bar
+        // While the bar or the relics have the focus, Escape only takes it away.
+        if (CInputHelper::isPileViewBlocked()) InputHelper::pressedEscape = false;
         potionPopUp->update();
         if (Settings::isControllerMode) updateFocus();
     }

@@ -62,7 +62,7 @@ private:
     void updateButtons();
     bool isEscapeFree() const; // Escape has nothing to close: it opens the settings
     void updateButton(Button& button, bool keyPressed);
-    static bool isOpen(const Button& button); // its screen, or one that belongs to it
+    static bool isOpen(const Button& button); // the button's screen is up, or one that belongs to it
     void press(Button& button);
     void warnOfLowHp();
 

@@ -174,8 +174,8 @@ void TopPanel::drawPotions(SpriteBatch& batch) {
                                    onScreenY(0.5f), Palette::DAMAGE);
     }
     for (const auto& potion : player.potions) {
-        potion->renderOutlineInColor(batch,
-                                     withAlpha(Settings::CREAM_COLOR, 0.55f)); // or dark potions look empty
+        // A light outline, or dark potions would look like empty places.
+        potion->renderOutlineInColor(batch, withAlpha(Settings::CREAM_COLOR, 0.55f));
         potion->render(batch);
         if (potion->hitbox.hovered) potion->renderShiny(batch);
         potion->hitbox.render(batch);

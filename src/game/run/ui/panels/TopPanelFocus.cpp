@@ -87,8 +87,8 @@ void TopPanel::drawFocus(SpriteBatch& batch) const {
     if (!CInputHelper::isPlayedWithKeys() || isEscapeFree())
         drawKey(settings, InputActionSet::cancel, Pad::settings);
     if (!isWithinReach()) return;
-    if (!selectionMode) // between the gold, the belt and the relics
-        return drawButtonKey(batch, Pad::view, potionX - scaled(48), keysY + scaled(7), 0.7f);
+    // The key that leads a controller to the bar stands beside the potions.
+    if (!selectionMode) return drawButtonKey(batch, Pad::view, potionX - scaled(48), keysY + scaled(7), 0.7f);
     const float wave = MathUtils::cosDegLookup(float(engine::TimeUtils::nanoTime() / 2'000'000 % 360));
     batch.setTint({1, 0.9f, 0.4f, 0.6f + wave / 5});
     for (const Hitbox* box : sections()) {

@@ -14,7 +14,7 @@ public:
 protected:
     struct Times { // seconds from the effect's start
         float acts = 1, ends = 2;
-        float clear = ends; // when the cover would have faded away
+        float clear = ends; // the cover fades towards this time, even if the effect ends sooner
         float fading = 1;   // how long the fading takes
     };
     explicit CampfireCover(const Times& times);

@@ -133,7 +133,7 @@ private:
 // Burns a card that was removed from the deck.
 class PurgeCardEffect final : public CardEffect {
 public:
-    explicit PurgeCardEffect(Ref<AbstractCard> card); // out of the deck's corner
+    explicit PurgeCardEffect(Ref<AbstractCard> card); // the card comes out of the deck's corner
     PurgeCardEffect(Ref<AbstractCard> card, float x, float y);
     void render(SpriteBatch& batch) override;
 

@@ -44,7 +44,8 @@ RelicAboveCreatureEffect::~RelicAboveCreatureEffect() = default;
 void RelicAboveCreatureEffect::update() {
     if (duration > 1) color.a = 1 - Interpolation::exp5In.ease((duration - 1) * 2);
     AbstractGameEffect::update();
-    const bool hasOrbs = AbstractDungeon::player->chosenClass == PlayerClass::DEFECT; // above the head
+    // The relic rises higher where orbs hang above the head.
+    const bool hasOrbs = AbstractDungeon::player->chosenClass == PlayerClass::DEFECT;
     lift = risen(hasOrbs ? 140 : 60, startDuration - duration);
 }
 

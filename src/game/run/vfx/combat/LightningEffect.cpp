@@ -17,7 +17,7 @@ void LightningEffect::update() {
     }
     duration -= frameTime();
     done = duration <= 0;
-    color.a = Interpolation::bounceIn.ease(std::max(duration, 0.f) * 2); // it flickers out
+    color.a = Interpolation::bounceIn.ease(std::max(duration, 0.f) * 2); // the bolt flickers out
 }
 
 void LightningEffect::render(SpriteBatch& batch) {

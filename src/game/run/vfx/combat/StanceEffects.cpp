@@ -51,7 +51,7 @@ public:
 private:
     void draw(SpriteBatch& batch) override {
         struct Frame {
-            float until; // the share of its life that is left
+            float until; // shown until this share of the particle's life is left
             const engine::AtlasRegion* eye;
             float lift;
         };

@@ -11,7 +11,7 @@ public:
     ~Balloon() override;
     void update() override;
     void render(SpriteBatch& batch) override;
-    void dismiss(); // now, with its text
+    void dismiss(); // fades now, with its text
 
 protected:
     struct Look {
