@@ -93,7 +93,7 @@ const Hitbox& openRewards(std::initializer_list<Ref<RewardItem>> rewards) {
 Ref<RewardItem> goldReward() { return make<RewardItem>(RewardType::GOLD, 25); }
 Ref<RewardItem> relicReward() { return make<RewardItem>(RelicLibrary::relicById("Anchor")->createCopy()); }
 
-// The rewards of a chest: gold, and either a relic or a key.
+// Shows the rewards of a chest: gold, and either a relic or a key.
 const Hitbox& openChest() {
     const auto relic = relicReward();
     return openRewards({goldReward(), relic, make<RewardItem>(relic.get(), RewardType::SAPPHIRE_KEY)});

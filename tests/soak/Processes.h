@@ -19,11 +19,10 @@ std::string outputOf(const std::function<void()>& deed);
 
 struct Processes {
     int atOnce = 1;
-    // A job's processor time. One that only waits is ended after ten times as long.
+    // The most processor time that a job may take. One that only waits is ended after ten times as long.
     int secondsForEach = 60;
 
-    // Runs `job` for each number from `first` to `last`.
-    // Each job is a fork of this process, so no other thread may be running.
+    // Forks and runs `job` for each number from `first` to `last`. No other thread may be running.
     void run(int64_t first, int64_t last, const std::function<std::string(int64_t)>& job,
              const std::function<void(int64_t, const Outcome&)>& whenDone) const;
 };

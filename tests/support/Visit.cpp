@@ -59,7 +59,7 @@ void Visit::tap(const Hitbox& box) {
 
 void Visit::take(int option) {
     framesUntil([&] { return dialog().options.at(option).isReady(); });
-    QuillmarnGame::screenTimer = 0; // without a window, no fade ends by itself
+    QuillmarnGame::screenTimer = 0; // only the whole game counts this down
     tap(dialog().options[option].hitbox);
 }
 

@@ -7,7 +7,7 @@ namespace engine {
 
 class RandomXS128 {
 public:
-    RandomXS128(); // seeded by chance
+    RandomXS128(); // with a random seed
     explicit RandomXS128(int64_t seed) {
         seed0 = mix(seed == 0 ? uint64_t{1} << 63 : static_cast<uint64_t>(seed));
         seed1 = mix(seed0);

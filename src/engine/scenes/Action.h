@@ -63,7 +63,7 @@ struct ActorProperty {
 class ToAction : public TemporalAction {
 public:
     ActorProperty::Values goal;
-    int alignment = Align::bottomLeft; // which point of the actor a position is about
+    int alignment = Align::bottomLeft; // which point of the actor a position refers to
 
     ToAction(const ActorProperty& property, ActorProperty::Values goal) : goal(goal), property(property) {}
     void begin() override { start = property.read(*getTarget(), alignment); }

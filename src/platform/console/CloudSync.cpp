@@ -172,7 +172,7 @@ void CloudSync::runSync() {
         state.tag = cloud->tag; // else the record would look foreign if the next upload is cut off
         transfer = Transfer::UPLOAD;
     }
-    if (!mayDownload && transfer != Transfer::UPLOAD) return; // a download waits for the next start
+    if (!mayDownload && transfer != Transfer::UPLOAD) return; // the next start downloads or asks
     if (transfer == Transfer::ASK) transfer = askForTransfer(*cloud);
     if (transfer == Transfer::UPLOAD) upload();
     if (transfer == Transfer::DOWNLOAD || transfer == Transfer::RESTORE) download(*cloud, changesSeen);
@@ -263,7 +263,7 @@ void CloudSync::download(const CloudStore::Record& cloud, int64_t changesSeen) {
         const std::string path = ConsoleSave::documentsRoot() + file.path;
         ConsoleSave::writeFile(path, file.bytes);
         ConsoleSave::forgetCachedFile(path);
-        // The player sees this time when he has to choose between two saves.
+        // A player who has to choose between saves sees when each was played, not when it was downloaded.
         setChangeTime(path, cloud.time);
     }
     storeSyncState({cloud.tag, false});

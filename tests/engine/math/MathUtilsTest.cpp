@@ -55,7 +55,7 @@ TEST(MathUtils, EveryRangeTakesOneDrawEvenWhenNothingCanVary) {
     EXPECT_EQ(MathUtils::randomIntBetween(5, 5), 5);
     EXPECT_THROW(MathUtils::randomIntBetween(3, 1), std::invalid_argument);
     EXPECT_THROW(MathUtils::randomIntUpTo(std::numeric_limits<int>::max()), std::invalid_argument);
-    EXPECT_EQ(MathUtils::randomUnit(), 0.8464191f); // the third draw of seed 1
+    EXPECT_EQ(MathUtils::randomUnit(), 0.8464191f); // the third draw: the two ranges took one each
 
     seedShared();
     EXPECT_FLOAT_EQ(MathUtils::randomFloatBetween(60, -60), 60 - 0.20534116f * 120); // bounds may be reversed

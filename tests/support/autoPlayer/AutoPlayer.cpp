@@ -89,7 +89,7 @@ void AutoPlayer::step() {
     if (std::exchange(hasHurried, false)) {
         // Hasty presses may have opened a menu or picked a card. A tap aside puts that away again.
         hands.look();
-        // A potion is still being aimed: that ends when the pointer leaves the field.
+        // Aiming a potion ends when the pointer leaves the field.
         if (Dungeon::topPanel->potionPopUp->targetMode) hands.pointAt({1, 1});
         return hands.tap({1, onScreenY(0.5f)});
     }

@@ -35,8 +35,8 @@ auto scene() {
 struct Hands::Game final : engine::ApplicationListener {
     explicit Game(Hands& hands) : hands(hands) {}
     void create() override {
-        // Some things sway by chance from the start. The fixed seed shows them alike each time, as a restless
-        // player does not wait until they are still.
+        // What the game makes at its start sways by chance, and a restless run depends on every frame. With a
+        // fixed seed all of it sways alike each time.
         engine::MathUtils::sharedRandom() = engine::RandomXS128(1);
         game.create();
     }

@@ -45,7 +45,7 @@ public:
     void countFramesAnew(); // so that the same play has the same frames drawn
 
     int drawsEvery = 0;               // draws one frame in so many; 0: none
-    std::function<void()> afterFrame; // called during a run
+    std::function<void()> afterFrame; // called after each frame of a run
 
 private:
     struct Game;

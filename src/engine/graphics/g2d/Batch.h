@@ -74,7 +74,7 @@ protected:
     const std::span<uint16_t> indexRoom = mesh.indices.getBuffer();
     size_t floatCount = 0, indexCount = 0; // gathered since the last flush
     size_t mostIndices = 0;                // the most that one flush drew
-    bool hasOnlyQuads = false;             // then all indices are written at the start
+    bool hasOnlyQuads = false;             // if so, all indices are written at the start
 
 private:
     [[gnu::noinline]] bool makeRoomForQuad(const std::shared_ptr<Texture>& texture);

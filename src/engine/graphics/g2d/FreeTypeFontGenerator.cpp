@@ -52,7 +52,7 @@ int loadFlags(Hinting hinting) {
     return FLAGS[int(hinting)];
 }
 
-// A pixel's alpha by how much of the pixel a letter covers, for a letter that is drawn several times over.
+// A pixel's alpha by how much of the pixel a letter covers. Each pass over the letter makes its edges denser.
 using Weights = std::array<uint8_t, 256>;
 Weights weigh(double gamma, double passes) {
     Weights alphas{};

@@ -58,7 +58,7 @@ Fields next(Lines& lines) { return Fields(take(lines)); }
 
 std::shared_ptr<Texture> readPage(const FileHandle& image, Lines& lines) {
     Fields format = next(lines);
-    // A line of two values tells the page's size, which the image knows, too.
+    // A line of two values gives the page's size. It is skipped, as the image has its own.
     if (format.count() == 2) format = next(lines);
     const Fields filters = next(lines);
     const TextureFilter min = filterFromName(filters.text(0)), mag = filterFromName(filters.text(1));

@@ -56,7 +56,7 @@ private:
 
     std::unordered_map<std::string_view, Sfx> soundTable;
     std::vector<SoundInfo> fadingSounds;
-    std::unordered_map<int64_t, engine::Sound*> followers; // by id: what is as loud as the settings say
+    std::unordered_map<int64_t, engine::Sound*> followers; // by id: sounds as loud as the settings say
     float followedVolume = 0;
 };
 

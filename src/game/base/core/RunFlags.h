@@ -1,5 +1,5 @@
 #pragma once
-// Of which kind the current run is, its seed, and the keys that it has found. Part of Settings.
+// The kind of the current run, its seed, and the keys found in it. Part of Settings.
 #include <cstdint>
 #include <optional>
 

@@ -1,5 +1,5 @@
 #pragma once
-// Things that are drawn over all screens, in the order of their `drawOrder`. Each asks anew in every frame.
+// Things drawn over the screens, but below popups, by their `drawOrder`. Each asks anew in every frame.
 #include <vector>
 
 #include "game/base/core/Types.h"

@@ -50,7 +50,7 @@ struct CInputHelper {
     static void moveCursorToHitbox(const Hitbox* box);
     static std::string captionOf(const CInputAction& button); // the key, or on a controller the button
     static bool isPlayedWithKeys();
-    static void expectKeys();   // called when a mouse is used: captions name keys again
+    static void expectKeys();   // captions name keys from now on, not buttons
     static void playWithKeys(); // the keys take over from the pointer
     static inline bool (*isPileViewBlocked)() = [] { return false; }; // relics or top panel have the focus
     // Whether the stick or the d-pad was pushed this way in this frame.

@@ -39,8 +39,7 @@ struct InputHelper {
     // ignores all presses of the series for a second. Each Hitbox sees to that. A click, `select`, `proceed`
     // and a card's number are presses, `cancel` is none.
     // A button that gives up an offer for good can be pressed with `cancel`, too. For 0.3 seconds after it
-    // comes up such a button ignores all presses, and for a second those that repeat a press less than a
-    // second old.
+    // comes up it ignores all presses, and for a second those that repeat one of the last second.
 
     static bool isPressUntaken(); // nobody has acted on this frame's press yet
     static bool isPressAimed();   // a click or `select`, which press what the pointer is on

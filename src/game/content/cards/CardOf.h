@@ -52,7 +52,7 @@ protected:
     // ---- hooks
     // Whether the card's own rule lets it be played. If not, the player says its first EXTENDED_DESCRIPTION.
     virtual bool isAllowed() const { return true; }
-    virtual bool glowsGold() const { return false; } // while playing the card is worth more
+    virtual bool glowsGold() const { return false; } // whether now is a good moment to play it
     // A card whose numbers depend on the fight overrides whenComputed: it may change them before and after
     // `compute`, or leave `compute` out.
     using Compute = std::function<void()>;

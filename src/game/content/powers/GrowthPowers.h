@@ -25,7 +25,7 @@ struct CuriosityPower final : PowerOf<CuriosityPower> {
     void whenCardPlayed(AbstractCard& card, UseCardAction& action) override;
 };
 
-// Gives Strength after each round. Each monster gives the power a name of its own.
+// Gives Strength after each round. The monster that has the power chooses the name shown for it.
 struct GenericStrengthUpPower final : PowerOf<GenericStrengthUpPower> {
     static constexpr PowerRow row{.id = "Generic Strength Up Power", .icon = "growth"};
     GenericStrengthUpPower(AbstractCreature* owner, std::string shownName, int amount);

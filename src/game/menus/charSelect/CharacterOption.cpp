@@ -118,8 +118,7 @@ void CharacterOption::renderOnlyRelic(SpriteBatch& batch) const {
     const float left = infoX + scaled(90);
     FontHelper::drawText(batch, FontHelper::topPanelInfoFont, relic.name, left, belowName(RELICS_DEPTH - 32),
                          Settings::GOLD_COLOR);
-    // A language may describe one climber's relic in words of its own: text 7 names the climber, 8 has the
-    // words.
+    // A language may have its own words for one climber's relic: text 7 names the climber, text 8 has them.
     const bool hasOwnWords = charInfo.name == texts()[7];
     FontHelper::drawRichText(batch, FontHelper::smallDialogOptionFont,
                              hasOwnWords ? texts()[8] : relic.description, left, belowName(RELICS_DEPTH + 6),

@@ -13,7 +13,7 @@ public:
     void placeAt(float left, float top);
     void render(SpriteBatch& batch) const;
     bool excludes(const CustomMod& other) const;
-    void nameExcluded(const std::vector<CustomMod>& offered); // adds to the label what this rule excludes
+    void nameExcluded(const std::vector<CustomMod>& offered); // lists in the label which others it excludes
 
     const std::string id;
     bool selected = false;

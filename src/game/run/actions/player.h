@@ -4,7 +4,7 @@
 
 namespace quillmarn {
 
-// A short name for the .cpp files of actions. Cards, relics and potions have a `player()` of their own.
+// A short name for the current climber. Cards, relics and potions have a `player()` of their own.
 inline AbstractPlayer& player() { return *AbstractDungeon::player; }
 
 } // namespace quillmarn

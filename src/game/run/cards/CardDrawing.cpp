@@ -371,8 +371,8 @@ void AbstractCard::drawTitle(SpriteBatch& batch) {
 }
 
 void AbstractCard::drawCost(SpriteBatch& batch) {
-    // An attack that costs 0 is marked as free, too, since it uses up the power that makes it so. A skill is
-    // marked only if it would cost something.
+    // Even an attack that costs 0 is marked as free, since it uses up the power that makes attacks free. A
+    // skill is marked only if it would cost something.
     const bool isFree = playsForFree() && (costForTurn != 0 || type == CardType::ATTACK);
     Color tint = Color::WHITE;
     if (isTooDear(*this))

@@ -21,7 +21,7 @@ public:
     static std::vector<int> buildDamageMatrix(int base, bool pure); // pure: the base unchanged
     static std::vector<int> orbDamageMatrix(int base, bool lockOn);
 
-    // May be null. A plain pointer will do, as even dead monsters stay in their group until the room goes.
+    // May be null. A plain pointer will do, as even dead monsters stay in their group for the whole fight.
     AbstractCreature* owner;
     DamageType type;
     int base, output;

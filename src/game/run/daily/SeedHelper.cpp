@@ -27,7 +27,7 @@ constexpr std::string_view BLOCKED =
     "SCR0T SCUM SEMEN SEX SHAG SHIT SKANK SLAG SLAVE SLUT SMEGMA SMUT S0D0M SPAZ SPERM SPIC SPUNK STFU SUCK "
     "SUICID TARD TESTICL TIT T0SSER TRANNY TURD TWAT VAGINA VIAGRA VULVA WANK WETBACK WH0RE W0G W0P WTF XXX "
     "1488";
-// The first sign of each pair can be read as the second.
+// The first character of each pair can be read as the second.
 constexpr std::string_view LOOKALIKES[] = {"1I", "3E", "4A", "5S", "7T", "8B", "VU"};
 
 bool readsAs(char symbol, char letter) {

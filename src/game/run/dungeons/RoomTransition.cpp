@@ -132,7 +132,7 @@ void AbstractDungeon::goTo(MapRoomNode& node) {
 
 void AbstractDungeon::goToBoss() { goTo(*make<MapRoomNode>(-1, 15, make<MonsterRoomBoss>())); }
 
-// A fade-out that is asked for during a fade-in waits for its end, so that the room is seen.
+// Asked for during a fade-in, the fade-out begins when that has ended, so that the room is seen.
 void AbstractDungeon::startFadeOut() {
     if (isFadingOut) return;
     isFadingOut = true;

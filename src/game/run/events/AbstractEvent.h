@@ -58,7 +58,7 @@ public:
     float openDelay;              // until the dialog opens; 0 from then on
     bool focused = true;          // false from the event's fight until the event goes on
     bool fightRunning = false;    // also after the fight, until the event goes on
-    bool skipCardReward = false;  // its rewards offer no card
+    bool skipCardReward = false;  // the event's rewards offer no card
     bool endsWithRewards = false; // after the rewards comes the map
     bool locksPotions = false;    // none may be used or thrown away
 

@@ -29,7 +29,7 @@ struct HpRange {
     Scaled min, max;
     bool isNominal = false;
 };
-// Fixed hit points: they are not rolled, and of all that can change a run only a blight changes them.
+// Fixed hit points: they are not rolled. A blight raises them, but no modifier of the run does.
 constexpr HpRange nominalHp(Scaled hp) { return {hp, hp, true}; }
 
 struct MonsterRow {

@@ -89,7 +89,7 @@ public:
     virtual int adjustHealing(int amount) { return amount; }
 
     // While a hit is taken
-    // Asked of the attacker's powers, right after block: the damage that is left.
+    // Asked of the attacker's powers, right after block. The result replaces the damage.
     virtual int adjustHpLoss(DamageInfo&, int damage) { return damage; }
     // Asked of the target's powers, after `adjustHpLoss`.
     virtual int limitHpLoss(DamageInfo&, int damage) { return damage; }
@@ -156,7 +156,7 @@ protected:
     AbstractPower(const PowerRow& row, AbstractCreature* owner, int amount);
 
     void describe(size_t text, int number = 0); // the text at that index, with `number` in it
-    void changeAmount(int newAmount);           // also renews the text, and the number on the icon jumps
+    void changeAmount(int newAmount);           // also renews the text, and the number on the icon swells
 
     // Each queues an action: one named "Last" at the end, one named "First" before what already waits.
     void applyLast(Ref<AbstractPower> power); // to the owner of `power`; the source is this one's owner

@@ -67,8 +67,7 @@ struct RunScreens {
     // VIEW that is already open closes.
     static void makeWayForView();
     static void rememberCurrent(); // called before another screen opens over the current one
-    // Called as a remembered screen comes back. Returns where that screen leads back to in its turn, and
-    // forgets it.
+    // Called as a remembered screen comes back. Returns, and forgets, where that one leads back to.
     static CurrentScreen takeWayBack();
     static void forgetWaysBack() { waysBack.clear(); }
 

@@ -21,7 +21,7 @@ struct UnlockTracker {
     static void grantAchievement(std::string_view key); // in standard runs only
     static void unlockLuckyDay();                       // a won daily run
     static bool hasAchievement(std::string_view key);
-    static bool checkAscensionAchievements(const AbstractPlayer& player); // false: the climber has never won
+    static bool checkAscensionAchievements(const AbstractPlayer& player); // whether the climber has ever won
 
     // ---- what was seen
     static void noteCardSeen(std::string_view id);

@@ -102,7 +102,7 @@ TEST(Acts, EveryEncounterIsMetSomewhere) {
             for (const MonsterInfo& fight : *list) met.insert(fight.name);
         met.insert(row.bosses.begin(), row.bosses.end());
     }
-    // The last act has one elite fight and one boss.
+    // The last act's row names no fights: there is one elite fight and one boss.
     met.insert({Dungeon::eliteMonsterList.front(), Dungeon::bossKey});
     for (const std::string& key : MonsterHelper::allKeys())
         EXPECT_TRUE(met.contains(key)) << key << ": name it in an act (Acts.cpp)";

@@ -48,7 +48,7 @@ public:
     Climber(const Climb& climb, bool closesGame)
         : run{.character = climb.character,
               .ascension = climb.ascension,
-              .mods = {"Flight"}, // opens every way on the map, so also that to the emerald key
+              .mods = {"Flight"}, // any room of the next row is open, so also the emerald key's
               .hasFinalAct = climb.hasFinalAct,
               .isBlessed = true,
               .frameLength = 0.2f},
@@ -62,7 +62,7 @@ public:
 
     std::vector<std::string> climb() {
         for (idleSteps = 0; idleSteps < 500 && !isOver(); ++idleSteps) {
-            Game::playtime = Game::screenTimer = 0; // without a window, no fade ends by itself
+            Game::playtime = Game::screenTimer = 0; // only the whole game counts the timer down
             if (Game::dungeon && !Dungeon::isFadingIn && !Dungeon::dungeonMapScreen->isLeaving()) act();
             run.frames();
             noteSave();

@@ -97,7 +97,7 @@ TEST(RunEnd, AWinOpensTheNextAscensionOnlyFromTheHighest) {
         EXPECT_EQ(
             UnlockTracker::hasAchievement(run.player().character.finalAchievement + std::string("_PLUS")),
             !win.isSeeded);
-        // The climber's lock on the door to the last act opens.
+        // A win opens the climber's lock on the door to the last act, unless the seed was chosen.
         EXPECT_EQ(Game::playerPrefs->readBoolOr("ZEZAZUZI_WIN", false), !win.isSeeded);
     }
 }

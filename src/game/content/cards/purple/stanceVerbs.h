@@ -13,7 +13,7 @@ void leaveStance();
 inline void scry(int count) { queueLast<ScryAction>(count); }
 void endTurn();
 
-// Whether the last card played is of the type. Meant for cards in hand: one being played is the last itself.
+// Whether the last card played has this type. For cards in hand: a card being played would find itself.
 bool lastCardWas(CardType type);
 
 // Runs `call` if the card played before the current one was of the given type.

@@ -12,8 +12,7 @@ protected:
     using MonsterVerbs::MonsterVerbs;
 
     bool hasJustGoneOut() const { return currentHp <= 0 && !halfDead && isFightHeldOpen(); }
-    // Powers and relics are told of a death. While the monster is out, its intent has the tip of
-    // `returningPower`.
+    // Powers and relics hear of a death. While the monster is out, its intent has the returning power's tip.
     void goOut(const char* returningPower) {
         halfDead = true;
         returnsBy = returningPower;

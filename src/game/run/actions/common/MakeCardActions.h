@@ -27,7 +27,8 @@ struct MakeTempCardInDiscardAction final : CallAction {
     MakeTempCardInDiscardAction(Ref<AbstractCard> card, bool sameUuid);
 };
 
-// Up to five copies are shown at (x, y) or, without x and y, in mid-screen; more appear all over the screen.
+// Up to five copies are shown at (x, y), by default in mid-screen; `autoPosition` puts them side by side.
+// More than five appear all over the screen.
 struct MakeTempCardInDrawPileAction final : CallAction {
     MakeTempCardInDrawPileAction(Ref<AbstractCard> card, int amount, bool randomSpot, bool autoPosition,
                                  bool toBottom = false);

@@ -41,8 +41,7 @@ struct GainBlockRandomMonsterAction final : CallAction { // another monster, or 
 struct SpawnMonsterAction final : CallAction {
     SpawnMonsterAction(Ref<AbstractMonster> monster, bool isMinion);
 };
-// Tells the relics that the monster is coming; `joinFight` then puts it among the others. SpawnMonsterAction
-// does both.
+// The two steps of SpawnMonsterAction: the relics are told of the monster, and it joins the others.
 void announceSpawn(AbstractMonster& monster);
 void joinFight(AbstractMonster& monster);
 

@@ -22,7 +22,7 @@ public:
 protected:
     enum Text { CARDS, RELICS, CLIMBER, FOOTER };
     static const std::string& word(Text text);
-    static void present(AbstractUnlock& unlock, float x); // puts the unlock in its place and shows its title
+    static void present(AbstractUnlock& unlock, float x); // puts the unlock in its place and announces it
     static void renderUnlock(SpriteBatch& batch, const AbstractUnlock& unlock);
 
     void updateLights();

@@ -83,7 +83,7 @@ ProceedButton::ProceedButton()
               .slide = 500,
               .key = &Pad::proceed},
              LocalizedStrings::getUIStrings("Proceed Button").TEXT[0]) {
-    // A hasty press loses no reward: the map leads back to them, and after a boss a warning comes first.
+    // Needs no guard: the map usually leads back to the rewards, and after a boss a warning comes first.
     hitbox.guard = Hitbox::Guard::NONE;
 }
 

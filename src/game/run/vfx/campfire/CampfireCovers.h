@@ -14,7 +14,7 @@ public:
 protected:
     struct Times { // seconds from the effect's start
         float acts = 1, ends = 2;
-        float clear = ends; // the cover fades towards this time, even if the effect ends sooner
+        float clear = ends; // when the cover has faded away, though the effect may end sooner
         float fading = 1;   // how long the fading takes
     };
     explicit CampfireCover(const Times& times);
