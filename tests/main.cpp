@@ -8,12 +8,13 @@
 #include <sanitizer/common_interface_defs.h>
 #endif
 
-// A failure stands somewhere in the thousands of lines that the game logs, so it is told again behind them.
+// A failure stands somewhere in the thousands of lines that the game logs, so it is told again behind them. It
+// goes to stderr: a test that crashes may have captured stdout.
 static void tellFailures() {
     const testing::TestInfo* test = testing::UnitTest::GetInstance()->current_test_info();
     for (int i = 0; test && i < test->result()->total_part_count(); ++i)
         if (const testing::TestPartResult& part = test->result()->GetTestPartResult(i); part.failed())
-            std::cout << part << std::flush;
+            std::cerr << part;
 }
 
 struct FailuresLast final : testing::EmptyTestEventListener {
