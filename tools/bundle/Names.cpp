@@ -13,8 +13,7 @@ struct Contents {
 
     explicit Contents(const std::filesystem::path& bundle) {
         std::istringstream list(readText(bundle / "contents.txt"));
-        for (std::string hash, size, file;
-             list >> hash >> size && list.ignore() && std::getline(list, file);) {
+        for (std::string hash, file; list >> hash && list.ignore() && std::getline(list, file);) {
             files.insert(file);
             fileNames.insert(file.substr(file.rfind('/') + 1));
             if (!file.ends_with(".atlas")) continue;

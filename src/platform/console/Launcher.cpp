@@ -48,9 +48,13 @@ private:
 void showIcon(Window& window) {
     const engine::FileHandle file = engine::Engine::files->internalFile("images/icon.png");
     if (!file.exists()) return;
-    engine::Pixmap icon(file);
-    icon.convertInPlace(engine::Format::RGBA8888);
-    if (!icon.isCompressed()) window.setIcon(icon.getWidth(), icon.getHeight(), icon.getPixels().data());
+    try {
+        engine::Pixmap icon(file);
+        icon.convertInPlace(engine::Format::RGBA8888);
+        if (!icon.isCompressed()) window.setIcon(icon.getWidth(), icon.getHeight(), icon.getPixels().data());
+    } catch (const std::exception& problem) { // the game can be played without it
+        compat::LogManager::obtainLogger().logError(problem.what());
+    }
 }
 
 void play(const char* what, engine::ApplicationListener& listener, Window& window, engine::Audio& audio,

@@ -15,7 +15,7 @@ namespace fs = std::filesystem;
 namespace bundle {
 namespace {
 
-constexpr const char* manifest = "contents.txt"; // of each file: the hash of its recipe, its size, its path
+constexpr const char* manifest = "contents.txt"; // every file of the bundle and the hash of its recipe
 
 constexpr std::chrono::hours SHELF_LIFE{1}; // how long the shelf keeps what no work tree asks for
 
@@ -42,10 +42,10 @@ private:
     std::mutex lock;
 };
 
-std::uintmax_t sizeOf(const fs::path& file) {
+/// The list of contents is the newest file of a bundle. What is newer than the list was changed by somebody else.
+bool isDamaged(const fs::path& file, fs::file_time_type listed) {
     std::error_code isGone;
-    const std::uintmax_t size = fs::file_size(file, isGone);
-    return isGone ? 0 : size;
+    return fs::file_size(file, isGone) == 0 || fs::last_write_time(file, isGone) > listed || isGone;
 }
 
 bool linkFile(const fs::path& from, const fs::path& to) {
@@ -86,14 +86,17 @@ std::string hashOf(const std::vector<std::string>& files, std::string_view recip
 Workshop::Workshop(fs::path assets, fs::path out, fs::path shelf)
     : assets(std::move(assets)), out(std::move(out)), shelf(std::move(shelf)) {
     fs::create_directories(this->out);
+    std::error_code isNew;
+    const auto listed = fs::last_write_time(this->out / manifest, isNew);
+    std::set<std::string> damaged; // recipes
     std::ifstream in(this->out / manifest);
-    std::set<std::string> damaged; // recipes of which a file is gone, empty or cut off
-    std::uintmax_t size = 0;
-    for (std::string hash, file; in >> hash >> size && in.ignore() && std::getline(in, file);) {
+    for (std::string hash, file; in >> hash && in.ignore() && std::getline(in, file);) {
         before[file] = hash;
-        if (size == 0 || sizeOf(this->out / file) != size) damaged.insert(hash);
+        if (isDamaged(this->out / file, listed)) damaged.insert(hash);
     }
     std::erase_if(before, [&](const auto& entry) { return damaged.contains(entry.second); });
+    if (!this->shelf.empty()) // it holds links to the very same files
+        for (const auto& hash : damaged) fs::remove_all(this->shelf / hash);
 }
 
 void Workshop::make(std::vector<std::string> files, std::string recipe, std::vector<Step> pieces, Step last) {
@@ -133,8 +136,7 @@ bool Workshop::finish() {
         for (auto& file : job.files) before.erase(file);
     auto note = [&](const std::map<std::string, std::string>& list) {
         std::string text;
-        for (auto& [file, hash] : list)
-            text += hash + " " + std::to_string(sizeOf(out / file)) + " " + file + "\n";
+        for (auto& [file, hash] : list) text += hash + " " + file + "\n";
         writeFile(out / manifest, text);
     };
     if (changed) note(before);
@@ -154,9 +156,7 @@ bool Workshop::finish() {
     for (auto& file : stale) fs::remove(file);
     if (changed) waitForDisk(out);
     if (changed || !stale.empty() || made != before) note(made);
-    // The list of contents becomes the newest file of the bundle. A file that is newer than the list was
-    // changed by somebody else, and tools/build has the bundle checked.
-    fs::last_write_time(out / manifest, fs::file_time_type::clock::now());
+    fs::last_write_time(out / manifest, fs::file_time_type::clock::now()); // see isDamaged
     if (!shelf.empty()) fillShelf();
     std::printf("Bundle: %zu files, %zu made anew\n", made.size(), changed);
     return true;
