@@ -82,7 +82,7 @@ ApplyPowerAction::ApplyPowerAction(Ref<AbstractCreature> target, Ref<AbstractCre
 }
 
 void ApplyPowerAction::act() {
-    // These have no amount that could grow, so a second one is dropped.
+    // These two have no amount that could grow, so a second one of a kind is dropped.
     const bool isMark = powerToApply->is<NoDrawPower>() || powerToApply->is<BackAttackPower>();
     isDone = !target || target->isGoneFromFight() || (isMark && target->holdsPower(powerToApply->id));
     if (isDone) return;
@@ -211,7 +211,7 @@ void RemoveSpecificPowerAction::act() {
 
     const Ref<AbstractPower> power = *place;
     const auto [x, y] = aboveHead(*target);
-    show<PowerExpireTextEffect>(x, y, power->name, power->largeIcon());
+    show<PowerExpireTextEffect>(x, y, power->name, power->largeIcon(), isStat(*power));
     power->whenRemoved();
     std::erase(powers, power);
     AbstractDungeon::refreshOrbsAndMonsters();

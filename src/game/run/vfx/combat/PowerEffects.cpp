@@ -124,9 +124,9 @@ void PowerDebuffEffect::throwSpikes() {
 }
 
 PowerExpireTextEffect::PowerExpireTextEffect(float x, float y, std::string text,
-                                             const engine::AtlasRegion* icon)
-    : StackedText(x, y),
-      text(std::move(text) + " " + LocalizedStrings::getUIStrings("PowerExpireTextEffect").TEXT[0]),
+                                             const engine::AtlasRegion* icon, bool isStat)
+    : StackedText(x, y), text(std::move(text) + " " +
+                              LocalizedStrings::getUIStrings("PowerExpireTextEffect").TEXT[isStat ? 1 : 0]),
       icon(icon) {
     duration = startDuration = 2;
     scale = scaled(0.4f);

@@ -69,10 +69,11 @@ private:
     void throwSpikes() override;
 };
 
-// The name of a power that has worn off, with its icon.
+// The name of a power that has worn off, with its icon. A stat is not gone then, but back at its usual value.
 class PowerExpireTextEffect final : public StackedText {
 public:
-    PowerExpireTextEffect(float x, float y, std::string text, const engine::AtlasRegion* icon);
+    PowerExpireTextEffect(float x, float y, std::string text, const engine::AtlasRegion* icon,
+                          bool isStat = false);
     void update() override;
 
 private:
