@@ -388,7 +388,7 @@ bool isOnMap() { return Dungeon::screen == CurrentScreen::MAP; }
 bool hasUpgrade() { return player().masterDeck.cards.front()->upgraded; }
 
 const Meant MEANT[] = {
-    {"a potion, and Drink",
+    {"a potion, and Use",
      [](Played& game) { fightWith(game, "Block Potion"); },
      {potion, drink},
      [] { return player().block > 0; }},
