@@ -32,5 +32,9 @@ int main(int argc, char** argv) {
 #ifdef __SANITIZE_ADDRESS__
     __sanitizer_set_death_callback(tellFailures); // a test may crash over what it has just found wrong
 #endif
-    return RUN_ALL_TESTS();
+    const int code = RUN_ALL_TESTS();
+#ifdef __SANITIZE_ADDRESS__
+    __sanitizer_set_death_callback(nullptr); // leaks are looked for when the list of tests is gone
+#endif
+    return code;
 }

@@ -94,7 +94,7 @@ TEST_F(LeaderboardTest, OnlyTheNewestRequestIsAnswered) {
     EXPECT_EQ(answer(), Rows{"1 *Ann 1"});
 }
 
-// Keeps what it is given.
+// A service that keeps the scores in `values`.
 struct RecordingService : GameService {
     std::map<std::string, int64_t>& values;
     explicit RecordingService(std::map<std::string, int64_t>& values) : values(values) {}

@@ -16,7 +16,7 @@ namespace support {
 
 using namespace quillmarn;
 
-// Goes by the id: between two looks the card may have been stolen, come back as a copy and been played.
+// Compares ids, not objects: a stolen card comes back as a copy, and that copy may have been played.
 static bool wasPlayed(const AbstractCard& card) {
     return std::ranges::any_of(AbstractDungeon::actionManager->cardsPlayedThisCombat,
                                [&](const auto& played) { return played->instanceId == card.instanceId; });

@@ -149,7 +149,7 @@ public:
     }
 
 private:
-    // The same in every shader program.
+    // The attributes that every shader program is said to have.
     static constexpr const char* ATTRIBUTES[] = {"a_position", "a_color", "a_texCoord0"};
 
     struct Attribute {

@@ -1,5 +1,5 @@
 #pragma once
-// For screens that have more pixels than the window is said to have.
+// Turns the window's pixels into those of the screen, which may have more of them.
 #include "engine/Engine.h"
 #include "engine/GL20.h"
 

@@ -33,7 +33,7 @@ public:
     auto begin() const { return attributes.begin(); }
     auto end() const { return attributes.end(); }
     int getVertexSize() const { return vertexSize; } // bytes
-    int64_t getMask() const;                         // all usages
+    int64_t getMask() const;                         // a bit for each usage
 
     bool operator==(const VertexAttributes&) const = default;
     int compareTo(const VertexAttributes& other) const; // below, at or above 0

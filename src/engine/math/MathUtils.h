@@ -47,7 +47,7 @@ struct MathUtils {
     static bool randomChance(float chance) { return sharedRandom().nextFloat() < chance; }
     static float randomUnit() { return sharedRandom().nextFloat(); }
     static float randomFloatBelow(float range) { return sharedRandom().nextFloat() * range; }
-    static float randomFloatBetween(float start, float end) { // in any order
+    static float randomFloatBetween(float start, float end) { // `end` may be the smaller one
         return start + sharedRandom().nextFloat() * (end - start);
     }
 

@@ -145,7 +145,7 @@ private:
             ++p;
         }
         while (p > 0 && text[p - 1] == ' ') --p;
-        if (p < start) fail(); // a text may be empty, but not after a blank
+        if (p < start) fail(); // an empty text with a blank before it is an error
         if (closer) peek();
         return unescape(text.substr(start, p - start));
     }

@@ -126,7 +126,7 @@ void AutoPlayer::endTurn() {
 bool AutoPlayer::usePotion() {
     const PotionPopUp& popUp = *Dungeon::topPanel->potionPopUp;
     if (!popUp.isHidden) return hands.tap({1, onScreenY(0.5f)}), true; // left open in haste
-    // Nobody runs from a fight for the key.
+    // A player who seeks the emerald key does not flee from the elite that holds it.
     const bool guardsKey = plan.seeksKeys && Dungeon::currMapNode->holdsEmeraldKey;
     const auto potions = those(player().potions, [&](const AbstractPotion& potion) {
         return potion.isUsableNow() && potion.canDiscard() && !(guardsKey && potion.potionId == "SmokeBomb");

@@ -4,7 +4,7 @@
 
 namespace bundle {
 
-/// Colours and middle of what stands behind a portrait's thing: two dark tones and a bright one.
+/// The light behind the thing that a portrait shows: two dark colours, a bright one, and its middle.
 struct Backdrop {
     std::string far, near, ray;
     double x, y;

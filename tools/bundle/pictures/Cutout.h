@@ -18,7 +18,7 @@ std::string pathOf(const Outline& points);
 struct Cutout {
     double left = 1e9, top = 1e9, right = -1e9, bottom = -1e9;
     std::string shape, solid;        // path data; `solid` has its holes filled
-    std::string hull;                // only what lies outermost
+    std::string hull;                // path data of the outer outlines, without holes
     std::string litEdges, deepEdges; // edges that face the lantern (upper left), and those that face away
     double width() const { return right - left; }
     double height() const { return bottom - top; }

@@ -11,7 +11,7 @@ namespace bundle {
 std::optional<double> numberOf(std::string_view text);
 std::vector<std::string> split(const std::string& text, char at); // without empty parts
 
-/// "A4", "Bb2" or a number of Hz.
+/// The pitch in Hz of a note such as "A4" or "Bb2"; a number is taken as Hz.
 double pitchOf(std::string_view text);
 
 /// Reads "name=value name=value" into the places of those names; any other name is an error.

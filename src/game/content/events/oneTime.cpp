@@ -183,7 +183,7 @@ struct Nloth final : ImageEventOf<Nloth> {
                   .showsRelic("Nloth's Gift")
                   .needs({hasAny, option(1).text}),
               [=, this] {
-                  // Made before the loss: whoever gives away such a Gift gets a Circlet, not another Gift.
+                  // Made before the loss: whoever trades in Nloth's Gift itself gets a Circlet for it.
                   const Ref<AbstractRelic> given = relicOrCirclet("Nloth's Gift");
                   loseRelic(newest), obtainRelic(given);
                   conclude("Traded Relic", 1);

@@ -26,7 +26,8 @@ public:
     GridSelectConfirmButton confirmButton;
 
 private:
-    enum Line { CHARACTER, ASCENSION, SEED, MODIFIERS }; // lines for the focus; each modifier has its own
+    // Where the focus can be; from MODIFIERS on, a line for each of them.
+    enum Line { CHARACTER, ASCENSION, SEED, MODIFIERS };
 
     float layOut(); // returns the page's length
     void updateFocus();

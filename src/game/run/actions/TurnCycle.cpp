@@ -69,7 +69,7 @@ void GameActionManager::queueMonsterTurns() {
 void GameActionManager::runMonsterTurn() {
     const Ref<AbstractMonster> monster = monsterQueue.front();
     monsterQueue.erase(monsterQueue.begin());
-    // Between two lives a monster still acts.
+    // A monster that is `halfDead`, between two lives, still acts.
     if (!monster->isGoneFromFight() || monster->halfDead) {
         if (monster->intent != Intent::NONE) {
             queueLast<ShowMoveNameAction>(monster);

@@ -63,7 +63,7 @@ void AbstractPlayer::prepareForCombat() {
     EndTurnButton& endTurnButton = *AbstractDungeon::overlayMenu->endTurnButton;
     endTurnButton.enableButton(); // it may still show the words of the last fight's end
     endTurnButton.isEnabled = false;
-    // Before the reset, so that the collar's energy counts in this fight.
+    // SlaversCollar raises the energy of a turn, which resetForCombat reads.
     if (AbstractRelic* collar = findRelic("SlaversCollar")) collar->prepareEnergyForCombat();
     energy.resetForCombat();
     refreshHealthBarTarget();

@@ -50,7 +50,7 @@ constexpr AbstractDailyMod MODS[] = {
     {"MonsterHunter", EXTRA},
 };
 
-// What two modifiers do as a turn begins: nothing so far. "Careless" is not in MODS, and so never active.
+// What two modifiers do as a turn begins: nothing. "Careless" is not in MODS, and so never active.
 struct Careless {
     static void queueCombatStartAction() {}
 };

@@ -105,7 +105,7 @@ protected:
     // ---- the run's record
     void recordOutcome(std::string_view choice); // with all that has come of the visit since the last entry
     void recordOutcomeIgnored() { recordOutcome("Ignored"); }
-    void conclude(std::string_view choice, int closingText); // records, and turns to the last page
+    void conclude(std::string_view choice, int closingText); // records the choice, and turns to the last page
     EventOutcome outcome;
 
     // ---- what an option may need

@@ -100,7 +100,7 @@ private:
     int percentage() const;
 };
 
-// Attacks on it deal more damage.
+// Attacks on the owner deal more damage.
 struct VulnerablePower final : PowerOf<VulnerablePower, CountdownPower> {
     static constexpr PowerRow row{
         .id = "Vulnerable", .icon = "vulnerable", .type = PowerType::DEBUFF, .isTurnBased = true};

@@ -3,7 +3,7 @@
 
 namespace quillmarn {
 
-// Attacks on it deal more damage with each card played in the round.
+// Attacks on the owner deal more damage with each card played in the round.
 struct SlowPower final : PowerOf<SlowPower> {
     static constexpr PowerRow row{.id = "Slow", .icon = "slow", .type = PowerType::DEBUFF};
     using PowerOf::PowerOf;

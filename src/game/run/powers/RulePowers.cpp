@@ -50,7 +50,8 @@ void DrawReductionPower::whenFirstApplied() {
     isTaken = true;
 }
 
-// The next draw is counted before a queued removal runs, so the last round gives the card back at once.
+// The size of the next hand is read before a queued removal would run. So in its last round the power restores
+// that size itself.
 void DrawReductionPower::whenRoundEnds() {
     if (std::exchange(justApplied, false)) return;
     if (amount <= 1) whenRemoved();

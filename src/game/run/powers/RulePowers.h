@@ -82,7 +82,7 @@ struct ElectroPower final : PowerOf<ElectroPower> {
     explicit ElectroPower(AbstractCreature* owner) : PowerOf(owner) {}
 };
 
-// Orbs hit it harder.
+// Orbs hit the owner harder.
 struct LockOnPower final : PowerOf<LockOnPower, CountdownPower> {
     static constexpr PowerRow row{
         .id = "Lockon", .icon = "lockon", .type = PowerType::DEBUFF, .isTurnBased = true};

@@ -17,7 +17,7 @@ public:
     void startLongGlow() { flashTimer = 2; } // what it shows when it acts
 
     std::string name, description;
-    int counter = -1;      // drawn from 0 up
+    int counter = -1;      // shown on the picture, unless below 0
     bool arrived = false;  // sits in its row
     bool floating = false; // waits to be taken
     bool obtained = false; // is the player's; until it has arrived, it flies

@@ -181,7 +181,7 @@ SaveFile::SaveFile(SaveType type) {
     takeKindOfRun(*this);
     takeAct(*this);
     takeStreams(*this);
-    takeRoom(*this, type); // after the streams: it may take a draw back
+    takeRoom(*this, type); // after takeStreams: it may lower a counter that was stored there
     metrics = *CurrentRun::metricData;
     metric_build_version = Services::versionText;
     metric_seed_played = std::to_string(seed);

@@ -67,7 +67,7 @@ private:
     bool hasPlace = false;
 };
 
-// How much the block has kept off.
+// The damage that Block has kept off, as a number.
 class BlockedNumberEffect final : public FlyingText {
 public:
     BlockedNumberEffect(float x, float y, int number);

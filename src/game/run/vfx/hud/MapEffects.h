@@ -38,7 +38,7 @@ public:
     void render(SpriteBatch& batch) override;
 
 private:
-    float time = -0.1f; // since it began to fall
+    float time = -0.1f; // seconds since the blind began to fall
 };
 
 // The act's number over its name.
