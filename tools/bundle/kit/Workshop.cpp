@@ -16,6 +16,7 @@ namespace bundle {
 namespace {
 
 constexpr const char* manifest = "contents.txt"; // every file of the bundle and the hash of its recipe
+constexpr const char* END = "end";               // its last word: a list that was cut off vouches for nothing
 
 constexpr std::chrono::hours SHELF_LIFE{1}; // how long the shelf keeps what no work tree asks for
 
@@ -90,10 +91,12 @@ Workshop::Workshop(fs::path assets, fs::path out, fs::path shelf)
     const auto listed = fs::last_write_time(this->out / manifest, isNew);
     std::set<std::string> damaged; // recipes
     std::ifstream in(this->out / manifest);
-    for (std::string hash, file; in >> hash && in.ignore() && std::getline(in, file);) {
+    std::string hash, file;
+    while (in >> hash && in.ignore() && std::getline(in, file)) {
         before[file] = hash;
         if (isDamaged(this->out / file, listed)) damaged.insert(hash);
     }
+    if (hash != END) before.clear();
     std::erase_if(before, [&](const auto& entry) { return damaged.contains(entry.second); });
     if (!this->shelf.empty()) // it holds links to the very same files
         for (const auto& hash : damaged) fs::remove_all(this->shelf / hash);
@@ -137,7 +140,7 @@ bool Workshop::finish() {
     auto note = [&](const std::map<std::string, std::string>& list) {
         std::string text;
         for (auto& [file, hash] : list) text += hash + " " + file + "\n";
-        writeFile(out / manifest, text);
+        writeFile(out / manifest, text + END);
     };
     if (changed) note(before);
     if (!shelf.empty()) std::erase_if(jobs, [&](const Job& job) { return takeFromShelf(job); });
