@@ -348,7 +348,7 @@ Press proceedByKey(Played& game) { return proceed(game), KEY_E; }
 
 Press deckCard(Played&) { return Press(Dungeon::player->masterDeck.cards.front()->hitbox); }
 Press gridCard(Played&) { return Press(Dungeon::gridSelectScreen->shownCards().cards.front()->hitbox); }
-Press drink(Played&) { return Press(Dungeon::topPanel->potionPopUp->useButton); }
+Press use(Played&) { return Press(Dungeon::topPanel->potionPopUp->useButton); }
 Press potion(Played&) { return Press(player().potions[0]->hitbox); }
 Press topReward(Played&) { return Press(Dungeon::combatRewardScreen->rewards.front()->hitbox); }
 Press foe(Played&) { return Press(Dungeon::monstersInRoom()->monsters.front()->hitbox); }
@@ -390,7 +390,7 @@ bool hasUpgrade() { return player().masterDeck.cards.front()->upgraded; }
 const Meant MEANT[] = {
     {"a potion, and Use",
      [](Played& game) { fightWith(game, "Block Potion"); },
-     {potion, drink},
+     {potion, use},
      [] { return player().block > 0; }},
     {"the same by keys",
      [](Played& game) { fightWith(game, "Block Potion"); },
@@ -402,7 +402,7 @@ const Meant MEANT[] = {
      [] { return player().potions[0]->isPlaceholder(); }},
     {"a card by its number, at whom a potion has just hit",
      [](Played& game) { fightWith(game, "Fire Potion"); },
-     {potion, drink, foe, key(NUMBER_1), foe},
+     {potion, use, foe, key(NUMBER_1), foe},
      [] { return player().hand.isEmpty(); }},
     {"one reward after another",
      [](Played&) {
@@ -476,7 +476,7 @@ TEST(Hurry, SkipsNothingForTheNextCardOfTheHandButWhatIsMeant) {
             fightWith(game, "AttackPotion");
             Settings::isTouchScreen = hand == Hand::FINGER;
             game.rest();
-            for (const auto& next : {potion, drink}) {
+            for (const auto& next : {potion, use}) {
                 game.driver.frames(gap);
                 const Press press = next(game);
                 game.driver.tap(press.x, press.y);
