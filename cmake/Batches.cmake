@@ -2,7 +2,8 @@
 # templates that they share are then worked through once, and the whole takes half of the time.
 #
 # Sources that use one name for different things go to different batches. Where this function overlooks such a
-# name, compile-batch compiles the sources one by one: nobody has to think of batches when choosing a name.
+# name, compile-batch compiles the sources one by one: nobody has to think of batches when choosing a name. A source
+# with the property COMPILED_ALONE is in no batch, which saves the vain attempt.
 function(compile_in_batches target)
     if(NOT QUILLMARN_BATCHES)
         return()
