@@ -1,7 +1,6 @@
 // The hand as a fan, and piles on the screen.
 #include <algorithm>
 #include <cmath>
-#include <ranges>
 
 #include "compat/LogManager.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
@@ -186,8 +185,8 @@ void CardGroup::spreadAroundHovered(AbstractCard* hovered) {
 
 // Later cards lie over earlier ones.
 AbstractCard* CardGroup::hoveredCard() const {
-    for (const auto& card : std::views::reverse(cards))
-        if (isPointerOnFace(*card) && !card->waitsAside()) return card.get();
+    for (auto card = cards.rbegin(); card != cards.rend(); ++card)
+        if (isPointerOnFace(**card) && !(*card)->waitsAside()) return card->get();
     return nullptr;
 }
 
