@@ -3,6 +3,7 @@
 #include "compat/Timer.h"
 #include "engine/Input_Keys.h"
 #include "game/base/core/Settings.h"
+#include "platform/console/ConsoleMouse.h"
 #include "platform/console/ConsoleOGL20.h"
 #include "platform/host/Keyboard.h"
 #include "platform/host/TextBox.h"
@@ -87,6 +88,8 @@ GameDriver::GameDriver(engine::ApplicationListener& game, Screen screen, Player 
     : size(size), display(open(screen, size)) {
     compat::timer::nanoTime = [] { return now; };
     TouchScreen::reset();
+    TouchScreen::pointAt(0, 0); // where a new process has the pointer
+    platform::ConsoleMouse::poll();
     Keyboard::reset();
     SilentAudio::played.clear();
     openFolder(player);

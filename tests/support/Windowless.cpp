@@ -57,7 +57,8 @@ Windowless::Windowless(float frameLength) : machine(std::make_unique<Machine>())
     machine->clock.delta = frameLength;
     InputHelper::mX = InputHelper::mY = -1; // wherever an earlier test has left the pointer
     InputHelper::isPressed = false;
-    Settings::fastMode = false;
+    for (const auto list : {Settings::soundSwitches(), Settings::gameSwitches()})
+        for (const Switch& option : list) option.value = option.isOnAtFirst;
     Settings::language = GameLanguage::ENG;
     UnlockTracker::loadPreferenceStores();
     static const bool isLoaded = [] {
