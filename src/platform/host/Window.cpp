@@ -4,9 +4,11 @@
 #include "platform/host/Picture.h"
 #include "platform/host/TextBox.h"
 #include "platform/host/TouchScreen.h"
+#include "platform/host/XServer.h"
 
 #include <GLES2/gl2.h>
 #include <SDL.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cmath>
@@ -124,29 +126,38 @@ bool waitsForFrame(const SDL_Event& next) {
 } // namespace
 
 Window::Window(const std::string& title, const WindowMode& wanted) {
-    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1"); // SDL would ask GLX first, which may end the process
+    unsetenv("LIBGL_DRIVERS_PATH"); // the rpath finds the system's Mesa, which takes no drivers but its own
+    SDL_setenv("__GL_YIELD", "USLEEP", 0); // NVIDIA's driver would wait for the screen with a core busy
+    XServer::outliveErrors();
+    // By EGL, NVIDIA's driver opens no window for SDL under X11, and under Xwayland none that the card draws.
+    if (!open(title, wanted, Way::GLX) && !open(title, wanted, Way::EGL)) fail("The window does not open: ");
+    SDL_GL_SetSwapInterval(wanted.vsync);
+    if (!isOffscreen()) TouchScreen::isThere = hasTouchScreen();
+    hand = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
+    SDL_StopTextInput(); // SDL starts with text input, and an input method would swallow keys
+    fitPicture(width, height);
+}
+
+bool Window::open(const std::string& title, WindowMode mode, Way way) {
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, way == Way::EGL ? "1" : "0");
     if (SDL_Init(SDL_INIT_VIDEO) != 0) fail("There is no display to open the window on: ");
     // Without a display SDL falls back to the offscreen driver, and nobody would see the game.
     if (isOffscreen() && !SDL_getenv("SDL_VIDEODRIVER"))
         throw std::runtime_error("There is no display to open the window on.");
+    // EGL finds out itself what kind of display SDL has. The session's kind may be another, and it would crash.
+    if (!isOffscreen()) unsetenv("EGL_PLATFORM");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
 
-    WindowMode mode = wanted;
     const Uint32 flags = fitToDesktop(mode);
     width = mode.width;
     height = mode.height;
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                               SDL_WINDOW_OPENGL | flags);
-    if (!window) fail("The window does not open: ");
-    context = SDL_GL_CreateContext(window);
-    if (!context) fail("OpenGL ES 2.0 is missing: ");
-    SDL_GL_SetSwapInterval(mode.vsync);
-    if (!isOffscreen()) TouchScreen::isThere = hasTouchScreen();
-    hand = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
-    SDL_StopTextInput(); // SDL starts with text input, and an input method would swallow keys
-    fitPicture(width, height);
+    context = window ? SDL_GL_CreateContext(window) : nullptr;
+    if (!context) SDL_QuitSubSystem(SDL_INIT_VIDEO); // closes the window, too
+    return context;
 }
 
 Window::~Window() {

@@ -42,6 +42,8 @@ public:
     std::function<void(bool hasFocus)> onFocus = [](bool) {};
 
 private:
+    enum class Way { GLX, EGL }; // to OpenGL under X11
+    bool open(const std::string& title, WindowMode mode, Way way);
     void handle(const SDL_Event& event);
     void handleButton(int button, bool isDown, int x, int y);
     void setFocus(bool isOurs);

@@ -1,0 +1,10 @@
+#pragma once
+
+// What SDL leaves undone where an X server shows the window. Elsewhere these functions do nothing.
+namespace platform::XServer {
+
+// An error that the server reports does not end the program. GLX has it report one where its driver does not
+// load; SDL then goes on with EGL.
+void outliveErrors();
+
+} // namespace platform::XServer
