@@ -83,7 +83,9 @@ TEST(Window, MouseKeysAndTypingArriveWhereTheyBelong) {
         send(SDL_KEYUP, key(sign, place));
         driver.frames();
     }
-    EXPECT_EQ(game.seen, "press - M - - - M - - - 2 - - - - - - ");
+    send(SDL_KEYDOWN, [&](SDL_Event& event) { key(SDLK_e)(event), event.key.keysym.mod = KMOD_LGUI; });
+    driver.frames();
+    EXPECT_EQ(game.seen, "press - M - - - M - - - 2 - - - - - - - ");
 
     platform::TextBox::open("");
     driver.frames(); // typing begins with the next frame

@@ -98,7 +98,9 @@ Uint32 fitToDesktop(WindowMode& mode) {
         return SDL_WINDOW_FULLSCREEN_DESKTOP;
     mode.width = nearest.w;
     mode.height = nearest.h;
-    return SDL_WINDOW_FULLSCREEN;
+    // A window with a mode of its own is minimised whenever another one gets the focus.
+    const bool isDesktops = nearest.w == room.w && nearest.h == room.h;
+    return isDesktops ? SDL_WINDOW_FULLSCREEN_DESKTOP : SDL_WINDOW_FULLSCREEN;
 }
 
 // Each press gets a frame of its own: else one would be lost, come before the last one has taken effect, or
@@ -128,6 +130,9 @@ bool waitsForFrame(const SDL_Event& next) {
 Window::Window(const std::string& title, const WindowMode& wanted) {
     unsetenv("LIBGL_DRIVERS_PATH"); // the rpath finds the system's Mesa, which takes no drivers but its own
     SDL_setenv("__GL_YIELD", "USLEEP", 0); // NVIDIA's driver would wait for the screen with a core busy
+    SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());      // the desktop tells who keeps the screen on
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"); // until the window has the focus
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"); // KDE would turn off all windows' effects
     XServer::outliveErrors();
     // By EGL, NVIDIA's driver opens no window for SDL under X11, and under Xwayland none that the card draws.
     if (!open(title, wanted, Way::GLX) && !open(title, wanted, Way::EGL)) fail("The window does not open: ");
@@ -206,6 +211,8 @@ void Window::fitPicture(int windowWidth, int windowHeight) {
 void Window::setFocus(bool isOurs) {
     hasFocus = isOurs;
     onFocus(isOurs);
+    isOurs ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+    if (!isOurs) XServer::allowScreenSaver(window);
     if (!isOurs && heldButtons & SDL_BUTTON_LMASK) TouchScreen::letGo();
     if (!isOurs) TouchScreen::setSecondButton(false);
     // A button that is already held when the window gets the focus makes no click when it is let go.
@@ -248,6 +255,7 @@ void Window::handle(const SDL_Event& event) {
         if (TextBox::isEditing()) TextBox::type(event.text.text);
         break;
     case SDL_KEYDOWN:
+        if (event.key.keysym.mod & KMOD_GUI) break; // meant for the desktop: Super+E would end the turn
         if (TextBox::isEditing() && engineKey(event.key.keysym) == codeOf(SDLK_v) &&
             event.key.keysym.mod & KMOD_CTRL)
             pasteIntoTextBox();

@@ -18,4 +18,14 @@ void outliveErrors() {
     call<XErrorHandler>("libX11.so.6", "XSetErrorHandler", ignore);
 }
 
+void allowScreenSaver(SDL_Window* window) {
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    if (!SDL_GetWindowWMInfo(window, &info) || info.subsystem != SDL_SYSWM_X11) return;
+    Display* const display = info.info.x11.display;
+    int event = 0, error = 0;
+    if (call<Bool>("libXss.so.1", "XScreenSaverQueryExtension", display, &event, &error))
+        call<void>("libXss.so.1", "XScreenSaverSuspend", display, False);
+}
+
 } // namespace platform::XServer
