@@ -12,6 +12,7 @@
 #include <semaphore>
 #include <stdexcept>
 #include <thread>
+#include <utility>
 
 using engine::Engine;
 using platform::ConsoleApplication;
@@ -90,6 +91,30 @@ TEST(Application, WhatIsPressedDuringAFrameThatIsDroppedComesInTheNext) {
     driver.frameLength = 0.02f;
     driver.frames(2);
     EXPECT_EQ(game.log, "create frame left right key frame ");
+}
+
+TEST(Application, TimePassesWhereEveryFrameIsSlowButNotWhileTheGameLoads) {
+    Game game;
+    GameDriver driver(game);
+    bool isDrawn = true;
+    float seen = 0;
+    game.onFrame = [&] {
+        isDrawn = true;
+        seen += Engine::graphics->frameDelta();
+    };
+    // Draws some frames that take so long, and returns how much of that time the game has seen.
+    const auto share = [&](int frames, float length) {
+        float passed = seen = 0;
+        for (; frames > 0; driver.frames(), passed += driver.frameLength) {
+            frames -= isDrawn;
+            driver.frameLength = std::exchange(isDrawn, false) ? length : 0.001f;
+        }
+        return seen / passed;
+    };
+    EXPECT_LT(share(4, 2), 0.01f); // loading
+    EXPECT_GT(share(2, 0.02f), 0.9f);
+    EXPECT_GT(share(50, 0.3f), 0.7f);
+    EXPECT_LT(share(1, 3600), 0.01f); // the machine slept
 }
 
 TEST(Application, TheFrameRateIsLoggedOnceASecond) {

@@ -80,8 +80,13 @@ bool ConsoleApplication::runFrame() {
     if (!running) return false;
 
     graphics.updateTime();
-    // The game was loading, and nothing may leap: no frame is drawn, and presses wait for the next one.
-    if (graphics.rawFrameDelta() > LONGEST_FRAME) return true;
+    // The game was loading, and nothing may leap: no frame is drawn, and presses wait for the next one. After
+    // several such frames in a row it is the machine that is slow, and time has to pass.
+    const bool isLong = graphics.frameDelta() > LONGEST_FRAME;
+    if (!isLong && !isSkipped) longFrames = 0;
+    isSkipped = isLong && ++longFrames < 5;
+    if (isSkipped) return true;
+    graphics.shortenFrame(LONGEST_FRAME);
 
     input.processEvents();
     Engine::gl->glViewport(0, 0, display.getWidth(), display.getHeight()); // the window may have a new size

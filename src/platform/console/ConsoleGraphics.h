@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
+#include <algorithm>
 #include <mutex>
 
 namespace platform {
@@ -23,6 +24,7 @@ public:
     static inline std::function<void(float)> storeSliderSetting = [](float) {};
 
     void updateTime(); // once a frame; also deletes the textures that were queued
+    void shortenFrame(float longest) { deltaTime = std::min(deltaTime, longest); }
 
 private:
     Display& display;
