@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
+#include <cstdlib>
 #include <fcntl.h>
 #include <fstream>
 #include <set>
@@ -224,7 +225,9 @@ void Workshop::run() {
         }
     };
     std::vector<std::jthread> threads;
-    for (unsigned n = std::max(1u, std::thread::hardware_concurrency()); n; --n) threads.emplace_back(work);
+    int count = std::max(1u, std::thread::hardware_concurrency());
+    if (const char* most = std::getenv("QUILLMARN_JOBS")) count = std::clamp(std::atoi(most), 1, count);
+    while (count--) threads.emplace_back(work);
     threads.clear();
     jobs.clear();
 }
