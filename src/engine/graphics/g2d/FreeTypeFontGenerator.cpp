@@ -14,6 +14,10 @@
 
 #include <fmt/format.h>
 
+#include <locale.h>
+#include <wchar.h>
+#include <wctype.h>
+
 #include <algorithm>
 #include <cmath>
 #include <map>
@@ -50,6 +54,15 @@ int loadFlags(Hinting hinting) {
                              AUTO | FT_LOAD_TARGET_LIGHT, AUTO | FT_LOAD_TARGET_NORMAL,
                              AUTO | FT_LOAD_TARGET_MONO};
     return FLAGS[int(hinting)];
+}
+
+// False for what only joins, turns or marks the letters beside it.
+bool isSeenByItself(char32_t character) {
+    static const locale_t unicode = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+    const locale_t before = uselocale(unicode);
+    const bool isSeen = wcwidth(wchar_t(character)) != 0 && !iswcntrl(wint_t(character));
+    uselocale(before);
+    return isSeen;
 }
 
 // A pixel's alpha by how much of the pixel a letter covers. Each pass over the letter makes its edges denser.
@@ -194,8 +207,10 @@ private:
         };
         const auto found = makesGlyphs ? std::ranges::find_if(faces, loadFrom) : faces.end();
         if (found == faces.end()) {
-            if (character != ' ') return {};
-            return Glyph{.id = ' ', .xadvance = int(spaceXadvance) + style.spaceX};
+            if (character == ' ') return Glyph{.id = ' ', .xadvance = int(spaceXadvance) + style.spaceX};
+            // Or a name in a script that no font has would seem empty.
+            const Glyph* const sign = isSeenByItself(character) ? getGlyph(0) : nullptr;
+            return sign ? std::optional(*sign) : std::nullopt;
         }
         glyph.file = int(found - faces.begin());
         glyph.index = face->glyph->glyph_index;

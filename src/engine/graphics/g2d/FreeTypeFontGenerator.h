@@ -46,7 +46,7 @@ public:
     explicit FreeTypeFontGenerator(const FileHandle& file);
 
     // Needs no GL. Fails when the file has nothing of that size. A character that it lacks comes from the
-    // first of the substitutes that has it.
+    // first of the substitutes that has it; the font's sign for what it lacks stands for one that none has.
     BitmapFont generateFont(const FreeTypeFontParameter& parameter,
                             const std::vector<FreeTypeFontGenerator>& substitutes = {}) const;
     int scaleForPixelHeight(int height) const; // the size at which letters, tails and all, are that high

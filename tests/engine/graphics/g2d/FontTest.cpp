@@ -177,6 +177,14 @@ TEST_F(FontTest, LettersStandEvenlyOnWholePixels) {
     EXPECT_EQ(width("To"), width("T") + width("o") - 2);
 }
 
+TEST_F(FontTest, ASignStandsForEachLetterThatNoFontHas) {
+    BitmapFont latin = font({.size = 30});
+    // Two Hebrew letters; a vowel point, a joiner, a variation selector and a bell show nothing by themselves.
+    const auto& signs = latin.layOut("\u05D0\u05B0\u200D\uFE0F\a\u05D1").getGlyphs();
+    ASSERT_EQ(signs.size(), 2u);
+    EXPECT_GT(signs[1].glyph->letter.width, 0);
+}
+
 TEST_F(FontTest, ALetterTooLargeForAPageIsLeftOutForGood) {
     BitmapFont huge = font({.size = 700});
     EXPECT_EQ(GlyphLayout(huge, "MM.").getGlyphs().size(), 1u);
