@@ -4,6 +4,7 @@
 #include "engine/graphics/Texture.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
 #include "platform/host/TextBox.h"
+#include "platform/host/Typing.h"
 #include "support/GameDriver.h"
 
 #include <SDL.h>
@@ -50,6 +51,14 @@ void sendButton(SDL_EventType type, int x, int y, int button = SDL_BUTTON_LEFT) 
     });
 }
 
+// Not by way of SDL: version 2 as a layer over version 3 takes no texts from a program.
+void sendText(SDL_EventType type, const char* text) {
+    SDL_Event event{};
+    event.type = type;
+    SDL_strlcpy(type == SDL_TEXTINPUT ? event.text.text : event.edit.text, text, sizeof event.text.text);
+    platform::Typing::handle(event);
+}
+
 TEST(Window, MouseKeysAndTypingArriveWhereTheyBelong) {
     Nothing game;
     support::GameDriver driver(game, support::Screen::OFFSCREEN);
@@ -90,13 +99,60 @@ TEST(Window, MouseKeysAndTypingArriveWhereTheyBelong) {
     platform::TextBox::open("");
     driver.frames(); // typing begins with the next frame
     send(SDL_KEYDOWN, key(SDLK_m));
-    send(SDL_TEXTINPUT,
-         [](SDL_Event& event) { SDL_strlcpy(event.text.text, "\u00e9m", sizeof event.text.text); });
+    sendText(SDL_TEXTINPUT, "\u00e9m");
     send(SDL_KEYDOWN, key(SDLK_RETURN));
-    driver.frames();
+    driver.frames(2);
     EXPECT_EQ(platform::TextBox::text(), "\u00e9m");
     EXPECT_FALSE(platform::TextBox::isEditing());
     EXPECT_FALSE(Engine::input->keyDown(41));
+}
+
+TEST(Window, WhatAnInputMethodComposesIsNeitherLostNorTypedTwice) {
+    Nothing game;
+    support::GameDriver driver(game, support::Screen::OFFSCREEN);
+    const auto enter = [&] {
+        send(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym.sym = SDLK_RETURN; });
+        driver.frames();
+    };
+    const struct {
+        std::function<void()> act;
+        std::string text;
+        bool isOpen;
+    } CASES[] = {
+        {[&] { // Vietnamese: Enter ends the word and the name
+             sendText(SDL_TEXTEDITING, "V\u0103n");
+             enter();
+             sendText(SDL_TEXTINPUT, "V\u0103n");
+             sendText(SDL_TEXTEDITING, "");
+         },
+         "V\u0103n", false},
+        {[&] { // an input method that shows the word in a window of its own, and needs the Enter for that
+             enter();
+             sendText(SDL_TEXTINPUT, "\u5C71");
+         },
+         "\u5C71", true},
+        {[&] { // a click beside the box, which is opened again
+             sendText(SDL_TEXTEDITING, "\uB155");
+             sendButton(SDL_MOUSEBUTTONDOWN, 100, 100);
+             sendButton(SDL_MOUSEBUTTONUP, 100, 100);
+             driver.frames(2);
+             EXPECT_EQ(platform::TextBox::poll(), "\uB155");
+             platform::TextBox::open("\uB155");
+             driver.frames();
+             sendText(SDL_TEXTINPUT, "\uB155"); // some hand it over all the same
+         },
+         "\uB155", true},
+    };
+    for (const auto& [act, text, isOpen] : CASES) {
+        platform::TextBox::open("");
+        driver.frames();
+        act();
+        driver.frames(2);
+        EXPECT_EQ(platform::TextBox::text(), text);
+        EXPECT_EQ(platform::TextBox::isEditing(), isOpen) << text;
+        platform::TextBox::finish();
+        driver.frames();
+    }
 }
 
 TEST(Window, PressesBetweenTwoFramesAreSeenOneByOneWhereTheyWereMade) {

@@ -71,7 +71,7 @@ void TextPopup::readBox() {
     const std::string typed(compat::trimmed(TextBox::text()));
     text = compat::trimmed(filtered(typed));
     if (text != typed) TextBox::set(text, !isForSeed()); // the box shows no more than will be kept
-    yes.isDisabled = text.empty() && !acceptsNothing();
+    yes.isDisabled = text.empty() && TextBox::composition().empty() && !acceptsNothing();
     if (TextBox::isEditing()) return;
     if (TextBox::end() == TextBox::End::GIVEN_UP)
         cancel();

@@ -84,12 +84,17 @@ void SystemPanels::runTextBox() {
 
     drawPlate(field, GOLD, PAPER);
     engine::BitmapFont& font = typedFont ? *typedFont : noFont;
-    const std::string text =
-        font.getData().markupEnabled ? compat::escapeMarkup(TextBox::text()) : TextBox::text();
+    const auto plain = [&](std::string_view typed) {
+        return font.getData().markupEnabled ? compat::escapeMarkup(typed) : std::string(typed);
+    };
+    const std::string typed = plain(TextBox::text()), text = typed + plain(TextBox::composition());
     const float room = clearButton.x - left;
     const engine::ScaledFont narrowed(font, room / std::max(room, font.layOut(text).width));
     font.setColor(INK);
     const float end = left + font.draw(batch, text, left, middle + font.getCapHeight() / 2).width;
+    const float composed = left + font.layOut(typed).width;
+    const float below = middle - font.getCapHeight() / 2 - 10 * unit;
+    drawRounded({composed, below, end - composed, 2 * unit}, 0, INK);
     if (std::fmod(time, 1.0f) < 0.6f) drawRounded(around(end + 3 * unit, middle, 3, 34), 1, INK);
 
     if (text.empty()) return;

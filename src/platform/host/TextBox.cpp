@@ -7,7 +7,7 @@
 namespace platform {
 
 namespace {
-std::string content;
+std::string content, composed;
 bool editing = false, isFull = false;
 TextBox::End lastEnd = TextBox::End::LEFT;
 std::optional<TextBox::Place> wantedPlace;
@@ -29,9 +29,20 @@ const std::string& TextBox::text() { return content; }
 std::optional<std::string> TextBox::poll() { return editing ? std::nullopt : std::optional(content); }
 void TextBox::clear() { set("", false); }
 TextBox::End TextBox::end() { return lastEnd; }
+std::string_view TextBox::composition() { return isFull ? std::string_view() : composed; }
+void TextBox::compose(std::string_view text) {
+    if (editing) composed = text;
+}
 
 void TextBox::finish(End how) {
     if (std::exchange(editing, false)) lastEnd = how;
+    composed.clear();
+}
+
+std::string TextBox::takeComposition() {
+    const std::string taken = std::exchange(composed, {});
+    type(taken);
+    return taken;
 }
 
 void TextBox::set(std::string text, bool full) {

@@ -24,9 +24,12 @@ public:
     static const std::string& text();         // as it stands now, or as it stood when editing ended
     static std::optional<std::string> poll(); // none until editing has ended
     static End end();                         // how editing ended
+    static std::string_view composition();    // what an input method is about to add, if there is room
 
     // What the player does while the box is open.
     static void type(std::string_view typed);
+    static void compose(std::string_view text);
+    static std::string takeComposition(); // into the text
     static void backspace();
     static void turnLastLetter(int step); // to the next of the alphabet, or the one before
     static void clear();

@@ -4,6 +4,7 @@
 #include "platform/host/Picture.h"
 #include "platform/host/TextBox.h"
 #include "platform/host/TouchScreen.h"
+#include "platform/host/Typing.h"
 #include "platform/host/XServer.h"
 
 #include <GLES2/gl2.h>
@@ -184,8 +185,7 @@ void Window::showPointer() {
 
 void Window::processMessages() {
     showPointer();
-    if (TextBox::isEditing() != bool(SDL_IsTextInputActive()))
-        TextBox::isEditing() ? SDL_StartTextInput() : SDL_StopTextInput();
+    Typing::follow(height);
 
     SDL_PumpEvents();
     closeRequested |= SDL_HasEvent(SDL_QUIT) == SDL_TRUE; // ahead of the presses that wait for a frame
@@ -194,6 +194,7 @@ void Window::processMessages() {
         return SDL_PeepEvents(&event, 1, what, SDL_FIRSTEVENT, SDL_LASTEVENT) == 1;
     };
     while (next(SDL_PEEKEVENT) && !waitsForFrame(event) && next(SDL_GETEVENT)) handle(event);
+    Typing::endFrame();
     const auto isMinimised = [this] { return SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED; };
     if (!isMinimised() || closeRequested) return;
     onAway(true);
@@ -230,6 +231,7 @@ void Window::handleButton(int button, bool isDown, int x, int y) {
 }
 
 void Window::handle(const SDL_Event& event) {
+    if (Typing::handle(event)) return;
     switch (event.type) {
     case SDL_QUIT: closeRequested = true; break;
     case SDL_WINDOWEVENT:
@@ -251,9 +253,6 @@ void Window::handle(const SDL_Event& event) {
              : TouchScreen::pointAt)(Picture::across(event.motion.x), Picture::down(event.motion.y));
         break;
     case SDL_MOUSEWHEEL: TouchScreen::turnWheel(event.wheel.y); break;
-    case SDL_TEXTINPUT:
-        if (TextBox::isEditing()) TextBox::type(event.text.text);
-        break;
     case SDL_KEYDOWN:
         if (event.key.keysym.mod & KMOD_GUI) break; // meant for the desktop: Super+E would end the turn
         if (TextBox::isEditing() && engineKey(event.key.keysym) == codeOf(SDLK_v) &&
