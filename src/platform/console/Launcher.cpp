@@ -19,6 +19,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <clocale>
 #include <csignal>
 #include <cstdlib>
 #include <stdexcept>
@@ -129,6 +130,7 @@ void showError(const char* what) {
 int Launcher::main(engine::ApplicationListener& game) {
     const compat::Logger logger = compat::LogManager::obtainLogger();
     try {
+        std::setlocale(LC_CTYPE, "C.UTF-8"); // or Xlib may read an input method's letters without end
         occupyStandardDescriptors();
         prepareToLeave();
         moveIn();
