@@ -192,8 +192,9 @@ TEST_F(Fonts, AFontThatIsMissingIsReportedOnceAndReplaced) {
     const std::string log = initialize();
     EXPECT_EQ(log.find("font/bold.ttf"), log.rfind("font/bold.ttf"));
     EXPECT_THAT(log, HasSubstr("ERROR: font/bold.ttf"));
-    EXPECT_EQ(FontHelper::tipHeaderFont.getData().getGlyph(U'\u4E00'),
-              nullptr); // a real font, without Chinese
+    const engine::Glyph* const chinese = FontHelper::tipHeaderFont.getData().getGlyph(U'\u4E00');
+    ASSERT_NE(chinese, nullptr);
+    EXPECT_EQ(chinese->index, 0u) << "a real font, whose sign stands for what it lacks";
 
     files.contents.clear();
     initialize();
