@@ -188,8 +188,9 @@ void QuillmarnGame::leaveRun() {
     if (dungeon) {
         SaveAndContinue::restoreSave(Dungeon::player->chosenClass);
         Dungeon::player->closePrefs(); // drops what an unfinished fight has counted
+        AsyncSaver::waitUntilSafe();   // a run that has ended is over, even if the game is killed now
     }
-    AsyncSaver::flushAndWait(); // no save of this run may land later
+    AsyncSaver::flush(); // a slow disk may write the files behind the title
     Dungeon::resetRunState();
     dungeon = nullptr;
     dungeonTransitionScreen = nullptr;

@@ -39,6 +39,9 @@ struct Saver {
     std::vector<File> queue;   // for the save task
     std::vector<File> current; // what the save task is writing; only the task changes it
     bool isAtWork = false;
+    bool isCurrentSafe = true; // the bundle on the disk holds just what `current` does, or both are empty
+
+    bool isSafe() const { return queue.empty() && isCurrentSafe; }
 };
 bool readUnwritten(const std::string& path, std::optional<std::string>& text);
 Saver& saver() {
@@ -126,12 +129,29 @@ std::vector<File> unbundled(const std::string& text) {
 
 // ---- the save task
 
-// Returns the files that could not be written.
+// Returns the files that are left: those that could not be written, and those that were not reached before more
+// was flushed. On a slow disk the files take long, and what is new has to be in a bundle first.
 std::vector<File> write(const std::vector<File>& files, bool& wantsSync) {
-    const bool isBundled = files.size() > 1 || files[0].isLate || ConsoleSave::fileExists(bundlePath());
-    if (isBundled && !attempt([&] { ConsoleSave::writeFile(bundlePath(), bundled(files)); })) return files;
     std::vector<File> left;
+    const auto keepLate = [&](File file) {
+        file.isLate = true;
+        left.push_back(std::move(file));
+    };
+    const bool isBundled = files.size() > 1 || files[0].isLate || ConsoleSave::fileExists(bundlePath());
+    if (isBundled) {
+        if (!attempt([&] { ConsoleSave::writeFile(bundlePath(), bundled(files)); })) {
+            std::ranges::for_each(files, keepLate);
+            return left;
+        }
+        const std::lock_guard guard(saver().lock);
+        saver().isCurrentSafe = true;
+        saver().changed.notify_all();
+    }
     for (const File& file : files) {
+        if (isBundled && !AsyncSaver::isSafe()) {
+            left.push_back(file);
+            continue;
+        }
         logger.logInfo(fmt::format("Dequeue: qsize={} file={}", &files.back() - &file, file.path));
         const bool forCloud = goesToCloud(file.path);
         const bool isWritten = attempt([&] {
@@ -139,7 +159,7 @@ std::vector<File> write(const std::vector<File>& files, bool& wantsSync) {
                      : ConsoleSave::writeFile(file.path, file.text);
         });
         wantsSync |= isWritten && forCloud;
-        if (!isWritten) left.push_back(file);
+        if (!isWritten) keepLate(file);
     }
     if (isBundled && left.empty()) attempt([] { ConsoleSave::writeFile(bundlePath(), {}); });
     return left;
@@ -159,17 +179,16 @@ void writeQueue() {
             continue;
         }
         saver().current = std::exchange(saver().queue, {});
+        saver().isCurrentSafe = false;
         guard.unlock();
         std::vector<File> left = write(saver().current, wantsSync);
         guard.lock();
         saver().current.clear();
+        saver().isCurrentSafe = true;
         // The next write makes the bundle anew, so the files that are left have to be in it.
-        std::vector<File>& next = saver().queue.empty() ? saver().pending : saver().queue;
-        for (File& file : left) {
-            file.isLate = true;
-            File* const newer = find(next, file.path);
-            newer ? void(newer->isLate = true) : next.push_back(std::move(file));
-        }
+        const bool waitsForFlush = saver().queue.empty() && std::ranges::all_of(left, &File::isLate);
+        std::vector<File>& next = waitsForFlush ? saver().pending : saver().queue;
+        for (File& newer : std::exchange(next, std::move(left))) put(next, std::move(newer));
         saver().changed.notify_all();
     }
     logger.logInfo("Save task will STOP now.");
@@ -205,7 +224,8 @@ void AsyncSaver::cancel(const std::string& path) {
     std::unique_lock guard(saver().lock);
     strike(saver().queue, path);
     saver().changed.wait(guard, [&] {
-        return std::ranges::none_of(saver().current, [&](const File& file) { return covers(path, file); });
+        const auto isCovered = [&](const File& file) { return covers(path, file); };
+        return saver().isCurrentSafe && std::ranges::none_of(saver().current, isCovered);
     });
     strike(saver().pending, path);
     ConsoleSave::forgetCachedFile(path);
@@ -244,6 +264,25 @@ void AsyncSaver::flushAndWait() {
     flush();
     std::unique_lock guard(saver().lock);
     saver().changed.wait(guard, [] { return !saver().isAtWork; });
+}
+
+std::vector<std::string> AsyncSaver::listUnwritten(const std::string& folder) {
+    std::vector<std::string> paths;
+    const std::lock_guard guard(saver().lock);
+    for (const auto* files : {&saver().pending, &saver().queue, &saver().current})
+        for (const File& file : *files)
+            if (file.text && covers(folder, file)) paths.push_back(file.path);
+    return paths;
+}
+
+bool AsyncSaver::isSafe() {
+    const std::lock_guard guard(saver().lock);
+    return saver().isSafe();
+}
+
+void AsyncSaver::waitUntilSafe() {
+    std::unique_lock guard(saver().lock);
+    saver().changed.wait(guard, [] { return saver().isSafe(); });
 }
 
 bool AsyncSaver::isFailing() {

@@ -3,6 +3,7 @@
 // What is not yet written, or could not be, is kept here, and whoever reads the file gets it.
 // Files that are flushed together are saved together, however the game ends: all of them or none.
 #include <string>
+#include <vector>
 
 namespace platform {
 class CloudSync;
@@ -19,6 +20,11 @@ struct AsyncSaver {
     static void finishInterrupted(); // writes what the last game could not; before anything is read
     static void flush();
     static void flushAndWait();
+    static std::vector<std::string> listUnwritten(const std::string& folder); // which ends in "/"
+    // Whether all that was flushed outlives the game, however that ends. On a slow disk the files themselves may
+    // take much longer. What could not be written is not waited for.
+    static bool isSafe();
+    static void waitUntilSafe();
     static bool isIdle();
     static bool isFailing(); // a file could not be written, and has not been since
 

@@ -1,5 +1,7 @@
 #include "game/menus/runHistory/RunData.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <span>
 #include <tuple>
@@ -8,6 +10,7 @@
 #include "compat/LogManager.h"
 #include "compat/Text.h"
 #include "game/base/core/Services.h"
+#include "game/base/prefs/AsyncSaver.h"
 #include "game/base/prefs/SaveSlots.h"
 #include "game/run/unlock/CharStat.h"
 #include "platform/console/ConsoleSave.h"
@@ -196,7 +199,7 @@ std::optional<RunData> RunData::parse(std::string_view text) {
 
 std::optional<RunData> RunData::load(const std::string& path) {
     try {
-        return parse(ConsoleSave::readBytes(path).value()).value();
+        return parse(ConsoleSave::readFileText(path).value()).value();
     } catch (const std::exception&) {
         compat::LogManager::obtainLogger().logError("Skipped an unreadable run: " + path);
         return std::nullopt;
@@ -206,9 +209,10 @@ std::optional<RunData> RunData::load(const std::string& path) {
 std::vector<std::string> RunData::listFiles() {
     std::vector<std::string> paths;
     const auto list = [&](const char* kind) {
-        const std::string folder = "runs/" + SaveSlots::slotFileName(kind, Services::saveSlot);
-        std::ranges::move(ConsoleSave::listFiles(ConsoleSave::documentsRoot() + folder, ".run"),
-                          std::back_inserter(paths));
+        const std::string folder = fmt::format("{}runs/{}/", ConsoleSave::documentsRoot(),
+                                               SaveSlots::slotFileName(kind, Services::saveSlot));
+        std::ranges::move(ConsoleSave::listFiles(folder, ".run"), std::back_inserter(paths));
+        std::ranges::move(AsyncSaver::listUnwritten(folder), std::back_inserter(paths)); // a slow disk's
     };
     for (const PlayerClass climber : ALL_CLIMBERS) list(nameOf(climber));
     list("DAILY");
@@ -216,6 +220,8 @@ std::vector<std::string> RunData::listFiles() {
         const std::string_view name = path.substr(path.rfind('/'));
         return std::pair(name.size(), name);
     });
+    const auto repeated = std::ranges::unique(paths); // written just now
+    paths.erase(repeated.begin(), repeated.end());
     return paths;
 }
 

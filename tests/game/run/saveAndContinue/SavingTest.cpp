@@ -10,7 +10,10 @@
 #include <gtest/gtest.h>
 #include <pthread.h>
 
+#include <chrono>
+#include <semaphore>
 #include <tuple>
+#include <utility>
 
 using namespace quillmarn;
 using platform::ConsoleSave;
@@ -27,6 +30,37 @@ struct SavingTest : testing::Test {
 };
 
 // ---- the writer
+
+TEST_F(SavingTest, OnASlowDiskWhatIsNewIsSafeBeforeTheFilesInFrontOfIt) {
+    struct SlowDisk final : platform::Disk {
+        ~SlowDisk() override { ConsoleSave::disk = usual; }
+        void write(const std::string& path, std::string_view bytes) override {
+            if (path.find("unsaved.json") == path.npos) {
+                begun.release();
+                std::ignore = turns.try_acquire_for(std::chrono::seconds(2));
+            }
+            usual->write(path, bytes);
+        }
+        platform::Disk* const usual = std::exchange(ConsoleSave::disk, this);
+        std::counting_semaphore<> begun{0}, turns{0}; // files whose writing has begun, and may end
+    } disk;
+    for (const char* file : {"1", "2", "3"}) AsyncSaver::save(folder.path + file, "old");
+    AsyncSaver::flush();
+    disk.begun.acquire();
+    AsyncSaver::save(folder.path + "2", "new");
+    AsyncSaver::remove(savePath);
+    AsyncSaver::flush();
+    EXPECT_FALSE(AsyncSaver::isSafe());
+    disk.turns.release();
+    AsyncSaver::waitUntilSafe();
+    EXPECT_EQ(folder.read("unsaved.json"), R"({"2":"new","3":"old","saves/DEFECT.autosave":null})");
+    EXPECT_EQ(folder.read("2"), "(missing)");
+
+    disk.turns.release(9);
+    AsyncSaver::flushAndWait();
+    EXPECT_EQ(folder.read("1") + folder.read("2") + folder.read("3"), "oldnewold");
+    EXPECT_EQ(folder.read("unsaved.json"), "(missing)");
+}
 
 TEST_F(SavingTest, OfTwoSavesTheSecondIsWritten) {
     AsyncSaver::save(savePath, "first");

@@ -16,4 +16,8 @@ GameSavedEffect::GameSavedEffect()
           AbstractDungeon::topPanel->announce(LocalizedStrings::getUIStrings("GameSavedEffect").TEXT[0]);
       }) {}
 
+void GameSavedEffect::update() {
+    if (AsyncSaver::isSafe()) Emitter::update();
+}
+
 } // namespace quillmarn

@@ -6,6 +6,7 @@ namespace quillmarn {
 // A word in the top panel: the run was saved.
 struct GameSavedEffect final : Emitter {
     GameSavedEffect();
+    void update() override;
 };
 
 } // namespace quillmarn
