@@ -12,6 +12,7 @@
 #include "game/run/vfx/hud/TurnEffects.h"
 #include "game/run/vfx/speech/ThoughtBubble.h"
 #include "support/FightScript.h"
+#include "support/Run.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -161,6 +162,17 @@ TEST(Effects, AnObtainedCardReachesTheDeckOnceThoughItsEffectIsCutShort) {
     show<FastCardObtainEffect>(fight.card("Strike_R").get(), 960.f, 540.f);
     fight.frames(2);
     EXPECT_EQ(Witness::heard, told(1));
+}
+
+TEST(Effects, QuickerFightsHurryNoCardThatIsObtainedElsewhere) {
+    support::Run run;
+    Settings::fastMode = true;
+    const int before = run.player().masterDeck.cardCount();
+    show<ShowCardAndObtainEffect>(CardLibrary::newCardCopy("Strike_R"), 960.f, 540.f);
+    run.frames(100);
+    EXPECT_EQ(run.player().masterDeck.cardCount(), before);
+    run.frames(50);
+    EXPECT_EQ(run.player().masterDeck.cardCount(), before + 1);
 }
 
 // An effect that shows, burns or carries a card goes on for up to two seconds, but must not move a card that

@@ -23,6 +23,9 @@ constexpr float SECONDS_BEFORE_FLIGHT = 1.5f;
 
 void sound(const char* key) { Services::sound->play(key); }
 
+// Quicker fights shall not hurry those who read what else they get.
+float secondsToRead(float usual) { return Settings::fastMode && AbstractDungeon::inCombat() ? 0.5f : usual; }
+
 void poofAt(const AbstractCard& card) { queueEffect(make<CardPoofEffect>(card.targetX, card.targetY)); }
 
 void addToDrawPile(const Ref<AbstractCard>& card, bool randomSpot, bool toBottom) {
@@ -195,7 +198,7 @@ void ObtainCardEffect::finish() {
 }
 
 ShowCardAndObtainEffect::ShowCardAndObtainEffect(Ref<AbstractCard> card, float x, float y, bool spreadInSlots)
-    : ObtainCardEffect(card, Settings::fastMode ? 0.5f : 2) {
+    : ObtainCardEffect(card, secondsToRead(2)) {
     UnlockTracker::noteCardSeen(card->cardId);
     growAt(x, y);
     if (spreadInSlots) takePlace(countShown<ShowCardAndObtainEffect>());
@@ -210,7 +213,7 @@ FastCardObtainEffect::FastCardObtainEffect(Ref<AbstractCard> card, float x, floa
 }
 
 ZezarovovedoviEffect::ZezarovovedoviEffect(Ref<AbstractCard> card, float x, float y)
-    : CardEffect(card, Settings::fastMode ? 0.5f : 1.5f) {
+    : CardEffect(card, secondsToRead(1.5f)) {
     growAt(x, y);
     takePlace(countShown<ZezarovovedoviEffect>());
     sound("CARD_SELECT");
