@@ -192,7 +192,7 @@ void HandInput::holdCard(bool waits) {
     player.inspectHitbox = nullptr;
     player.isDraggingCard = true;
     waitsForTap = waits;
-    isCarried = hasBeenInFight = player.isHoveringDropZone = false;
+    isCarried = hasBeenInFight = isByKey = player.isHoveringDropZone = false;
     holdTime = -engine::Engine::graphics->frameDelta(); // 0 once moveHeldCard has added this frame
     grabX = InputHelper::mX;
     grabY = InputHelper::mY;
@@ -201,7 +201,9 @@ void HandInput::holdCard(bool waits) {
 }
 
 void HandInput::pressCard() {
-    const bool isOnCard = player.hoveredCard && player.hoveredCard->isPointerOver(1);
+    // A card that was taken by its number may have risen between the pointer and the monster it rests on.
+    const bool isAimed = isByKey && player.isHoveringDropZone && player.hoveredMonster;
+    const bool isOnCard = !isAimed && player.hoveredCard && player.hoveredCard->isPointerOver(1);
     if (player.isDraggingCard && !player.isHoveringDropZone && !isOnCard) {
         lowerCard(); // the press may be on another card of the hand
         raiseCardUnderPointer();
@@ -314,6 +316,7 @@ void HandInput::readKeys() {
         if (!isHeld) {
             raiseCard(card);
             holdCard(true);
+            isByKey = true;
             if (Settings::isControllerMode)
                 takeIntoFight(); // a controller has no pointer to lead the card
             else

@@ -61,6 +61,7 @@ private:
     bool waitsForTap = false;    // the held card stays raised until the next tap
     bool isSecondTap = false;    // the held card was waiting for a tap when it was pressed
     bool isCarried = false;      // the held card is where the pointer is
+    bool isByKey = false;        // the held card was taken by its number
     bool isFocused = false;      // by keys or a controller: the pointer follows the raised card
     int focusX = 0, focusY = 0;  // where the focus has put the pointer
     size_t focusPlace = 0;       // the focused card's place among those within reach

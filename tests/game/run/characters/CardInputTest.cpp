@@ -96,6 +96,15 @@ const Gesture GESTURES[] = {
          table.press(Input_Keys::ENTER);
      },
      true},
+    {"an attack taken by its number, which rises over the monster pointed at, then a click there", "Strike_R",
+     [](FightTable& table) {
+         const FightTable::Point at{table.card(0).x, 400};
+         table.fight.monster().drawX = at.x;
+         table.tap(at); // leaves the pointer there
+         table.press(NUMBER_1);
+         table.tap(at);
+     },
+     true},
     {"an attack taken by its number while the fighters are read about", "Strike_R",
      [](FightTable& table) {
          table.press(Input_Keys::UP);
