@@ -198,6 +198,7 @@ struct TinyHouse final : RelicOf<TinyHouse> {
 
 struct Orrery final : RelicOf<Orrery> {
     static constexpr RelicRow row{.id = "Orrery", .image = "orrery.png", .tier = SHOP, .numbers = {5}};
+    bool canAppearNow() const override { return AbstractDungeon::cardRewardSize() > 0; }
     void reactToAcquired() override {
         for (int i = 0; i < number(); ++i) room().addCardReward();
         showRewards(strings.DESCRIPTIONS[1]);

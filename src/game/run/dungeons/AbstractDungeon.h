@@ -110,6 +110,7 @@ public:
     // Drawn from `cardRng`, unless the name or a parameter says otherwise.
     static CardRarity rollCardRarity();
     static CardRarity rollRareOrUncommon(float rareChance);
+    static int cardRewardSize(); // relics and rules may leave nothing
     static std::vector<Ref<AbstractCard>> rollCardReward();
     static std::vector<Ref<AbstractCard>> rollColorlessReward();
     static const AbstractCard* getCard(CardRarity rarity);

@@ -77,12 +77,6 @@ CardList cardsOfThisRun() {
     return cards;
 }
 
-int rewardSize() {
-    int count = 3;
-    walk(Dungeon::player->relics, [&](AbstractRelic& relic) { count = relic.adjustRewardCardCount(count); });
-    return count - ModHelper::isModActive("Binary");
-}
-
 // Draws until the card is new to the reward; a pool that has no such card adds nothing.
 template <class Draw> void addNewCard(CardList& reward, Draw&& draw) {
     for (int tries = 0; tries < 1000; ++tries) {
@@ -135,10 +129,16 @@ CardRarity AbstractDungeon::rollRareOrUncommon(float rareChance) {
     return cardRng->randomBoolean(rareChance) ? RARE : UNCOMMON;
 }
 
+int AbstractDungeon::cardRewardSize() {
+    int count = 3;
+    walk(player->relics, [&](AbstractRelic& relic) { count = relic.adjustRewardCardCount(count); });
+    return count - ModHelper::isModActive("Binary");
+}
+
 CardList AbstractDungeon::rollCardReward() {
     CardList reward;
     const bool isOfAnyColor = player->holdsRelic("PrismaticShard");
-    for (int left = rewardSize(); left > 0; --left) {
+    for (int left = cardRewardSize(); left > 0; --left) {
         const CardRarity rarity = rollCardRarity();
         if (rarity == RARE) rareChanceOffset = rareChanceOffsetStart;
         if (rarity == COMMON)
@@ -159,7 +159,7 @@ CardList AbstractDungeon::rollCardReward() {
 
 CardList AbstractDungeon::rollColorlessReward() {
     CardList reward;
-    for (int left = rewardSize(); left > 0; --left) {
+    for (int left = cardRewardSize(); left > 0; --left) {
         const CardRarity rarity = rollRareOrUncommon(colorlessRareChance);
         if (rarity == RARE) rareChanceOffset = rareChanceOffsetStart;
         addNewCard(reward, [=] { return getColorlessCardFromPool(rarity); });

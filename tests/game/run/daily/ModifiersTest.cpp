@@ -11,6 +11,7 @@
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/powers/AbstractPower.h"
 #include "game/run/relics/AbstractRelic.h"
+#include "game/run/relics/RelicLibrary.h"
 #include "game/run/rewards/RewardItem.h"
 #include "game/run/rooms/QuietRooms.h"
 #include "game/run/saveAndContinue/Metrics.h"
@@ -190,7 +191,10 @@ const Rule RULES[] = {
     {"My True Form", "InnerGuise", [](Climb&) { return deckSize() == 14 && holds("DevaForm"); }},
     {"One Hit Wonder", "1TapMarvel",
      [](Climb& run) { return run.player().maxHp == 1 && run.player().currentHp == 1; }},
-    {"Starter Deck", "PlainHandle", [](Climb&) { return Dungeon::rollCardReward().empty(); }},
+    {"Starter Deck", "PlainHandle",
+     [](Climb&) {
+         return Dungeon::rollCardReward().empty() && !RelicLibrary::relicById("Orrery")->canAppearNow();
+     }},
 };
 
 struct EveryRule : testing::TestWithParam<Rule> {};
