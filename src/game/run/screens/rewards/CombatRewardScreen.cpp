@@ -14,6 +14,7 @@
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/rooms/EventRoom.h"
 #include "game/run/rooms/MonsterRoom.h"
+#include "game/run/rooms/QuietRooms.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/DynamicBanner.h"
 #include "game/run/ui/OverlayMenu.h"
@@ -56,6 +57,8 @@ void CombatRewardScreen::openLabelled(std::string label, bool escaped) {
     room.rewardScreenShown = isUntouched = true;
     for (const auto& reward : rewards)
         if (reward->relic) UnlockTracker::noteRelicSeen(reward->relic->relicId);
+    if (room.is<ShopRoom>()) // where the button leads back to the wares
+        Dungeon::overlayMenu->proceedButton->setLabel(LocalizedStrings::getUIStrings("ShopRoom").TEXT[2]);
     title = std::move(label);
     tip = Services::gameTips->nextTip();
     scroller.jumpTo(0);

@@ -165,6 +165,7 @@ void ProceedButton::leaveRewards(AbstractRoom& room) {
     room.rewards.clear();
     room.rewardScreenShown = false;
     Dungeon::combatRewardScreen->clear();
+    setLabel(LocalizedStrings::getUIStrings("ShopRoom").TEXT[1]);
     closeScreen();
 }
 
