@@ -178,8 +178,11 @@ void EndTurnButton::render(SpriteBatch& batch) {
     if (isPointedAt || (holdTimer > 0 && !isBlocked()))
         drawButtonGlow(batch, picture, x, drawY, Settings::HALF_WHITE_COLOR);
     if (isEnabled && !isBlocked()) {
-        const float width = FontHelper::measureTextWidth(FontHelper::panelEndTurnFont, label);
-        drawButtonKey(batch, CInputActionSet::proceed, x - 42 * Settings::scale - width / 2, drawY);
+        const CInputAction& key = CInputActionSet::proceed;
+        const float width =
+            FontHelper::measureTextWidth(FontHelper::panelEndTurnFont, label) +
+            FontHelper::measureTextWidth(FontHelper::tipHeaderFont, CInputHelper::captionOf(key));
+        drawButtonKey(batch, key, x - 34 * Settings::scale - width / 2, drawY);
     }
     FontHelper::drawTextCentered(batch, FontHelper::panelEndTurnFont, label, x, drawY - 3 * Settings::scale,
                                  labelColor());
