@@ -1,7 +1,8 @@
 #pragma once
-// A controller that is plugged in for as long as this lives. Make it before the game starts.
+// A controller that is plugged in for as long as this lives. Made before the game, it is there at the start.
 #include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
+#include "game/base/input/CInputActionSet.h"
 #include "platform/console/Controller.h"
 
 #include <SDL.h>
@@ -12,15 +13,16 @@ class VirtualPad {
 public:
     VirtualPad() {
         SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
-        SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
-        index = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 15, 0);
         platform::Controller::detect();
+        index = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 15, 0);
+        platform::Controller::pollAll();
         pad = SDL_JoystickOpen(index);
     }
     ~VirtualPad() {
-        platform::Controller::controllers.clear();
         SDL_JoystickClose(pad);
         SDL_JoystickDetachVirtual(index);
+        platform::Controller::pollAll();
+        quillmarn::CInputHelper::updateLast(); // the next test shall find nothing pressed
         SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
         quillmarn::Settings::isControllerMode = false;
         quillmarn::Settings::isTouchScreen = quillmarn::Settings::controllerEnabled = true;

@@ -1,10 +1,13 @@
 #include "platform/console/Controller.h"
 
+#include "compat/LogManager.h"
+
 #include <SDL.h>
 
 #include <algorithm>
 #include <bitset>
 #include <cstdlib>
+#include <string>
 
 namespace platform {
 
@@ -15,25 +18,43 @@ constexpr std::array<int, 15> BUTTON_CODES = {0, 1, 2, 3, 6, 100, 7, 8, 9, 4, 5,
 
 constexpr int FULL = 32767; // an axis pushed as far as it goes, or a pressed button
 int sideOf(int value) { return (value > FULL / 2) - (value < -FULL / 2); }
+
+// Since their firmware of 2021 Xbox One S and Elite 2 controllers have the buttons of the Series X by
+// Bluetooth. SDL 2.26 knows only that one, and takes X for Y on the others; later releases ask the device.
+void introduceXboxControllers() {
+    char* const seriesX =
+        SDL_GameControllerMappingForGUID(SDL_JoystickGetGUIDFromString("050000005e040000130b000011050000"));
+    if (!seriesX) return;
+    for (const char* const model : {"200b", "220b"})
+        SDL_GameControllerAddMapping(std::string(seriesX).replace(16, 4, model).c_str());
+    SDL_free(seriesX);
+}
 } // namespace
 
 void Controller::detect() {
     SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
+    introduceXboxControllers();
     SDL_DelEventWatch(note, nullptr);
     SDL_AddEventWatch(note, nullptr);
-    controllers.clear();
-    for (int i = 0; i < SDL_NumJoysticks(); ++i)
-        if (SDL_GameController* device = SDL_GameControllerOpen(i))
-            controllers.emplace_back(new Controller(device));
+    connect();
 }
 
-void Controller::pollAll() {
-    for (const auto& controller : controllers) controller->poll();
+void Controller::connect() {
+    isNewThere = false;
+    for (int i = 0; i < SDL_NumJoysticks(); ++i) {
+        if (SDL_GameControllerFromInstanceID(SDL_JoystickGetDeviceInstanceID(i))) continue; // it is open
+        SDL_GameController* const handle = SDL_GameControllerOpen(i);
+        if (!handle) continue;
+        devices.push_back({handle});
+        const char* const name = SDL_JoystickNameForIndex(i);
+        compat::LogManager::obtainLogger().logInfo(std::string("Controller: ") + (name ? name : "unnamed"));
+    }
 }
 
 int Controller::note(void*, SDL_Event* event) {
     Move move;
     switch (event->type) {
+    case SDL_CONTROLLERDEVICEADDED: isNewThere = true; return 0;
     case SDL_CONTROLLERBUTTONDOWN:
     case SDL_CONTROLLERBUTTONUP:
         if (event->cbutton.button >= BUTTONS) return 0;
@@ -42,15 +63,21 @@ int Controller::note(void*, SDL_Event* event) {
     case SDL_CONTROLLERAXISMOTION: move = {BUTTONS + event->caxis.axis, event->caxis.value}; break;
     default: return 0;
     }
-    for (const auto& controller : controllers)
-        if (controller->device == SDL_GameControllerFromInstanceID(event->cdevice.which))
-            controller->add(move);
+    const int push = std::abs(move.value);
+    if (push > FULL * 2 / 5 && push <= FULL / 2) return 0; // a thumb that trembles there would press twice
+
+    const SDL_GameController* const moved = SDL_GameControllerFromInstanceID(event->cdevice.which);
+    int furthest = 0;
+    for (Device& device : devices) {
+        int& value = device.values[move.part];
+        if (device.handle == moved) value = move.value;
+        if (std::abs(value) > std::abs(furthest)) furthest = value;
+    }
+    add({move.part, furthest});
     return 0;
 }
 
 void Controller::add(Move move) {
-    const int push = std::abs(move.value);
-    if (push > FULL * 2 / 5 && push <= FULL / 2) return; // a thumb that trembles there would press twice
     const auto isOfSame = [&](const Move& other) { return other.part == move.part; };
     const auto last = std::find_if(moves.rbegin(), moves.rend(), isOfSame);
     const bool isFirst = last == moves.rend();
@@ -66,16 +93,19 @@ void Controller::add(Move move) {
     isHammered ? moves.pop_back() : moves.push_back(move);
 }
 
-std::string Controller::name() const {
-    const char* name = SDL_GameControllerName(device);
-    return name ? name : "unnamed";
-}
-
 void Controller::addInputListener(ControllerListener* listener) {
     if (std::ranges::find(listeners, listener) == listeners.end()) listeners.push_back(listener);
 }
 
-void Controller::poll() {
+void Controller::pollAll() {
+    // SDL has let go of what was held on a controller that has gone.
+    std::erase_if(devices, [](const Device& device) {
+        if (SDL_GameControllerGetAttached(device.handle)) return false;
+        SDL_GameControllerClose(device.handle);
+        return true;
+    });
+    if (isNewThere) connect();
+
     std::bitset<BUTTONS + AXES> pressed;
     for (; !moves.empty(); moves.pop_front()) {
         const auto [part, value] = moves.front();
@@ -86,10 +116,9 @@ void Controller::poll() {
         values[part] = value;
         for (ControllerListener* listener : listeners)
             if (part >= BUTTONS)
-                listener->onAxisMoved(*this, AXIS_NUMBERS[part - BUTTONS], float(value) / FULL);
+                listener->onAxisMoved(AXIS_NUMBERS[part - BUTTONS], float(value) / FULL);
             else if (isTurn)
-                value ? listener->onButtonDown(*this, BUTTON_CODES[part])
-                      : listener->onButtonUp(*this, BUTTON_CODES[part]);
+                value ? listener->onButtonDown(BUTTON_CODES[part]) : listener->onButtonUp(BUTTON_CODES[part]);
     }
 }
 

@@ -1,18 +1,14 @@
 #include "platform/console/ControllerPresses.h"
 
+#include <cstddef>
 #include <utility>
 
 namespace platform {
 
-ControllerPresses::ControllerPresses() {
-    for (const auto& controller : Controller::controllers) controller->addInputListener(this);
-}
+ControllerPresses::ControllerPresses() { Controller::addInputListener(this); }
+ControllerPresses::~ControllerPresses() { Controller::removeInputListener(this); }
 
-ControllerPresses::~ControllerPresses() {
-    for (const auto& controller : Controller::controllers) controller->removeInputListener(this);
-}
-
-void ControllerPresses::onAxisMoved(Controller&, int axis, float value) {
+void ControllerPresses::onAxisMoved(int axis, float value) {
     if (size_t(axis) >= leanings.size()) return;
     const int leaning = (value > 0.5f) - (value < -0.5f);
     if (std::exchange(leanings[size_t(axis)], leaning) != leaning && leaning != 0)

@@ -18,9 +18,9 @@ public:
     void clear() { presses.clear(); }
 
 private:
-    void onAxisMoved(Controller& controller, int axis, float value) override;
-    void onButtonDown(Controller&, int code) override { presses.insert(code); }
-    void onButtonUp(Controller&, int) override {}
+    void onAxisMoved(int axis, float value) override;
+    void onButtonDown(int code) override { presses.insert(code); }
+    void onButtonUp(int) override {}
 
     std::set<int> presses;
     std::array<int, 2> leanings{}; // of the stick: -1, 0 or 1

@@ -108,9 +108,9 @@ void pressByKeys() {
 
 class CInputListener final : public platform::ControllerListener {
 public:
-    void onButtonDown(Controller&, int code) override { use(code); }
-    void onButtonUp(Controller&, int code) override { CInputHelper::release(code); }
-    void onAxisMoved(Controller&, int axis, float value) override {
+    void onButtonDown(int code) override { use(code); }
+    void onButtonUp(int code) override { CInputHelper::release(code); }
+    void onAxisMoved(int axis, float value) override {
         if (axis < 0 || size_t(axis) >= sides.size()) return;
         const int now = value > 0.5f    ? 1
                         : value < -0.5f ? -1
@@ -171,10 +171,8 @@ void CInputActionSet::assign(CInputAction& action, int code) {
 
 void CInputHelper::initialize() {
     static CInputListener listener;
-    if (Controller::controllers.empty()) return logger.logInfo("[CONTROLLER] No controllers detected");
-    for (int i = 0; const auto& controller : Controller::controllers)
-        logger.logInfo("CONTROLLER[" + std::to_string(i++) + "] " + controller->name());
-    Controller::controllers.front()->addInputListener(&listener);
+    Controller::addInputListener(&listener);
+    if (!Controller::isConnected()) return logger.logInfo("[CONTROLLER] No controllers detected");
     if (Settings::controllerEnabled) enterControllerMode(false);
 }
 

@@ -39,7 +39,7 @@ struct CInputActionSet {
 };
 
 struct CInputHelper {
-    static void initialize(); // listens to the first controller, which takes over from the pointer
+    static void initialize(); // a controller that is there takes over from the pointer
     // Polls the controllers, and lets keys press the buttons that mean the same.
     static void updateFirst();
     static void updateLast();

@@ -90,10 +90,6 @@ struct ControllerTest : InputTest {
         driver.emplace(game);
         frame();
     }
-    ~ControllerTest() override { // lets go of what the next test would find held
-        for (const int axis : {SDL_CONTROLLER_AXIS_LEFTY, SDL_CONTROLLER_AXIS_RIGHTX}) pad.setAxis(axis, 0);
-        frame();
-    }
     void frame() {
         SDL_JoystickUpdate();
         driver->frames();
@@ -135,6 +131,31 @@ TEST_F(ControllerTest, MovesOncePerPush) {
     Settings::controllerEnabled = false;
     button(SDL_CONTROLLER_BUTTON_A, true);
     EXPECT_EQ(log, "up down centred down right select let go ");
+}
+
+TEST_F(ControllerTest, AllCountAsOneAndMayComeAndGo) {
+    game.onFrame = [&] {
+        if (CInputActionSet::select.wasJustPressed()) log += "select ";
+        if (CInputActionSet::select.justReleased) log += "let go ";
+    };
+    driver->tap(700, 500);
+    auto second = std::make_unique<support::VirtualPad>();
+    frame();
+    EXPECT_FALSE(Settings::isControllerMode) << "it only came";
+    for (const bool isDown : {true, false}) {
+        second->setButton(SDL_CONTROLLER_BUTTON_A, isDown);
+        frame();
+        button(SDL_CONTROLLER_BUTTON_A, isDown); // as a copy does
+    }
+    EXPECT_EQ(log, "select let go ");
+    EXPECT_TRUE(Settings::isControllerMode);
+
+    second->setButton(SDL_CONTROLLER_BUTTON_A, true);
+    frame();
+    second.reset();
+    EXPECT_FALSE(CInputActionSet::select.isPressed());
+    button(SDL_CONTROLLER_BUTTON_A, true);
+    EXPECT_EQ(log, "select let go select select ");
 }
 
 TEST_F(ControllerTest, AMouseTakesOverWhenAHandMovesIt) {
