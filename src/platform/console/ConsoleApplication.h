@@ -47,8 +47,8 @@ private:
     ConsoleInput input;
     std::unique_ptr<SystemPanels> panels; // only while one is shown
     bool isCreated = false;
-    bool isSkipped = false; // the frame
-    int longFrames = 0;     // in a row
+    bool isSkipped = false; // whether the last frame was dropped as too long
+    int longFrames = 0;     // in a row, not counting the short ones that follow a dropped one
     std::atomic<bool> running = true;
     std::mutex runnablesLock;
     std::vector<std::function<void()>> runnables;
