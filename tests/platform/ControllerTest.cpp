@@ -26,6 +26,7 @@ TEST(Controller, TellsWhatChangedInTheCodesThatBindingsStore) {
         Controller::pollAll();
         return log.text;
     };
+    pad.setAxis(SDL_CONTROLLER_AXIS_LEFTX, 0); // SDL 3 tells where all axes are with the first that moves
     afterPoll();
 
     pad.setButton(SDL_CONTROLLER_BUTTON_A, 1);
