@@ -10,6 +10,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <chrono>
+#include <future>
 #include <random>
 #include <system_error>
 
@@ -66,6 +68,22 @@ TEST_F(ConsoleSaveTest, AWriterKilledAtAnyMomentLeavesAWholeFile) {
     EXPECT_GT(replaced, 0);
     ConsoleSave::deleteUnfinished();
     EXPECT_EQ(ConsoleSave::listFiles(folder.path, "").size(), 1);
+}
+
+TEST_F(ConsoleSaveTest, NoWriterWaitsForAnotherNotEvenForOneOfTheSameFile) {
+    struct SlowDisk final : platform::Disk {
+        void rename(const std::string& from, const std::string& to) override {
+            if (!other.valid()) {
+                other = std::async(std::launch::async, [to] { ConsoleSave::writeFile(to, "other"); });
+                EXPECT_EQ(other.wait_for(std::chrono::seconds(9)), std::future_status::ready);
+            }
+            Disk::rename(from, to);
+        }
+        std::future<void> other;
+    } disk;
+    ConsoleSave::disk = &disk;
+    ConsoleSave::writeFile(folder.path + "f", "slow");
+    EXPECT_EQ(folder.read("f"), "slow");
 }
 
 TEST_F(ConsoleSaveTest, ALogThatNobodyTakesCostsNoSave) {

@@ -33,7 +33,6 @@ struct Store {
     std::mutex lock;
     std::string root;
     std::unordered_map<std::string, std::string> knownTexts;
-    std::mutex writing;
 };
 Store& store() {
     static Store& one = *new Store; // outlives every thread that still saves while the program ends
@@ -199,14 +198,14 @@ std::optional<std::string> ConsoleSave::readBytes(const std::string& path) {
 
 // A crash at any moment leaves the old file or the new one.
 void ConsoleSave::writeFile(const std::string& path, std::optional<std::string_view> bytes) {
-    const std::lock_guard guard(store().writing);
     const std::string folder = fs::path(path).parent_path();
     if (bytes) {
         logger.logPlain("\nSaving File...");
         makeFolders(folder);
         logger.logPlain(fmt::format("  - Write file {}", path));
-        // The process's number tells the new file from a second game's, the ending from a finished save.
-        const std::string fresh = fmt::format("{}.{}{}", path, getpid(), UNFINISHED);
+        // The thread's number tells the new file from that of another thread or a second game, the ending from a
+        // finished save.
+        const std::string fresh = fmt::format("{}.{}{}", path, gettid(), UNFINISHED);
         try {
             disk->write(fresh, *bytes);
             disk->rename(fresh, path);
