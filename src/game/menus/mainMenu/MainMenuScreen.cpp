@@ -178,6 +178,7 @@ void MainMenuScreen::abandonRun() {
     if (const AbstractPlayer* climber = CurrentRun::characterManager->characterWithSave())
         SaveAndContinue::deleteSave(climber->chosenClass);
     AsyncSaver::flush();
+    AsyncSaver::waitUntilSafe(); // the run is over, even if the game is killed now
     setMainMenuButtons();
 }
 
