@@ -223,7 +223,7 @@ void AsyncSaver::remove(const std::string& path) {
 void AsyncSaver::cancel(const std::string& path) {
     std::unique_lock guard(saver().lock);
     strike(saver().queue, path);
-    saver().changed.wait(guard, [&] {
+    saver().changed.wait(guard, [&] { // also for the new bundle, since the last one may hold the file
         const auto isCovered = [&](const File& file) { return covers(path, file); };
         return saver().isCurrentSafe && std::ranges::none_of(saver().current, isCovered);
     });

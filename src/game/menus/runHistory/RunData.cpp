@@ -211,8 +211,9 @@ std::vector<std::string> RunData::listFiles() {
     const auto list = [&](const char* kind) {
         const std::string folder = fmt::format("{}runs/{}/", ConsoleSave::documentsRoot(),
                                                SaveSlots::slotFileName(kind, Services::saveSlot));
+        // On a slow disk a record may still wait to be written. Those come first: none can slip through between.
+        std::ranges::move(AsyncSaver::listUnwritten(folder), std::back_inserter(paths));
         std::ranges::move(ConsoleSave::listFiles(folder, ".run"), std::back_inserter(paths));
-        std::ranges::move(AsyncSaver::listUnwritten(folder), std::back_inserter(paths)); // a slow disk's
     };
     for (const PlayerClass climber : ALL_CLIMBERS) list(nameOf(climber));
     list("DAILY");
@@ -220,7 +221,7 @@ std::vector<std::string> RunData::listFiles() {
         const std::string_view name = path.substr(path.rfind('/'));
         return std::pair(name.size(), name);
     });
-    const auto repeated = std::ranges::unique(paths); // written just now
+    const auto repeated = std::ranges::unique(paths); // those written just now are in both lists
     paths.erase(repeated.begin(), repeated.end());
     return paths;
 }
