@@ -25,8 +25,9 @@ enum class Mishap {
     FAILS_ONCE_WHILE_MORE_IS_SAVED, // and then the game is killed
     FAILS_FROM_THEN_ON,             // until the game is closed
     KILLED,
-    POWER_CUT,       // undoes what had not settled on the disk
-    UNEVEN_POWER_CUT // undoes what had not settled, except deletions
+    KILLED_WHILE_MORE_IS_SAVED, // again and again, so that the writer turns from what it has begun
+    POWER_CUT,                  // undoes what had not settled on the disk
+    UNEVEN_POWER_CUT            // undoes what had not settled, except deletions
 };
 
 class FaultyDisk final : public platform::Disk {
@@ -82,13 +83,17 @@ private:
         bool isDeletion = false;
     };
 
+    void saveMore() const {
+        AsyncSaver::save(ConsoleSave::documentsRoot() + "more", std::to_string(steps));
+        AsyncSaver::flush();
+    }
+
     // Whether this step succeeds. A failing disk throws; a killed game does no more, and hears of no failure.
     bool isDone() {
-        if (++steps < step || (steps > step && mishap <= Mishap::FAILS_ONCE_WHILE_MORE_IS_SAVED)) return true;
-        if (mishap == Mishap::FAILS_ONCE_WHILE_MORE_IS_SAVED) {
-            AsyncSaver::save(ConsoleSave::documentsRoot() + "more", "text");
-            AsyncSaver::flush();
-        }
+        ++steps;
+        if (mishap == Mishap::KILLED_WHILE_MORE_IS_SAVED && steps < step && steps % 7 == 0) saveMore();
+        if (steps < step || (steps > step && mishap <= Mishap::FAILS_ONCE_WHILE_MORE_IS_SAVED)) return true;
+        if (mishap == Mishap::FAILS_ONCE_WHILE_MORE_IS_SAVED) saveMore();
         if (mishap <= Mishap::FAILS_FROM_THEN_ON) throw std::system_error(ENOSPC, std::generic_category());
         return false;
     }
@@ -135,7 +140,8 @@ TEST(Mishaps, WhatIsSavedTogetherIsThereTogether) {
     for (const bool isEnd : {false, true})
         for (const Mishap mishap :
              {Mishap::FAILS_ONCE, Mishap::FAILS_ONCE_WHILE_MORE_IS_SAVED, Mishap::FAILS_FROM_THEN_ON,
-              Mishap::KILLED, Mishap::POWER_CUT, Mishap::UNEVEN_POWER_CUT})
+              Mishap::KILLED, Mishap::KILLED_WHILE_MORE_IS_SAVED, Mishap::POWER_CUT,
+              Mishap::UNEVEN_POWER_CUT})
             for (int step = 1;; ++step) {
                 SCOPED_TRACE(testing::Message()
                              << (isEnd ? "end " : "save ") << int(mishap) << " at " << step);
