@@ -98,9 +98,10 @@ void Controller::addInputListener(ControllerListener* listener) {
 }
 
 void Controller::pollAll() {
-    // SDL has let go of what was held on a controller that has gone.
     std::erase_if(devices, [](const Device& device) {
         if (SDL_GameControllerGetAttached(device.handle)) return false;
+        // SDL has let go of what was held on a controller that has gone, but may half press a trigger first.
+        std::erase_if(moves, [](const Move& move) { return sideOf(move.value) != 0; });
         SDL_GameControllerClose(device.handle);
         return true;
     });

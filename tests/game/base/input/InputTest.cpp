@@ -156,6 +156,11 @@ TEST_F(ControllerTest, AllCountAsOneAndMayComeAndGo) {
     EXPECT_FALSE(CInputActionSet::select.isPressed());
     button(SDL_CONTROLLER_BUTTON_A, true);
     EXPECT_EQ(log, "select let go select select ");
+
+    second = std::make_unique<support::VirtualPad>();
+    second->setAxis(SDL_CONTROLLER_AXIS_TRIGGERRIGHT, 1);
+    second.reset();
+    EXPECT_FALSE(CInputActionSet::discardPile.isPressed()) << "a controller that goes presses nothing";
 }
 
 TEST_F(ControllerTest, AMouseTakesOverWhenAHandMovesIt) {
