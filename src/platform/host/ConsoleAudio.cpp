@@ -190,6 +190,8 @@ void AudioOutput::listen(const std::stop_token& stop, const ConsoleAudio::Listen
 }
 
 // Keeps the music going. When the sound server restarts the device is lost; newer libraries can reopen it.
+// A restart of PipeWire they do not notice, and the game stays silent: reopening the device before all of
+// PipeWire is back could hang for good.
 void AudioOutput::stream(const std::stop_token& stop) {
     using Reopen = ALCboolean (*)(ALCdevice*, const ALCchar*, const ALCint*);
     const auto reopen = reinterpret_cast<Reopen>(alcGetProcAddress(device, "alcReopenDeviceSOFT"));
