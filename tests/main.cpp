@@ -21,8 +21,9 @@ struct FailuresLast final : testing::EmptyTestEventListener {
     void OnTestEnd(const testing::TestInfo&) override { tellFailures(); }
 };
 
-// Newer versions of libdbus lose a kilobyte when they are asked for controllers.
-extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus"; }
+// Newer versions of libdbus lose a kilobyte when they are asked for controllers, and newer ones of Mesa lose what
+// belongs to a window that is still open at the end.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus\nleak:libEGL_mesa"; }
 
 int main(int argc, char** argv) {
     const support::PlayerFolder folder;       // keeps the tests away from the files of whoever runs them
