@@ -131,6 +131,16 @@ TEST(Window, WhatAnInputMethodComposesIsNeitherLostNorTypedTwice) {
              sendText(SDL_TEXTINPUT, "\u5C71");
          },
          "\u5C71", true},
+        {[&] { // no input method, and a hand that is quicker than the frames
+             sendText(SDL_TEXTINPUT, "Zo");
+             enter();
+             SDL_Event event{};
+             event.type = SDL_KEYDOWN;
+             event.key.keysym.sym = SDLK_e;
+             platform::Typing::handle(event);
+             sendText(SDL_TEXTINPUT, "e");
+         },
+         "Zo", false},
         {[&] { // a click beside the box, which is opened again
              sendText(SDL_TEXTEDITING, "\uB155");
              sendButton(SDL_MOUSEBUTTONDOWN, 100, 100);

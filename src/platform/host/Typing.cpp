@@ -1,7 +1,5 @@
 #include "platform/host/Typing.h"
 
-#include "engine/Input_Keys.h"
-#include "platform/host/Keyboard.h"
 #include "platform/host/Picture.h"
 #include "platform/host/TextBox.h"
 
@@ -25,6 +23,12 @@ void takeComposition() {
     taken = composition;
     SDL_StopTextInput();
     SDL_StartTextInput();
+}
+
+void enter() {
+    framesToEnter = 0;
+    takeComposition();
+    TextBox::finish(TextBox::End::ENTERED);
 }
 
 void compose(std::string_view text) {
@@ -71,9 +75,12 @@ bool Typing::handle(const SDL_Event& event) {
     case SDL_KEYDOWN:
         taken.clear();
         if (event.key.keysym.mod & KMOD_GUI) return false;
-        if (event.key.keysym.sym != SDLK_RETURN && event.key.keysym.sym != SDLK_KP_ENTER) return false;
-        framesToEnter = 2; // what was composed may come behind it
-        return true;
+        if (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER) {
+            framesToEnter = 2; // what was composed may come behind it
+            return true;
+        }
+        if (framesToEnter > 0) enter(); // ahead of the key that follows it
+        return false;
     case SDL_MOUSEBUTTONDOWN: takeComposition(); return false;
     case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) takeComposition();
@@ -83,9 +90,7 @@ bool Typing::handle(const SDL_Event& event) {
 }
 
 void Typing::endFrame() {
-    if (framesToEnter == 0 || --framesToEnter > 0 || !TextBox::isEditing()) return;
-    takeComposition();
-    Keyboard::press(engine::Input_Keys::ENTER);
+    if (framesToEnter > 0 && --framesToEnter == 0 && TextBox::isEditing()) enter();
 }
 
 } // namespace platform
