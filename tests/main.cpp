@@ -25,6 +25,10 @@ struct FailuresLast final : testing::EmptyTestEventListener {
 // belongs to a window that is still open at the end.
 extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus\nleak:libEGL_mesa"; }
 
+// AddressSanitizer would guess where a library keeps what belongs to a thread, and now and then look for leaks
+// where there is no memory.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+
 int main(int argc, char** argv) {
     const support::PlayerFolder folder;       // keeps the tests away from the files of whoever runs them
     setenv("SDL_NO_SIGNAL_HANDLERS", "1", 0); // or Ctrl+C would only ask the game to close
