@@ -1,4 +1,4 @@
-#include "platform/console/Controller.h"
+#include "platform/host/Controller.h"
 #include "support/VirtualPad.h"
 
 #include <gtest/gtest.h>

@@ -3,7 +3,7 @@
 #include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
 #include "game/base/input/CInputActionSet.h"
-#include "platform/console/Controller.h"
+#include "platform/host/Controller.h"
 
 #include <SDL.h>
 

@@ -2,7 +2,7 @@
 // What the system's panels want of a controller. They know no bindings; the left stick counts as the d-pad.
 #include <set>
 
-#include "platform/console/Controller.h"
+#include "platform/host/Controller.h"
 
 namespace platform {
 

@@ -7,10 +7,10 @@
 #include "platform/console/ConsoleApplicationConfiguration.h"
 #include "platform/console/ConsoleOGL20.h"
 #include "platform/console/ConsoleSave.h"
-#include "platform/console/Controller.h"
 #include "platform/console/DisplayConfig.h"
 #include "platform/console/SplashVidController.h"
 #include "platform/host/ConsoleAudio.h"
+#include "platform/host/Controller.h"
 #include "platform/host/Window.h"
 
 #include <SDL.h>

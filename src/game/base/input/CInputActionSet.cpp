@@ -15,7 +15,7 @@
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/prefs/Prefs.h"
-#include "platform/console/Controller.h"
+#include "platform/host/Controller.h"
 
 namespace quillmarn {
 

@@ -4,7 +4,7 @@
 #include "game/base/core/Settings.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputActionSet.h"
-#include "platform/console/Controller.h"
+#include "platform/host/Controller.h"
 #include "platform/host/TouchScreen.h"
 #include "support/GameDriver.h"
 #include "support/VirtualPad.h"

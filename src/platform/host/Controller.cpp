@@ -1,4 +1,4 @@
-#include "platform/console/Controller.h"
+#include "platform/host/Controller.h"
 
 #include "compat/LogManager.h"
 
