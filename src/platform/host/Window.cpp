@@ -9,10 +9,10 @@
 
 #include <GLES2/gl2.h>
 #include <SDL.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <stdexcept>
 #include <string_view>
 #include <unordered_map>
@@ -134,6 +134,7 @@ Window::Window(const std::string& title, const WindowMode& wanted) {
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());      // the desktop tells who keeps the screen on
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"); // until the window has the focus
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"); // KDE would turn off all windows' effects
+    // SDL goes back to this handler when it quits.
     XServer::outliveErrors();
     // By EGL, NVIDIA's driver opens no window for SDL under X11, and under Xwayland none that the card draws.
     if (!open(title, wanted, Way::GLX) && !open(title, wanted, Way::EGL)) fail("The window does not open: ");
@@ -147,6 +148,7 @@ Window::Window(const std::string& title, const WindowMode& wanted) {
 bool Window::open(const std::string& title, WindowMode mode, Way way) {
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, way == Way::EGL ? "1" : "0");
     if (SDL_Init(SDL_INIT_VIDEO) != 0) fail("There is no display to open the window on: ");
+    XServer::outliveErrors(); // again: SDL's own handler hangs while the screen's mode is not the desktop's
     // Without a display SDL falls back to the offscreen driver, and nobody would see the game.
     if (isOffscreen() && !SDL_getenv("SDL_VIDEODRIVER"))
         throw std::runtime_error("There is no display to open the window on.");
