@@ -141,6 +141,22 @@ TEST(Window, WhatAnInputMethodComposesIsNeitherLostNorTypedTwice) {
              sendText(SDL_TEXTINPUT, "e");
          },
          "Zo", false},
+        {[&] { // a click right behind Enter
+             sendText(SDL_TEXTINPUT, "Zo");
+             send(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym.sym = SDLK_KP_ENTER; });
+             sendButton(SDL_MOUSEBUTTONDOWN, 100, 100);
+             sendButton(SDL_MOUSEBUTTONUP, 100, 100);
+             driver.frames(2);
+             EXPECT_EQ(platform::TextBox::end(), platform::TextBox::End::ENTERED);
+         },
+         "Zo", false},
+        {[&] { // the Enter that opened the box is still held
+             send(SDL_KEYDOWN, [](SDL_Event& event) {
+                 event.key.keysym.sym = SDLK_RETURN;
+                 event.key.repeat = 1;
+             });
+         },
+         "", true},
         {[&] { // a click beside the box, which is opened again
              sendText(SDL_TEXTEDITING, "\uB155");
              sendButton(SDL_MOUSEBUTTONDOWN, 100, 100);

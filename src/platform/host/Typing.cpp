@@ -1,5 +1,7 @@
 #include "platform/host/Typing.h"
 
+#include "engine/Input_Keys.h"
+#include "platform/host/Keyboard.h"
 #include "platform/host/Picture.h"
 #include "platform/host/TextBox.h"
 
@@ -28,7 +30,7 @@ void takeComposition() {
 void enter() {
     framesToEnter = 0;
     takeComposition();
-    TextBox::finish(TextBox::End::ENTERED);
+    Keyboard::press(engine::Input_Keys::ENTER);
 }
 
 void compose(std::string_view text) {
@@ -76,12 +78,12 @@ bool Typing::handle(const SDL_Event& event) {
         taken.clear();
         if (event.key.keysym.mod & KMOD_GUI) return false;
         if (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER) {
-            framesToEnter = 2; // what was composed may come behind it
+            if (!event.key.repeat) framesToEnter = 2; // what was composed may come behind it
             return true;
         }
         if (framesToEnter > 0) enter(); // ahead of the key that follows it
         return false;
-    case SDL_MOUSEBUTTONDOWN: takeComposition(); return false;
+    case SDL_MOUSEBUTTONDOWN: framesToEnter > 0 ? enter() : takeComposition(); return false;
     case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) takeComposition();
         return false;
