@@ -48,6 +48,8 @@ TEST(Controller, TellsWhatChangedInTheCodesThatBindingsStore) {
     const auto push = [&](std::initializer_list<int> percents) {
         for (const int percent : percents) pad.setAxis(SDL_CONTROLLER_AXIS_RIGHTY, float(percent) / 100);
     };
+    push({100, 0});
+    EXPECT_EQ(afterPoll() + afterPoll(), "axis 2 forth axis 2 forth ");
     // All of this happens between two frames, and is reported in its order.
     press(SDL_CONTROLLER_BUTTON_DPAD_RIGHT), press(SDL_CONTROLLER_BUTTON_DPAD_RIGHT);
     // The button is hammered while a thumb rests on the stick: the five presses count as two.

@@ -21,7 +21,8 @@ public:
     ~VirtualPad() {
         SDL_JoystickClose(pad);
         SDL_JoystickDetachVirtual(index);
-        platform::Controller::pollAll();
+        // The same press by another one would pass for a copy at first.
+        for (int i = 0; i < 20; ++i) platform::Controller::pollAll();
         quillmarn::CInputHelper::updateLast(); // the next test shall find nothing pressed
         SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
         quillmarn::Settings::isControllerMode = false;

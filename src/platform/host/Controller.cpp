@@ -8,6 +8,7 @@
 #include <bitset>
 #include <cstdlib>
 #include <string>
+#include <utility>
 
 namespace platform {
 
@@ -15,6 +16,10 @@ namespace {
 // The game's numbers for axes and its codes for buttons, in the order in which SDL counts them.
 constexpr std::array<int, 6> AXIS_NUMBERS = {1, 0, 3, 2, 4, 5};
 constexpr std::array<int, 15> BUTTON_CODES = {0, 1, 2, 3, 6, 100, 7, 8, 9, 4, 5, -2000, 2000, -2001, 2001};
+
+// Steam and others add controllers that repeat what one does. Their push comes within so many polls, sooner than
+// a second player can react to the first.
+constexpr int COPY_DELAY = 10;
 
 constexpr int FULL = 32767; // an axis pushed as far as it goes, or a pressed button
 int sideOf(int value) { return (value > FULL / 2) - (value < -FULL / 2); }
@@ -42,10 +47,9 @@ void Controller::detect() {
 void Controller::connect() {
     isNewThere = false;
     for (int i = 0; i < SDL_NumJoysticks(); ++i) {
-        if (SDL_GameControllerFromInstanceID(SDL_JoystickGetDeviceInstanceID(i))) continue; // it is open
-        SDL_GameController* const handle = SDL_GameControllerOpen(i);
-        if (!handle) continue;
-        devices.push_back({handle});
+        const int id = SDL_JoystickGetDeviceInstanceID(i);
+        if (devices.contains(id) || !SDL_GameControllerOpen(i)) continue;
+        devices[id];
         const char* const name = SDL_JoystickNameForIndex(i);
         compat::LogManager::obtainLogger().logInfo(std::string("Controller: ") + (name ? name : "unnamed"));
     }
@@ -63,25 +67,30 @@ int Controller::note(void*, SDL_Event* event) {
     case SDL_CONTROLLERAXISMOTION: move = {BUTTONS + event->caxis.axis, event->caxis.value}; break;
     default: return 0;
     }
+    const int id = event->cdevice.which;
+    const auto device = devices.find(id);
+    if (device == devices.end()) return 0;
     const int push = std::abs(move.value);
     if (push > FULL * 2 / 5 && push <= FULL / 2) return 0; // a thumb that trembles there would press twice
 
-    const SDL_GameController* const moved = SDL_GameControllerFromInstanceID(event->cdevice.which);
-    int furthest = 0;
-    for (Device& device : devices) {
-        int& value = device.values[move.part];
-        if (device.handle == moved) value = move.value;
-        if (std::abs(value) > std::abs(furthest)) furthest = value;
-    }
-    add({move.part, furthest});
+    const int side = sideOf(move.value),
+              before = sideOf(std::exchange(device->second.values[move.part], move.value));
+    const bool isPush = side != 0 && side != before;
+    Push& last = pushes[move.part];
+    const bool isCopy = last.device != id && polls < last.copiesEnd;
+    if (isPush && !isCopy) last = {id, polls + COPY_DELAY};
+    if (last.device == id) add(move, isPush); // what the others hold or let go counts for nothing
     return 0;
 }
 
-void Controller::add(Move move) {
+void Controller::add(Move move, bool isPush) {
     const auto isOfSame = [&](const Move& other) { return other.part == move.part; };
     const auto last = std::find_if(moves.rbegin(), moves.rend(), isOfSame);
     const bool isFirst = last == moves.rend();
-    if (sideOf(move.value) == sideOf(isFirst ? values[move.part] : last->value)) {
+    const bool isSame = sideOf(move.value) == sideOf(isFirst ? values[move.part] : last->value);
+    if (isSame && isPush)
+        moves.push_back({move.part, 0}); // another controller holds it
+    else if (isSame) {
         // A stick that trembles under a thumb presses nothing. Its new value is told ahead of the presses
         // that wait, or replaces its own last value if that waits too.
         isFirst ? moves.push_front(move) : void(last->value = move.value);
@@ -98,16 +107,18 @@ void Controller::addInputListener(ControllerListener* listener) {
 }
 
 void Controller::pollAll() {
-    std::erase_if(devices, [](const Device& device) {
-        if (SDL_GameControllerGetAttached(device.handle)) return false;
+    ++polls;
+    std::erase_if(devices, [](const auto& device) {
+        SDL_GameController* const handle = SDL_GameControllerFromInstanceID(device.first);
+        if (SDL_GameControllerGetAttached(handle)) return false;
         // SDL has let go of what was held on a controller that has gone, but may half press a trigger first.
         std::erase_if(moves, [](const Move& move) { return sideOf(move.value) != 0; });
-        SDL_GameControllerClose(device.handle);
+        SDL_GameControllerClose(handle);
         return true;
     });
     if (isNewThere) connect();
 
-    std::bitset<BUTTONS + AXES> pressed;
+    std::bitset<PARTS> pressed;
     for (; !moves.empty(); moves.pop_front()) {
         const auto [part, value] = moves.front();
         const int side = sideOf(value);

@@ -1,9 +1,9 @@
 #pragma once
 #include <array>
 #include <deque>
+#include <map>
 #include <vector>
 
-struct _SDL_GameController;
 union SDL_Event;
 
 namespace platform {
@@ -18,8 +18,8 @@ public:
     virtual void onButtonUp(int code) = 0;
 };
 
-// All controllers count as one: nobody knows which of them the player holds, and Steam adds copies, which
-// press along or do nothing.
+// All controllers count as one, since nobody knows which of them the player holds. Each push counts, whatever
+// the others hold; one may lie on a button.
 class Controller {
 public:
     static void detect(); // from then on controllers may come and go
@@ -31,25 +31,29 @@ public:
     static void removeInputListener(ControllerListener* listener) { std::erase(listeners, listener); }
 
 private:
-    static constexpr int BUTTONS = 15, AXES = 6;
-    using Values = std::array<int, BUTTONS + AXES>;
+    static constexpr int BUTTONS = 15, PARTS = BUTTONS + 6;
     struct Device {
-        _SDL_GameController* handle;
-        Values values{};
+        std::array<int, PARTS> values{};
     };
     struct Move {
         int part; // a button, or from BUTTONS on an axis
         int value;
     };
+    struct Push {
+        int device;
+        int copiesEnd; // the poll from which on the same push by another controller is no copy
+    };
 
     static void connect();
     static int note(void*, SDL_Event* event);
-    static void add(Move move);
+    static void add(Move move, bool isPush);
 
-    static inline std::vector<Device> devices;
+    static inline std::map<int, Device> devices; // by SDL's number, which no later one gets again
     static inline bool isNewThere = false;
-    static inline std::deque<Move> moves; // that no listener has heard of
-    static inline Values values{};        // that the listeners have heard of
+    static inline std::array<Push, PARTS> pushes{}; // the last one of each part
+    static inline int polls = 0;
+    static inline std::deque<Move> moves;          // that no listener has heard of
+    static inline std::array<int, PARTS> values{}; // that the listeners have heard of
     static inline std::vector<ControllerListener*> listeners;
 };
 

@@ -149,18 +149,38 @@ TEST_F(ControllerTest, AllCountAsOneAndMayComeAndGo) {
     }
     EXPECT_EQ(log, "select let go ");
     EXPECT_TRUE(Settings::isControllerMode);
+    for (support::VirtualPad* const each : {&pad, second.get()}) // both within one frame
+        for (const bool isDown : {true, false}) each->setButton(SDL_CONTROLLER_BUTTON_A, isDown);
+    driver->frames(20);
+    EXPECT_EQ(log, "select let go select let go ");
 
+    log.clear();
     second->setButton(SDL_CONTROLLER_BUTTON_A, true);
     frame();
     second.reset();
     EXPECT_FALSE(CInputActionSet::select.isPressed());
     button(SDL_CONTROLLER_BUTTON_A, true);
-    EXPECT_EQ(log, "select let go select select ");
+    EXPECT_EQ(log, "select select ");
 
     second = std::make_unique<support::VirtualPad>();
     second->setAxis(SDL_CONTROLLER_AXIS_TRIGGERRIGHT, 1);
     second.reset();
     EXPECT_FALSE(CInputActionSet::discardPile.isPressed()) << "a controller that goes presses nothing";
+}
+
+TEST_F(ControllerTest, APushCountsWhateverAnotherControllerHolds) {
+    support::VirtualPad lost;
+    lost.setButton(SDL_CONTROLLER_BUTTON_A, true);
+    lost.setAxis(SDL_CONTROLLER_AXIS_LEFTY, -1);
+    driver->frames(20);
+    game.onFrame = [&] {
+        if (CInputHelper::upPressed()) log += "up ";
+        if (CInputHelper::downPressed()) log += "down ";
+        if (CInputActionSet::select.wasJustPressed()) log += "select ";
+    };
+    for (const float way : {-1.0f, 0.0f, 1.0f, 0.0f, -1.0f}) push(SDL_CONTROLLER_AXIS_LEFTY, way);
+    for (const bool isDown : {true, false, true}) button(SDL_CONTROLLER_BUTTON_A, isDown);
+    EXPECT_EQ(log, "up down up select select ");
 }
 
 TEST_F(ControllerTest, AMouseTakesOverWhenAHandMovesIt) {
