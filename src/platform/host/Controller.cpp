@@ -49,7 +49,7 @@ void Controller::connect() {
     for (int i = 0; i < SDL_NumJoysticks(); ++i) {
         const int id = SDL_JoystickGetDeviceInstanceID(i);
         if (devices.contains(id) || !SDL_GameControllerOpen(i)) continue;
-        devices[id];
+        devices[id] = {.rests = {FULL / 2, FULL / 2}};
         const char* const name = SDL_JoystickNameForIndex(i);
         compat::LogManager::obtainLogger().logInfo(std::string("Controller: ") + (name ? name : "unnamed"));
     }
@@ -70,11 +70,17 @@ int Controller::note(void*, SDL_Event* event) {
     const int id = event->cdevice.which;
     const auto device = devices.find(id);
     if (device == devices.end()) return 0;
+    auto& [values, rests] = device->second;
+
+    if (const int trigger = move.part - BUTTONS - SDL_CONTROLLER_AXIS_TRIGGERLEFT; trigger >= 0) {
+        int& rest = rests[trigger];
+        rest = std::min(rest, move.value);
+        move.value = (move.value - rest) * FULL / (FULL - rest);
+    }
     const int push = std::abs(move.value);
     if (push > FULL * 2 / 5 && push <= FULL / 2) return 0; // a thumb that trembles there would press twice
 
-    const int side = sideOf(move.value),
-              before = sideOf(std::exchange(device->second.values[move.part], move.value));
+    const int side = sideOf(move.value), before = sideOf(std::exchange(values[move.part], move.value));
     const bool isPush = side != 0 && side != before;
     Push& last = pushes[move.part];
     const bool isCopy = last.device != id && polls < last.copiesEnd;

@@ -34,6 +34,7 @@ private:
     static constexpr int BUTTONS = 15, PARTS = BUTTONS + 6;
     struct Device {
         std::array<int, PARTS> values{};
+        std::array<int, 2> rests{}; // the least that each trigger has shown: some rest half pressed
     };
     struct Move {
         int part; // a button, or from BUTTONS on an axis

@@ -115,6 +115,8 @@ TEST_F(ControllerTest, MovesOncePerPush) {
         if (CInputActionSet::select.wasJustPressed()) log += "select ";
         if (CInputActionSet::select.justReleased) log += "let go ";
         if (CInputActionSet::lsYNegative.justReleased) log += "centred ";
+        if (CInputActionSet::drawPile.wasJustPressed()) log += "draw ";
+        if (CInputActionSet::discardPile.wasJustPressed()) log += "discard ";
     };
     push(SDL_CONTROLLER_AXIS_LEFTY, -0.9f);
     push(SDL_CONTROLLER_AXIS_LEFTY, -0.8f); // still counts as up
@@ -128,9 +130,15 @@ TEST_F(ControllerTest, MovesOncePerPush) {
     EXPECT_EQ(log, "up down centred down right select let go ");
     EXPECT_TRUE(Settings::isControllerMode);
 
+    log.clear();
+    for (const float value : {-1.0f, -0.1f, 0.1f}) push(SDL_CONTROLLER_AXIS_TRIGGERLEFT, value);
+    for (const float value : {0.0f, 1.0f, 0.0f, 1.0f}) // it rests half pressed
+        push(SDL_CONTROLLER_AXIS_TRIGGERRIGHT, value);
+    EXPECT_EQ(log, "draw discard discard ");
+
     Settings::controllerEnabled = false;
     button(SDL_CONTROLLER_BUTTON_A, true);
-    EXPECT_EQ(log, "up down centred down right select let go ");
+    EXPECT_EQ(log, "draw discard discard ");
 }
 
 TEST_F(ControllerTest, AllCountAsOneAndMayComeAndGo) {
