@@ -37,6 +37,9 @@ void introduceXboxControllers() {
 } // namespace
 
 void Controller::detect() {
+    // A running Steam adds a controller for the games that it has started itself. In those its own value of this
+    // hint goes before ours. Later releases of SDL leave that controller out by themselves.
+    SDL_SetHint(SDL_HINT_GAMECONTROLLER_IGNORE_DEVICES, "0x28de/0x11ff");
     SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
     introduceXboxControllers();
     SDL_DelEventWatch(note, nullptr);
