@@ -48,20 +48,25 @@ void Controller::detect() {
 }
 
 void Controller::connect() {
+    const compat::Logger logger = compat::LogManager::obtainLogger();
     isNewThere = false;
     for (int i = 0; i < SDL_NumJoysticks(); ++i) {
         const int id = SDL_JoystickGetDeviceInstanceID(i);
-        if (devices.contains(id) || !SDL_GameControllerOpen(i)) continue;
-        devices[id] = {.rests = {FULL / 2, FULL / 2}};
-        const char* const name = SDL_JoystickNameForIndex(i);
-        compat::LogManager::obtainLogger().logInfo(std::string("Controller: ") + (name ? name : "unnamed"));
+        if (!known.insert(id).second) continue;
+        const char* const given = SDL_JoystickNameForIndex(i);
+        const std::string name = given ? given : "unnamed";
+        if (SDL_GameControllerOpen(i)) {
+            devices[id] = {.rests = {FULL / 2, FULL / 2}};
+            logger.logInfo("Controller: " + name);
+        } else // some keyboards and mice pass for joysticks, too
+            logger.logInfo("Not used as a controller: " + name + ". " + SDL_GetError());
     }
 }
 
 int Controller::note(void*, SDL_Event* event) {
     Move move;
     switch (event->type) {
-    case SDL_CONTROLLERDEVICEADDED: isNewThere = true; return 0;
+    case SDL_JOYDEVICEADDED: isNewThere = true; return 0;
     case SDL_CONTROLLERBUTTONDOWN:
     case SDL_CONTROLLERBUTTONUP:
         if (event->cbutton.button >= BUTTONS) return 0;

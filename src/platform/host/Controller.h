@@ -2,6 +2,7 @@
 #include <array>
 #include <deque>
 #include <map>
+#include <set>
 #include <vector>
 
 union SDL_Event;
@@ -50,6 +51,7 @@ private:
     static void add(Move move, bool isPush);
 
     static inline std::map<int, Device> devices; // by SDL's number, which no later one gets again
+    static inline std::set<int> known;           // also those that are of no use
     static inline bool isNewThere = false;
     static inline std::array<Push, PARTS> pushes{}; // the last one of each part
     static inline int polls = 0;
