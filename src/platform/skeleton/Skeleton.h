@@ -34,6 +34,7 @@ public:
     float getX() const { return x; }
     float getY() const { return y; }
     float getTop() const; // how high its pictures reach above its position, in this pose
+    bool isSeenAt(float pointX, float pointY) const; // or close by: in the same cell of a picture
 
     // Places all bones after their pose, a flip or the bend has changed.
     void updateWorldTransform();

@@ -2,6 +2,8 @@
 // What all figures of one drawing share: bones, pictures and animations, as read from its file.
 #include "platform/skeleton/AnimationState.h"
 
+#include <array>
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -36,6 +38,9 @@ struct Cutout {
     std::shared_ptr<engine::Texture> texture; // none: nothing to draw
     float u, v, u2, v2;
     float left, bottom, right, top; // from the bone
+    // Which of the picture's 16 by 16 cells are empty: a number for each row, from the top, whose lowest bit is
+    // on the left.
+    std::array<uint16_t, 16> air;
 };
 
 struct SkeletonData {

@@ -50,9 +50,13 @@ struct Reading {
         std::vector<float> sides = box->asFloatArray();
         require(sides.size() == 4, name + " has no proper place for its picture");
         for (float& side : sides) side = finite(side) * scale;
-        data.joints.back().picture = {region->texture, region->u,           region->v,
-                                      region->u2,      region->v2,          sides[0],
-                                      sides[1],        sides[0] + sides[2], sides[1] + sides[3]};
+        Cutout& picture = data.joints.back().picture;
+        picture = {region->texture, region->u, region->v,           region->u2,         region->v2,
+                   sides[0],        sides[1],  sides[0] + sides[2], sides[1] + sides[3]};
+        const JsonValue* air = bone.get("air");
+        if (!air) return;
+        require(air->size() == int(picture.air.size()), name + " has no proper air");
+        std::ranges::transform(*air, picture.air.begin(), &JsonValue::asInt);
     }
 
     Curve readCurve(size_t joint, const JsonValue& source) {

@@ -10,9 +10,10 @@ using namespace platform;
 
 namespace {
 
-// An arm of 100 with a hand at its end. "wave" lifts it by 90 degrees in a second, "drop" holds it at -90.
+// An arm of 100 with a hand at its end; the half by the shoulder is thinner. "wave" lifts it by 90 degrees in a second, "drop" holds it at -90.
 constexpr const char* ARM = R"({
-"bones": [{"name": "root", "parent": -1}, {"name": "arm", "parent": 0, "x": 10, "picture": [0, -5, 100, 10]},
+"bones": [{"name": "root", "parent": -1}, {"name": "arm", "parent": 0, "x": 10, "picture": [0, -5, 100, 10],
+           "air": [0, 0, 0, 0, 0, 0, 0, 0, 255, 255, 255, 255, 255, 255, 255, 255]},
           {"name": "hand", "parent": 1, "x": 100}],
 "drawing order": [1],
 "animations": [
@@ -148,6 +149,26 @@ TEST_F(SkeletonTest, WhatIsMissingOrDamagedLeavesAStillFigure) {
     for (const char* keys : {"[]", "[0, 1, 2]", "[1, 0, 0, 90]", "[0, 1e99]", "[0, \"x\"]"})
         EXPECT_EQ(damaged(with("[0, 0, 1, 90]", keys)), 3u) << keys;
     EXPECT_EQ(damaged(with("\"length\": 2", "\"length\": 0")), 3u);
+}
+
+TEST_F(SkeletonTest, IsSeenWhereAPictureHoldsSomething) {
+    engine::TextureAtlas atlas("arm.atlas");
+    Figure figure(read("arm.json", 1, &atlas));
+    figure.skeleton.setPosition(500, 300);
+    const auto seen = [&] { // upper and lower edge of either half, then beyond the arm
+        std::string places;
+        for (const auto& [x, y] :
+             {std::pair(520, 302), {520, 298}, {600, 302}, {600, 298}, {615, 302}, {600, 308}})
+            places += figure.skeleton.isSeenAt(float(x), float(y)) ? "x" : ".";
+        return places;
+    };
+    EXPECT_EQ(seen(), "x.xx..");
+    figure.skeleton.setFlip(false, true);
+    figure.handAfter(0);
+    EXPECT_EQ(seen(), ".xxx..");
+    figure.state.setAnimation(0, "drop", true);
+    figure.handAfter(0);
+    EXPECT_EQ(seen(), "......");
 }
 
 TEST_F(SkeletonTest, PicturesAreDrawnWithTheirAlphaMultipliedIn) {

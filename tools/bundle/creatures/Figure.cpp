@@ -58,6 +58,23 @@ double storedTime(const Motion::Animation& animation, double seconds) {
     return animation.from + seconds * animation.played;
 }
 
+/// Which of the picture's 16 by 16 cells are empty: a number for each row, from the top, whose lowest bit is on
+/// the left. A figure is not hit there.
+std::string airText(const Image& image) {
+    constexpr int cells = 16;
+    constexpr std::uint32_t faint = 64; // a glow counts as air
+    const auto isAir = [&](int column, int row) {
+        for (int y = row * image.height / cells; y * cells < (row + 1) * image.height; ++y)
+            for (int x = column * image.width / cells; x * cells < (column + 1) * image.width; ++x)
+                if (image.at(x, y) >> 24 > faint) return false;
+        return true;
+    };
+    std::vector<int> rows(cells);
+    for (int row = 0; row < cells; ++row)
+        for (int column = 0; column < cells; ++column) rows[row] |= isAir(column, row) << column;
+    return fmt::format("{}", fmt::join(rows, ", "));
+}
+
 std::string boneText(const Figure& figure, std::size_t index) {
     const Part& part = figure.drawing.parts[index];
     const auto [x, y] = restingPlace(figure, part);
@@ -67,9 +84,10 @@ std::string boneText(const Figure& figure, std::size_t index) {
     if (const Cutting& cutting = figure.cuttings[index]; cutting.image.width) {
         const double size = sizeOf(figure.role), pixel = figure.role.shrunk / Figure::sharpness;
         const double width = cutting.image.width * pixel, height = cutting.image.height * pixel;
-        text += fmt::format(R"(, "picture": [{}, {}, {}, {}])", rounded((cutting.left - part.x) * size, 2),
+        text += fmt::format(R"(, "picture": [{}, {}, {}, {}], "air": [{}])",
+                            rounded((cutting.left - part.x) * size, 2),
                             rounded((part.y - cutting.top) * size - height, 2), rounded(width, 2),
-                            rounded(height, 2));
+                            rounded(height, 2), airText(cutting.image));
     }
     return text + "}";
 }

@@ -66,6 +66,7 @@ public:
     void loopAnimation(std::string_view name, float timeScale = 1); // starts at a random moment
     void playAnimation(std::string_view name, std::string_view thenLoop, float timeScale = 1, float from = 0);
     void drawSkeleton(SpriteBatch& batch); // advances the animation by a frame and draws the figure
+    bool isSeenAt(float x, float y) const; // its figure may reach out of its hitbox
     virtual void repositionHitboxes();     // to where the body is now
     // The whole body moves for a moment.
     void animateAttackFast() { startMovement(Movement::ATTACK, 0.4f); }

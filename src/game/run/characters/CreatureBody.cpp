@@ -58,6 +58,8 @@ void AbstractCreature::drawSkeleton(SpriteBatch& batch) {
     drawSkeletons(batch, {skeleton.get()});
 }
 
+bool AbstractCreature::isSeenAt(float x, float y) const { return skeleton && skeleton->isSeenAt(x, y); }
+
 void AbstractCreature::poseSkeleton() {
     skeleton->setFlip(flipX, flipY);
     bendSkeleton();

@@ -38,7 +38,6 @@ namespace {
 
 // Heights above the lower edge of a screen 1080 high.
 constexpr float RAISED = 210, // the middle of a raised card
-    FIGHT_BOTTOM = 330,       // where the fight begins
     LEAVE_HAND = 60,          // a card has to go up at least this far from where it was taken
     PULL_BACK = 150;          // a card that is pulled this far below the fight returns to the hand
 constexpr float TAP_SECONDS = 0.4f, TAP_DISTANCE = 25;
@@ -90,12 +89,9 @@ void HandInput::handleCardTargeting() {
 }
 
 void HandInput::followPointer() {
-    player.hoveredMonster = nullptr;
-    for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters) {
-        monster->hitbox.update();
-        if (!player.hoveredMonster && monster->hitbox.hovered && !monster->isGoneFromFight())
-            player.hoveredMonster = monster.get();
-    }
+    const MonsterGroup& group = *AbstractDungeon::monstersInRoom();
+    for (const auto& monster : group.monsters) monster->hitbox.update();
+    player.hoveredMonster = group.targetAtPointer(dropLine);
     // After the tap that raised a card, the pointer counts for nothing until it moves or is pressed again.
     const bool isPointing = !waitsForTap || isCarried || hasBeenInFight || InputHelper::isMouseDown;
     const auto y = float(InputHelper::mY);

@@ -25,6 +25,8 @@ public:
     static std::vector<AbstractCard*> cardsWithHotkey(const CardGroup& hand); // in their keys' order
 
     TargetingArrow arrow;
+    // Where the fight begins, above the lower edge of a screen 1080 high.
+    static constexpr float FIGHT_BOTTOM = 330;
 
 private:
     // ---- HandInput.cpp

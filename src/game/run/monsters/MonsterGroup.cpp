@@ -5,6 +5,8 @@
 #include "compat/LogManager.h"
 #include "engine/math/MathUtils.h"
 #include "game/base/core/Random.h"
+#include "game/base/core/Settings.h"
+#include "game/base/input/InputHelper.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -139,6 +141,19 @@ AbstractMonster* MonsterGroup::targetBeside(const AbstractMonster* monster, int 
     const auto place = std::ranges::find(targets, monster);
     if (place == targets.end()) return step > 0 ? targets.front() : targets.back();
     return targets[size_t((int(place - targets.begin()) + step + count) % count)];
+}
+
+AbstractMonster* MonsterGroup::targetAtPointer(float floor) const {
+    const auto x = float(InputHelper::mX), y = float(InputHelper::mY);
+    const bool isAmongFigures = y > floor && y < Settings::cardTargetingLimitY;
+    AbstractMonster* seen = nullptr;
+    for (const auto& monster : monsters) {
+        if (monster->isGoneFromFight()) continue;
+        // A finger comes and presses in the same frame, before the monsters update `hovered`.
+        if (monster->hitbox.isPointedAt()) return monster.get();
+        if (isAmongFigures && monster->isSeenAt(x, y)) seen = monster.get(); // later ones stand in front
+    }
+    return seen;
 }
 
 // ---- frame

@@ -39,6 +39,10 @@ public:
     // or for step -1 the rightmost.
     AbstractMonster* targetBeside(const AbstractMonster* monster, int step) const;
 
+    // Whom a card or a potion would hit that is let go at the pointer, or null. Above `floor` and below the
+    // relics, a figure also counts where it reaches out of its box.
+    AbstractMonster* targetAtPointer(float floor) const;
+
     void updateAll();
     void updatePowerVisuals();
     void unhoverAll();

@@ -3,13 +3,16 @@
 #include "game/base/core/Settings.h"
 #include "game/base/input/GameCursor.h"
 #include "game/run/actions/common/ShowActions.h"
+#include "game/run/cards/CardLibrary.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/monsters/MonsterGroup.h"
 #include "game/run/orbs/Orbs.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "platform/host/TouchScreen.h"
 #include "support/FightTable.h"
+#include "support/PlayedRoom.h"
 
 #include <gtest/gtest.h>
 
@@ -274,6 +277,20 @@ TEST(CardInputReach, AnAttackTakenByItsTopReachesALowMonster) {
     table.tap(table.card(0));
     table.drag({table.card(0).x, 400}, table.monster());
     EXPECT_EQ(table.fight.energy(), 2);
+}
+
+TEST(CardInputReach, AnAttackHitsTheMonsterThatIsSeenThere) {
+    support::PlayedRoom room;
+    AbstractDungeon::player->masterDeck.cards = {CardLibrary::newCardCopy("Bash")};
+    support::enterFight("Jaw Worm Horde");
+    room.driver.frames(80);
+    const auto& monsters = AbstractDungeon::monstersInRoom()->monsters;
+    for (const auto& monster : monsters) monster->drawX = 1400; // the last one stands in front
+    room.driver.frames();
+    const Hitbox& highest = monsters[1]->hitbox;
+    room.driver.drag(960, 100, 1400, highest.y + highest.height + 30); // their lids are above their boxes
+    room.driver.frames(10);
+    for (const auto& monster : monsters) EXPECT_EQ(monster->holdsPower("Vulnerable"), monster == monsters[2]);
 }
 
 TEST(CardInputReach, ACardThatAimsHidesNoMonster) {

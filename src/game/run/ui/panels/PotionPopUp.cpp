@@ -18,6 +18,7 @@
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/common/PileActions.h"
 #include "game/run/characters/AbstractPlayer.h"
+#include "game/run/characters/HandInput.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/monsters/MonsterGroup.h"
@@ -168,11 +169,8 @@ void PotionPopUp::updateTarget() {
         !mayUse(*potion))
         return stopAiming();
 
-    hoveredMonster = nullptr;
-    for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
-        // A finger comes and presses in the same frame, before the monsters update `hovered`.
-        if (!hoveredMonster && monster->hitbox.isPointedAt() && !monster->isGoneFromFight())
-            hoveredMonster = monster.get();
+    hoveredMonster =
+        AbstractDungeon::monstersInRoom()->targetAtPointer(HandInput::FIGHT_BOTTOM * Settings::scale);
     const bool clicked = std::exchange(InputHelper::justClickedLeft, false);
     if ((!takePress(Pad::select) && !clicked) || !hoveredMonster) return;
     player.turnTo(*hoveredMonster);
