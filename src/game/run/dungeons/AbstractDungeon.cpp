@@ -45,6 +45,7 @@
 #include "game/run/stances/AbstractStance.h"
 #include "game/run/ui/DynamicBanner.h"
 #include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/panels/PotionPopUp.h"
 #include "game/run/ui/panels/TopPanel.h"
 #include "game/run/unlock/AbstractUnlock.h"
 #include "game/run/unlock/UnlockTracker.h"
@@ -102,10 +103,11 @@ void dropFocus() {
     if (!player || !Dungeon::hasActiveDungeon()) return;
     player->viewingRelics = player->inspectMode = false;
     Dungeon::topPanel->selectionMode = false;
-    // A mouse that only moves goes on aiming. A press drops a held card or, without one, counts as a click.
+    // A mouse that only moves goes on aiming. A press may come from wherever the mouse was left, so it drops a
+    // held card and throws no potion; otherwise it counts as a click.
     if (!InputHelper::justClickedLeft && !InputHelper::justClickedRight) return;
-    const bool isPressKept =
-        InputHelper::justClickedLeft && !player->isDraggingCard && !player->inSingleTargetMode;
+    const bool isPressKept = InputHelper::justClickedLeft && !player->isDraggingCard &&
+                             !player->inSingleTargetMode && !Dungeon::topPanel->potionPopUp->targetMode;
     player->releaseCard();
     InputHelper::justClickedLeft = InputHelper::isMouseDown = isPressKept;
 }

@@ -11,7 +11,7 @@
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/views/MasterDeckViewScreen.h"
 #include "game/run/ui/panels/PotionPopUp.h"
-#include "support/Fight.h"
+#include "support/FightTable.h"
 #include "support/PlayedRoom.h"
 
 #include <gtest/gtest.h>
@@ -91,6 +91,18 @@ TEST(TopPanel, AnotherBottleTakesThePlaceOfTheOneThatAims) {
     EXPECT_EQ(player.block, 12);
     EXPECT_EQ(fight.monster().currentHp, hp);
     EXPECT_TRUE(player.holdsPotion("Fire Potion"));
+}
+
+TEST(TopPanel, ABottleThatKeysAimIsNotThrownWhereverTheMouseLies) {
+    support::FightTable table({"Defend_R"}, "3 Cultists");
+    AbstractPlayer& player = table.fight.player();
+    player.putPotionInSlot(0, PotionHelper::potionById("Fire Potion"));
+    for (const int key : {Keys::TAB, Keys::ENTER, Keys::ENTER}) table.press(key);
+    ASSERT_TRUE(AbstractDungeon::topPanel->potionPopUp->targetMode);
+    table.tap(table.monster(2));
+    EXPECT_TRUE(player.holdsPotion("Fire Potion"));
+    table.tap(table.monster(2)); // by now the arrow leads there
+    EXPECT_LT(table.fight.monster(2).currentHp, table.fight.monster(2).maxHp);
 }
 
 TEST(TopPanel, TheMenuOfABottleClosesLikeAnyOther) {
