@@ -87,7 +87,10 @@ TEST(Window, MouseKeysAndTypingArriveWhereTheyBelong) {
     for (const auto& [sign, place] : keys) {
         send(SDL_KEYDOWN, key(sign, place));
         driver.frames();
-        send(SDL_KEYDOWN, [&](SDL_Event& event) { key(sign, place)(event), event.key.repeat = 1; }); // held
+        const auto hold = [press = key(sign, place)](SDL_Event& event) {
+            press(event), event.key.repeat = 1;
+        };
+        send(SDL_KEYDOWN, hold);
         driver.frames();
         send(SDL_KEYUP, key(sign, place));
         driver.frames();

@@ -248,7 +248,7 @@ TEST_F(EveryCard, KeepsItsTextInsideItsField) {
         card->currentX = card->currentY = 0;
         card->drawScale = 2;
         size_t corners = 0;
-        for (const auto& draw : drawn([&] { card->renderPlain(batch); })) {
+        for (const auto& draw : drawn([&batch, &card = card] { card->renderPlain(batch); })) {
             if (draw.texture != letters) continue;
             for (size_t i = 0; i < draw.vertices.size(); i += engine::VERTEX_SIZE, ++corners) {
                 ASSERT_LE(std::abs(draw.vertices[i]), 2 * 132) << card->cardId;
