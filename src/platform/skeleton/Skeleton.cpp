@@ -52,16 +52,16 @@ float Skeleton::getTop() const {
     return top;
 }
 
-bool Skeleton::isSeenAt(float pointX, float pointY) const {
+bool Skeleton::isSeenAt(float fromX, float fromY) const {
     for (size_t i = 0; i < bones.size(); ++i) {
         const Cutout& picture = data->joints[i].picture;
         const bool isFaint = pose[i * CHANNELS + ALPHA] < 0.25f; // such as steam that goes up
         if (!picture.texture || isFaint) continue;
         const Bone& bone = bones[i];
-        const float fromX = pointX - x - bone.worldX, fromY = pointY - y - bone.worldY,
+        const float boneX = fromX - bone.worldX, boneY = fromY - bone.worldY,
                     size = bone.a * bone.d - bone.b * bone.c;
-        const float right = (bone.d * fromX - bone.b * fromY) / size,
-                    up = (bone.a * fromY - bone.c * fromX) / size, cells = float(picture.air.size());
+        const float right = (bone.d * boneX - bone.b * boneY) / size,
+                    up = (bone.a * boneY - bone.c * boneX) / size, cells = float(picture.air.size());
         const float column = (right - picture.left) / (picture.right - picture.left) * cells,
                     row = (picture.top - up) / (picture.top - picture.bottom) * cells;
         if (column >= 0 && column < cells && row >= 0 && row < cells &&

@@ -34,7 +34,8 @@ public:
     float getX() const { return x; }
     float getY() const { return y; }
     float getTop() const; // how high its pictures reach above its position, in this pose
-    bool isSeenAt(float pointX, float pointY) const; // or close by: in the same cell of a picture
+    // Seen from its position, too; true also close by, in the same cell of a picture.
+    bool isSeenAt(float fromX, float fromY) const;
 
     // Places all bones after their pose, a flip or the bend has changed.
     void updateWorldTransform();

@@ -154,11 +154,10 @@ TEST_F(SkeletonTest, WhatIsMissingOrDamagedLeavesAStillFigure) {
 TEST_F(SkeletonTest, IsSeenWhereAPictureHoldsSomething) {
     engine::TextureAtlas atlas("arm.atlas");
     Figure figure(read("arm.json", 1, &atlas));
-    figure.skeleton.setPosition(500, 300);
     const auto seen = [&] { // upper and lower edge of either half, then beyond the arm
         std::string places;
         for (const auto& [x, y] :
-             {std::pair(520, 302), {520, 298}, {600, 302}, {600, 298}, {615, 302}, {600, 308}})
+             {std::pair(20, 2), {20, -2}, {100, 2}, {100, -2}, {115, 2}, {100, 8}})
             places += figure.skeleton.isSeenAt(float(x), float(y)) ? "x" : ".";
         return places;
     };

@@ -58,7 +58,9 @@ void AbstractCreature::drawSkeleton(SpriteBatch& batch) {
     drawSkeletons(batch, {skeleton.get()});
 }
 
-bool AbstractCreature::isSeenAt(float x, float y) const { return skeleton && skeleton->isSeenAt(x, y); }
+bool AbstractCreature::isSeenAt(float x, float y) const {
+    return skeleton && skeleton->isSeenAt(x - drawX - animOffsetX, y - drawY - animOffsetY);
+}
 
 void AbstractCreature::poseSkeleton() {
     skeleton->setFlip(flipX, flipY);
