@@ -148,12 +148,13 @@ Window::Window(const std::string& title, const WindowMode& wanted) {
 bool Window::open(const std::string& title, WindowMode mode, Way way) {
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, way == Way::EGL ? "1" : "0");
     if (SDL_Init(SDL_INIT_VIDEO) != 0) {
-        unsetenv("SDL_VIDEODRIVER"); // Wayland's, say, set for every session, where this one has an X server
+        // The player may have set SDL_VIDEODRIVER to Wayland's for all sessions, where this one has an X server.
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, nullptr, SDL_HINT_OVERRIDE);
         if (SDL_Init(SDL_INIT_VIDEO) != 0) fail("There is no display to open the window on: ");
     }
     XServer::outliveErrors(); // again: SDL's own handler hangs while the screen's mode is not the desktop's
     // Without a display SDL falls back to the offscreen driver, and nobody would see the game.
-    if (isOffscreen() && !SDL_getenv("SDL_VIDEODRIVER"))
+    if (isOffscreen() && !SDL_GetHint(SDL_HINT_VIDEODRIVER))
         throw std::runtime_error("There is no display to open the window on.");
     // EGL finds out itself what kind of display SDL has. The session's kind may be another, and it would crash.
     if (!isOffscreen()) unsetenv("EGL_PLATFORM");
