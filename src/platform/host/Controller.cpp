@@ -91,8 +91,8 @@ int Controller::note(void*, SDL_Event* event) {
     const int side = sideOf(move.value), before = sideOf(std::exchange(values[move.part], move.value));
     const bool isPush = side != 0 && side != before;
     Push& last = pushes[move.part];
-    const bool isCopy = last.device != id && polls < last.copiesEnd;
-    if (isPush && !isCopy) last = {id, polls + COPY_DELAY};
+    const bool isCopy = last.device != id && last.side == side && polls < last.copiesEnd;
+    if (isPush && !isCopy) last = {id, side, polls + COPY_DELAY};
     if (last.device == id) add(move, isPush); // what the others hold or let go counts for nothing
     return 0;
 }

@@ -42,7 +42,7 @@ private:
         int value;
     };
     struct Push {
-        int device;
+        int device, side;
         int copiesEnd; // the poll from which on the same push by another controller is no copy
     };
 

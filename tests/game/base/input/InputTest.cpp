@@ -188,7 +188,9 @@ TEST_F(ControllerTest, APushCountsWhateverAnotherControllerHolds) {
     };
     for (const float way : {-1.0f, 0.0f, 1.0f, 0.0f, -1.0f}) push(SDL_CONTROLLER_AXIS_LEFTY, way);
     for (const bool isDown : {true, false, true}) button(SDL_CONTROLLER_BUTTON_A, isDown);
-    EXPECT_EQ(log, "up down up select select ");
+    lost.setAxis(SDL_CONTROLLER_AXIS_LEFTY, 1);
+    frame();
+    EXPECT_EQ(log, "up down up select select down ") << "no copy goes the other way";
 }
 
 TEST_F(ControllerTest, AMouseTakesOverWhenAHandMovesIt) {
