@@ -118,6 +118,7 @@ TEST_F(ControllerTest, MovesOncePerPush) {
         if (CInputActionSet::drawPile.wasJustPressed()) log += "draw ";
         if (CInputActionSet::discardPile.wasJustPressed()) log += "discard ";
     };
+    push(SDL_CONTROLLER_AXIS_TRIGGERRIGHT, 0); // it rests half pressed
     push(SDL_CONTROLLER_AXIS_LEFTY, -0.9f);
     push(SDL_CONTROLLER_AXIS_LEFTY, -0.8f); // still counts as up
     push(SDL_CONTROLLER_AXIS_LEFTY, 0.9f);  // through the middle within a frame
@@ -132,8 +133,7 @@ TEST_F(ControllerTest, MovesOncePerPush) {
 
     log.clear();
     for (const float value : {-1.0f, -0.1f, 0.1f}) push(SDL_CONTROLLER_AXIS_TRIGGERLEFT, value);
-    for (const float value : {0.0f, 1.0f, 0.0f, 1.0f}) // it rests half pressed
-        push(SDL_CONTROLLER_AXIS_TRIGGERRIGHT, value);
+    for (const float value : {1.0f, 0.0f, 1.0f}) push(SDL_CONTROLLER_AXIS_TRIGGERRIGHT, value);
     EXPECT_EQ(log, "draw discard discard ");
 
     Settings::controllerEnabled = false;
