@@ -152,7 +152,8 @@ bool Window::open(const std::string& title, WindowMode mode, Way way) {
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, nullptr, SDL_HINT_OVERRIDE);
         if (SDL_Init(SDL_INIT_VIDEO) != 0) fail("There is no display to open the window on: ");
     }
-    XServer::outliveErrors(); // again: SDL's own handler hangs while the screen's mode is not the desktop's
+    // SDL has just set a handler of its own, which hangs while the screen's mode is not the desktop's.
+    XServer::outliveErrors();
     // Without a display SDL falls back to the offscreen driver, and nobody would see the game.
     if (isOffscreen() && !SDL_GetHint(SDL_HINT_VIDEODRIVER))
         throw std::runtime_error("There is no display to open the window on.");
