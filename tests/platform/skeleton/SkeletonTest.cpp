@@ -10,7 +10,8 @@ using namespace platform;
 
 namespace {
 
-// An arm of 100 with a hand at its end; the half by the shoulder is thinner. "wave" lifts it by 90 degrees in a second, "drop" holds it at -90.
+// An arm of 100 with a hand at its end; the half by the shoulder is thinner. "wave" lifts it by 90 degrees in
+// a second, "drop" holds it at -90.
 constexpr const char* ARM = R"({
 "bones": [{"name": "root", "parent": -1}, {"name": "arm", "parent": 0, "x": 10, "picture": [0, -5, 100, 10],
            "air": [0, 0, 0, 0, 0, 0, 0, 0, 255, 255, 255, 255, 255, 255, 255, 255]},
@@ -156,8 +157,7 @@ TEST_F(SkeletonTest, IsSeenWhereAPictureHoldsSomething) {
     Figure figure(read("arm.json", 1, &atlas));
     const auto seen = [&] { // upper and lower edge of either half, then beyond the arm
         std::string places;
-        for (const auto& [x, y] :
-             {std::pair(20, 2), {20, -2}, {100, 2}, {100, -2}, {115, 2}, {100, 8}})
+        for (const auto& [x, y] : {std::pair(20, 2), {20, -2}, {100, 2}, {100, -2}, {115, 2}, {100, 8}})
             places += figure.skeleton.isSeenAt(float(x), float(y)) ? "x" : ".";
         return places;
     };
