@@ -48,7 +48,6 @@ using Keys = engine::Input_Keys;
 
 namespace {
 
-constexpr int NUMBER_1 = 8, KEY_E = 33, KEY_M = 41;
 constexpr float FRAME = 1 / 60.f;
 
 struct Played : support::PlayedRoom {
@@ -188,7 +187,7 @@ struct Haste : testing::TestWithParam<Hurry> {
     static void press(Played& game, const Hitbox& box) {
         switch (GetParam().hand) {
         case Hand::ENTER: return game.driver.press(Keys::ENTER);
-        case Hand::E: return game.driver.press(KEY_E);
+        case Hand::E: return game.driver.press(Keys::E);
         case Hand::ESCAPE: return game.driver.press(Keys::ESCAPE);
         default: return game.driver.tap(box.cX, box.cY);
         }
@@ -224,7 +223,7 @@ INSTANTIATE_TEST_SUITE_P(Player, Haste, testing::ValuesIn(HURRIES));
 TEST(Hurry, EndsNoTurnThatHasOnlyBegun) {
     Played game;
     fight(game);
-    const auto hammer = [&] { game.driver.press(KEY_E), game.driver.frames(10); };
+    const auto hammer = [&] { game.driver.press(Keys::E), game.driver.frames(10); };
     while (Dungeon::actionManager->turn == 1 || !Dungeon::overlayMenu->endTurnButton->isEnabled) hammer();
     for (int i = 0; i < 4; ++i) hammer();
     EXPECT_TRUE(Dungeon::overlayMenu->endTurnButton->isEnabled);
@@ -235,13 +234,13 @@ TEST(Hurry, KeepsTheChoiceThatAnEndedTurnBrings) {
         Played game;
         fight(game);
         player().hand.cards = {CardLibrary::newCardCopy("Well Laid Plans")};
-        for (const int key : {NUMBER_1, int(Keys::ENTER), int(Keys::ENTER)}) game.driver.press(key);
+        for (const int key : {Keys::NUMBER_1, Keys::ENTER, Keys::ENTER}) game.driver.press(key);
         game.rest();
         player().hand.cards = {CardLibrary::newCardCopy("Defend_R"), CardLibrary::newCardCopy("Defend_R")};
-        game.driver.press(KEY_E);
+        game.driver.press(Keys::E);
         game.driver.frames(gap);
         // Pressed soon, E was meant for the turn and is ignored; later it confirms that no card is kept.
-        game.driver.press(KEY_E);
+        game.driver.press(Keys::E);
         EXPECT_EQ(Dungeon::screen == CurrentScreen::HAND_SELECT, gap < 60) << gap;
     }
 }
@@ -271,9 +270,9 @@ TEST(Hurry, LosesNothingForGoodBehindABoss) {
     for (const auto& begin : ways) {
         support::startBelowMap(1);
         begin();
-        for (int i = 0; i < 40; ++i) game.driver.press(KEY_E), game.driver.frames(10);
+        for (int i = 0; i < 40; ++i) game.driver.press(Keys::E), game.driver.frames(10);
         EXPECT_EQ(Dungeon::screen, CurrentScreen::FTUE) << "a warning";
-        game.press(Keys::ENTER), game.press(KEY_E);
+        game.press(Keys::ENTER), game.press(Keys::E);
         EXPECT_TRUE(Dungeon::isFadingOut) << "once";
     }
 }
@@ -300,8 +299,8 @@ TEST(Hurry, IsNoneWhereOneKnowsWhatComes) {
 
     player().hand.cards = {CardLibrary::newCardCopy("Defend_R"), CardLibrary::newCardCopy("Defend_R")};
     for (int i = 0; i < 2; ++i, game.driver.frames(10))
-        for (const int key : {NUMBER_1, int(Keys::ENTER), int(Keys::ENTER)}) game.driver.press(key);
-    game.driver.press(KEY_E);
+        for (const int key : {Keys::NUMBER_1, Keys::ENTER, Keys::ENTER}) game.driver.press(key);
+    game.driver.press(Keys::E);
     game.rest(1);
     EXPECT_EQ(player().block, 10);
     EXPECT_FALSE(Dungeon::overlayMenu->endTurnButton->isEnabled);
@@ -310,7 +309,7 @@ TEST(Hurry, IsNoneWhereOneKnowsWhatComes) {
     game.rest();
     const Hitbox gold = Dungeon::combatRewardScreen->rewards.front()->hitbox;
     game.driver.tap(gold.cX, gold.cY);
-    game.driver.press(KEY_E); // the relic has moved up under the pointer
+    game.driver.press(Keys::E); // the relic has moved up under the pointer
     EXPECT_EQ(Dungeon::screen, CurrentScreen::MAP);
 }
 
@@ -344,7 +343,7 @@ Press proceed(Played& game) {
     for (int i = 0; !box.hovered && i < 200; ++i) game.driver.frames();
     return box;
 }
-Press proceedByKey(Played& game) { return proceed(game), KEY_E; }
+Press proceedByKey(Played& game) { return proceed(game), Keys::E; }
 
 Press deckCard(Played&) { return Press(Dungeon::player->masterDeck.cards.front()->hitbox); }
 Press gridCard(Played&) { return Press(Dungeon::gridSelectScreen->shownCards().cards.front()->hitbox); }
@@ -402,7 +401,7 @@ const Meant MEANT[] = {
      [] { return player().potions[0]->isPlaceholder(); }},
     {"a card by its number, at whom a potion has just hit",
      [](Played& game) { fightWith(game, "Fire Potion"); },
-     {potion, use, foe, key(NUMBER_1), foe},
+     {potion, use, foe, key(Keys::NUMBER_1), foe},
      [] { return player().hand.isEmpty(); }},
     {"one reward after another",
      [](Played&) {
@@ -417,7 +416,7 @@ const Meant MEANT[] = {
     {"none of the cards, and on", lookAtCards, {key(Keys::ESCAPE), proceedByKey}, isOnMap},
     {"a card to upgrade, Confirm, and on",
      sitDown,
-     {gridCard, key(KEY_E), proceedByKey},
+     {gridCard, key(Keys::E), proceedByKey},
      [] { return hasUpgrade() && isOnMap(); }},
     {"the deck, and back",
      [](Played& game) { fight(game); },
@@ -442,7 +441,7 @@ const Meant MEANT[] = {
          game.tap(Dungeon::topPanel->settings.hitbox);
      },
      {[](Played&) { return Press(saveAndQuit().button.hitbox); },
-      [](Played&) { return Press(saveAndQuit().question->yes.hitbox); }, key(KEY_M), key(KEY_M)},
+      [](Played&) { return Press(saveAndQuit().question->yes.hitbox); }, key(Keys::M), key(Keys::M)},
      [] { return QuillmarnGame::characterManager->anySaveFileExists(); }},
 };
 

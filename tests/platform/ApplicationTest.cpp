@@ -81,13 +81,13 @@ TEST(Application, WhatIsPressedDuringAFrameThatIsDroppedComesInTheNext) {
     game.onFrame = [&] {
         if (Engine::input->buttonDown(0)) game.log += "left ";
         if (Engine::input->buttonDown(1)) game.log += "right ";
-        if (Engine::input->keyJustDown(66)) game.log += "key ";
+        if (Engine::input->keyJustDown(engine::Input_Keys::ENTER)) game.log += "key ";
     };
     driver.frameLength = 0.3f;
     platform::TouchScreen::setSecondButton(true);
     platform::TouchScreen::setSecondButton(false);
     driver.tap(100, 100);
-    driver.press(66);
+    driver.press(engine::Input_Keys::ENTER);
     driver.frameLength = 0.02f;
     driver.frames(2);
     EXPECT_EQ(game.log, "create frame left right key frame ");
@@ -152,12 +152,12 @@ TEST(Application, TypingGoesToTheTextBoxAndNotToTheGame) {
     Game game;
     GameDriver driver(game);
     bool sawEnter = false;
-    game.onFrame = [&] { sawEnter |= Engine::input->keyJustDown(66); };
+    game.onFrame = [&] { sawEnter |= Engine::input->keyJustDown(engine::Input_Keys::ENTER); };
     platform::TextBox::open("Ann");
     driver.type("a and twenty more letters");
     EXPECT_EQ(platform::TextBox::text(), "Anna and twenty more");
     EXPECT_FALSE(platform::TextBox::isEditing() || sawEnter);
-    driver.press(66);
+    driver.press(engine::Input_Keys::ENTER);
     EXPECT_TRUE(sawEnter);
 }
 

@@ -1,3 +1,4 @@
+#include "engine/Input_Keys.h"
 #include "game/QuillmarnGame.h"
 #include "game/menus/compendium/CardLibraryScreen.h"
 #include "game/menus/compendium/ItemViewScreens.h"
@@ -11,10 +12,9 @@
 #include <gtest/gtest.h>
 
 using namespace quillmarn;
+using Keys = engine::Input_Keys;
 
 namespace {
-
-constexpr int UP = 19, DOWN = 20, LEFT = 21, ENTER = 66, ESCAPE = 131;
 
 struct Compendium : testing::Test, support::Title {
     Compendium() { pause = 20; }
@@ -33,13 +33,13 @@ TEST_F(Compendium, SeenCardsComeFirstAndUpgradesEndWithTheVisit) {
     EXPECT_FALSE(cards.back()->isSeen);
 
     // The focus goes up into the header, and round its end to the switch that shows upgrades.
-    press({UP, UP, LEFT, ENTER});
+    press({Keys::UP, Keys::UP, Keys::LEFT, Keys::ENTER});
     EXPECT_TRUE(AbstractCard::showUpgrades);
-    press({DOWN, ENTER});
+    press({Keys::DOWN, Keys::ENTER});
     EXPECT_TRUE(QuillmarnGame::cardPopup->isOpen);
-    press({ESCAPE});
+    press({Keys::ESCAPE});
     EXPECT_TRUE(AbstractCard::showUpgrades);
-    press({ESCAPE});
+    press({Keys::ESCAPE});
     EXPECT_FALSE(AbstractCard::showUpgrades);
 }
 
@@ -57,8 +57,8 @@ TEST_F(Compendium, KeysLeadDownToTheLastShelfAndADragOpensNothing) {
     const Hitbox& box = relics.shelves[1][3]->hitbox;
     driver.drag(box.cX, box.cY, box.cX, box.cY + 120);
     EXPECT_FALSE(QuillmarnGame::relicPopup->isOpen);
-    for (int row = 0; row < 30; ++row) press({DOWN});
-    press({ENTER});
+    for (int row = 0; row < 30; ++row) press({Keys::DOWN});
+    press({Keys::ENTER});
     ASSERT_TRUE(QuillmarnGame::relicPopup->isOpen);
     EXPECT_EQ(QuillmarnGame::relicPopup->shownRelic()->tier, RelicTier::SHOP);
 }

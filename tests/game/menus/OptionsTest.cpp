@@ -28,8 +28,6 @@ using support::Title;
 
 namespace {
 
-constexpr int KEY_D = 32, KEY_E = 33, KEY_M = 41;
-
 template <class Page> Page& openPage(Title& title, CurScreen id) {
     return dynamic_cast<Page&>(*title.open<OptionsInMenu>(id).page);
 }
@@ -117,7 +115,7 @@ TEST(Options, BindingsSwapSurviveARestartAndCanBeReset) {
     {
         Title title;
         auto& panel = openPage<InputSettingsPanel>(title, CurScreen::INPUT_SETTINGS);
-        for (const int key : {KEY_D, Keys::ESCAPE, Keys::TAB}) { // Escape and Tab cannot be bound
+        for (const int key : {Keys::D, Keys::ESCAPE, Keys::TAB}) { // Escape and Tab cannot be bound
             title.tap(panel.cells[MAP_KEY].hitbox);
             title.press(key);
         }
@@ -135,10 +133,10 @@ TEST(Options, BindingsSwapSurviveARestartAndCanBeReset) {
                            Pad::map.code(), Pad::select.code(), Pad::rsYPositive.code()};
     };
     Title title(support::Player::SAME);
-    EXPECT_EQ(bindings(), (std::vector{KEY_D, KEY_M, 0, 6, -1002}));
+    EXPECT_EQ(bindings(), (std::vector{Keys::D, Keys::M, 0, 6, -1002}));
     openPage<InputSettingsPanel>(title, CurScreen::INPUT_SETTINGS);
     title.press(Keys::UP, 2), title.press(Keys::ENTER);
-    EXPECT_EQ(bindings(), (std::vector{KEY_M, KEY_D, 6, 0, -1002}));
+    EXPECT_EQ(bindings(), (std::vector{Keys::M, Keys::D, 6, 0, -1002}));
 }
 
 TEST(Options, WithoutATouchScreenThePointerNeedsNoConfirming) {
@@ -177,7 +175,7 @@ TEST_F(OptionsInARun, EscapeLeadsBackStepByStep) {
     tapAction(CONTROLS);
     driver.frames();
     tap(dynamic_cast<InputSettingsPanel&>(*Dungeon::inputSettingsScreen->page).cells[6].hitbox);
-    press(KEY_M); // binds M to peeking, and opens no map
+    press(Keys::M); // binds M to peeking, and opens no map
     for (const auto screen : {CurrentScreen::INPUT_SETTINGS, CurrentScreen::SETTINGS}) {
         EXPECT_EQ(Dungeon::screen, screen);
         press(Keys::ESCAPE);
@@ -194,15 +192,15 @@ TEST_F(OptionsInARun, TheTapThatTakesOverFromTheKeysReachesTheGear) {
 
 TEST_F(OptionsInARun, QuittingKeepsTheSave) {
     tapAction(QUIT);
-    press(KEY_E);
-    tapAction(ABANDON), press(KEY_E); // too late: the game is already going back to the menu
+    press(Keys::E);
+    tapAction(ABANDON), press(Keys::E); // too late: the game is already going back to the menu
     waitForFade();
     EXPECT_EQ(Game::mode, GameMode::CHAR_SELECT);
     EXPECT_TRUE(hasSave());
 }
 
 TEST_F(OptionsInARun, AnAbandonedRunIsLost) {
-    press(Keys::UP, 2), press(Keys::ENTER), press(KEY_E);
+    press(Keys::UP, 2), press(Keys::ENTER), press(Keys::E);
     ASSERT_EQ(Dungeon::screen, CurrentScreen::DEATH);
     EXPECT_FALSE(hasSave());
     EXPECT_EQ(Dungeon::player->characterPrefs()->readIntOr("LOSE_COUNT", 0), 1);

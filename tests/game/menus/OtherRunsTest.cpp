@@ -22,8 +22,6 @@ using Keys = engine::Input_Keys;
 
 namespace {
 
-constexpr int KEY_E = 33;
-
 TEST(CustomRun, IsPutTogetherByFinger) {
     support::Title title;
     auto& screen = title.open<CustomModeScreen>(CurScreen::CUSTOM);
@@ -57,7 +55,7 @@ TEST(CustomRun, KeysReachTheLastRule) {
     title.press(Keys::DOWN, 40), title.press(Keys::ENTER);
     title.driver.frames(20);
     EXPECT_GT(screen.modList.back().hitbox.y, 0);
-    title.press(KEY_E);
+    title.press(Keys::E);
     title.waitForFade();
 
     ASSERT_TRUE(Game::isInRun());

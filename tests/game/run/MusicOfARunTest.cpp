@@ -56,7 +56,6 @@ Files heardInAWhile() {
 
 void forgetLoops() { SilentAudio::looping.clear(); }
 
-constexpr int KEY_YES = 33;
 constexpr size_t QUIT = 2, ABANDON = 3; // their places among the buttons of the settings
 constexpr const char* THEME = "KDR_Level1";
 constexpr const char* AMBIENCE = "Level1_Ambience";
@@ -144,7 +143,7 @@ TEST(MusicOfARun, NothingOfItFollowsThePlayerIntoTheMenu) {
         Dungeon::settingsScreen->open();
         title.driver.frames(4);
         title.tap(dynamic_cast<OptionsPanel&>(*Dungeon::settingsScreen->page).actions.at(action).button);
-        title.press(KEY_YES);
+        title.press(engine::Input_Keys::E);
     };
     const std::pair<const char*, std::function<void()>> ends[] = {
         {"save and quit", [&] { answerInSettings(QUIT); }},

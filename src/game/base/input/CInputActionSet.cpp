@@ -13,7 +13,6 @@
 #include "game/base/input/Hitbox.h"
 #include "game/base/input/InputActionSet.h"
 #include "game/base/input/InputHelper.h"
-#include "game/base/localization/LocalizedStrings.h"
 #include "game/base/prefs/Prefs.h"
 #include "platform/host/Controller.h"
 
@@ -140,12 +139,7 @@ private:
 
 } // namespace
 
-std::string CInputAction::displayName() const {
-    const auto& names = LocalizedStrings::getUIStrings("InputKeyNames").TEXT_DICT;
-    const std::string name = "Controller " + std::to_string(keycode);
-    const auto found = names.find(name);
-    return found == names.end() ? name : found->second;
-}
+std::string CInputAction::displayName() const { return labelOfKey("Controller " + std::to_string(keycode)); }
 
 void CInputActionSet::load() {
     for (const auto& [action, key, code, isStored] : BINDINGS)

@@ -12,12 +12,13 @@
 namespace quillmarn {
 
 using engine::Engine;
+using Keys = engine::Input_Keys;
 
 namespace {
 
 // The other key of the same number, on the pad or in the row: both work alike. Any other key is its own.
 int otherNumberKey(int keycode) {
-    constexpr int ROW = 7, PAD = 144;
+    constexpr int ROW = Keys::NUMBER_0, PAD = 144;
     if (keycode >= ROW && keycode < ROW + 10) return keycode - ROW + PAD;
     if (keycode >= PAD && keycode < PAD + 10) return keycode - PAD + ROW;
     return keycode;
@@ -31,33 +32,35 @@ struct Binding {
 
 std::vector<Binding> bindings() {
     using Set = InputActionSet;
-    std::vector<Binding> all = {{&Set::confirm, "CONFIRM", 66},
-                                {&Set::cancel, "CANCEL", 131},
-                                {&Set::map, "MAP", 41},
-                                {&Set::masterDeck, "DECK", 32},
-                                {&Set::drawPile, "DRAW_PILE", 29},
-                                {&Set::discardPile, "DISCARD_PILE", 47},
-                                {&Set::exhaustPile, "EXHAUST_PILE", 52},
-                                {&Set::endTurn, "END_TURN", 33},
-                                {&Set::peek, "PEEK", 62},
-                                {&Set::up, "UP", 19},
-                                {&Set::down, "DOWN", 20},
-                                {&Set::left, "LEFT", 21},
-                                {&Set::right, "RIGHT", 22},
-                                {&Set::dropCard, "DROP_CARD", 20}};
+    std::vector<Binding> all = {{&Set::confirm, "CONFIRM", Keys::ENTER},
+                                {&Set::cancel, "CANCEL", Keys::ESCAPE},
+                                {&Set::map, "MAP", Keys::M},
+                                {&Set::masterDeck, "DECK", Keys::D},
+                                {&Set::drawPile, "DRAW_PILE", Keys::A},
+                                {&Set::discardPile, "DISCARD_PILE", Keys::S},
+                                {&Set::exhaustPile, "EXHAUST_PILE", Keys::X},
+                                {&Set::endTurn, "END_TURN", Keys::E},
+                                {&Set::peek, "PEEK", Keys::SPACE},
+                                {&Set::up, "UP", Keys::UP},
+                                {&Set::down, "DOWN", Keys::DOWN},
+                                {&Set::left, "LEFT", Keys::LEFT},
+                                {&Set::right, "RIGHT", Keys::RIGHT},
+                                {&Set::dropCard, "DROP_CARD", Keys::DOWN}};
     for (int i = 1; i <= 10; ++i) // the keys "1" to "9", "0"
-        all.push_back({&Set::cardHotkeys[size_t(i - 1)], "CARD_" + std::to_string(i), 7 + i % 10});
+        all.push_back(
+            {&Set::cardHotkeys[size_t(i - 1)], "CARD_" + std::to_string(i), Keys::NUMBER_0 + i % 10});
     return all;
 }
 
 } // namespace
 
-std::string InputAction::displayName() const {
-    const std::string name(engine::Input_Keys::keyName(code));
-    const auto& names = LocalizedStrings::getUIStrings("InputKeyNames").TEXT_DICT;
-    const auto found = names.find(name);
-    return found == names.end() ? name : found->second;
+std::string labelOfKey(const std::string& name) {
+    const auto& labels = LocalizedStrings::getUIStrings("InputKeyNames").TEXT_DICT;
+    const auto found = labels.find(name);
+    return found == labels.end() ? name : found->second;
 }
+
+std::string InputAction::displayName() const { return labelOfKey(std::string(Keys::keyName(code))); }
 
 bool InputAction::wasJustPressed() const {
     if (InputHelper::isSwallowed) return false;
@@ -89,7 +92,7 @@ void InputActionSet::resetToDefaults() {
 }
 
 void InputActionSet::assign(InputAction& action, int keycode) {
-    if (keycode == engine::Input_Keys::TAB) return;
+    if (keycode == Keys::TAB) return;
     const int former = action.keycode();
     for (const Binding& binding : bindings()) {
         const int held = binding.action->keycode();

@@ -8,6 +8,8 @@ namespace quillmarn {
 
 class Prefs;
 
+std::string labelOfKey(const std::string& name); // as the texts call the key; else its name
+
 class InputAction {
 public:
     InputAction() = default;

@@ -23,7 +23,7 @@ using support::FightTable;
 
 namespace {
 
-constexpr int NUMBER_1 = 8, E = 33; // keys
+constexpr int NUMBER_1 = Input_Keys::NUMBER_1, E = Input_Keys::E;
 constexpr FightTable::Point AIR{960, 760}, HAND_EDGE{400, 30};
 
 struct Gesture {
@@ -208,7 +208,7 @@ TEST_F(CardInputPad, ARetainedCardLiesLowWhileTheMonstersAct) {
 }
 
 TEST_F(CardInputPad, TheKeyThatChoosesACardToDiscardTakesUpNoOther) {
-    for (const int key : {int(Input_Keys::ENTER), NUMBER_1}) {
+    for (const int key : {Input_Keys::ENTER, NUMBER_1}) {
         FightTable table({"Survivor", "Defend_R", "Defend_R"});
         table.fight.play("Survivor");
         table.press(Input_Keys::RIGHT);
@@ -251,7 +251,7 @@ TEST(CardInputKeys, AimAtTheNextEnemyAndRoundTheRow) {
         {{}, 0}, {{RIGHT}, 1}, {{LEFT}, 2}, {{RIGHT, RIGHT, RIGHT}, 0}};
     for (const auto& [way, struck] : ways) {
         FightTable table({"Strike_R"}, "3 Cultists");
-        for (const int key : {NUMBER_1, int(Input_Keys::ENTER)}) table.press(key);
+        for (const int key : {NUMBER_1, Input_Keys::ENTER}) table.press(key);
         for (const int key : way) table.press(key);
         table.press(Input_Keys::ENTER);
         const AbstractMonster& monster = table.fight.monster(struck);
@@ -261,7 +261,7 @@ TEST(CardInputKeys, AimAtTheNextEnemyAndRoundTheRow) {
 
 TEST(CardInputKeys, EndNoTurnWhileACardIsHeldOrAimed) {
     FightTable table({"Strike_R"});
-    for (const int taken : {NUMBER_1, int(Input_Keys::ENTER)}) {
+    for (const int taken : {NUMBER_1, Input_Keys::ENTER}) {
         table.press(taken);
         table.press(E);
         EXPECT_TRUE(table.fight.player().isDraggingCard || table.fight.player().inSingleTargetMode);

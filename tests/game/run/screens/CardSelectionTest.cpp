@@ -19,7 +19,7 @@ using support::FightTable;
 namespace {
 
 constexpr FightTable::Point CONFIRM_HAND{960, 475}, CONFIRM_GRID{1770, 188};
-constexpr int NUMBER_2 = 9, END_TURN = 33; // keys; END_TURN also confirms
+constexpr int NUMBER_2 = Input_Keys::NUMBER_1 + 1, END_TURN = Input_Keys::E; // END_TURN also confirms
 
 struct CardSelection : testing::Test {
     FightTable table{{"Strike_R", "Defend_R", "Bash"}};

@@ -25,8 +25,7 @@ using Keys = engine::Input_Keys;
 
 namespace {
 
-constexpr int DECK_KEY = 32, DRAW_PILE_KEY = 29, DISCARD_PILE_KEY = 47, ESCAPE = 131, UP = 19, DOWN = 20,
-              RIGHT = 22;
+constexpr int DECK_KEY = Keys::D, DRAW_PILE_KEY = Keys::A, DISCARD_PILE_KEY = Keys::S;
 
 std::vector<std::string> idsOf(const CardGroup& group) {
     std::vector<std::string> ids;
@@ -70,7 +69,7 @@ TEST_F(Views, TheDeckIsShownInAnyOrderAndKeepsItsOwn) {
     EXPECT_THAT(lastOf(after(1), 3), ElementsAre("Doubt", "Defend_R", "Wound"));
     EXPECT_THAT(lastOf(after(2), 4), ElementsAre("Whirlwind", "Anger", "Defend_R", "Bash"));
     EXPECT_EQ(after(2).front(), "Bash");
-    press(ESCAPE);
+    press(Keys::ESCAPE);
     EXPECT_FALSE(Dungeon::isScreenUp);
     EXPECT_EQ(idsOf(player().masterDeck), deck);
 }
@@ -106,10 +105,11 @@ TEST_F(Views, ATapShowsACardLargeAndADragDoesNot) {
 
 TEST_F(Views, KeysAloneReachTheHeaderAndEveryCard) {
     fill(player().masterDeck, {"Bash", "Anger", "Defend_R"});
-    press({DECK_KEY, UP, UP, RIGHT, RIGHT, Keys::ENTER, DOWN, RIGHT, Keys::ENTER});
+    press({DECK_KEY, Keys::UP, Keys::UP, Keys::RIGHT, Keys::RIGHT, Keys::ENTER, Keys::DOWN, Keys::RIGHT,
+           Keys::ENTER});
     ASSERT_TRUE(QuillmarnGame::cardPopup->isOpen);
     EXPECT_EQ(QuillmarnGame::cardPopup->shownCard()->cardId, "Defend_R"); // the second cheapest
-    press(ESCAPE);
+    press(Keys::ESCAPE);
     EXPECT_EQ(Dungeon::screen, CurrentScreen::MASTER_DECK_VIEW);
 }
 
@@ -142,7 +142,7 @@ TEST_F(Views, ViewsOverAChoiceLeadBackToIt) {
     for (const auto& [key, screen] : {std::pair{DRAW_PILE_KEY, CurrentScreen::GAME_DECK_VIEW},
                                       {DISCARD_PILE_KEY, CurrentScreen::DISCARD_VIEW},
                                       {DECK_KEY, CurrentScreen::MASTER_DECK_VIEW},
-                                      {ESCAPE, CurrentScreen::HAND_SELECT}}) {
+                                      {Keys::ESCAPE, CurrentScreen::HAND_SELECT}}) {
         press(key);
         EXPECT_EQ(Dungeon::screen, screen) << key;
     }
@@ -155,8 +155,8 @@ TEST_F(Views, ARelicOfTheBarIsShownLargeAndPages) {
     tap(player().relics[0]->hitbox);
     const SingleRelicViewPopup& popup = *QuillmarnGame::relicPopup;
     ASSERT_TRUE(popup.isOpen);
-    press(RIGHT);
-    press(RIGHT);
+    press(Keys::RIGHT);
+    press(Keys::RIGHT);
     EXPECT_EQ(popup.shownRelic()->relicId, "Vajra");
     driver.tap(960, 540);
     EXPECT_TRUE(popup.isOpen);
