@@ -103,13 +103,11 @@ void dropFocus() {
     if (!player || !Dungeon::hasActiveDungeon()) return;
     player->viewingRelics = player->inspectMode = false;
     Dungeon::topPanel->selectionMode = false;
-    // A mouse that only moves goes on aiming. A press may come from wherever the mouse was left, so it drops a
-    // held card and throws no potion; otherwise it counts as a click.
-    if (!InputHelper::justClickedLeft && !InputHelper::justClickedRight) return;
-    const bool isPressKept = InputHelper::justClickedLeft && !player->isDraggingCard &&
-                             !player->inSingleTargetMode && !Dungeon::topPanel->potionPopUp->targetMode;
-    player->releaseCard();
-    InputHelper::justClickedLeft = InputHelper::isMouseDown = isPressKept;
+    // A mouse that only moves goes on aiming. A click that ends an aim may come from wherever the mouse was,
+    // so it puts the card back and throws no potion. Any other may take the card that had the focus.
+    const bool isAiming =
+        player->isDraggingCard || player->inSingleTargetMode || Dungeon::topPanel->potionPopUp->targetMode;
+    if (InputHelper::justClickedRight || (InputHelper::justClickedLeft && isAiming)) player->releaseCard();
 }
 
 } // namespace

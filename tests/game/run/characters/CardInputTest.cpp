@@ -123,6 +123,13 @@ const Gesture GESTURES[] = {
          table.press(Input_Keys::ENTER);
      },
      true},
+    {"an attack that the arrows have raised, dragged onto a monster", "Strike_R",
+     [](FightTable& table) {
+         table.press(Input_Keys::LEFT);
+         table.press(Input_Keys::RIGHT);
+         table.drag(table.card(0), table.monster());
+     },
+     true},
     {"a card taken by its number and put back with it", "Defend_R",
      [](FightTable& table) {
          table.press(NUMBER_1);
