@@ -149,22 +149,7 @@ private:
             const bool isEnd = rest.front() == '"';
             rest.remove_prefix(1);
             if (isEnd) return text;
-            escaped(text);
-        }
-    }
-
-    void escaped(std::string& text) {
-        static constexpr std::string_view LETTERS = "\"\\/nrtbf", MEANINGS = "\"\\/\n\r\t\b\f";
-        if (const size_t which = LETTERS.find(rest.front()); which != std::string_view::npos) {
-            text += MEANINGS[which];
-            rest.remove_prefix(1);
-            return;
-        }
-        if (rest.front() == 'u') {
-            rest.remove_prefix(1);
-            if (!takeUnicodeEscape(rest, text)) text += "\\u"; // no escape after all
-        } else {
-            text += '\\';
+            if (!takeEscape(rest, text)) text += '\\';
         }
     }
 };

@@ -103,4 +103,9 @@ template <class T> void readJson(const Json& from, std::optional<T>& to) {
     if (to) readJson(from, *to);
 }
 
+// Reads the value that a map has under the key. Where there is none, `to` stays as it is.
+template <class T> void readJson(const Json& map, std::string_view key, T& to) {
+    if (const Json* found = map.find(key)) readJson(*found, to);
+}
+
 } // namespace compat

@@ -26,7 +26,7 @@ std::vector<std::string_view> split(std::string_view text, std::string_view deli
 }
 
 std::string_view trimmed(std::string_view text) {
-    constexpr std::string_view BLANKS = " \t\r\n";
+    constexpr std::string_view BLANKS = " \t\n\v\f\r";
     text = text.substr(0, text.find_last_not_of(BLANKS) + 1);
     return text.empty() ? text : text.substr(text.find_first_not_of(BLANKS));
 }
@@ -84,10 +84,16 @@ std::optional<uint32_t> hexadecimal(std::string_view text) {
 std::string numberText(float value) { return generalNumber(value, 7); }
 std::string numberText(double value) { return generalNumber(value, 15); }
 
-bool takeUnicodeEscape(std::string_view& rest, std::string& out) {
-    const std::optional<uint32_t> code = hexadecimal(rest);
+bool takeEscape(std::string_view& rest, std::string& out) {
+    static constexpr std::string_view LETTERS = "\"\\/nrtbf", MEANINGS = "\"\\/\n\r\t\b\f";
+    if (const size_t which = LETTERS.find(rest.front()); which != LETTERS.npos) {
+        out += MEANINGS[which];
+        rest.remove_prefix(1);
+        return true;
+    }
+    const std::optional<uint32_t> code = rest.front() == 'u' ? hexadecimal(rest.substr(1)) : std::nullopt;
     if (!code) return false;
-    rest.remove_prefix(4);
+    rest.remove_prefix(5);
     if (*code >> 10 == 0xD800 >> 10 && rest.starts_with("\\u")) {
         const std::optional<uint32_t> low = hexadecimal(rest.substr(2));
         if (low && *low >> 10 == 0xDC00 >> 10) {

@@ -27,9 +27,9 @@ template <class Number> std::errc readNumber(std::string_view text, Number& to) 
     return end == text.data() + text.size() ? problem : std::errc::invalid_argument;
 }
 
-// Appends the character of a \u escape, or of two that make one character. `rest` starts behind the "\u" and
-// loses what was read. False when no four hexadecimal digits stand there.
-bool takeUnicodeEscape(std::string_view& rest, std::string& out);
+// Appends the character of an escape such as \n or \u20AC, or of two that make one character. `rest` is what
+// stands behind the "\", at least one byte, and loses what was read. False when that is no escape.
+bool takeEscape(std::string_view& rest, std::string& out);
 
 uint32_t textHash(std::string_view text); // the same on every machine
 

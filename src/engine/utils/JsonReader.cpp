@@ -151,20 +151,14 @@ private:
     }
 
     std::string unescape(std::string_view raw) const {
-        static constexpr std::string_view LETTERS = "\"\\/nrtbf", MEANINGS = "\"\\/\n\r\t\b\f";
         std::string result;
         for (;;) {
             const size_t plain = std::min(raw.find('\\'), raw.size());
             result += raw.substr(0, plain);
             raw.remove_prefix(plain);
             if (raw.size() < 2) return result;
-            const char letter = raw[1];
-            raw.remove_prefix(2);
-            if (const size_t which = LETTERS.find(letter); which != LETTERS.npos) {
-                result += MEANINGS[which];
-            } else if (letter != 'u' || !compat::takeUnicodeEscape(raw, result)) {
-                fail();
-            }
+            raw.remove_prefix(1);
+            if (!compat::takeEscape(raw, result)) fail();
         }
     }
 

@@ -50,8 +50,8 @@ private:
         bool damaged;
         const Json head = compat::JSONParser::recover(file.substr(0, end), damaged);
         Record record;
-        if (const Json* time = head.find("time")) readJson(*time, record.time);
-        if (const Json* tag = head.find("tag")) readJson(*tag, record.tag);
+        readJson(head, "time", record.time);
+        readJson(head, "tag", record.tag);
         return {record, file.substr(end + 1)};
     }
 
@@ -102,9 +102,9 @@ CloudSync::CloudSync(std::unique_ptr<CloudStore> store, AskWhichSave askWhichSav
     : store(std::move(store)), askWhichSave(std::move(askWhichSave)) {
     try {
         const Json stored = compat::JSONParser::fromJson(ConsoleSave::readBytes(stateFile()).value_or("{}"));
-        if (const Json* tag = stored.find("LocalCloudChangeTag")) readJson(*tag, state.tag);
-        if (const Json* isDirty = stored.find("LocalSavesDirty")) readJson(*isDirty, state.isDirty);
-        if (const Json* sent = stored.find("LocalUploadChecksum")) readJson(*sent, state.sent);
+        readJson(stored, "LocalCloudChangeTag", state.tag);
+        readJson(stored, "LocalSavesDirty", state.isDirty);
+        readJson(stored, "LocalUploadChecksum", state.sent);
     } catch (const std::exception& error) {
         LogManager::obtainLogger().logErrorWithCause("Cloud state: ", error);
         state = {};

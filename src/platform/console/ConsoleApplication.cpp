@@ -127,9 +127,7 @@ void ConsoleApplication::saveBeforeTheEnd() {
 void ConsoleApplication::returnFreeMemory() { malloc_trim(0); }
 
 std::array<uint8_t, 16> ConsoleApplication::newRandomUuid() {
-    static std::mutex lock;
-    static std::independent_bits_engine<std::mt19937_64, 8, unsigned> random(std::random_device{}());
-    std::lock_guard guard(lock);
+    std::random_device random;
     std::array<uint8_t, 16> uuid;
     for (uint8_t& byte : uuid) byte = uint8_t(random());
     return uuid;

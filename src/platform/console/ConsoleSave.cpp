@@ -1,6 +1,7 @@
 #include "platform/console/ConsoleSave.h"
 
 #include "compat/LogManager.h"
+#include "compat/Text.h"
 
 #include <fcntl.h>
 #include <fmt/format.h>
@@ -10,7 +11,6 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <charconv>
 #include <cstdlib>
 #include <filesystem>
 #include <mutex>
@@ -262,12 +262,9 @@ void ConsoleSave::pruneRunFiles() {
     // The records by the second in which their runs ended, which is the name of the file.
     std::vector<std::pair<int64_t, std::string>> runs;
     for (const std::string& path : listFiles(documentsRoot() + "runs", ".run")) {
-        const std::string name = fs::path(path).stem();
         int64_t second = 0;
-        if (std::from_chars(name.data(), name.data() + name.size(), second).ptr ==
-            name.data() + name.size()) {
+        if (compat::readNumber(fs::path(path).stem().native(), second) == std::errc())
             runs.emplace_back(second, path);
-        }
     }
     if (runs.size() < MOST_RUNS) return;
     std::sort(runs.begin(), runs.end());

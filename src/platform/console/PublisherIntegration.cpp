@@ -59,7 +59,7 @@ public:
         readJson(boards[board], scores);
         if (const Json* held = scores.find(player.id)) {
             int64_t best = value;
-            if (const Json* number = held->find("value")) readJson(*number, best);
+            readJson(*held, "value", best);
             value = isTime(board) ? std::min(value, best) : std::max(value, best);
         }
         scores[player.id] = Json::Map{{"name", player.name}, {"value", value}};
@@ -85,8 +85,8 @@ private:
         readJson(read()[board], entries);
         for (const auto& [id, entry] : entries) {
             Score score{{"", id}};
-            if (const Json* name = entry.find("name")) readJson(*name, score.player.name);
-            if (const Json* value = entry.find("value")) readJson(*value, score.value);
+            readJson(entry, "name", score.player.name);
+            readJson(entry, "value", score.value);
             scores.push_back(score);
         }
         std::stable_sort(scores.begin(), scores.end(), [&](const Score& a, const Score& b) {

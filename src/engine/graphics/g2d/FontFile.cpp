@@ -13,14 +13,6 @@ namespace engine {
 
 namespace {
 
-int toNumber(std::string_view text) {
-    constexpr int MOST = 1 << 20; // larger than any page, yet no sum overflows
-    int number = 0;
-    if (compat::readNumber(text, number) != std::errc() || number < -MOST || number > MOST)
-        throw EngineRuntimeException("Not a number: " + std::string(text));
-    return number;
-}
-
 // A line of a ".fnt" file, such as "char id=77 x=8 ...".
 struct Line {
     std::string_view text;
@@ -36,7 +28,7 @@ struct Line {
         int number = 0;
         return has(key) && compat::readNumber(value(key), number) == std::errc() ? number : otherwise;
     }
-    int operator[](const std::string& key) const { return toNumber(value(key)); }
+    int operator[](const std::string& key) const { return smallNumber(value(key)); }
 };
 
 // (x, y) is the picture's upper left corner on its page. An atlas may have cut the page's empty edges off,
@@ -87,7 +79,8 @@ private:
         const auto sides = compat::split(line.value("padding"), ",");
         if (sides.size() != 4) throw EngineRuntimeException("Invalid padding.");
         auto side = sides.begin();
-        for (float* padding : {&padTop, &padRight, &padBottom, &padLeft}) *padding = float(toNumber(*side++));
+        for (float* padding : {&padTop, &padRight, &padBottom, &padLeft})
+            *padding = float(smallNumber(*side++));
     }
 
     void readCommon(Line line) {

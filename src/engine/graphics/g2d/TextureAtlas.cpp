@@ -34,14 +34,7 @@ public:
         if (i >= values.size()) throw EngineRuntimeException("Too few values after: " + values[0]);
         return values[i];
     }
-    int operator[](size_t i) const {
-        constexpr int MOST = 1 << 20; // larger than any page, yet no sum overflows
-        const std::string& digits = text(i);
-        int value = 0;
-        if (compat::readNumber(digits, value) != std::errc() || value < -MOST || value > MOST)
-            throw EngineRuntimeException("Not a number: " + digits);
-        return value;
-    }
+    int operator[](size_t i) const { return smallNumber(text(i)); }
     std::array<int, 4> all() const { return {(*this)[0], (*this)[1], (*this)[2], (*this)[3]}; }
 
 private:
@@ -99,6 +92,14 @@ AtlasRegion readRegion(const std::string& name, const std::shared_ptr<Texture>& 
 }
 
 } // namespace
+
+int smallNumber(std::string_view text) {
+    constexpr int MOST = 1 << 20; // larger than any page, yet no sum overflows
+    int number = 0;
+    if (compat::readNumber(text, number) != std::errc() || number < -MOST || number > MOST)
+        throw EngineRuntimeException("Not a number: " + std::string(text));
+    return number;
+}
 
 void AtlasRegion::flip(bool x, bool y) {
     TextureRegion::flip(x, y);

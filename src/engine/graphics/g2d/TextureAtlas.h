@@ -13,6 +13,9 @@ namespace engine {
 
 class FileHandle;
 
+// A number in the texts beside page images. Fails for what is none, or beyond the size of any page.
+int smallNumber(std::string_view text);
+
 class AtlasRegion : public TextureRegion {
 public:
     using TextureRegion::TextureRegion;

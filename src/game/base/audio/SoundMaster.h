@@ -3,6 +3,7 @@
 //
 // An id names one playing instance and is never used again; 0 means that nothing was played.
 // Ids of sounds that have ended, and keys without a sound, do no harm anywhere.
+// Pitches are handed on, but the platform plays every sound at its own pitch.
 #include <cstdint>
 #include <memory>
 #include <string>

@@ -16,10 +16,8 @@ namespace quillmarn {
 
 namespace {
 
-template <class T> std::optional<T> parse(std::string text) {
-    const auto isBlank = [](char c) { return c == ' ' || (c >= '\t' && c <= '\r'); };
-    while (!text.empty() && isBlank(text.back())) text.pop_back();
-    while (!text.empty() && isBlank(text.front())) text.erase(0, 1);
+template <class T> std::optional<T> parse(std::string_view stored) {
+    std::string text(compat::trimmed(stored));
     if constexpr (std::is_same_v<T, bool>) {
         text = compat::lowered(text);
         if (text != "true" && text != "false") return {};
