@@ -41,14 +41,9 @@ struct Start {
     GameDriver driver;
 };
 
-struct Nothing : engine::ApplicationListener {
-    void create() override {}
-    void render() override {}
-};
-
 // Writes preference files into the folder of a new player.
 void writeFiles(const std::map<std::string, std::string>& files) {
-    Nothing nothing;
+    support::NoGame nothing;
     GameDriver folder(nothing);
     const std::string root = platform::ConsoleSave::documentsRoot() + "preferences/";
     std::filesystem::create_directories(root);

@@ -1,6 +1,5 @@
 #include "Trial.h"
 
-#include "compat/Json.h"
 #include "engine/math/MathUtils.h"
 #include "game/menus/custom/CustomModeScreen.h"
 #include "game/run/cards/CardLibrary.h"
@@ -8,15 +7,14 @@
 #include "game/run/potions/PotionHelper.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
-#include "platform/console/ConsoleFiles.h"
 #include "support/AutoPlayer.h"
+#include "support/Visit.h"
 #include "support/complaints.h"
 #include "support/encounters.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <fstream>
 #include <sstream>
 
 namespace soak {
@@ -108,11 +106,7 @@ std::set<std::string> allContent() {
         if (std::ranges::count(support::ON_NO_FLOOR, key) == 0) all.noteMet("encounter", key);
     const CustomModeScreen custom;
     for (const CustomMod& line : custom.modList) all.noteMet("modifier", line.id);
-    std::ifstream file(platform::ConsoleFiles::findBundle() + "/localization/eng/events.json");
-    const compat::Json events =
-        compat::JSONParser::fromJson(std::string(std::istreambuf_iterator<char>(file), {}));
-    for (const auto& [id, texts] : *events.get<compat::Json::Map>()) all.noteMet("event", id);
-
+    for (const std::string& id : allEventIds()) all.noteMet("event", id);
     return all.met;
 }
 

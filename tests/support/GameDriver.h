@@ -34,6 +34,12 @@ struct ScreenSize {
 constexpr ScreenSize SIXTEEN_BY_NINE{}, SIXTEEN_BY_TEN{1920, 1200}, FOUR_BY_THREE{1600, 1200},
     TWENTY_ONE_BY_NINE{2560, 1080};
 
+// For a test that needs no more than a player's folder or a place for pictures.
+struct NoGame final : engine::ApplicationListener {
+    void create() override {}
+    void render() override {}
+};
+
 class GameDriver {
 public:
     explicit GameDriver(engine::ApplicationListener& game, Screen screen = Screen::NONE,

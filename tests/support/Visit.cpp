@@ -8,6 +8,9 @@
 #include "game/run/saveAndContinue/MetricData.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/select/GridCardSelectScreen.h"
+#include "platform/console/ConsoleFiles.h"
+
+#include <fstream>
 
 namespace support {
 
@@ -30,6 +33,14 @@ void enterEvent(const std::string& id) {
     room.event = EventHelper::eventById(id);
     room.event->onRoomEntered();
     if (room.event->isImageEvent()) Dungeon::renderScene = Dungeon::RenderScene::EVENT;
+}
+
+std::vector<std::string> allEventIds() {
+    std::ifstream file(platform::ConsoleFiles::findBundle() + "/localization/eng/events.json");
+    const auto texts = compat::JSONParser::fromJson(std::string(std::istreambuf_iterator<char>(file), {}));
+    std::vector<std::string> ids;
+    for (const auto& [id, record] : *texts.get<compat::Json::Map>()) ids.push_back(id);
+    return ids;
 }
 
 Visit::Visit(const std::string& event, const Preparation& prepare, int ascension, int64_t seed)

@@ -30,4 +30,6 @@ struct Visit : Run {
 // Goes on to a "?" of the map, which turns out to be that event, whatever it asks of a climber.
 void enterEvent(const std::string& id);
 
+std::vector<std::string> allEventIds();
+
 } // namespace support

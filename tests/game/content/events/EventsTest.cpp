@@ -14,16 +14,15 @@
 #include "game/run/rooms/MonsterRoom.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/screens/rewards/CombatRewardScreen.h"
-#include "platform/console/ConsoleFiles.h"
 #include "support/Visit.h"
 
-#include <fstream>
 #include <gmock/gmock.h>
 #include <set>
 #include <tuple>
 
 using namespace quillmarn;
 using compat::Json;
+using support::allEventIds;
 using support::Visit;
 using testing::ContainsRegex;
 using testing::Not;
@@ -32,14 +31,6 @@ using Dungeon = AbstractDungeon;
 namespace {
 
 using Path = std::vector<int>; // the options taken, page by page
-
-std::vector<std::string> allEventIds() {
-    std::ifstream file(platform::ConsoleFiles::findBundle() + "/localization/eng/events.json");
-    const Json texts = compat::JSONParser::fromJson(std::string(std::istreambuf_iterator<char>(file), {}));
-    std::vector<std::string> ids;
-    for (const auto& [id, record] : *texts.get<Json::Map>()) ids.push_back(id);
-    return ids;
-}
 
 void addCard(AbstractPlayer& player, const char* id) {
     player.masterDeck.putOnTop(CardLibrary::newCardCopy(id));

@@ -104,10 +104,7 @@ struct EveryEncounter : testing::TestWithParam<int> {
         }
     }
 
-    struct : engine::ApplicationListener {
-        void create() override {}
-        void render() override {}
-    } nothing;
+    support::NoGame nothing;
     std::set<std::string> met;
 };
 

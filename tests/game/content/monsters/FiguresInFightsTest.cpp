@@ -12,10 +12,7 @@ using namespace quillmarn;
 
 // Monsters that hold others, or that others hold: knives, wings of fire, a listener, a grip on the player.
 TEST(FiguresInFights, AreLoadedWithTheFightAndReleasedWithItsRoom) {
-    struct : engine::ApplicationListener {
-        void create() override {}
-        void render() override {}
-    } nothing;
+    support::NoGame nothing;
     for (const char* encounter : {"Dezavuriz", "Gremlin Leader", "Collector", "Reptomancer", "Awakened One",
                                   "The Heart", "Drelt Growth"}) {
         support::GameDriver window(nothing);
