@@ -109,7 +109,7 @@ void WeightyImpactEffect::strike() {
     for (int i = 0; i < 5; ++i) queueEffect(make<DamageImpactCurvyEffect>(x, middleY));
     for (int i = 0; i < 30; ++i)
         queueEffect(
-            make<BouncingSpark>(upgradeSpark(x + scaled(around(100)), middleY + scaled(between(-50, 120)))));
+            make<Bouncing>(upgradeSpark(x + scaled(around(100)), middleY + scaled(between(-50, 120)))));
 }
 
 void WeightyImpactEffect::land() { Services::sound->playWithPitchOffset("ATTACK_IRON_2", -0.5f); }

@@ -110,7 +110,7 @@ ViolentAttackEffect::ViolentAttackEffect(float x, float y, const Color& color)
 
 StarBounceEffect::StarBounceEffect(float x, float y, int stars)
     : Emitter({}, [=](int) {
-          for (int i = 0; i < stars; ++i) queueEffect(make<BouncingSpark>(bouncingStar(x, y)));
+          for (int i = 0; i < stars; ++i) queueEffect(make<Bouncing>(bouncingStar(x, y)));
       }) {}
 
 ClashEffect::ClashEffect(float x, float y)
@@ -123,7 +123,7 @@ ClashEffect::ClashEffect(float x, float y)
           queueEffect(
               make<AnimatedSlashEffect>(x, y - scaled(30), 500, -500, 225, 4, Color::SKY, Palette::WATER));
           for (int i = 0; i < 15; ++i)
-              queueEffect(make<BouncingSpark>(upgradeSpark(x + scaled(around(40)), y + scaled(around(40)))));
+              queueEffect(make<Bouncing>(upgradeSpark(x + scaled(around(40)), y + scaled(around(40)))));
       }) {}
 
 // ---- scratches

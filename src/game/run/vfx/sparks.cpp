@@ -17,10 +17,6 @@ void Bouncing::move(float delta) {
     now.speedY *= -0.75f;
 }
 
-void BouncingSpark::draw(SpriteBatch& batch) {
-    for (int i = 0; i < 2; ++i) stamp(batch, now.image, 1, 1);
-}
-
 // Small sparks fall faster.
 ParticleRow impactSpark(float x, float y) {
     const float size = between(0.2f, 1), life = between(0.5f, 1);
@@ -33,6 +29,7 @@ ParticleRow impactSpark(float x, float y) {
             .gravity = scaled(1200 / size),
             .size = size,
             .flicker = 0.3f,
+            .stamps = 2,
             .color = {1, 1, 1, 0.5f},
             .fadeIn = {life - 0.9f}, // all but the longest-lived are there at once
             .fadeOut = {1, eased<Interpolation::pow2Out>},
@@ -51,6 +48,7 @@ ParticleRow upgradeSpark(float x, float y) {
             .gravity = scaled(3000 / size),
             .size = size * 0.6f,
             .flicker = 0.3f,
+            .stamps = 2,
             .color = {between(0.8f, 1), between(0.4f, 0.6f), between(0, 0.2f), 1},
             .fadeOut = {1, flashes},
             .pointsAhead = true,

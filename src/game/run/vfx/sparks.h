@@ -16,20 +16,12 @@ private:
     const float floor;
 };
 
-class BouncingSpark final : public Bouncing {
-public:
-    using Bouncing::Bouncing;
-
-private:
-    void draw(SpriteBatch& batch) override;
-};
-
 ParticleRow impactSpark(float x, float y);  // white
 ParticleRow upgradeSpark(float x, float y); // of hot metal
 
 ParticleRow bouncingStar(float x, float y);
-ParticleRow shineSparkle(float x, float y, float reach = 50,
-                         float size = 1); // golden, somewhere near the point
+// Golden, somewhere near the point.
+ParticleRow shineSparkle(float x, float y, float reach = 50, float size = 1);
 
 float twinkles(float left);
 

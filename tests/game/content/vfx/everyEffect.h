@@ -196,7 +196,7 @@ inline std::vector<EffectCase> everyEffect() {
         EFFECT(RipAndTearEffect, x, y, red, gold),
         EFFECT(ScrapeEffect, x, y),
         EFFECT(WallopEffect, 9, x, y),
-        EFFECT(BouncingSpark, upgradeSpark(x, y)),
+        EFFECT(Bouncing, upgradeSpark(x, y)),
         EFFECT(SmokeBombEffect, x, y),
         EFFECT(DarkSmokePuffEffect, x, y),
         EFFECT(ExplosionSmallEffect, x, y),

@@ -162,7 +162,7 @@ void UpgradeShineEffect::update() {
         queueTopEffect(make<UpgradeHammerImprintEffect>(blowX, blowY));
         for (int i = 0; i < 30 && !Settings::disableParticles; ++i)
             queueTopEffect(
-                make<BouncingSpark>(upgradeSpark(blowX + scaled(around(10)), blowY + scaled(around(10)))));
+                make<Bouncing>(upgradeSpark(blowX + scaled(around(10)), blowY + scaled(around(10)))));
     }
     done = blows == 3;
     duration -= frameTime();

@@ -13,7 +13,7 @@ void LightningEffect::update() {
     if (!std::exchange(hasStruck, true)) {
         Services::screenShake->shake(ScreenShake::ShakeIntensity::LOW, ScreenShake::ShakeDur::MED, false);
         for (int i = 0; i < 15; ++i)
-            queueTopEffect(make<BouncingSpark>(impactSpark(x + scaled(around(20)), y + scaled(around(20)))));
+            queueTopEffect(make<Bouncing>(impactSpark(x + scaled(around(20)), y + scaled(around(20)))));
     }
     duration -= frameTime();
     done = duration <= 0;

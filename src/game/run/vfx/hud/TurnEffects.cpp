@@ -128,7 +128,7 @@ EnemyTurnEffect::EnemyTurnEffect() : TurnBanner(textOf(THEIR_TURN)) { Services::
 // ---- a fight begins
 
 BattleStartEffect::BattleStartEffect(bool enemyTurn)
-    : isBossFight(dynamic_cast<MonsterRoomBoss*>(AbstractDungeon::roomOfCurrentNode())),
+    : isBossFight(AbstractDungeon::currentRoom<MonsterRoomBoss>()),
       message(textOf(enemyTurn ? THEIR_TURN : YOUR_TURN)),
       turnLine(enemyTurn ? "" : turnNumberText(GameActionManager::turn)), titleX(onScreenX(0.5f)),
       messageX(onScreenX(1.5f)), swordX(onScreenX(0.5f)) {
@@ -176,7 +176,7 @@ void BattleStartEffect::updateSwords(float delta) {
     if (swordTimer >= 0.1f || std::exchange(clashed, true)) return;
     Services::screenShake->shake(ScreenShake::ShakeIntensity::MED, ScreenShake::ShakeDur::SHORT, false);
     for (int i = 0; i < 30; ++i) {
-        const auto spark = make<BouncingSpark>(
+        const auto spark = make<Bouncing>(
             upgradeSpark(onScreenX(0.5f) + scaled(around(150)), bandY() + scaled(between(-10, 50))));
         MathUtils::randomBool() ? queueEffect(spark) : queueTopEffect(spark);
     }
