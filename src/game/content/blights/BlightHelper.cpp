@@ -1,9 +1,8 @@
 #include "game/run/blights/BlightHelper.h"
 
-#include <algorithm>
-
 #include "compat/LogManager.h"
 #include "game/base/core/Random.h"
+#include "game/content/joinFamilies.h"
 #include "game/run/blights/AbstractBlight.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -17,12 +16,14 @@ void log(std::string_view text, std::string_view id) {
 }
 
 const BlightList& allBlights() {
-    static const BlightList blights = [] {
-        BlightList all = endlessBlights();
-        std::ranges::copy(chestBlights(), std::back_inserter(all));
-        return all;
-    }();
+    static const BlightList blights = joinFamilies({endlessBlights, chestBlights});
     return blights;
+}
+
+std::vector<std::string> idsOf(const BlightList& blights) {
+    std::vector<std::string> ids;
+    for (const auto& blight : blights) ids.push_back(blight->blightId);
+    return ids;
 }
 
 std::string drawFrom(const std::vector<std::string>& ids) {
@@ -34,12 +35,6 @@ bool isTooMuch(const std::string& id) {
     return id == "BlightedDurian" && AbstractDungeon::player->maxHp <= 20;
 }
 
-std::vector<std::string> chestIds() {
-    std::vector<std::string> ids;
-    for (const auto& blight : chestBlights()) ids.push_back(blight->blightId);
-    return ids;
-}
-
 } // namespace
 
 Ref<AbstractBlight> BlightHelper::blightById(std::string_view id) {
@@ -49,21 +44,17 @@ Ref<AbstractBlight> BlightHelper::blightById(std::string_view id) {
     return nullptr;
 }
 
-std::vector<std::string> BlightHelper::allBlightIds() {
-    std::vector<std::string> ids;
-    for (const auto& blight : allBlights()) ids.push_back(blight->blightId);
-    return ids;
-}
+std::vector<std::string> BlightHelper::allBlightIds() { return idsOf(allBlights()); }
 
 Ref<AbstractBlight> BlightHelper::randomChestBlight() {
-    const std::vector<std::string> ids = chestIds();
+    const std::vector<std::string> ids = idsOf(chestBlights());
     std::string id = drawFrom(ids);
     while (isTooMuch(id)) id = drawFrom(ids);
     return blightById(id);
 }
 
 Ref<AbstractBlight> BlightHelper::chestBlightNotIn(const std::vector<std::string>& excluded) {
-    std::vector<std::string> ids = chestIds();
+    std::vector<std::string> ids = idsOf(chestBlights());
     for (const std::string& id : excluded)
         if (std::erase(ids, id) > 0) log(id, " EXCLUDED");
     std::erase_if(ids, isTooMuch);

@@ -1,5 +1,6 @@
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/content/events/EventOf.h"
+#include "game/content/joinFamilies.h"
 #include "game/run/dungeons/runLog.h"
 #include "game/run/events/EventHelper.h"
 
@@ -12,13 +13,11 @@ EventList loftEvents(), heartEvents();
 EventList shrines(), oneTimeEvents();
 
 static const EventMaker* makerOf(std::string_view id) {
-    static const EventList FAMILIES[] = {hallBargains(),  hallHazards(),  hallFights(), marketBargains(),
-                                         marketHazards(), marketFights(), loftEvents(), heartEvents(),
-                                         shrines(),       oneTimeEvents()};
-    for (const EventList& family : FAMILIES)
-        if (const auto maker = std::ranges::find(family, id, &EventMaker::id); maker != family.end())
-            return &*maker;
-    return nullptr;
+    static const EventList events =
+        joinFamilies({hallBargains, hallHazards, hallFights, marketBargains, marketHazards, marketFights,
+                      loftEvents, heartEvents, shrines, oneTimeEvents});
+    const auto maker = std::ranges::find(events, id, &EventMaker::id);
+    return maker == events.end() ? nullptr : &*maker;
 }
 
 Ref<AbstractEvent> EventHelper::eventById(std::string_view id) {

@@ -65,6 +65,12 @@ MonsterVerbs::Monsters MonsterVerbs::standing() {
     return monsters;
 }
 
+bool MonsterVerbs::standsAtEvenPlace() const {
+    const auto& all = AbstractDungeon::monstersInRoom()->monsters;
+    const auto place = std::ranges::find(all, this, &Ref<AbstractMonster>::get);
+    return place != all.end() && (place - all.begin()) % 2 == 0;
+}
+
 void MonsterVerbs::summon(Ref<AbstractMonster> minion) {
     minion->animateRise();
     queueLast<SpawnMonsterAction>(std::move(minion), true);
@@ -157,9 +163,7 @@ bool MonsterVerbs::isDue(float& timer, float every) {
 
 // ---- bosses
 
-bool MonsterVerbs::isInBossRoom() {
-    return dynamic_cast<MonsterRoomBoss*>(AbstractDungeon::roomOfCurrentNode());
-}
+bool MonsterVerbs::isInBossRoom() { return AbstractDungeon::currentRoom<MonsterRoomBoss>(); }
 
 void MonsterVerbs::makeWayForMusic() {
     Services::music->restoreMainTracks();

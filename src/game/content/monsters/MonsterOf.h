@@ -73,7 +73,8 @@ protected:
     void changeMindNow(int8_t moveId); // chooses the move and shows its intent
 
     // ---- who is there
-    static Monsters standing(); // all that neither die nor flee, this one too, from left to right
+    static Monsters standing();     // all that neither die nor flee, this one too, from left to right
+    bool standsAtEvenPlace() const; // counted from 0, the fallen too
     static void summon(Ref<AbstractMonster> minion); // the minion rises from the floor
     static bool isFightHeldOpen();                   // the fight goes on even if no monster stands
     static void holdFightOpen(bool isHeld);

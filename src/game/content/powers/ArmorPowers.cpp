@@ -9,10 +9,6 @@
 
 namespace quillmarn {
 
-static bool isStrangersAttack(const DamageInfo& info, const AbstractCreature* owner) {
-    return info.type == DamageType::NORMAL && info.owner && info.owner != owner;
-}
-
 void BlockEachTurnPower::refreshDescription() { describe(owner && !owner->isPlayer); }
 
 void BlockEachTurnPower::whenTurnEndsBeforeHand(bool) {
@@ -23,7 +19,7 @@ void BlockEachTurnPower::whenTurnEndsBeforeHand(bool) {
 void PlatedArmorPower::stackAmount(int added) { changeAmount(std::min(amount + added, 999)); }
 
 void PlatedArmorPower::whenHpLost(DamageInfo& info, int damage) {
-    if (damage <= 0 || !isStrangersAttack(info, owner)) return;
+    if (damage <= 0 || !info.isAttackOn(*owner)) return;
     flashIcon();
     reduceLast();
 }
@@ -34,7 +30,7 @@ void PlatedArmorPower::whenRemoved() {
 }
 
 int ThornsPower::whenHitBy(DamageInfo& info, int damage) {
-    if (!isStrangersAttack(info, owner)) return damage;
+    if (!info.isAttackOn(*owner)) return damage;
     flashIcon();
     queueFirst<DamageAction>(info.owner, make<DamageInfo>(owner, amount, DamageType::THORNS),
                              AttackEffect::SLASH_HORIZONTAL, true);

@@ -14,7 +14,7 @@ void AngerPower::whenCardPlayed(AbstractCard& card, UseCardAction&) {
 }
 
 int AngryPower::whenHitBy(DamageInfo& info, int damage) {
-    if (damage > 0 && info.owner && info.type == DamageType::NORMAL) {
+    if (damage > 0 && info.isAttack()) {
         applyFirst(make<StrengthPower>(owner, amount));
         flashIcon();
     }

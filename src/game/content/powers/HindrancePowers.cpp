@@ -1,6 +1,7 @@
 #include "game/content/powers/HindrancePowers.h"
 
 #include "game/base/core/Random.h"
+#include "game/content/actions/HandActions.h"
 #include "game/content/cards/statuses.h"
 #include "game/run/actions/common/DamageActions.h"
 #include "game/run/actions/common/MakeCardActions.h"
@@ -29,8 +30,7 @@ void HexPower::whenCardPlayed(AbstractCard& card, UseCardAction&) {
 void ConfusionPower::whenCardDrawn(AbstractCard& card) {
     if (card.cost < 0) return;
     const int cost = AbstractDungeon::cardRandomRng->random(3);
-    card.isCostModified |= cost != card.cost;
-    if (cost != card.cost) card.cost = card.costForTurn = cost;
+    if (cost != card.cost) setCostForTheFight(card, cost);
     card.freeToPlayOnce = false;
 }
 

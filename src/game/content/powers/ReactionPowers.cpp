@@ -12,7 +12,7 @@
 namespace quillmarn {
 
 bool isWoundingAttack(const DamageInfo& info, int damage, const AbstractCreature& target) {
-    return info.owner && info.type == DamageType::NORMAL && damage > 0 && damage < target.currentHp;
+    return info.isAttack() && damage > 0 && damage < target.currentHp;
 }
 
 void MalleablePower::stackAmount(int added) {
@@ -50,7 +50,7 @@ float FlightPower::adjustDamageTakenFinal(float damage, DamageType type) {
 }
 
 int FlightPower::whenHitBy(DamageInfo& info, int damage) {
-    if (info.owner && info.type == DamageType::NORMAL && damage > 0 && damage / 2 < owner->currentHp) {
+    if (info.isAttack() && damage > 0 && damage / 2 < owner->currentHp) {
         flashIcon();
         reduceLast();
     }

@@ -113,13 +113,11 @@ struct LizardTail final : RelicOf<LizardTail> {
 
 // ---- when the player is hit
 
-bool isAttack(const DamageInfo& info) { return info.owner && info.type == DamageType::NORMAL; }
-
 struct Torii final : RelicOf<Torii> {
     static constexpr RelicRow row{
         .id = "Torii", .image = "torii.png", .tier = RARE, .sound = HEAVY, .numbers = {5}};
     int adjustIncomingAttack(DamageInfo& info, int damage) override {
-        if (!isAttack(info) || damage <= 1 || damage > number()) return damage;
+        if (!info.isAttack() || damage <= 1 || damage > number()) return damage;
         announce();
         return 1;
     }
@@ -189,7 +187,7 @@ struct Boot final : RelicOf<Boot> {
     static constexpr RelicRow row{
         .id = "Boot", .image = "boot.png", .tier = COMMON, .sound = HEAVY, .numbers = {5}};
     int adjustOutgoingAttack(DamageInfo& info, int damage) override {
-        if (!isAttack(info) || damage < 1 || damage >= number()) return damage;
+        if (!info.isAttack() || damage < 1 || damage >= number()) return damage;
         announce();
         return number();
     }

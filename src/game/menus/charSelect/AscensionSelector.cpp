@@ -12,13 +12,13 @@
 #include "game/base/prefs/Prefs.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/run/characters/AbstractPlayer.h"
+#include "game/run/unlock/CharStat.h"
 #include "game/run/unlock/UnlockTracker.h"
 
 namespace quillmarn {
 
 namespace {
 
-constexpr int HIGHEST_LEVEL = 20;
 constexpr float LINE = 108, LEVEL_X = 200;
 
 const Texts& texts() { return LocalizedStrings::getUIStrings("CharacterSelectScreen").TEXT; }
@@ -28,7 +28,7 @@ int readLevel(Prefs& prefs, const char* key) {
         prefs.writeInt(key, 1);
         prefs.save();
     }
-    return std::clamp(prefs.readIntOr(key, 1), 1, HIGHEST_LEVEL);
+    return std::clamp(prefs.readIntOr(key, 1), 1, HIGHEST_ASCENSION);
 }
 
 Button arrow(float x, const TextureRef& picture) {

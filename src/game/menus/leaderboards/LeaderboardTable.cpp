@@ -50,13 +50,11 @@ void LeaderboardTable::ask(int first, bool aroundPlayer) {
     waiting = isSignedIn();
     if (!waiting) return;
     request(first, first + ROWS - 1, aroundPlayer,
-            [weak = std::weak_ptr(self)](std::vector<LeaderboardEntry> rows) {
-                const auto alive = weak.lock();
-                if (!alive) return;
-                LeaderboardTable& table = **alive;
-                if (!rows.empty()) table.firstRank = rows.front().rank;
-                table.entries = std::move(rows);
-                table.waiting = false;
+            [this, itsLife = std::weak_ptr(life)](std::vector<LeaderboardEntry> rows) {
+                if (itsLife.expired()) return;
+                if (!rows.empty()) firstRank = rows.front().rank;
+                entries = std::move(rows);
+                waiting = false;
             });
 }
 

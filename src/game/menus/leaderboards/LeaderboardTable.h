@@ -1,10 +1,6 @@
 #pragma once
-// Twenty rows of a board, with the buttons that page through it. Its owner says which board that is:
-//
-//     table.show([](int first, int last, bool aroundPlayer, auto reply) {
-//         Services::publisherIntegration->getDailyLeaderboardEntries(day, first, last, aroundPlayer,
-//         reply);
-//     });
+// Twenty rows of a board, with the buttons that page through it. Its owner says which board that is, as
+// DailyScreen::showDay does.
 #include <memory>
 #include <vector>
 
@@ -45,8 +41,7 @@ private:
     Request request;
     Count counted = Count::POINTS;
     int firstRank = 1;
-    const std::shared_ptr<LeaderboardTable*> self =
-        std::make_shared<LeaderboardTable*>(this); // tells a late reply that the table is gone
+    const std::shared_ptr<char> life = std::make_shared<char>(); // tells a late reply that the table is gone
 };
 
 } // namespace quillmarn

@@ -9,7 +9,7 @@
 
 #include "game/base/core/Types.h"
 #include "game/run/cards/AbstractCard.h"
-#include "game/run/cards/CardQueueItem.h"
+#include "game/run/cards/CardSave.h"
 
 namespace quillmarn {
 

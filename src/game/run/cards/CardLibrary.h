@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "game/base/core/Types.h"
-#include "game/run/cards/CardQueueItem.h"
+#include "game/run/cards/CardSave.h"
 
 namespace quillmarn {
 

@@ -1,6 +1,4 @@
 #pragma once
-#include <string>
-
 #include "game/base/core/Types.h"
 
 namespace quillmarn {
@@ -26,12 +24,6 @@ struct CardQueueItem {
     static CardQueueItem atEndOfTurn(Ref<AbstractCard> card); // a card's own end-of-turn effect
     static CardQueueItem atRandomTarget(Ref<AbstractCard> card, int energyOnUse, bool ignoreEnergyTotal,
                                         bool autoplay);
-};
-
-// A card of the deck as the save file keeps it.
-struct CardSave {
-    std::string id;
-    int upgrades = 0, misc = 0;
 };
 
 } // namespace quillmarn

@@ -9,8 +9,8 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/monsters/MonsterGroup.h"
+#include "game/run/orbs/AbstractOrb.h"
 #include "game/run/powers/AbstractPower.h"
-#include "game/run/powers/RulePowers.h"
 #include "game/run/stances/AbstractStance.h"
 
 namespace quillmarn {
@@ -82,7 +82,7 @@ std::vector<int> DamageInfo::buildDamageMatrix(int base, bool pure) {
 std::vector<int> DamageInfo::orbDamageMatrix(int base, bool lockOn) {
     std::vector<int> matrix;
     for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters)
-        matrix.push_back(lockOn && monster->holds<LockOnPower>() ? engine::toInt(float(base) * 1.5f) : base);
+        matrix.push_back(lockOn ? AbstractOrb::scaleDamageForLockOn(*monster, base) : base);
     return matrix;
 }
 

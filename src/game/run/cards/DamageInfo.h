@@ -16,6 +16,11 @@ public:
     void applyModifiers(AbstractCreature& attacker, AbstractCreature& target);
     void applyTargetModifiersOnly(AbstractCreature& target);
 
+    // Somebody's attack: neither thorns nor a loss of hit points.
+    bool isAttack() const { return owner && type == DamageType::NORMAL; }
+    // An attack by another: no blow that the target deals itself.
+    bool isAttackOn(const AbstractCreature& target) const { return isAttack() && owner != &target; }
+
     // The damage to each monster of the current room, in the order of its group.
     static std::vector<int> damageMatrix(int base);
     static std::vector<int> buildDamageMatrix(int base, bool pure); // pure: the base unchanged

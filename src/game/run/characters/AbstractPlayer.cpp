@@ -23,7 +23,7 @@
 #include "game/run/powers/AbstractPower.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/relics/RelicLibrary.h"
-#include "game/run/rooms/AbstractRoom.h"
+#include "game/run/rooms/QuietRooms.h"
 #include "game/run/saveAndContinue/SaveHelper.h"
 #include "game/run/stances/AbstractStance.h"
 #include "game/run/unlock/CharStat.h"
@@ -208,8 +208,7 @@ int AbstractPlayer::goldGainOf(int amount) const { return holdsRelic("Ectoplasm"
 // ---- gold
 
 void AbstractPlayer::spendGold(int amount) {
-    const AbstractRoom* room = AbstractDungeon::roomOfCurrentNode();
-    if (room && room->mapSymbol == "$")
+    if (AbstractDungeon::currentRoom<ShopRoom>())
         walk(relics, [](AbstractRelic& relic) { relic.reactToGoldSpent(); });
     else if (!AbstractDungeon::inCombat())
         Services::sound->play("EVENT_PURCHASE");

@@ -52,7 +52,8 @@ public:
     void drawCardWithSound(); // unless the hand is full
     void showHandFullThought();
     static constexpr int FULL_HAND = 10;
-    bool isHandFull() const { return hand.cardCount() >= FULL_HAND; }
+    int roomInHand() const { return FULL_HAND - hand.cardCount(); }
+    bool isHandFull() const { return roomInHand() <= 0; }
     void refreshHandAfterChange();
     void addEnergyNow(int amount);
     void deductEnergy(int amount);

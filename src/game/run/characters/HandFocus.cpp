@@ -41,6 +41,11 @@ void HandInput::inspect(const Hitbox& box) {
     CInputHelper::clearUpAndDown();
 }
 
+void HandInput::stopInspecting() {
+    player.inspectMode = false;
+    player.inspectHitbox = nullptr;
+}
+
 void HandInput::updateControllerFocus() {
     if (!Settings::isControllerMode || player.viewingRelics || !PeekButton::isFightInView() ||
         AbstractDungeon::topPanel->hasFocus())
@@ -70,8 +75,7 @@ void HandInput::updateControllerFocus() {
     } else if (up) {
         player.orbs.empty() ? viewBar() : inspect(player.orbs.front()->hitbox);
     } else if (down) {
-        player.inspectMode = false;
-        player.inspectHitbox = nullptr;
+        stopInspecting();
     } else if (step != 0) {
         const auto place = std::ranges::find_if(creatures, [](const Hitbox* box) { return box->hovered; });
         const int start = place == creatures.end() ? (step > 0 ? -1 : 0) : int(place - creatures.begin());
@@ -82,13 +86,7 @@ void HandInput::updateControllerFocus() {
 // Enters the relic bar from below, where the blights hang.
 void HandInput::viewBar() { player.blights.empty() ? viewRelic(0) : viewBlight(0); }
 
-void HandInput::viewBlight(int index) {
-    player.viewingRelics = true;
-    player.inspectMode = false;
-    player.inspectHitbox = nullptr;
-    CInputHelper::moveCursorToHitbox(&player.blights[index]->hitbox);
-    CInputHelper::clearUpAndDown();
-}
+void HandInput::viewBlight(int index) { viewInBar(player.blights[index]->hitbox); }
 
 void HandInput::viewRelic(int index) {
     if (player.relics.empty()) return;
@@ -97,10 +95,13 @@ void HandInput::viewRelic(int index) {
         AbstractRelic::relicPage = page;
         AbstractDungeon::topPanel->layoutRelics();
     }
+    viewInBar(player.relics[index]->hitbox);
+}
+
+void HandInput::viewInBar(const Hitbox& box) {
+    stopInspecting();
     player.viewingRelics = true;
-    player.inspectMode = false;
-    player.inspectHitbox = nullptr;
-    CInputHelper::moveCursorToHitbox(&player.relics[index]->hitbox);
+    CInputHelper::moveCursorToHitbox(&box);
     CInputHelper::clearUpAndDown();
 }
 

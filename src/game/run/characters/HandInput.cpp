@@ -161,8 +161,7 @@ void HandInput::markTurnEnding() {
 }
 
 void HandInput::dropFocus() {
-    player.inspectMode = false;
-    player.inspectHitbox = nullptr;
+    stopInspecting();
     releaseCard();
 }
 
@@ -170,9 +169,8 @@ void HandInput::forgetCards() {
     GameCursor::hidden = false;
     player.hoveredCard = player.cardInUse = nullptr;
     player.hoveredMonster = nullptr;
-    player.inspectHitbox = nullptr;
     player.isDraggingCard = player.inSingleTargetMode = player.isHoveringDropZone = false;
-    player.inspectMode = false;
+    stopInspecting();
 }
 
 void HandInput::putBack(const char* sound) {
@@ -184,8 +182,7 @@ void HandInput::putBack(const char* sound) {
 // ---- held
 
 void HandInput::holdCard(bool waits) {
-    player.inspectMode = false;
-    player.inspectHitbox = nullptr;
+    stopInspecting();
     player.isDraggingCard = true;
     waitsForTap = waits;
     isCarried = hasBeenInFight = isByKey = player.isHoveringDropZone = false;

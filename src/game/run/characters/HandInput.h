@@ -55,9 +55,11 @@ private:
 
     // ---- HandFocus.cpp
     void inspect(const Hitbox& box);
+    void stopInspecting();
     void viewBar();
     void viewRelic(int index);
     void viewBlight(int index);
+    void viewInBar(const Hitbox& box);
 
     AbstractPlayer& player;
     bool waitsForTap = false;    // the held card stays raised until the next tap

@@ -47,7 +47,7 @@ void AbstractPlayer::playQueuedCard(AbstractCard* card, AbstractMonster* target,
     const Ref<AbstractCard> played = card; // keeps the card alive while it leaves the hand
     if (card->type == CardType::ATTACK) animateAttackFast();
     card->computeValuesAgainst(target);
-    const bool costsX = card->cost == -1;
+    const bool costsX = card->cost == CardRow::X;
     if (costsX && !card->ignoreEnergyOnUse)
         card->energyOnUse = std::min(energyOnUse, EnergyPanel::totalCount);
     if (costsX && card->isInAutoplay) card->freeToPlayOnce = true;

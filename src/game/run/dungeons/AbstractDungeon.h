@@ -75,8 +75,7 @@ public:
 
     // ---- from room to room
     static void startLeavingRoom(); // for `nextRoom`, behind a fade-out; does nothing during one
-    static void leaveFor(Ref<AbstractRoom> room, int x = -1,
-                         int y = 15);    // leaves for a room that is not on the map
+    static void leaveFor(Ref<AbstractRoom> room, int x, int y); // a room that is not on the map
     static void goTo(MapRoomNode& node); // leaves for a room of the map, which joins the path
     static void goToBoss();
     static void startFadeOut(); // at its end the next room is entered, or with `dungeonFinished` the next act

@@ -7,7 +7,6 @@
 #include "game/base/core/RunFlags.h"
 #include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
-#include "game/base/localization/LocalizedStrings.h"
 #include "game/base/prefs/TipTracker.h"
 #include "game/run/CurrentRun.h"
 #include "game/run/actions/GameActionManager.h"
@@ -198,7 +197,7 @@ void AbstractDungeon::leaveCurrentRoom() {
     swappingScreen = false;
     if (screen != CurrentScreen::NONE) closeCurrentScreen();
     isScreenUp = false;
-    overlayMenu->proceedButton->setLabel(LocalizedStrings::getUIStrings("AbstractDungeon").TEXT[0]);
+    labelProceedButton("AbstractDungeon");
     overlayMenu->proceedButton->hideAtOnce();
     topPanel->clearHover();
     dropEffects();

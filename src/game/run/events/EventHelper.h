@@ -12,8 +12,8 @@ namespace quillmarn {
 class AbstractEvent;
 
 struct EventHelper {
-    static Ref<AbstractEvent>
-    eventById(std::string_view id);                        // a new one; null, and logged, for an unknown id
+    // A new one; null, and logged, for an unknown id.
+    static Ref<AbstractEvent> eventById(std::string_view id);
     static std::string eventNameById(std::string_view id); // empty for an unknown id
     static bool mayCome(std::string_view id);              // now, to this climber
     static std::vector<std::string> oneTimeEventIds();     // in the order in which seeded runs draw from them

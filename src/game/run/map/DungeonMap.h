@@ -17,12 +17,8 @@ public:
     };
     // A node and how it looks. Positions count from the foot of the map.
     struct Landing {
-        enum State : int8_t {
-            LOST,
-            AHEAD,
-            WALKED,
-            OPEN
-        }; // LOST: no way leads there any more; OPEN: it may be entered now
+        // LOST: no way leads there any more. OPEN: it may be entered now.
+        enum State : int8_t { LOST, AHEAD, WALKED, OPEN };
 
         Ref<MapRoomNode> node;
         float x, y, angle;

@@ -93,8 +93,8 @@ void AbstractMonster::repositionHitboxes() {
     const float highest = float(Settings::screenHeight) - 310 * Settings::scale;
     const float top =
         std::max(hitbox.cY + hitboxHeight / 2, std::min(drawY + figureTop * heightShare, highest));
-    const float belowRelics =
-        float(Settings::screenHeight) - 270 * Settings::scale; // figures are taller on a wide screen
+    // Figures are taller on a wide screen.
+    const float belowRelics = float(Settings::screenHeight) - 270 * Settings::scale;
     intentY = std::min(top + intentShiftY + 52 * Settings::scale, belowRelics);
     intentBox.moveCenter(hitbox.cX + intentShiftX, intentY + intentBox.height / 2 - 32 * Settings::scale);
 }

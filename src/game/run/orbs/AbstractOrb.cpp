@@ -95,8 +95,8 @@ void AbstractOrb::moveToSlot(int slot, int slots) {
     const float spread = 100 + 12 * float(slots), radius = (160 + 10 * float(slots)) * Settings::renderScale;
     const float place = slots > 1 ? float(slot) / float(slots - 1) : 0;
     const float degrees = spread * place + 90 - spread / 2;
-    const float aboveHead =
-        245 * Settings::renderScale; // a small ring is stretched upwards, clear of the climber's hair
+    // A small ring is stretched upwards, clear of the climber's hair.
+    const float aboveHead = 245 * Settings::renderScale;
     targetX = player.drawX;
     targetY = player.drawY + player.hitbox.height / 2;
     if (slots > 1) {

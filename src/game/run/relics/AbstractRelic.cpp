@@ -18,7 +18,6 @@
 #include "game/base/prefs/TipTracker.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
-#include "game/run/rooms/AbstractRoom.h"
 #include "game/run/rooms/QuietRooms.h"
 #include "game/run/screens/FtueTip.h"
 #include "game/run/ui/OverlayMenu.h"
@@ -84,8 +83,7 @@ TextureRef AbstractRelic::largeImagePath() {
 // ---- into the player's hands
 
 void AbstractRelic::appearAt(float x, float y) {
-    const AbstractRoom* room = AbstractDungeon::roomOfCurrentNode();
-    if (!room || room->mapSymbol != "$") showSmokePuff(x, y);
+    if (!AbstractDungeon::currentRoom<ShopRoom>()) showSmokePuff(x, y);
     floatAt(x, y);
 }
 
@@ -177,8 +175,8 @@ void AbstractRelic::showFirstAcquireTip() {
 
 void AbstractRelic::land() {
     layoutBar();
-    const AbstractRoom* const room = AbstractDungeon::roomOfCurrentNode();
-    if (tier == RelicTier::BOSS && room && room->is<TreasureRoomBoss>() && !AbstractDungeon::isScreenUp)
+    if (tier == RelicTier::BOSS && AbstractDungeon::currentRoom<TreasureRoomBoss>() &&
+        !AbstractDungeon::isScreenUp)
         AbstractDungeon::overlayMenu->proceedButton->showButton();
     reactToAcquired();
 }

@@ -21,21 +21,12 @@
 #include "game/run/rooms/QuietRooms.h"
 #include "game/run/screens/rewards/BossRelicSelectScreen.h"
 #include "game/run/screens/rewards/CombatRewardScreen.h"
-#include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/ProceedButton.h"
 #include "game/run/vfx/hud/RewardEffects.h"
 
 namespace quillmarn {
 
-namespace {
-
 using Dungeon = AbstractDungeon;
-
-void labelProceedButton(const char* record) {
-    Dungeon::overlayMenu->proceedButton->setLabel(LocalizedStrings::getUIStrings(record).TEXT[0]);
-}
-
-} // namespace
 
 // ---- every chest
 

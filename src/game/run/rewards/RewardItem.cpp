@@ -35,10 +35,6 @@ using Dungeon = AbstractDungeon;
 enum Text { STOLEN, PLAIN_GOLD, CARDS, GOLD_WITH_BONUS, CHOOSE_A_CARD, EMERALD, SAPPHIRE };
 const std::string& word(Text text) { return LocalizedStrings::getUIStrings("RewardItem").TEXT[text]; }
 
-template <class Room> bool isIn() {
-    return Dungeon::roomOfCurrentNode() && Dungeon::roomOfCurrentNode()->is<Room>();
-}
-
 bool flashRelic(std::string_view id) {
     AbstractRelic* const relic = Dungeon::player->findRelic(id);
     if (relic) relic->startLongGlow();
@@ -48,13 +44,13 @@ bool flashRelic(std::string_view id) {
 } // namespace
 
 RewardItem::RewardItem()
-    : type(CARD), cards(Dungeon::rollCardReward()), text(word(CARDS)), isBossReward(isIn<MonsterRoomBoss>()) {
-}
+    : type(CARD), cards(Dungeon::rollCardReward()), text(word(CARDS)),
+      isBossReward(Dungeon::currentRoom<MonsterRoomBoss>()) {}
 
 RewardItem::RewardItem(CardColor color)
     : type(CARD),
       cards(color == CardColor::COLORLESS ? Dungeon::rollColorlessReward() : Dungeon::rollCardReward()),
-      text(word(CARDS)), isBossReward(isIn<MonsterRoomBoss>()) {
+      text(word(CARDS)), isBossReward(Dungeon::currentRoom<MonsterRoomBoss>()) {
     for (const auto& card : cards)
         walk(Dungeon::player->relics, [&](AbstractRelic& held) { held.adjustCardBeforeObtainShown(*card); });
 }
@@ -91,7 +87,7 @@ void RewardItem::refreshGoldBonus() {
     const auto share = [this](bool counts, float factor) {
         return counts ? MathUtils::roundFast(float(goldAmount) * factor) : 0;
     };
-    if (type == GOLD && !isIn<TreasureRoom>())
+    if (type == GOLD && !Dungeon::currentRoom<TreasureRoom>())
         bonusGold = share(Dungeon::player->holdsRelic("Golden Idol"), 0.25f) +
                     share(ModHelper::isModActive("Midas"), 2) +
                     share(ModHelper::isModActive("MonsterHunter"), 1.5f);

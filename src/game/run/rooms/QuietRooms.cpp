@@ -6,7 +6,6 @@
 #include "game/base/core/Services.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/input/GameCursor.h"
-#include "game/base/localization/LocalizedStrings.h"
 #include "game/run/CurrentRun.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -14,7 +13,6 @@
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/shop/Merchant.h"
-#include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/ProceedButton.h"
 #include "game/run/ui/campfire/CampfireUI.h"
 
@@ -27,10 +25,6 @@ using Dungeon = AbstractDungeon;
 constexpr const char* FIRE = "REST_FIRE_WET";
 
 bool actMusicMayRest() { return Dungeon::actId != "DuvAvuvir"; }
-
-void labelProceedButton(const char* record) {
-    Dungeon::overlayMenu->proceedButton->setLabel(LocalizedStrings::getUIStrings(record).TEXT[0]);
-}
 
 } // namespace
 

@@ -143,16 +143,14 @@ void AbstractRoom::endBattle() {
         actions.cardsPlayedThisCombat, [](const auto& card) { return card->type == CardType::ATTACK; });
     if (!playerEscaped) {
         if (!attacked) UnlockTracker::grantAchievement("COME_AT_ME");
-        const bool isElite = dynamic_cast<MonsterRoomElite*>(this);
-        if (isElite && GameActionManager::damageReceivedThisCombat <= GameActionManager::hpLossThisCombat)
+        if (is<MonsterRoomElite>() &&
+            GameActionManager::damageReceivedThisCombat <= GameActionManager::hpLossThisCombat)
             ++CurrentRun::champion;
     }
     CurrentRun::metricData->addDamageTaken();
 
     actions.resetAll();
-    player.releaseCard();
-    player.inspectMode = false;
-    player.inspectHitbox = nullptr;
+    player.handInput->dropFocus();
     AbstractDungeon::overlayMenu->hideCombatPanels();
     if (player.stance->id != "Neutral") player.stance->stopLoopSound();
 }

@@ -187,8 +187,8 @@ void CurrentRun::restorePostCombatRoom(SaveFile& save) {
 
     // A boss or an elite may have silenced the ambience when the room was set up.
     AbstractDungeon::scene->fadeAmbienceIn();
-    if (dynamic_cast<MonsterRoomBoss*>(&room)) AbstractMonster::startBossDefeatMusic();
-    if (dynamic_cast<MonsterRoomElite*>(&room)) Services::music->returnToMainTrack();
+    if (room.is<MonsterRoomBoss>()) AbstractMonster::startBossDefeatMusic();
+    if (room.is<MonsterRoomElite>()) Services::music->returnToMainTrack();
 }
 
 } // namespace quillmarn

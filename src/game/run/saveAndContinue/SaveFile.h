@@ -11,7 +11,7 @@
 #include <vector>
 
 #include "game/base/core/Types.h"
-#include "game/run/cards/CardQueueItem.h"
+#include "game/run/cards/CardSave.h"
 #include "game/run/saveAndContinue/MetricData.h"
 
 namespace quillmarn {

@@ -194,10 +194,7 @@ void SaveHelper::saveIfAppropriate(SaveFile::SaveType type) {
     queueTopEffect(make<GameSavedEffect>());
 }
 
-bool SaveHelper::shouldSave() {
-    const AbstractRoom* room = Dungeon::roomOfCurrentNode();
-    return !Settings::isDemo && !(room && room->is<TrueVictoryRoom>());
-}
+bool SaveHelper::shouldSave() { return !Settings::isDemo && !Dungeon::currentRoom<TrueVictoryRoom>(); }
 
 bool SaveHelper::shouldDeleteSave() { return !Settings::isDemo; }
 

@@ -2,12 +2,10 @@
 
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
-#include "game/base/localization/LocalizedStrings.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/shop/MerchantLines.h"
 #include "game/run/shop/ShopScreen.h"
-#include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/ProceedButton.h"
 #include "game/run/vfx/speech/SpeechBubble.h"
 
@@ -33,7 +31,7 @@ Merchant::Merchant(float offsetX, float offsetY, bool speaks)
 void Merchant::update() {
     const bool isFree = !Dungeon::isScreenUp && !Dungeon::isFadingOut && !CInputHelper::isPileViewBlocked();
     if (isFree && updateButton(hitbox, &Pad::select)) {
-        Dungeon::overlayMenu->proceedButton->setLabel(LocalizedStrings::getUIStrings("ShopRoom").TEXT[1]);
+        labelProceedButton("ShopRoom", 1);
         welcomeDone = true;
         hitbox.unhover();
         return Dungeon::shopScreen->open();

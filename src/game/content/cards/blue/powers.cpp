@@ -192,7 +192,7 @@ struct StaticDischargePower final : PlayerPower<StaticDischargePower> {
     static constexpr PowerRow row{.id = "StaticDischarge", .icon = "static_discharge"};
     using PlayerPower::PlayerPower;
     int whenHitBy(DamageInfo& info, int damage) override {
-        if (info.type == DamageType::NORMAL && info.owner && info.owner != owner && damage > 0) {
+        if (info.isAttackOn(*owner) && damage > 0) {
             flashIcon();
             for (int i = 0; i < amount; ++i) queueFirst<ChannelAction>(make<Lightning>());
         }

@@ -263,7 +263,7 @@ struct BlockReturnPower final : PlayerPower<BlockReturnPower> {
         .id = "BlockReturnPower", .icon = "talk_to_hand", .type = PowerType::DEBUFF};
     using PlayerPower::PlayerPower;
     int whenHitBy(DamageInfo& info, int damage) override {
-        if (info.type == DamageType::NORMAL && info.owner && info.owner != owner) {
+        if (info.isAttackOn(*owner)) {
             flashIcon();
             queueFirst<GainBlockAction>(player(), amount, Settings::fastMode);
         }

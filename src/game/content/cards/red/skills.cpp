@@ -118,7 +118,7 @@ struct FlameBarrierPower final : PlayerPower<FlameBarrierPower> {
     static constexpr PowerRow row{.id = "Flame Barrier", .icon = "flameBarrier"};
     using PlayerPower::PlayerPower;
     int whenHitBy(DamageInfo& info, int damage) override {
-        if (info.type == DamageType::NORMAL && info.owner && info.owner != owner) {
+        if (info.isAttackOn(*owner)) {
             flashIcon();
             queueFirst<DamageAction>(info.owner, plainHit(amount), FIRE);
         }

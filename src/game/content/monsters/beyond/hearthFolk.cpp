@@ -39,9 +39,6 @@ struct Darkling final : MonsterOf<Darkling, Relit> {
     }
 
     static const auto& litter() { return AbstractDungeon::monstersInRoom()->monsters; }
-    bool standsAtEvenPlace() const {
-        return (std::ranges::find(litter(), this, &Ref<AbstractMonster>::get) - litter().begin()) % 2 == 0;
-    }
 
     void openingSetup() override {
         holdFightOpen(true);

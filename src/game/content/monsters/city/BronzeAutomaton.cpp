@@ -24,7 +24,7 @@ struct StasisPower final : PowerOf<StasisPower> {
 
     void whenOwnerDies() override {
         if (!card) return;
-        if (AbstractDungeon::player->hand.cardCount() >= 10)
+        if (AbstractDungeon::player->isHandFull())
             queueLast<MakeTempCardInDiscardAction>(card, true);
         else
             queueLast<MakeTempCardInHandAction>(card, false, true);

@@ -1,6 +1,4 @@
 // The elites of the Stair Hall.
-#include <algorithm>
-
 #include "game/base/audio/MusicMaster.h"
 #include "game/base/core/Options.h"
 #include "game/base/core/Services.h"
@@ -198,10 +196,7 @@ struct Sentry final : MonsterOf<Sentry> {
     void openingSetup() override { gain<ArtifactPower>(1); }
 
     void pickMove(int) override {
-        const auto& all = AbstractDungeon::monstersInRoom()->monsters;
-        const auto place = std::ranges::find(all, this, &Ref<AbstractMonster>::get);
-        const bool dazes =
-            isFirstMove() ? place != all.end() && (place - all.begin()) % 2 == 0 : previousMoveIs(BEAM);
+        const bool dazes = isFirstMove() ? standsAtEvenPlace() : previousMoveIs(BEAM);
         chooseMove(dazes ? DAZE_BOLT : BEAM);
     }
 

@@ -59,9 +59,8 @@ void DrawCardAction::frameUpdate() {
         return end();
     }
     if (!std::exchange(isPrepared, true)) {
-        const int room = 10 - player().hand.cardCount();
-        if (amount > room) {
-            amount = room;
+        if (amount > player().roomInHand()) {
+            amount = player().roomInHand();
             player().showHandFullThought();
         }
         if (amount > player().drawPile.cardCount()) return splitForShuffle();

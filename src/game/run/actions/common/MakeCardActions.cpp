@@ -25,8 +25,18 @@ constexpr int OWN = 100;
 using Places = std::initializer_list<int>;
 // Where up to three made cards are shown, in half card widths to the right of mid-screen. Indexed by how many
 // are made, then by how many of them go into the hand, or onto the discard pile.
-constexpr Places IN_HAND[4][4] = {{}, {{}, {-2}}, {{}, {-1}, {2, -2}}, {{}, {-2}, {2, -2}, {OWN, OWN, OWN}}};
-constexpr Places IN_DISCARD[4][4] = {{}, {{}, {2}}, {{}, {-1}, {-1, 1}}, {{}, {2}, {0, 2}, {0, -2, 2}}};
+constexpr Places IN_HAND[4][4] = {
+    {},
+    {{}, {-2}},
+    {{}, {-1}, {2, -2}},
+    {{}, {-2}, {2, -2}, {OWN, OWN, OWN}},
+};
+constexpr Places IN_DISCARD[4][4] = {
+    {},
+    {{}, {2}},
+    {{}, {-1}, {-1, 1}},
+    {{}, {2}, {0, 2}, {0, -2, 2}},
+};
 
 template <class Effect, class Copy> void showAt(int place, const Copy& copy) {
     if (place == OWN) return show<Effect>(copy());
@@ -69,7 +79,7 @@ MakeTempCardInHandAction::MakeTempCardInHandAction(Ref<AbstractCard> card, bool 
 
 void MakeTempCardInHandAction::act() {
     if (amount <= 0) return;
-    const int inHand = std::clamp(10 - player().hand.cardCount(), 0, amount), inDiscard = amount - inHand;
+    const int inHand = std::clamp(player().roomInHand(), 0, amount), inDiscard = amount - inHand;
     if (inDiscard > 0) player().showHandFullThought();
 
     const auto copy = [this] { return makeCard(*cardToMake, sameUuid); };

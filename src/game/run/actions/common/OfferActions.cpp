@@ -67,7 +67,7 @@ void OfferCardsAction::act() {
 
 // The copies appear side by side in mid-screen. Those that the hand has no room for are discarded.
 static void giveCopies(const AbstractCard& pick, int copies) {
-    const int room = 10 - player().hand.cardCount();
+    const int room = player().roomInHand();
     if (copies > room) player().showHandFullThought();
     for (int i = 0; i < copies; ++i) {
         const Ref<AbstractCard> card = makeCard(pick);

@@ -19,7 +19,6 @@
 #include "game/run/saveAndContinue/MetricData.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/DynamicBanner.h"
-#include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/ProceedButton.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "game/run/vfx/hud/RewardEffects.h"
@@ -141,10 +140,10 @@ void BossRelicSelectScreen::take(int index) {
     const float x = offers[index].hitbox.cX, y = offers[index].hitbox.cY + scaled(PICTURE_Y);
     record(*from, index);
     Dungeon::closeCurrentScreen();
-    Dungeon::overlayMenu->proceedButton->setLabel(LocalizedStrings::getUIStrings("Proceed Button").TEXT[0]);
+    labelProceedButton("Proceed Button");
 
     AbstractRoom& room = *Dungeon::roomOfCurrentNode();
-    if (auto* const treasury = dynamic_cast<TreasureRoomBoss*>(&room)) treasury->choseRelic = true;
+    if (auto* const treasury = Dungeon::currentRoom<TreasureRoomBoss>()) treasury->choseRelic = true;
     if (!from->blights.empty()) {
         from->blights[index]->appearAt(x, y);
         from->blights[index]->obtain();

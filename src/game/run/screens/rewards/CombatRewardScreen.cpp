@@ -58,7 +58,7 @@ void CombatRewardScreen::openLabelled(std::string label, bool escaped) {
     for (const auto& reward : rewards)
         if (reward->relic) UnlockTracker::noteRelicSeen(reward->relic->relicId);
     if (room.is<ShopRoom>()) // where the button leads back to the wares
-        Dungeon::overlayMenu->proceedButton->setLabel(LocalizedStrings::getUIStrings("ShopRoom").TEXT[2]);
+        labelProceedButton("ShopRoom", 2);
     title = std::move(label);
     tip = Services::gameTips->nextTip();
     scroller.jumpTo(0);

@@ -45,8 +45,8 @@ CardGroup MasterDeckViewScreen::sortedDeck() const {
 }
 
 void MasterDeckViewScreen::update() {
-    const bool hasGrown =
-        grid.cards.cardCount() != Dungeon::player->masterDeck.cardCount(); // a card has just arrived
+    // A card may just have arrived.
+    const bool hasGrown = grid.cards.cardCount() != Dungeon::player->masterDeck.cardCount();
     if (sortHeader.update(grid) || hasGrown) grid.rearrange(sortedDeck().cards);
     AbstractCard* tapped = grid.update(!sortHeader.hasFocus());
     if (const AbstractCard* const hovered = grid.hoveredCard()) {

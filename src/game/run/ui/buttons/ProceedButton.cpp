@@ -25,14 +25,13 @@
 #include "game/run/screens/rewards/BossRelicSelectScreen.h"
 #include "game/run/screens/rewards/CombatRewardScreen.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
+#include "game/run/ui/OverlayMenu.h"
 
 namespace quillmarn {
 
 namespace {
 
 using Dungeon = AbstractDungeon;
-
-constexpr int BOSS_ROW = 15;
 
 bool areRewardsUp() { return Dungeon::screen == CurrentScreen::COMBAT_REWARD; }
 const std::vector<Ref<RewardItem>>& rewards() { return Dungeon::combatRewardScreen->rewards; }
@@ -74,6 +73,10 @@ void changeMusic() {
 }
 
 } // namespace
+
+void labelProceedButton(const char* record, int text) {
+    Dungeon::overlayMenu->proceedButton->setLabel(LocalizedStrings::getUIStrings(record).TEXT[text]);
+}
 
 ProceedButton::ProceedButton()
     : Button({.anchor = {1670 / 1920.f, 0},
@@ -122,20 +125,20 @@ void ProceedButton::leaveBoss() {
     if (isThirdAct && Dungeon::ascensionLevel >= 20 && Dungeon::bossList.size() == 2) {
         Dungeon::bossKey = Dungeon::bossList.front();
         changeMusic();
-        goTo(-1, BOSS_ROW, make<MonsterRoomBoss>());
+        goTo(make<MonsterRoomBoss>());
     } else if (isThirdAct && !Settings::isEndless) {
         changeMusic();
-        goTo(-1, BOSS_ROW, make<VictoryRoom>(VictoryRoom::EventType::HEART));
+        goTo(make<VictoryRoom>(VictoryRoom::EventType::HEART));
     } else if (Dungeon::actId == "DuvAvuvir") {
         Services::music->fadeOutMainTracks();
-        goTo(3, 4, make<TrueVictoryRoom>());
+        goTo(make<TrueVictoryRoom>(), 3, 4);
     } else if (areRewardsUp()) {
         Services::music->returnToMainTrack();
-        goTo(-1, BOSS_ROW, make<TreasureRoomBoss>());
+        goTo(make<TreasureRoomBoss>());
     }
 }
 
-void ProceedButton::goTo(int x, int y, Ref<AbstractRoom> room) {
+void ProceedButton::goTo(Ref<AbstractRoom> room, int x, int y) {
     closeScreen();
     Dungeon::leaveFor(room, x, y);
 }
@@ -165,7 +168,7 @@ void ProceedButton::leaveRewards(AbstractRoom& room) {
     room.rewards.clear();
     room.rewardScreenShown = false;
     Dungeon::combatRewardScreen->clear();
-    setLabel(LocalizedStrings::getUIStrings("ShopRoom").TEXT[1]);
+    labelProceedButton("ShopRoom", 1);
     closeScreen();
 }
 

@@ -17,10 +17,12 @@ private:
     void leaveBoss();
     void leaveRewards(AbstractRoom& room);
     void leaveAct(AbstractRoom& room);
-    void goTo(int x, int y, Ref<AbstractRoom> room);
+    void goTo(Ref<AbstractRoom> room, int x = -1, int y = 15); // by default above the map
     bool showRewardTip();
 
     bool rewardTipPending = true;
 };
+
+void labelProceedButton(const char* record, int text = 0); // with a text of that UI record
 
 } // namespace quillmarn
