@@ -13,7 +13,6 @@ int stepFocus(int index, const FocusGrid& grid) {
     if (!Settings::isControllerMode || grid.count <= 0) return NO_FOCUS;
     if (index == NO_FOCUS) return 0;
     index = std::min(index, grid.count - 1);
-    if (CInputHelper::isPileViewBlocked()) return index;
 
     // The right stick scrolls: it stops where the list ends.
     const bool wraps = grid.wraps && !Pad::rsYPositive.wasJustPressed() && !Pad::rsYNegative.wasJustPressed();
@@ -34,6 +33,7 @@ int stepSideways() {
 }
 
 int stepDown(bool takesRightStick) {
+    if (CInputHelper::isPileViewBlocked()) return 0;
     const bool up = CInputHelper::upPressed() || (takesRightStick && Pad::rsYPositive.wasJustPressed()),
                down = CInputHelper::downPressed() || (takesRightStick && Pad::rsYNegative.wasJustPressed());
     return int(down) - int(up);

@@ -9,7 +9,7 @@
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/InputHelper.h"
 #include "game/base/widgets/buttonParts.h"
-#include "game/base/widgets/stepFocusByPlace.h"
+#include "game/base/widgets/stepFocusAmong.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/potions/AbstractPotion.h"
@@ -112,10 +112,12 @@ void ShopScreen::layOutWares() {
     place(stock->removal, REMOVAL_X, LOWER_Y);
 }
 
+bool ShopScreen::areWaresInPlace() const { return rugOffsetY < scaled(40); }
+
 // False while the wares slide in, while the top bar or a potion's menu has the focus, and under a button.
 bool ShopScreen::areWaresInReach() const {
     const auto covers = [](const Button& button) { return !button.isHidden && button.hitbox.isPointedAt(); };
-    return rugOffsetY < scaled(40) && !CInputHelper::isPileViewBlocked() && !covers(buyButton) &&
+    return areWaresInPlace() && !CInputHelper::isPileViewBlocked() && !covers(buyButton) &&
            !covers(*Dungeon::overlayMenu->cancelButton);
 }
 
@@ -123,16 +125,15 @@ void ShopScreen::handleWares() {
     if (!Settings::isTouchScreen) pick(nullptr);
     if (buyButton.update()) return buy(*picked);
 
-    const std::vector<Ware*> wares = stock->wares();
+    std::vector<Ware*> wares = stock->wares();
+    std::erase_if(wares, [](const Ware* ware) { return ware->sold; });
     std::vector<const Hitbox*> boxes;
-    for (Ware* ware : wares) boxes.push_back(ware->sold ? nullptr : &ware->hitbox());
-    focus = stepFocusByPlace(focus, boxes);
-    if (focus != NO_FOCUS && rugOffsetY < scaled(40)) pointAt(*boxes[size_t(focus)]);
+    for (Ware* ware : wares) boxes.push_back(&ware->hitbox());
+    focus = stepFocusAmong(focus, boxes, areWaresInPlace());
 
     hovered = nullptr;
     bool isTapped = false;
     for (Ware* ware : wares) {
-        if (ware->sold) continue;
         Hitbox& box = ware->hitbox();
         if (hovered || !areWaresInReach()) {
             if (hovered) box.stay();

@@ -34,6 +34,7 @@ public:
 private:
     void noteWaresSeen() const;
     void layOutWares();
+    bool areWaresInPlace() const;
     bool areWaresInReach() const;
     void handleWares();
     void tap(Ware& ware);

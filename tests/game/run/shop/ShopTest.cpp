@@ -274,4 +274,23 @@ TEST_F(ShopVisit, KeysAloneOpenTheStallBuyFromEachRowAndLeave) {
     EXPECT_EQ(Dungeon::screen, CurrentScreen::NONE);
 }
 
+TEST_F(ShopVisit, ArrowsReachTheLastWares) {
+    Dungeon::shopScreen->open();
+    driver.frames(15);
+    const std::vector<Ware*> wares = stock().wares();
+    const struct {
+        std::set<size_t> left; // the keys lead from the first to the last
+        std::vector<int> keys;
+    } CASES[] = {{{0, 4, 6}, {Keys::DOWN}}, {{2, 5, 10}, {Keys::DOWN, Keys::RIGHT}}};
+    for (const auto& [left, keys] : CASES) {
+        for (size_t i = 0; i < wares.size(); ++i) wares[i]->sold = !left.contains(i);
+        driver.pointAt(5, 5);
+        press(Keys::UP); // brings the focus
+        EXPECT_TRUE(wares[*left.begin()]->hitbox().hovered);
+        for (const int key : keys) press(key);
+        press({Keys::TAB, Keys::UP, Keys::TAB}); // in the top panel arrows move nothing on the stall
+        EXPECT_TRUE(wares[*left.rbegin()]->hitbox().hovered);
+    }
+}
+
 } // namespace
