@@ -98,21 +98,21 @@ int Controller::note(void*, SDL_Event* event) {
 }
 
 void Controller::add(Move move, bool isPush) {
-    const auto isOfSame = [&](const Move& other) { return other.part == move.part; };
-    const auto last = std::find_if(moves.rbegin(), moves.rend(), isOfSame);
+    const auto isSamePart = [&](const Move& other) { return other.part == move.part; };
+    const auto last = std::find_if(moves.rbegin(), moves.rend(), isSamePart);
     const bool isFirst = last == moves.rend();
-    const bool isSame = sideOf(move.value) == sideOf(isFirst ? values[move.part] : last->value);
-    if (isSame && isPush)
-        moves.push_back({move.part, 0}); // another controller holds it
-    else if (isSame) {
+    const bool isSameSide = sideOf(move.value) == sideOf(isFirst ? values[move.part] : last->value);
+    if (isSameSide && !isPush) {
         // A stick that trembles under a thumb presses nothing. Its new value is told ahead of the presses
         // that wait, or replaces its own last value if that waits too.
         isFirst ? moves.push_front(move) : void(last->value = move.value);
         return;
     }
+    if (isSameSide) moves.push_back({move.part, 0}); // another controller holds it
+
     const bool isStep = move.part >= SDL_CONTROLLER_BUTTON_DPAD_UP; // the d-pad, a stick or a trigger
     const bool isHammered = !isStep && move.value != 0 && moves.size() >= 4 &&
-                            std::all_of(moves.end() - 4, moves.end(), isOfSame);
+                            std::all_of(moves.end() - 4, moves.end(), isSamePart);
     isHammered ? moves.pop_back() : moves.push_back(move);
 }
 
