@@ -136,7 +136,7 @@ private:
     };
     std::vector<DueCard> dueCards; // cards that were taken and are not in the deck yet
 
-    Ref<quillmarn::AbstractGameEffect> saveSign; // the last sign of a save that was seen
+    std::vector<Ref<quillmarn::AbstractGameEffect>> saveSigns; // the signs of saves in the last frame
     int saves = 0;
     bool hasHurried = false; // has pressed in haste, and not looked since
     bool hasNewSave = false;

@@ -156,12 +156,16 @@ void AutoPlayer::keepHitPointsUp() {
     std::erase_if(climber.powers, [](const auto& power) { return power->id == "EndTurnDeath"; });
 }
 
+// On a slow disk several signs wait at a time, and any of them may be the last to go.
 void AutoPlayer::noticeSave() {
-    const auto& effects = Dungeon::topLevelEffects;
-    const auto sign = std::find_if(effects.rbegin(), effects.rend(), [](const auto& effect) {
-        return typeid(*effect) == typeid(GameSavedEffect);
-    });
-    if (sign == effects.rend() || std::exchange(saveSign, *sign) == *sign) return;
+    bool isNew = false;
+    const auto before = std::exchange(saveSigns, {});
+    for (const auto& effect : Dungeon::topLevelEffects) {
+        if (typeid(*effect) != typeid(GameSavedEffect)) continue;
+        isNew |= std::ranges::count(before, effect) == 0;
+        saveSigns.push_back(effect);
+    }
+    if (!isNew) return;
     hasNewSave = true;
     journal.noteState();
     journal.noteBelongings();
