@@ -32,9 +32,14 @@ Journal play(Hands& hands, const Plan& plan, const std::function<void()>& meddle
     return player.play();
 }
 
-void compareWithStraightRun(Hands& hands, Plan plan, const Journal& interrupted) {
+void compareWithStraightRun(Hands& hands, Plan plan, const std::function<void()>& meddle,
+                            const Journal& interrupted) {
+    // No seed decides what The Courier brings into the shop. Where colorless cards are mixed in, some are
+    // drawn in vain, and each of them changes the rewards to come.
+    if (interrupted.met.contains("modifier Colorless Cards") && interrupted.met.contains("relic The Courier"))
+        return;
     plan.quitsAtEverySave = false;
-    const Journal straight = play(hands, plan, [] {});
+    const Journal straight = play(hands, plan, meddle);
     const auto [with, without] = std::ranges::mismatch(interrupted.lines, straight.lines);
     if (interrupted.lines == straight.lines) return;
     const std::string& line = with != interrupted.lines.end() ? *with : *without;
@@ -70,7 +75,7 @@ Plan planOf(int64_t seed) {
 std::string playAndReport(Hands& hands, const Plan& plan, const std::function<void()>& meddle) {
     try {
         const Journal journal = play(hands, plan, meddle);
-        if (plan.quitsAtEverySave && !plan.isRestless) compareWithStraightRun(hands, plan, journal);
+        if (plan.quitsAtEverySave && !plan.isRestless) compareWithStraightRun(hands, plan, meddle, journal);
         constexpr const char* ENDINGS[] = {"death", "victory", "the true ending"};
         std::string report = fmt::format("{}{} on floor {}, {:016x}\n", SUMMARY,
                                          journal.gaveUp ? "given up" : ENDINGS[int(journal.ending)],

@@ -1,6 +1,7 @@
 // Plays many runs and tells what went wrong in them. tools/soak builds and starts it, and has the options.
 #include "Trial.h"
 #include "compat/LogManager.h"
+#include "game/base/core/Random.h"
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/run/cards/CardLibrary.h"
@@ -8,6 +9,9 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/monsters/MonsterGroup.h"
+#include "game/run/relics/AbstractRelic.h"
+#include "game/run/relics/RelicLibrary.h"
+#include "game/run/rooms/AbstractRoom.h"
 #include "game/run/vfx/AbstractGameEffect.h"
 #include "support/complaints.h"
 
@@ -110,7 +114,16 @@ bool checkItself(support::Hands& hands) {
         const char* verdict;
         void (*spoil)();
     } CASES[] = {
-        {"", [] {}},
+        {"", // though War Paint draws from the floor's own chance, which no save holds
+         [] {
+             AbstractDungeon::miscRng->randomLong();
+             if (AbstractRoom& room = *AbstractDungeon::roomOfCurrentNode(); room.rewards.empty())
+                 room.addGivenRelicReward(RelicLibrary::relicById("War Paint")->createCopy());
+         }},
+        {"goes another way when it is quit", // as no save tells of the damage
+         [] {
+             for (const auto& card : AbstractDungeon::player->masterDeck.cards) card->baseDamage = 0;
+         }},
         {"crashes", [] { std::abort(); }},
         {"hangs: cannot", [] { Hitbox::isFrozen = [] { return true; }; }},
         {"is lost from the piles",
@@ -145,7 +158,8 @@ bool checkItself(support::Hands& hands) {
         isSound &= wanted.empty() ? found.empty() : found.find(wanted) != found.npos;
     };
     Processes{2, SECONDS_FOR_A_RUN}.run(
-        0, std::ssize(CASES) - 1, [&](int64_t i) { return playAndReport(hands, {}, CASES[i].spoil); },
+        0, std::ssize(CASES) - 1,
+        [&](int64_t i) { return playAndReport(hands, {.quitsAtEverySave = true}, CASES[i].spoil); },
         [&](int64_t i, const Outcome& outcome) { expect(CASES[i].verdict, outcome); });
     const auto spin = [] {
         for (;;) std::this_thread::yield();

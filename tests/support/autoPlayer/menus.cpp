@@ -1,5 +1,6 @@
 // What AutoPlayer does in the menus, before a run and after it.
 #include "game/base/core/Options.h"
+#include "game/base/core/Random.h"
 #include "game/base/core/RunFlags.h"
 #include "game/base/prefs/Prefs.h"
 #include "game/base/prefs/TipTracker.h"
@@ -151,6 +152,7 @@ void AutoPlayer::leaveBySettings(const char* labelId) {
 }
 
 void AutoPlayer::quitAndContinue() {
+    const Random chance = *Dungeon::miscRng;
     leaveBySettings("Save and Quit");
     hands.waitFor("get back to the menu", [] { return false; });
     const size_t linesBefore = journal.lines.size();
@@ -161,6 +163,9 @@ void AutoPlayer::quitAndContinue() {
     calm = 0;
     battle.reset();
     while (isGameBusy()) hands.waitFor("go on with the run", [this] { return !isGameBusy(); });
+    // A continued floor begins its own chance anew. Behind a fight or the blessing, War Paint would upgrade
+    // other cards then than in a run that is never quit.
+    if (room().phase == RoomPhase::COMPLETE || Dungeon::floorNum == 0) *Dungeon::miscRng = chance;
     journal.lines.resize(linesBefore); // some rooms are saved again on entering, which adds a line
     ++journal.continues;
 }
