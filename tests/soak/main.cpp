@@ -31,7 +31,7 @@ namespace {
 #if defined(__SANITIZE_ADDRESS__) || !defined(__OPTIMIZE__)
 constexpr int SECONDS_FOR_A_RUN = 1200;
 #else
-constexpr int SECONDS_FOR_A_RUN = 120;
+constexpr int SECONDS_FOR_A_RUN = 600;
 #endif
 
 struct Options {
