@@ -107,7 +107,7 @@ TEST(Window, MouseKeysAndTypingArriveWhereTheyBelong) {
     driver.frames(2);
     EXPECT_EQ(platform::TextBox::text(), "\u00e9m");
     EXPECT_FALSE(platform::TextBox::isEditing());
-    EXPECT_FALSE(Engine::input->keyDown(41));
+    EXPECT_FALSE(Engine::input->keyDown(engine::Input_Keys::M));
 }
 
 TEST(Window, WhatAnInputMethodComposesIsNeitherLostNorTypedTwice) {

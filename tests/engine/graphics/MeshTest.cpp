@@ -53,11 +53,9 @@ TEST_F(MeshStores, AnotherBufferBringsItsOwnRoomAndFormat) {
     EXPECT_EQ(mesh.getNumVertices(), 4);
 }
 
-struct RealContext : testing::Test, ApplicationListener {
-    void create() override {}
-    void render() override {}
-
-    support::GameDriver driver{*this, support::Screen::OFFSCREEN};
+struct RealContext : testing::Test {
+    support::NoGame nothing;
+    support::GameDriver driver{nothing, support::Screen::OFFSCREEN};
     const ShaderProgram shader{
         "attribute vec4 a_position, a_color; uniform mat4 u_place; varying vec4 v_color;"
         "void main() { v_color = a_color; gl_Position = u_place * a_position; }",
