@@ -165,7 +165,7 @@ void AutoPlayer::quitAndContinue() {
     while (isGameBusy()) hands.waitFor("go on with the run", [this] { return !isGameBusy(); });
     // A continued floor begins its own chance anew. Behind a fight or the blessing, War Paint would upgrade
     // other cards then than in a run that is never quit.
-    if (room().phase == RoomPhase::COMPLETE || Dungeon::floorNum == 0) *Dungeon::miscRng = chance;
+    if (room().battleOver || Dungeon::floorNum == 0) *Dungeon::miscRng = chance;
     journal.lines.resize(linesBefore); // some rooms are saved again on entering, which adds a line
     ++journal.continues;
 }
