@@ -277,6 +277,21 @@ TEST(Hurry, LosesNothingForGoodBehindABoss) {
     }
 }
 
+TEST(Hurry, ChoosesNothingWithThePressThatEmptiedABottle) {
+    Played game;
+    player().currentHp = 20;
+    game.enter(make<RestRoom>());
+    player().putPotionInSlot(0, PotionHelper::potionById("Fruit Juice"));
+    game.rest(4);
+    for (const int key : {Keys::TAB, Keys::ENTER, Keys::ENTER, Keys::ENTER})
+        game.driver.press(key), game.driver.frames(10);
+    EXPECT_TRUE(player().potions[0]->isPlaceholder());
+    EXPECT_FALSE(Dungeon::currentRoom<RestRoom>()->campfireUI->optionChosen);
+    game.rest();
+    game.driver.press(Keys::ENTER);
+    EXPECT_TRUE(Dungeon::currentRoom<RestRoom>()->campfireUI->optionChosen);
+}
+
 TEST(Hurry, TakesNothingThatStillRises) {
     Played game;
     game.rest();
@@ -422,6 +437,16 @@ const Meant MEANT[] = {
      [](Played& game) { fight(game); },
      {deck, back},
      [] { return Dungeon::screen == CurrentScreen::NONE; }},
+    {"the draw pile, from the edge of the screen",
+     [](Played& game) { fight(game); },
+     {[](Played&) { return Press(0, 60); }},
+     [] { return Dungeon::screen == CurrentScreen::GAME_DECK_VIEW; }},
+    {"a double click on Back, from a card to upgrade",
+     [](Played& game) {
+         sitDown(game), game.rest(), game.tap(Dungeon::gridSelectScreen->shownCards().cards.front()->hitbox);
+     },
+     {back, back},
+     [] { return Dungeon::screen == CurrentScreen::GRID; }},
     {"a card of the deck, the one beside it, and another",
      [](Played& game) { fight(game), game.tap(Dungeon::topPanel->deck.hitbox); },
      {deckCard, [](Played&) { return Press(1360, 540); }, key(Keys::ESCAPE), deckCard},
@@ -555,12 +580,35 @@ TEST(Hurry, ChoosesCardsAsFastAsItLikes) {
     }
 }
 
+TEST(Hurry, IsNotInAFingerThatReadsACard) {
+    const std::function<void()> questions[] = {
+        [] { queueLast<ExhaustAction>(1, false, false); },
+        [] { Dungeon::gridSelectScreen->open({.cards = {CardLibrary::newCardCopy("Bash")}}, {}); }};
+    for (const auto& ask : questions) {
+        Played game;
+        fight(game);
+        ask();
+        game.rest();
+        const CurrentScreen screen = Dungeon::screen;
+        const bool isHand = screen == CurrentScreen::HAND_SELECT;
+        const float x = isHand ? player().hand.cards.front()->hitbox.cX : 960, y = isHand ? 60 : 540;
+        game.driver.drag(x, y, x, y, 60); // held still for a second
+        EXPECT_EQ(Dungeon::screen, screen);
+        game.driver.tap(x, y);
+        EXPECT_EQ(Dungeon::screen, CurrentScreen::NONE);
+    }
+}
+
 TEST(Hurry, LeadsBackOneScreenAtATime) {
     support::Title title;
     title.menu().open(CurScreen::PANEL_MENU);
     title.open<CharacterSelectScreen>(CurScreen::CHAR_SELECT);
-    for (int i = 0; i < 2; ++i) title.driver.tap(148, 186); // the Back button
-    EXPECT_EQ(title.menu().screen, CurScreen::PANEL_MENU);
+    for (const CurScreen next : {CurScreen::PANEL_MENU, CurScreen::MAIN_MENU}) {
+        for (int i = 0; i < 2; ++i) title.driver.tap(148, 150); // the Back button; at the title, Quit
+        title.driver.frames(20);
+        EXPECT_EQ(title.menu().screen, next);
+    }
+    EXPECT_TRUE(title.driver.frames());
 }
 
 } // namespace

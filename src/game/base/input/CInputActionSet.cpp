@@ -171,7 +171,10 @@ void CInputHelper::initialize() {
 }
 
 void CInputHelper::expectKeys() { hasKeys = true; }
-void CInputHelper::playWithKeys() { enterControllerMode(true); }
+void CInputHelper::playWithKeys() {
+    enterControllerMode(true);
+    InputHelper::forgetPress();
+}
 
 void CInputHelper::updateFirst() {
     Controller::pollAll();

@@ -1,5 +1,6 @@
 #include "game/base/input/Hitbox.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/graphics/g2d/SpriteBatch.h"
@@ -37,7 +38,8 @@ void Hitbox::stay() {
 
 bool Hitbox::isPressedTooSoon() const {
     if (guard == Guard::REFUSAL) return InputHelper::isTooSoonToRefuse(arrival);
-    return guard != Guard::NONE && InputHelper::isTooSoonFor(arrival, guard == Guard::OFFER);
+    return guard != Guard::NONE &&
+           InputHelper::isTooSoonFor(std::max(arrival, focusArrival), guard == Guard::OFFER);
 }
 
 void Hitbox::comeAnew(Guard newGuard) {

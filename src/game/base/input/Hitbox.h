@@ -48,6 +48,7 @@ public:
     void render(SpriteBatch& sb) const; // for developers
 
     static inline bool (*isFrozen)() = nullptr; // while this returns true, no box changes its hover
+    static inline double focusArrival = 0;      // the second in which the focus last went to a box by itself
 
     float x = 0, y = 0;   // lower left corner
     float cX = 0, cY = 0; // centre, as of the last move

@@ -63,7 +63,7 @@ static void offerKeyToListener() {
 
 namespace {
 
-constexpr double HASTE = 0.5, TIME_TO_SEE = 1, TIME_TO_REACT = 0.3; // seconds
+constexpr double HASTE = 0.5, TIME_TO_SEE = 1, TIME_TO_REACT = 0.3, TAP = 0.4; // seconds
 constexpr double QUICK_FRAME = 0.05; // presses in a frame no longer than this were made just now
 constexpr float ONE_PLACE = 100;     // clicks closer together than this are at the same place
 
@@ -89,6 +89,7 @@ double hurriesSince = 0, repeatsSince = 0;
 bool isOnceMore = false;           // the press repeats one of the last second
 double lastWayBack = -TIME_TO_SEE; // when `cancel` was pressed
 bool isIgnored = false;            // the click that is still held counts for nothing
+double holdTime = 0;               // of the click that is held, or ends in this frame
 
 // The earliest moment at which this frame's presses may have been made: a slow frame gets what was pressed
 // while the frame before was still to be seen.
@@ -123,6 +124,10 @@ bool InputHelper::isTooSoonToRefuse(double arrival) {
     return earliestPress() < arrival + (isOnceMore ? TIME_TO_SEE : TIME_TO_REACT);
 }
 
+bool InputHelper::hasRested() { return Settings::isTouchScreen && holdTime >= TAP; }
+
+void InputHelper::forgetPress() { lastPress.key = NO_KEY; }
+
 void InputHelper::ignorePress() {
     isIgnored |= std::exchange(justClickedLeft, false);
     isPressed = pressedEscape = false;
@@ -141,10 +146,10 @@ void InputHelper::updateFirst() {
         return;
     }
     const int width = Settings::screenWidth, height = Settings::screenHeight;
-    mX = Engine::input->pointerX() - Settings::letterboxOffsetX;
+    mX = std::max(1, Engine::input->pointerX() - Settings::letterboxOffsetX); // no box holds its own edge
     mY = std::max(1, height - Engine::input->pointerY() + Settings::letterboxOffsetY);
     if (!Settings::isTouchScreen) { // a finger may leave the picture, a controller's pointer may not
-        mX = std::clamp(mX, 0, width);
+        mX = std::min(mX, width);
         mY = std::min(mY, height);
     }
 
@@ -155,6 +160,7 @@ void InputHelper::updateFirst() {
     justReleasedClickLeft = wasMouseDown && !isMouseDown && !isIgnored;
     isIgnored = isIgnored && isMouseDown;
     justReleasedClickRight = wasMouseDownRight && !isMouseDownRight;
+    holdTime = wasMouseDown ? holdTime + Engine::graphics->frameDelta() : 0;
     wasMouseDown = isMouseDown;
     wasMouseDownRight = isMouseDownRight;
     isPressed = isPressUntaken();
@@ -162,7 +168,7 @@ void InputHelper::updateFirst() {
         notePress();
     else if (CInputActionSet::cancel.wasJustPressed())
         isOnceMore = seconds - std::exchange(lastWayBack, seconds) < TIME_TO_SEE;
-    if (CInputHelper::isStepping()) lastPress.key = NO_KEY; // a press after moving the focus repeats none
+    if (CInputHelper::isStepping() || CInputActionSet::cancel.wasJustPressed()) forgetPress();
     pressedEscape = InputActionSet::cancel.wasJustPressed();
     ScrollInputProcessor::update();
 

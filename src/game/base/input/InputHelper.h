@@ -36,8 +36,9 @@ struct InputHelper {
     // Nobody shall press what he has not seen: the second press of a double click would reach what the first
     // has brought. Presses less than half a second apart are a series. A button that comes up during a series
     // ignores its presses for a second, as long as each has the same key or place as the one before. An offer
-    // ignores all presses of the series for a second. Each Hitbox sees to that. A click, `select`, `proceed`
-    // and a card's number are presses, `cancel` is none.
+    // ignores all presses of the series for a second. Each Hitbox sees to that. What gets the focus of keys or
+    // a controller without a step of the player's has come up, too. A click, `select`, `proceed` and a card's
+    // number are presses, `cancel` is none.
     // A button that gives up an offer for good can be pressed with `cancel`, too. For 0.3 seconds after it
     // comes up it ignores all presses, and for a second those that repeat one of the last second.
 
@@ -46,6 +47,8 @@ struct InputHelper {
     static bool isTooSoonFor(double arrival, bool isOnOffer); // arrival: the second in which the box came
     static bool isTooSoonToRefuse(double arrival);
     static void ignorePress(); // the press may still scroll while it is held
+    static void forgetPress(); // the next one repeats none, as after moving the focus or going back
+    static bool hasRested();   // a finger has to hold a card to read it, and then lets go without taking it
 
     static inline void (*whenPointerTakesOver)() = nullptr; // from a controller or the keys
     // Gets the code of the next key that is pressed, once and in place of the bindings.

@@ -4,6 +4,8 @@
 
 #include "game/base/core/Settings.h"
 #include "game/base/input/CInputActionSet.h"
+#include "game/base/input/Hitbox.h"
+#include "game/base/input/InputHelper.h"
 
 namespace quillmarn {
 
@@ -40,7 +42,9 @@ int stepDown(bool takesRightStick) {
 }
 
 void pointAt(const Hitbox& box) {
-    if (!CInputHelper::isPileViewBlocked()) CInputHelper::moveCursorToHitbox(&box);
+    if (CInputHelper::isPileViewBlocked()) return;
+    if (!box.isPointedAt() && !CInputHelper::isStepping()) Hitbox::focusArrival = InputHelper::seconds;
+    CInputHelper::moveCursorToHitbox(&box);
 }
 
 } // namespace quillmarn

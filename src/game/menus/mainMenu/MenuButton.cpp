@@ -26,7 +26,7 @@ MenuButton::MenuButton(ClickResult result, int index)
     : result(result), label(LocalizedStrings::getUIStrings("MenuButton").TEXT[LABELS[size_t(result)]]),
       highlightImg(Images::loadImage("images/ui/mainMenu/menu_option_highlight.png")), index(index) {
     const float width = FontHelper::measureTextWidth(FontHelper::charTitleFont, label) + scaled(100);
-    hitbox = {scaled(75), scaled(120 + ROW * (float(index) - 0.5f)), width, scaled(ROW), Hitbox::Guard::NONE};
+    hitbox = {scaled(75), scaled(120 + ROW * (float(index) - 0.5f)), width, scaled(ROW)};
 }
 
 bool MenuButton::update() { return updateFocusedButton(hitbox, {.hoverVolume = 0.75f, .clickPitch = -0.1f}); }

@@ -48,7 +48,7 @@ void Legend::update() {
 
 void Legend::updateControllerFocus() {
     using Pad = CInputActionSet;
-    const bool toggles = takePress(Pad::proceed);
+    const bool toggles = takePress(Pad::proceed, items.front().hitbox); // it may repeat what led to the map
     if (hasFocus() && (toggles || takePress(Pad::cancel) || CInputHelper::leftPressed()))
         focus = NO_FOCUS;
     else if (hasFocus() || toggles)

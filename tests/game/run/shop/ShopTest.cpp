@@ -265,7 +265,9 @@ TEST_F(ShopVisit, KeysAloneOpenTheStallBuyFromEachRowAndLeave) {
     press(Keys::LEFT);
     press(Keys::ENTER);
     driver.frames(15);
-    for (const int key : {Keys::RIGHT, Keys::ENTER, Keys::DOWN, Keys::ENTER}) press(key);
+    press(Keys::RIGHT);
+    // The second press buys nothing that only got the focus by the first. What he steps to is his at once.
+    for (const int key : {Keys::ENTER, Keys::ENTER, Keys::DOWN, Keys::ENTER}) driver.press(key);
     EXPECT_EQ(purchases().size(), 2u);
     EXPECT_TRUE(stock().cards[1].sold && stock().cards[6].sold);
     for (const int key : {Keys::DOWN, Keys::ENTER}) press(key); // the focus has gone on to the first relic

@@ -6,6 +6,7 @@
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/coverScreen.h"
 #include "game/base/drawing/screenTools.h"
+#include "game/base/input/InputHelper.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -40,8 +41,7 @@ void GridCardSelectScreen::open(CardQuestion newQuestion, CardAnswer then) {
 
     becomeCurrent(CurrentScreen::GRID);
     grid.layout.headroom = isGift() ? 100 : 0; // for the gift's title
-    const bool isTakenAtOnce = question.purpose == CardQuestion::TAKE && !asksForMany();
-    grid.layout.guard = isTakenAtOnce ? Hitbox::Guard::OFFER : Hitbox::Guard::BUTTON;
+    grid.layout.guard = isTakenAtOnce() ? Hitbox::Guard::OFFER : Hitbox::Guard::BUTTON;
     grid.show(question.cards);
     reopen();
 }
@@ -95,7 +95,7 @@ void GridCardSelectScreen::update() {
             changeGuess();
         if (previewCard) previewCard->frameUpdate();
     } else if (AbstractCard* card = grid.update(); card && !isGift()) {
-        tap(*card);
+        if (!isTakenAtOnce() || !InputHelper::hasRested()) tap(*card);
     }
     if (isConfirmed) confirm();
 }

@@ -36,6 +36,7 @@ private:
     bool asksForMany() const {
         return question.purpose == CardQuestion::TAKE && (question.count > 1 || question.orFewer);
     }
+    bool isTakenAtOnce() const { return question.purpose == CardQuestion::TAKE && !asksForMany(); }
     void tap(AbstractCard& card);
     void showConsequence();
     void placeConsequence();

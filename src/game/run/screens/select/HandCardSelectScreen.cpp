@@ -98,7 +98,8 @@ void HandCardSelectScreen::update() {
 
     // Only one of these happens in a frame, as each may close the screen.
     if (InputHelper::justClickedLeft) isPressed = true;
-    const bool isTapped = InputHelper::justReleasedClickLeft && std::exchange(isPressed, false);
+    const bool isTapped = InputHelper::justReleasedClickLeft && std::exchange(isPressed, false) &&
+                          !(confirmsItself() && InputHelper::hasRested());
     if (isConfirmed && !confirmButton.isDisabled)
         confirm();
     else if (isTapped)

@@ -9,7 +9,7 @@ namespace quillmarn {
 void CancelButton::showButton() { showButton(LocalizedStrings::getUIStrings("Cancel Button").TEXT[0]); }
 
 void CancelButton::showButton(std::string text) {
-    hitbox.guard = Hitbox::Guard::BUTTON; // showSkip may have set another one
+    hitbox.comeAnew(Hitbox::Guard::BUTTON); // a double click leads back one step
     show(std::move(text));
 }
 
