@@ -135,8 +135,26 @@ TEST(Options, BindingsSwapSurviveARestartAndCanBeReset) {
     Title title(support::Player::SAME);
     EXPECT_EQ(bindings(), (std::vector{Keys::D, Keys::M, 0, 6, -1002}));
     openPage<InputSettingsPanel>(title, CurScreen::INPUT_SETTINGS);
-    title.press(Keys::UP, 2), title.press(Keys::ENTER);
+    title.press(Keys::UP, 2), title.press(Keys::ENTER, 2);
+    EXPECT_EQ(InputActionSet::map.keycode(), Keys::D) << "it is asked, and No has the focus";
+    title.press({Keys::ENTER, Keys::E});
     EXPECT_EQ(bindings(), (std::vector{Keys::M, Keys::D, 6, 0, -1002}));
+}
+
+TEST(Options, ADoublePressChoosesACellOnce) {
+    Title title;
+    auto& panel = openPage<InputSettingsPanel>(title, CurScreen::INPUT_SETTINGS);
+    const Hitbox& map = panel.cells[8].hitbox;
+    const std::function<void()> ways[] = {[&] { title.driver.press(Keys::ENTER); },
+                                          [&] { title.driver.tap(map.cX, map.cY); }};
+    title.press(Keys::DOWN, 6); // to the key for the map
+    for (const auto& choose : ways) {
+        choose(), choose();
+        EXPECT_TRUE(panel.isAsking());
+        title.press(Keys::D);
+        EXPECT_EQ(InputActionSet::map.keycode(), Keys::D);
+        EXPECT_EQ(InputActionSet::confirm.keycode(), Keys::ENTER);
+    }
 }
 
 TEST(Options, WithoutATouchScreenThePointerNeedsNoConfirming) {

@@ -40,7 +40,7 @@ const std::pair<InputAction*, CInputAction*> BINDINGS[] = {{&Keys::confirm, &Pad
                                                            {nullptr, &Pad::rsYPositive},
                                                            {nullptr, &Pad::rsYNegative}};
 
-enum Text { TITLE, USE_CONTROLLER, RESET, KEYS, CONTROLLER, PRESS_KEY, PRESS_BUTTON, CARD, USE_TOUCH };
+enum Text { TITLE, USE_CONTROLLER, RESET, KEYS, CONTROLLER, PRESS_KEY, PRESS_BUTTON, CARD, USE_TOUCH, ASK };
 const UIStrings& texts() { return LocalizedStrings::getUIStrings("InputSettingsScreen"); }
 
 std::string nameOfLine(size_t line) {
@@ -54,8 +54,17 @@ constexpr float HEAD_Y = 250, LIST_TOP = 150, LIST_BOTTOM = -340, LINE = 61.25f;
 constexpr float NAME_X = -560, COLUMN_X[] = {20, 350}, CELL_WIDTH = 310;
 constexpr int HEAD_PLACES = 2;
 
+constexpr double DOUBLE_PRESS = 0.5; // seconds
+
 float sheetX(float x) { return onScreenX(0.5f) + scaled(x); }
 float sheetY(float y) { return Settings::popupCenterY + scaled(y); }
+
+void resetAll() {
+    Keys::resetToDefaults();
+    Keys::saveBindings();
+    Pad::resetToDefaults();
+    Pad::saveBindings();
+}
 
 // A line fades as it leaves the list's window.
 float visibilityOf(const Hitbox& cell) {
@@ -70,6 +79,7 @@ InputSettingsPanel::InputSettingsPanel()
       touchBox({.width = 640, .height = 64, .isShown = true}, texts().TEXT[USE_TOUCH]),
       resetButton({.width = 320, .picture = &Images::OPTION_QUIT_BUTTON, .isShown = true},
                   texts().TEXT[RESET]),
+      resetQuestion(texts().TEXT[RESET], texts().TEXT[ASK], resetAll, ConfirmPopup::FOR_GOOD),
       scroller(
           {.from = sheetY(LIST_TOP), .to = sheetY(LIST_BOTTOM)},
           ScrollBar(sheetX(565), sheetY((LIST_TOP + LIST_BOTTOM) / 2), scaled(LIST_TOP - LIST_BOTTOM - 80))) {
@@ -93,9 +103,10 @@ InputSettingsPanel::~InputSettingsPanel() {
 
 void InputSettingsPanel::update() {
     if (listening) {
-        if (std::exchange(InputHelper::justClickedLeft, false)) stopListening();
+        if (std::exchange(InputHelper::justClickedLeft, false) && !isJustChosen()) stopListening();
         return;
     }
+    if (resetQuestion.update()) return;
     updateButtons();
     scroller.update(scaled(LINE) * float(cells.size() / 2));
     for (size_t i = 0; i < cells.size(); ++i)
@@ -126,11 +137,7 @@ void InputSettingsPanel::updateButtons() {
         Settings::flip(*Settings::gamePrefs, Settings::TOUCHSCREEN);
         Settings::isTouchScreen = Settings::touchscreenEnabled && !Settings::isControllerMode;
     }
-    if (!isPressed(resetButton)) return;
-    Keys::resetToDefaults();
-    Keys::saveBindings();
-    Pad::resetToDefaults();
-    Pad::saveBindings();
+    if (isPressed(resetButton)) resetQuestion.show();
 }
 
 void InputSettingsPanel::updateFocus() {
@@ -150,19 +157,26 @@ void InputSettingsPanel::updateFocus() {
 // Any press ends the wait, also one on the other device. Escape can only be bound to going back.
 void InputSettingsPanel::listen(RemapInputElement& cell) {
     listening = &cell;
+    chosenAt = InputHelper::seconds;
     InputHelper::remapListener = [this, &cell](int code) {
+        if (code == Keys::confirm.keycode() && Settings::isControllerMode && isJustChosen())
+            return listen(cell);
         stopListening();
         if (!cell.key || (code == engine::Input_Keys::ESCAPE && cell.key != &Keys::cancel)) return;
         Keys::assign(*cell.key, code);
         Keys::saveBindings();
     };
     CInputHelper::remapListener = [this, &cell](int code) {
+        if (code == Pad::select.code() && Settings::isControllerMode && isJustChosen()) return listen(cell);
         stopListening();
         if (!cell.button) return;
         Pad::assign(*cell.button, code);
         Pad::saveBindings();
     };
 }
+
+// The second press or click of a double one is still meant to choose the cell.
+bool InputSettingsPanel::isJustChosen() const { return InputHelper::seconds < chosenAt + DOUBLE_PRESS; }
 
 void InputSettingsPanel::stopListening() {
     listening = nullptr;
@@ -190,6 +204,7 @@ void InputSettingsPanel::render(SpriteBatch& batch) {
                            withAlpha(Settings::CREAM_COLOR, alpha));
     }
     scroller.render(batch);
+    resetQuestion.render(batch);
 }
 
 void InputSettingsPanel::renderCell(SpriteBatch& batch, const RemapInputElement& cell, float alpha) const {

@@ -75,7 +75,8 @@ float SliderLine::xOf(float share) const { return fromRight(CONTROL_WIDTH - shar
 void SliderLine::update(bool hasFocus) {
     hitbox.update();
     const auto pointer = float(InputHelper::mX);
-    if (hitbox.hovered && InputHelper::justClickedLeft && pointer > xOf(-0.15f)) isHeld = true;
+    const bool isOnSlider = pointer > xOf(-0.15f) && pointer < xOf(1.15f); // neither on label nor number
+    if (hitbox.hovered && InputHelper::justClickedLeft && isOnSlider) isHeld = true;
     if (isHeld && InputHelper::isMouseDown) {
         value = std::clamp(std::round(100 * (pointer - xOf(0)) / scaled(SLIDER_LENGTH)) / 100, 0.f, 1.f);
     } else if (std::exchange(isHeld, false)) {
