@@ -105,6 +105,16 @@ TEST(TopPanel, ABottleThatKeysAimIsNotThrownWhereverTheMouseLies) {
     EXPECT_LT(table.fight.monster(2).currentHp, table.fight.monster(2).maxHp);
 }
 
+TEST(TopPanel, NoTurnEndsWhileABottleIsInHand) {
+    support::FightTable table({"Defend_R"});
+    table.fight.player().putPotionInSlot(0, PotionHelper::potionById("Fire Potion"));
+    table.press(Keys::TAB);
+    for (const char* stage : {"its menu is open", "it aims"}) {
+        table.press(Keys::ENTER), table.press(Keys::E);
+        EXPECT_EQ(table.fight.player().hand.cardCount(), 1) << stage;
+    }
+}
+
 TEST(TopPanel, TheMenuOfABottleClosesLikeAnyOther) {
     Fight fight;
     AbstractPlayer& player = fight.player();

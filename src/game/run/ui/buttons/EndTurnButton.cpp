@@ -23,6 +23,7 @@
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/ui/panels/PotionPopUp.h"
 #include "game/run/ui/panels/TopPanel.h"
 #include "game/run/vfx/hud/HudGlowEffects.h"
 
@@ -84,7 +85,8 @@ void EndTurnButton::hideButton() { isHidden = true; }
 
 bool EndTurnButton::isBlocked() const {
     const AbstractPlayer& player = *AbstractDungeon::player;
-    return AbstractDungeon::isScreenUp || player.isDraggingCard || player.inSingleTargetMode;
+    return AbstractDungeon::isScreenUp || player.isDraggingCard || player.inSingleTargetMode ||
+           AbstractDungeon::topPanel->potionPopUp->isInUse();
 }
 
 void EndTurnButton::update() {

@@ -15,6 +15,7 @@ public:
     void open(Ref<AbstractPotion> chosen);
     void update();
     void render(SpriteBatch& batch);
+    bool isInUse() const { return !isHidden || targetMode; }
 
     bool isHidden = true;
     bool targetMode = false; // the next tap on a monster throws the potion

@@ -120,7 +120,7 @@ bool TopPanel::isPointedAt() {
     return AbstractDungeon::hasActiveDungeon() && float(InputHelper::mY) > onScreenY(1) - scaled(DEPTH);
 }
 
-bool TopPanel::hasFocus() const { return selectionMode || !potionPopUp->isHidden || potionPopUp->targetMode; }
+bool TopPanel::hasFocus() const { return selectionMode || potionPopUp->isInUse(); }
 
 // ---- each frame
 

@@ -53,7 +53,7 @@ void TopPanel::updateFocus() {
     } else if (selectionMode && (Pad::cancel.wasJustPressed() || Pad::pageLeft.wasJustPressed())) {
         Pad::cancel.clearPress();
         leave();
-    } else if (selectionMode && potionPopUp->isHidden && !potionPopUp->targetMode) {
+    } else if (selectionMode && !potionPopUp->isInUse()) {
         moveFocus();
     } else if (player.viewingRelics) {
         player.handInput->updateRelicBarFocus();
