@@ -7,6 +7,7 @@
 #include "game/run/rooms/QuietRooms.h"
 #include "game/run/saveAndContinue/MetricData.h"
 #include "game/run/screens/CurrentScreen.h"
+#include "game/run/screens/FtueTip.h"
 #include "game/run/screens/views/MasterDeckViewScreen.h"
 #include "game/run/shop/Merchant.h"
 #include "game/run/shop/ShopScreen.h"
@@ -236,6 +237,9 @@ TEST_F(ShopVisit, RewardsThatComeWithARelicLeadBackToTheMerchant) {
     Dungeon::shopScreen->buy(putOnStall("Orrery"));
     driver.frames(15);
     ASSERT_EQ(Dungeon::screen, CurrentScreen::COMBAT_REWARD);
+    tap(Dungeon::overlayMenu->proceedButton->hitbox);
+    ASSERT_EQ(Dungeon::screen, CurrentScreen::FTUE); // warns of what would be left behind
+    tap(Dungeon::ftue->wayOn());
     tap(Dungeon::overlayMenu->proceedButton->hitbox);
     tap(Dungeon::currentRoom<ShopRoom>()->merchant->hitbox);
     ASSERT_EQ(Dungeon::screen, CurrentScreen::SHOP);

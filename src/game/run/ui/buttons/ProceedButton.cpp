@@ -54,12 +54,10 @@ void openTip(int text) {
                   onScreenY(0.5f));
 }
 
-// Warns every player once. Nothing leads back to a boss's rewards, so whoever has taken none is warned again:
-// a press that was meant to end the turn may have come as they appeared.
-bool warnOfRewards() {
+// Warns every player once. Where nothing leads back to the rewards, whoever has taken none is warned again:
+// a press that was meant for something else may have come as they appeared.
+bool warnOfRewards(bool isForGood) {
     if (!areRewardsUp() || rewards().empty()) return false;
-    const AbstractRoom& room = *Dungeon::roomOfCurrentNode();
-    const bool isForGood = room.is<MonsterRoomBoss>() || room.is<TreasureRoomBoss>();
     const bool isUntouched = std::exchange(Dungeon::combatRewardScreen->isUntouched, false);
     if (!(isForGood && isUntouched) && TipTracker::isRetired("CARD_REWARD_TIP")) return false;
     openTip(1);
@@ -120,7 +118,7 @@ void ProceedButton::press() {
 }
 
 void ProceedButton::leaveBoss() {
-    if (warnOfRewards()) return;
+    if (warnOfRewards(true)) return;
     const bool isThirdAct = Dungeon::actId == "VerOvidev";
     if (isThirdAct && Dungeon::ascensionLevel >= 20 && Dungeon::bossList.size() == 2) {
         Dungeon::bossKey = Dungeon::bossList.front();
@@ -144,7 +142,7 @@ void ProceedButton::goTo(Ref<AbstractRoom> room, int x, int y) {
 }
 
 void ProceedButton::leaveAct(AbstractRoom& room) {
-    if (warnOfRewards() || showRewardTip()) return;
+    if (warnOfRewards(true) || showRewardTip()) return;
     auto& treasury = static_cast<TreasureRoomBoss&>(room);
     if (!treasury.choseRelic && !std::exchange(treasury.isWarned, true)) return openTip(2);
     if (!treasury.choseRelic) BossRelicSelectScreen::recordSkip(*treasury.chest);
@@ -157,13 +155,15 @@ void ProceedButton::leaveAct(AbstractRoom& room) {
 void ProceedButton::leaveRewards(AbstractRoom& room) {
     if (room.is<EventRoom>()) {
         if (room.event && room.event->endsWithRewards) return openMapOverRewards();
+        if (warnOfRewards(true)) return;
         closeScreen(); // the event goes on
         return hideButton();
     }
-    if (warnOfRewards() || showRewardTip()) return;
+    const bool isShop = room.is<ShopRoom>();
+    if (warnOfRewards(isShop) || showRewardTip()) return;
     if (room.is<ZereRoom>()) room.phase = RoomPhase::COMPLETE;
     for (const auto& reward : rewards()) reward->recordSkip();
-    if (!room.is<ShopRoom>()) return openMapOverRewards();
+    if (!isShop) return openMapOverRewards();
     // A shop's rewards came with something bought, and there may be more to buy.
     room.rewards.clear();
     room.rewardScreenShown = false;
