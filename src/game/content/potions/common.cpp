@@ -21,7 +21,7 @@ struct BloodPotion final : PotionOf<BloodPotion> {
                                    .owner = PlayerClass::ZEZAZUZI};
     void use() {
         const int amount = compat::toInt(float(potency) / 100 * float(player()->maxHp));
-        if (AbstractDungeon::inCombat())
+        if (AbstractDungeon::inCombat() && !isFightWon()) // the end of a fight empties the queue
             heal(amount);
         else
             player()->restoreHp(amount);

@@ -171,10 +171,15 @@ TEST(Potions, TheDregsWaitForAHandThatIsStillDrawn) {
 }
 
 TEST(Potions, TheBrewFillsTheBeltWhileTheLastMonsterFalls) {
-    Fight fight;
-    fight.monster().currentHp = 0;
-    fight.monster().perish();
-    PotionHelper::potionById("EntropicBrew")->applyPotionEffect(nullptr);
-    fight.frames(300);
-    EXPECT_FALSE(fight.player().holdsPotion("Potion Slot"));
+    for (const bool hasFallen : {true, false}) { // if not, the last blow is still on its way
+        Fight fight{.hand = {"Strike_R"}};
+        fight.monster().currentHp = 1;
+        fight.actions().enqueueCardPlay({fight.player().hand.topCard(), &fight.monster()});
+        while (hasFallen && fight.monster().currentHp > 0) fight.frames();
+        fight.frames(3);
+        ASSERT_EQ(fight.monster().currentHp == 0, hasFallen);
+        PotionHelper::potionById("EntropicBrew")->applyPotionEffect(nullptr);
+        fight.frames(300);
+        EXPECT_FALSE(fight.player().holdsPotion("Potion Slot")) << hasFallen;
+    }
 }

@@ -49,6 +49,7 @@ struct GainGoldAction final : CallAction {
 };
 struct ObtainPotionAction final : CallAction {
     explicit ObtainPotionAction(Ref<AbstractPotion> potion);
+    bool survivesEndOfFight() const override { return true; }
 };
 
 // Changes the base Block of one card and of its copies in the fight.
