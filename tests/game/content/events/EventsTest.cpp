@@ -377,6 +377,12 @@ TEST(Events, WhoMakesRoomOnTheBeltIsServed) {
     EXPECT_NE(visit.player().potions[1]->potionId, "Potion Slot");
 }
 
+TEST(Events, ThePoorAreNotForcedIntoADeadlyJump) {
+    Visit visit{"Falling", [](AbstractPlayer& player) { player.currentHp = 1, player.gold = 3; }};
+    follow(visit, {1});
+    EXPECT_EQ(visit.player().gold, 0);
+}
+
 TEST(Events, WhoDiesOfTheLastPageGetsNoBook) {
     Visit visit{"Cursed Tome", [](AbstractPlayer& player) { player.currentHp = 16; }};
     follow(visit, {0, 0, 0, 0, 0});

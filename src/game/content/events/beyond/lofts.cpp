@@ -12,8 +12,8 @@ struct Falling final : ImageEventOf<Falling> {
         offer(option(0, {{"hp", HP}}), [this] {
             if (survivesLoss(HP)) conclude("Jumped", 1);
         });
-        offer(option(1, {{"gold", GOLD}}).needs(gold(GOLD)),
-              [this] { loseGold(GOLD), conclude("Threw Purse", 2); });
+        const int toll = std::min(GOLD, player().gold); // or the poor might have to jump to their death
+        offer(option(1, {{"gold", toll}}), [=, this] { loseGold(toll), conclude("Threw Purse", 2); });
     }
 };
 

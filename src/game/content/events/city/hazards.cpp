@@ -11,7 +11,8 @@ struct CursedTome final : ImageEventOf<CursedTome> {
     static constexpr int LAST_PAGE = 4, LETTING_GO = 3;
     static constexpr Scaled BOOK_PRICE{10, {15, 15}};
     void begin() override {
-        offer(option(0), [this] { turnTo(1); });
+        const int leastLoss = 1 + 2 + 3 + LETTING_GO; // nobody can let go before the last page
+        offer(option(0, {{"hp", leastLoss}}), [this] { turnTo(1); });
         offerLeave(7);
     }
 
