@@ -132,8 +132,14 @@ void Controller::pollAll() {
     });
     if (isNewThere) connect();
 
+    const auto isShorterPush = [](const Move& one, const Move& other) {
+        return std::min(one.part, other.part) >= BUTTONS && one.part != other.part &&
+               sideOf(one.value) != 0 && std::abs(one.value) < std::abs(other.value);
+    };
     std::bitset<PARTS> pressed;
     for (; !moves.empty(); moves.pop_front()) {
+        // Both ways of a slanting push may come at once. The longer one is told first.
+        if (moves.size() > 1 && isShorterPush(moves[0], moves[1])) std::swap(moves[0], moves[1]);
         const auto [part, value] = moves.front();
         const int side = sideOf(value);
         const bool isTurn = side != sideOf(values[part]);

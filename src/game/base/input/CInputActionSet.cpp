@@ -117,7 +117,13 @@ public:
                   before = std::exchange(sides[size_t(axis)], now);
         if (now == before) return;
         if (before != 0) CInputHelper::release(before * (1000 + axis));
-        if (now != 0) use(now * (1000 + axis));
+        if (now == 0) return;
+        // A slanting push of a stick is one step. The longer of its two ways is told first.
+        const size_t across = size_t(axis ^ 1);
+        const bool isSlant = axis < STICK_AXES && sides[across] != 0 &&
+                             InputHelper::seconds < pushedAt[across] + SLANT_SECONDS;
+        pushedAt[size_t(axis)] = InputHelper::seconds;
+        if (!isSlant) use(now * (1000 + axis));
     }
 
 private:
@@ -134,7 +140,10 @@ private:
         CInputHelper::press(code);
     }
 
-    std::array<int, 8> sides{}; // the side to which each axis is pushed: -1, 0 or 1
+    static constexpr int STICK_AXES = 4;
+    static constexpr double SLANT_SECONDS = 0.2;
+    std::array<int, 8> sides{};       // the side to which each axis is pushed: -1, 0 or 1
+    std::array<double, 8> pushedAt{}; // the second in which each axis was last pushed
 };
 
 } // namespace

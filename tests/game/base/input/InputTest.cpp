@@ -141,6 +141,34 @@ TEST_F(ControllerTest, MovesOncePerPush) {
     EXPECT_EQ(log, "draw discard discard ");
 }
 
+TEST_F(ControllerTest, ASlantingPushIsOneStep) {
+    game.onFrame = [&] {
+        if (CInputHelper::downPressed()) log += "down ";
+        if (CInputHelper::rightPressed()) log += "right ";
+    };
+    struct Report {
+        float right, down;
+        int frames = 3; // until the next report
+    };
+    const auto steps = [&](std::initializer_list<Report> reports) {
+        log.clear();
+        for (const auto& [right, down, frames] : reports) {
+            pad.setAxis(SDL_CONTROLLER_AXIS_LEFTX, right);
+            pad.setAxis(SDL_CONTROLLER_AXIS_LEFTY, down);
+            driver->frames(frames);
+        }
+        pad.setAxis(SDL_CONTROLLER_AXIS_LEFTX, 0);
+        pad.setAxis(SDL_CONTROLLER_AXIS_LEFTY, 0);
+        driver->frames(20);
+        return log;
+    };
+    EXPECT_EQ(steps({{0.6f, 0.8f}}), "down ");
+    EXPECT_EQ(steps({{0.8f, 0.6f}}), "right ");
+    EXPECT_EQ(steps({{0.3f, 0.6f, 0}, {0.7f, 0.8f}}), "down ");
+    EXPECT_EQ(steps({{0, 1}, {0, 0}, {1, 0}}), "down right ") << "two quick pushes";
+    EXPECT_EQ(steps({{0, 1, 20}, {0.7f, 0.7f}}), "down right ") << "it is rolled on";
+}
+
 TEST_F(ControllerTest, AllCountAsOneAndMayComeAndGo) {
     game.onFrame = [&] {
         if (CInputActionSet::select.wasJustPressed()) log += "select ";
