@@ -36,7 +36,7 @@ const SceneRow STAIR_HALL{
     .tints = {{1, 1, 1, 1}, {1, 0.88f, 0.8f, 1}, {0.76f, 0.92f, 1, 1}, {0.86f, 1, 0.84f, 1}},
     .lampLight = {1, 0.5f, 0.16f, 0.5f},
     .bossLight = {1, 0.36f, 0.16f, 1},
-    .lamps = {{{420, 280}, {1840, 266}}, {{560, 270}}, {{400, 266}, {1040, 270}}},
+    .lamps = {{{420, 280}, {1840, 266}}, {{560, 270}}, {{400, 266}, {900, 270}}},
     .hanging = {"portrait", "cuckoo", "keys", "mirror"},
     .standing = {"clock", "hatstand", "umbrellas", "chair", "mop", "trunk", "fern"}};
 
@@ -117,7 +117,7 @@ const SceneRow DROWNED_MARKET{
     .tints = {{1, 1, 1, 1}, {0.8f, 0.86f, 1, 1}, {1, 0.94f, 0.76f, 1}, {1, 0.8f, 0.86f, 1}},
     .lampLight = {1, 0.36f, 0.45f, 0.45f},
     .bossLight = {1, 0.3f, 0.5f, 1},
-    .lamps = {{{770, 270}, {1850, 276}}, {{230, 290}, {770, 264}}, {{430, 270}, {1110, 266}, {1760, 280}}},
+    .lamps = {{{770, 270}, {1850, 276}}, {{230, 290}, {770, 264}}, {{430, 270}, {770, 266}, {1850, 280}}},
     .hanging = {"lifebelt", "fish", "keys", "cuckoo"},
     .standing = {"crates", "barrel", "oars", "umbrellas", "trunk", "mop"}};
 
@@ -180,7 +180,7 @@ const SceneRow LAST_LANDING{.folder = "duvAvuvirScene",
                             .tints = {{1, 1, 1, 1}, {0.86f, 0.94f, 1, 1}},
                             .lampLight = {0.4f, 0.5f, 1, 0.3f},
                             .bossLight = {1, 0.28f, 0.12f, 1},
-                            .lamps = {{{520, 270}, {960, 256}}, {{680, 262}, {1780, 300}}},
+                            .lamps = {{{640, 270}, {960, 256}}, {{680, 262}, {1780, 300}}},
                             .hanging = {"keys", "gauges"},
                             .standing = {"coal", "radiator", "barrel", "mop", "chair"}};
 

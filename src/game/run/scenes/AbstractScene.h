@@ -26,7 +26,7 @@ struct SceneRow {
     Wall bossWall;
     std::vector<Color> tints;
     Color lampLight, bossLight;
-    std::vector<std::vector<Point>> lamps; // one of these sets hangs in a room
+    std::vector<std::vector<Point>> lamps; // one of these sets hangs in a room, clear of the enemies' signs
     Things hanging, standing;
 };
 
