@@ -97,8 +97,7 @@ struct Mushrooms final : EventOf<Mushrooms> {
     }
 
     void render(SpriteBatch& batch) override {
-        AbstractEvent::render(batch);
-        batch.setTint(Color::WHITE);
+        AbstractEvent::render(batch); // leaves its tint for what stands in front
         batch.drawTextureRect(foreground, onScreenX(1) - scaled(1920), 0, scaled(1920), scaled(1080));
     }
 
