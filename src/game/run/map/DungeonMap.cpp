@@ -110,7 +110,8 @@ void DungeonMap::layOut() {
     for (MapRoomNode* node : nodesOnWays(Dungeon::actMap))
         landings.push_back({node, columnX(node->x) + scaled(around(13)), rowY(node->y) + scaled(around(6)),
                             between(0, 360), Hitbox(scaled(114), scaled(114))});
-    bossY = rowY(landings.back().node->y) + scaled(BOSS_ABOVE_LAST_ROW);
+    bossY = std::max(rowY(landings.back().node->y) + scaled(BOSS_ABOVE_LAST_ROW),
+                     onScreenY(1) - scaled(ROOF_ABOVE_BOSS)); // a short map still fills the screen
     for (Landing& from : landings) {
         for (const MapEdge& edge : from.node->edges) {
             const Landing* const to = landingAt(edge.dstX, edge.dstY);
