@@ -74,7 +74,9 @@ bool InspectionPopup::isDismissed() {
 
 void InspectionPopup::render(SpriteBatch& batch) {
     TipHelper::discard(); // the tips of what lies below
-    coverScreen(batch, {0, 0, 0, Interpolation::pow2In.easeBetween(DARKNESS, 0, fadeLeft / FADE_SECONDS)});
+    const float darkness = Interpolation::pow2In.easeBetween(DARKNESS, 0, fadeLeft / FADE_SECONDS);
+    coverScreen(batch, {0, 0, 0, darkness});
+    coverEdge(batch, 0, scaled(100), darkness); // or a caption down there would shine through the popup's own
     renderBody(batch);
     backButton.render(batch);
     previous.render(batch);
