@@ -54,7 +54,7 @@ void AbstractChest::render(SpriteBatch& batch) const {
     drawButtonPicture(batch, isOpen ? look.opened : look.closed, chestX(), chestY());
     if (isOpen) return;
     if (hitbox.hovered) drawButtonGlow(batch, look.closed, chestX(), chestY(), {1, 1, 1, 0.3f});
-    drawButtonKey(batch, CInputActionSet::select, chestX(), chestY() - scaled(240));
+    if (!Dungeon::isScreenUp) drawButtonKey(batch, CInputActionSet::select, chestX(), chestY() - scaled(240));
     hitbox.render(batch);
 }
 

@@ -50,7 +50,7 @@ void Merchant::render(SpriteBatch& batch) {
     batch.setTint(Color::WHITE);
     drawButtonPicture(batch, Images::NPCS_MERCHANT_OBJECTS, x, y, size);
     if (hitbox.hovered) drawButtonGlow(batch, Images::NPCS_MERCHANT_OBJECTS, x, y, {1, 1, 1, 0.4f}, size);
-    drawButtonKey(batch, Pad::select, x, y - scaled(165));
+    if (!Dungeon::isScreenUp) drawButtonKey(batch, Pad::select, x, y - scaled(165));
     hitbox.render(batch);
 }
 
