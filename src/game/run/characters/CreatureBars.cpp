@@ -107,10 +107,11 @@ static float roomForPowers(float x, float base) {
 // Draws the powers' icons below the health bar that starts at (x, base), in a row. Where that gets too long
 // the icons are smaller, and stand in two rows if that leaves them larger. No icon covers the amount of its
 // neighbour, and End Turn covers none. The icons keep their size while their owner leaps aside.
-static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>& powers, float x, float leap,
-                       float base, float alpha) {
+// Returns how wide they stand.
+static float drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>& powers, float x,
+                        float leap, float base, float alpha) {
     const float room = roomForPowers(x, base);
-    if (room <= 0) return; // their owner has fled off the screen
+    if (room <= 0) return 0; // their owner has fled off the screen
     constexpr float STEP = 55, ICON = 48, LARGEST_OF_TWO_ROWS = 0.6f;
     constexpr float AMOUNT_FROM = 4; // the amount's left edge, from the icon's middle
     constexpr float AMOUNT_TO = 43;  // the amount's lower edge, from the icon's top
@@ -130,10 +131,9 @@ static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>
     };
     const std::span all = powers;
     const size_t half = (all.size() + 1) / 2;
-    const float ofOne = std::min(1.f, largest(widthOf(all), AMOUNT_TO)),
-                ofTwo = std::min(LARGEST_OF_TWO_ROWS,
-                                 largest(std::max(widthOf(all.first(half)), widthOf(all.subspan(half))),
-                                         ICON + AMOUNT_TO));
+    const float one = widthOf(all), two = std::max(widthOf(all.first(half)), widthOf(all.subspan(half)));
+    const float ofOne = std::min(1.f, largest(one, AMOUNT_TO)),
+                ofTwo = std::min(LARGEST_OF_TWO_ROWS, largest(two, ICON + AMOUNT_TO));
     const size_t perRow = ofOne >= ofTwo ? all.size() : half;
     const float size = std::max(ofOne, ofTwo), unit = scaled(size);
 
@@ -152,6 +152,7 @@ static void drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>
         it.drawAmount(batch, iconX + AMOUNT_FROM * unit + size * it.amountWidth() / 2, y - 10 * unit, white,
                       size);
     });
+    return size * (ofOne >= ofTwo ? one : two);
 }
 
 void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
@@ -213,7 +214,10 @@ void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
             bar.blockTextScale / (isSwollen ? 4.f : 1.f));
     }
 
-    if (!powers.empty()) drawPowers(batch, powers, x - animOffsetX, animOffsetX, base, alpha);
+    // Every icon can be pointed at, however far they reach.
+    const float end =
+        powers.empty() ? 0 : x + drawPowers(batch, powers, x - animOffsetX, animOffsetX, base, alpha);
+    healthHitbox.resize(std::max(hitbox.width, end - hitbox.x), healthHitbox.height);
 }
 
 // ---- tips
@@ -223,8 +227,10 @@ void AbstractCreature::collectPowerTips() { queueTipsBeside({}); }
 void AbstractCreature::queueTipsBeside(std::vector<PowerTip> tips) const {
     for (const auto& power : powers)
         tips.emplace_back(power->name, power->description, power->smallIcon()).img = power->iconTexture;
-    if (tips.empty()) return;
-    const float right = hitbox.cX + hitbox.width / 2;
+    // A raised card hides what is behind it, and has tips of its own.
+    if (tips.empty() || AbstractDungeon::player->hoveredCard) return;
+    const Hitbox& pointedAt = healthHitbox.hovered ? healthHitbox : hitbox;
+    const float right = pointedAt.x + pointedAt.width;
     const bool fitsRight = right < 1544 * Settings::scale;
     const float x =
         fitsRight ? right + 20 * Settings::scale : hitbox.cX - hitbox.width / 2 - 380 * Settings::scale;

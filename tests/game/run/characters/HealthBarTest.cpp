@@ -1,10 +1,13 @@
 #include "engine/graphics/Pixmap.h"
 #include "engine/graphics/Texture.h"
 #include "engine/graphics/g2d/SpriteBatch.h"
+#include "game/base/core/Settings.h"
 #include "game/base/drawing/ImageMaster.h"
+#include "game/base/input/InputHelper.h"
 #include "game/run/cards/DamageInfo.h"
 #include "game/run/powers/CommonPowers.h"
 #include "game/run/powers/HealthPowers.h"
+#include "game/run/powers/PowerLibrary.h"
 #include "support/DrawingTest.h"
 #include "support/Fight.h"
 
@@ -67,6 +70,17 @@ TEST_F(HealthBar, TheEndOfItShowsWhatPoisonWillTake) {
     EXPECT_EQ(afterPoison(), 35);
     player.addPowerInstance(make<IntangiblePlayerPower>(&player, 1).get());
     EXPECT_EQ(afterPoison(), 39);
+}
+
+TEST_F(HealthBar, PowersPastItsEndCanBePointedAt) {
+    for (const char* id : {"Strength", "Dexterity", "Thorns", "Weakened", "Vulnerable", "Frail", "Poison"})
+        player.addPowerInstance(PowerLibrary::build(id, &player, 2).get());
+    widths(); // draws the icons
+    InputHelper::mX = int(player.hitbox.x + player.hitbox.width + 10 * Settings::scale);
+    InputHelper::mY = int(player.hitbox.y - 50 * Settings::scale);
+    fight.frames();
+    EXPECT_TRUE(player.healthHitbox.hovered);
+    InputHelper::mX = InputHelper::mY = 0;
 }
 
 TEST_F(HealthBar, AnIconGlowsOnlyWhileItsPowerIsNew) {
