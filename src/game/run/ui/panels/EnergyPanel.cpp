@@ -137,7 +137,8 @@ void EnergyPanel::render(SpriteBatch& batch) {
     tipHitbox.render(batch);
     if (tipHitbox.hovered && AbstractDungeon::inCombat() && PeekButton::isFightInView()) {
         const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("Energy Panel Tip");
-        TipHelper::renderGenericTip(50 * Settings::scale, 380 * Settings::scale, tip.LABEL[0], tip.TEXT[0]);
+        TipHelper::renderGenericTip(50 * Settings::scale, currentY + 190 * Settings::scale, tip.LABEL[0],
+                                    tip.TEXT[0]);
     }
 }
 
