@@ -451,6 +451,16 @@ const Meant MEANT[] = {
      [](Played& game) { fight(game), game.tap(Dungeon::topPanel->deck.hitbox); },
      {deckCard, [](Played&) { return Press(1360, 540); }, key(Keys::ESCAPE), deckCard},
      [] { return LargeViews::cardPopup->isOpen; }},
+    {"the same card again, by keys",
+     [](Played& game) { fight(game); },
+     {key(Keys::D), key(Keys::RIGHT), key(Keys::ENTER), key(Keys::ESCAPE), key(Keys::ENTER)},
+     [] { return LargeViews::cardPopup->isOpen; }},
+    {"a potion, and the card beside the one in focus",
+     [](Played& game) {
+         lookAtCards(game), player().putPotionInSlot(0, PotionHelper::potionById("Fruit Juice"));
+     },
+     {key(Keys::TAB), key(Keys::ENTER), key(Keys::ENTER), key(Keys::RIGHT), key(Keys::ENTER)},
+     [] { return player().masterDeck.cardCount() == 11; }},
     {"the gear, and a switch",
      [](Played& game) { fight(game); },
      {gear, [](Played&) { return Press(settings().lines[3]->hitbox); }},

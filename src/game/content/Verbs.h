@@ -35,7 +35,7 @@ protected:
         return std::ranges::any_of(livingMonsters(),
                                    [](const auto& monster) { return monster->template holds<Power>(); });
     }
-    static bool isFightWon(); // also while the last monster is still falling
+    static bool isFightWon(); // also while the last monster is still falling; then the queue is emptied
 
     // ---- the player
     static void gainBlock(int amount);

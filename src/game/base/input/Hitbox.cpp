@@ -38,8 +38,8 @@ void Hitbox::stay() {
 
 bool Hitbox::isPressedTooSoon() const {
     if (guard == Guard::REFUSAL) return InputHelper::isTooSoonToRefuse(arrival);
-    return guard != Guard::NONE &&
-           InputHelper::isTooSoonFor(std::max(arrival, focusArrival), guard == Guard::OFFER);
+    const double came = CInputActionSet::select.wasJustPressed() ? std::max(arrival, focusArrival) : arrival;
+    return guard != Guard::NONE && InputHelper::isTooSoonFor(came, guard == Guard::OFFER);
 }
 
 void Hitbox::comeAnew(Guard newGuard) {

@@ -146,10 +146,10 @@ void InputHelper::updateFirst() {
         return;
     }
     const int width = Settings::screenWidth, height = Settings::screenHeight;
-    mX = std::max(1, Engine::input->pointerX() - Settings::letterboxOffsetX); // no box holds its own edge
+    mX = Engine::input->pointerX() - Settings::letterboxOffsetX;
     mY = std::max(1, height - Engine::input->pointerY() + Settings::letterboxOffsetY);
-    if (!Settings::isTouchScreen) { // a finger may leave the picture, a controller's pointer may not
-        mX = std::min(mX, width);
+    if (!Settings::isTouchScreen) {    // a finger may leave the picture, a controller's pointer may not
+        mX = std::clamp(mX, 1, width); // no box holds its own edge
         mY = std::min(mY, height);
     }
 

@@ -43,7 +43,7 @@ int stepDown(bool takesRightStick) {
 
 void pointAt(const Hitbox& box) {
     if (CInputHelper::isPileViewBlocked()) return;
-    if (!box.isPointedAt() && !CInputHelper::isStepping()) Hitbox::focusArrival = InputHelper::seconds;
+    if (!box.isPointedAt()) Hitbox::focusArrival = CInputHelper::isStepping() ? 0 : InputHelper::seconds;
     CInputHelper::moveCursorToHitbox(&box);
 }
 

@@ -54,7 +54,7 @@ struct ToyOrnithopter final : RelicOf<ToyOrnithopter> {
         .id = "Toy Ornithopter", .image = "ornithopter.png", .tier = COMMON, .sound = FLAT, .numbers = {5}};
     void reactToPotionUsed() override {
         startLongGlow();
-        if (!AbstractDungeon::inCombat()) return player()->restoreHp(number());
+        if (!AbstractDungeon::inCombat() || isFightWon()) return player()->restoreHp(number());
         showAbove();
         heal(number());
     }
