@@ -107,11 +107,11 @@ static float roomForPowers(float x, float base) {
 // Draws the powers' icons below the health bar that starts at (x, base), in a row. Where that gets too long
 // the icons are smaller, and stand in two rows if that leaves them larger. No icon covers the amount of its
 // neighbour, and End Turn covers none. The icons keep their size while their owner leaps aside.
-// Returns how wide they stand.
-static float drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>& powers, float x,
-                        float leap, float base, float alpha) {
+// Returns how wide and how deep they stand.
+static std::pair<float, float> drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>>& powers,
+                                          float x, float leap, float base, float alpha) {
     const float room = roomForPowers(x, base);
-    if (room <= 0) return 0; // their owner has fled off the screen
+    if (room <= 0) return {}; // their owner has fled off the screen
     constexpr float STEP = 55, ICON = 48, LARGEST_OF_TWO_ROWS = 0.6f;
     constexpr float AMOUNT_FROM = 4; // the amount's left edge, from the icon's middle
     constexpr float AMOUNT_TO = 43;  // the amount's lower edge, from the icon's top
@@ -152,7 +152,7 @@ static float drawPowers(SpriteBatch& batch, const std::vector<Ref<AbstractPower>
         it.drawAmount(batch, iconX + AMOUNT_FROM * unit + size * it.amountWidth() / 2, y - 10 * unit, white,
                       size);
     });
-    return size * (ofOne >= ofTwo ? one : two);
+    return {size * (ofOne >= ofTwo ? one : two), unit * (ofOne >= ofTwo ? AMOUNT_TO : ICON + AMOUNT_TO)};
 }
 
 void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
@@ -214,10 +214,10 @@ void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
             bar.blockTextScale / (isSwollen ? 4.f : 1.f));
     }
 
-    // Every icon can be pointed at, however far they reach.
-    const float end =
-        powers.empty() ? 0 : x + drawPowers(batch, powers, x - animOffsetX, animOffsetX, base, alpha);
-    healthHitbox.resize(std::max(hitbox.width, end - hitbox.x), healthHitbox.height);
+    if (powers.empty()) return healthHitbox.resize(hitbox.width, 72 * scale);
+    const auto [width, depth] = drawPowers(batch, powers, x - animOffsetX, animOffsetX, base, alpha);
+    // Every icon can be pointed at, and nothing below them, such as End Turn.
+    healthHitbox.resize(std::max(hitbox.width, x + width - hitbox.x), 29 * scale + depth);
 }
 
 // ---- tips

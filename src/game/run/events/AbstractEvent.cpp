@@ -180,7 +180,7 @@ void AbstractEvent::navigateOptions() {
 
 void AbstractEvent::render(SpriteBatch& batch) {
     if (!picture) return;
-    // In a fight the picture darkens to scenery, as the text fades, or it would look like more fighters.
+    // From the fight on the picture is darkened to scenery, or it would look like more fighters.
     batch.setTint(fightRunning ? Color(0.46f, 0.42f, 0.58f, 1).lerp(Color::WHITE, bandAlpha) : Color::WHITE);
     batch.drawTextureRect(picture, pictureX, pictureY, scaled(float(picture->getWidth())),
                           scaled(float(picture->getHeight())));
