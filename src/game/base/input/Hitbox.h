@@ -48,7 +48,8 @@ public:
     void render(SpriteBatch& sb) const; // for developers
 
     static inline bool (*isFrozen)() = nullptr; // while this returns true, no box changes its hover
-    static inline double focusArrival = 0;      // the second in which the focus last went to a box by itself
+    // The second in which the focus went to its box by itself, or 0 if the player has moved it there.
+    static inline double focusArrival = 0;
 
     float x = 0, y = 0;   // lower left corner
     float cX = 0, cY = 0; // centre, as of the last move

@@ -36,9 +36,9 @@ struct InputHelper {
     // Nobody shall press what he has not seen: the second press of a double click would reach what the first
     // has brought. Presses less than half a second apart are a series. A button that comes up during a series
     // ignores its presses for a second, as long as each has the same key or place as the one before. An offer
-    // ignores all presses of the series for a second. Each Hitbox sees to that. To `select`, what has got
-    // the focus without a step of the player's has come up, too. A click, `select`, `proceed` and a card's number
-    // are presses, `cancel` is none.
+    // ignores all presses of the series for a second. Each Hitbox sees to that. A click, `select`, `proceed`
+    // and a card's number are presses, `cancel` is none. To `select`, what gets the focus without a step of
+    // the player's has come up, too.
     // A button that gives up an offer for good can be pressed with `cancel`, too. For 0.3 seconds after it
     // comes up it ignores all presses, and for a second those that repeat one of the last second.
 

@@ -55,7 +55,6 @@ AbstractPlayer::AbstractPlayer(const CharacterRow& newCharacter, std::string new
     hitboxWidth = box.width * (Settings::isMobile ? 1.17f : 1) * scale;
     hitboxHeight = box.height * Settings::renderScale; // the scale at which the body is drawn
     hitbox.resize(hitboxWidth, hitboxHeight);
-    healthHitbox.resize(hitboxWidth, 72 * scale);
     moveTo(float(Settings::screenWidth) / 4 + character.shiftX * scale,
            AbstractDungeon::floorY() + character.shiftY * scale);
     refreshHealthBarTarget();

@@ -214,10 +214,12 @@ void AbstractCreature::drawHealthBar(SpriteBatch& batch) {
             bar.blockTextScale / (isSwollen ? 4.f : 1.f));
     }
 
-    if (powers.empty()) return healthHitbox.resize(hitbox.width, 72 * scale);
-    const auto [width, depth] = drawPowers(batch, powers, x - animOffsetX, animOffsetX, base, alpha);
+    const auto [width, depth] = powers.empty()
+                                    ? std::pair(0.f, 43 * scale)
+                                    : drawPowers(batch, powers, x - animOffsetX, animOffsetX, base, alpha);
     // Every icon can be pointed at, and nothing below them, such as End Turn.
     healthHitbox.resize(std::max(hitbox.width, x + width - hitbox.x), 29 * scale + depth);
+    healthHitbox.moveCorner(hitbox.x, hitbox.y - healthHitbox.height);
 }
 
 // ---- tips

@@ -93,7 +93,6 @@ void AbstractCreature::bendSkeleton() {
 
 void AbstractCreature::repositionHitboxes() {
     hitbox.moveCenter(drawX + hitboxOffsetX + animOffsetX, drawY + hitboxOffsetY + hitboxHeight / 2);
-    healthHitbox.moveCorner(hitbox.x, hitbox.y - healthHitbox.height);
 }
 
 // ---- movements

@@ -82,7 +82,6 @@ void AbstractMonster::realignHitbox(float x, float y, float width, float height)
     hitboxWidth = width * Settings::renderScale;
     hitboxHeight = height * Settings::renderScale;
     hitbox.resize(hitboxWidth, hitboxHeight);
-    healthHitbox.resize(hitboxWidth, 72 * Settings::scale);
     AbstractMonster::repositionHitboxes();
     if (maxHp > 0) refreshHealthBarTarget(); // not while the monster is being built
 }
