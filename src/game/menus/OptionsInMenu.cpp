@@ -30,8 +30,8 @@ void OptionsInMenu::open() {
 }
 
 void OptionsInMenu::update() {
-    page->update();
     cancelButton.isHidden = page->isAsking();
+    page->update();
     if (updateCancelButton()) AsyncSaver::flush();
 }
 

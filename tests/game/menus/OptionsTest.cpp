@@ -155,6 +155,12 @@ TEST(Options, ADoublePressChoosesACellOnce) {
         EXPECT_EQ(InputActionSet::map.keycode(), Keys::D);
         EXPECT_EQ(InputActionSet::confirm.keycode(), Keys::ENTER);
     }
+    title.driver.tap(map.cX, map.cY);
+    const Hitbox& peek = panel.cells[6].hitbox; // the line above
+    title.driver.tap(peek.cX, peek.cY);
+    title.press(Keys::X);
+    EXPECT_EQ(InputActionSet::map.keycode(), Keys::D) << "it was a slip";
+    EXPECT_EQ(InputActionSet::peek.keycode(), Keys::X);
 }
 
 TEST(Options, WithoutATouchScreenThePointerNeedsNoConfirming) {

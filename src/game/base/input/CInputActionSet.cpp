@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <iterator>
 #include <utility>
 
@@ -110,23 +111,33 @@ public:
     void onButtonDown(int code) override { use(code); }
     void onButtonUp(int code) override { CInputHelper::release(code); }
     void onAxisMoved(int axis, float value) override {
-        if (axis < 0 || size_t(axis) >= sides.size()) return;
-        const int now = value > 0.5f    ? 1
-                        : value < -0.5f ? -1
-                                        : 0,
-                  before = std::exchange(sides[size_t(axis)], now);
-        if (now == before) return;
-        if (before != 0) CInputHelper::release(before * (1000 + axis));
-        if (now == 0) return;
-        // A slanting push of a stick is one step. The longer of its two ways is told first.
-        const size_t across = size_t(axis ^ 1);
-        const bool isSlant = axis < STICK_AXES && sides[across] != 0 &&
-                             InputHelper::seconds < pushedAt[across] + SLANT_SECONDS;
-        pushedAt[size_t(axis)] = InputHelper::seconds;
-        if (!isSlant) use(now * (1000 + axis));
+        if (axis < 0 || size_t(axis) >= axes.size()) return;
+        Axis& moved = axes[size_t(axis)];
+        const int before = sideOf(std::exchange(moved.value, value)), now = sideOf(value);
+        if (now != before) {
+            if (before != 0) CInputHelper::release(before * (1000 + axis));
+            // A slanting push of a stick is one step, along the longer of its two ways, which is told first.
+            moved.isHeldBack = axis < STICK_AXES && now != 0 && isPushed(axis ^ 1);
+            if (now != 0 && !moved.isHeldBack) use(now * (1000 + axis));
+        }
+        // A stick that is rolled on to the other way has not been let go of, and makes a second step.
+        for (const int each : {axis, axis ^ 1}) {
+            Axis& waiting = axes[size_t(each)];
+            if (waiting.isHeldBack && std::abs(waiting.value) > FAR_OUT && !isPushed(each ^ 1)) {
+                waiting.isHeldBack = false;
+                use(sideOf(waiting.value) * (1000 + each));
+            }
+        }
     }
 
 private:
+    struct Axis {
+        float value = 0;
+        bool isHeldBack = false; // its push was part of a slanting one, whose step the other axis made
+    };
+    static int sideOf(float value) { return (value > 0.5f) - (value < -0.5f); }
+    bool isPushed(int axis) const { return sideOf(axes[size_t(axis)].value) != 0; }
+
     void use(int code) {
         if (!Settings::controllerEnabled) return;
         if (CInputHelper::remapListener) {
@@ -141,9 +152,8 @@ private:
     }
 
     static constexpr int STICK_AXES = 4;
-    static constexpr double SLANT_SECONDS = 0.2;
-    std::array<int, 8> sides{};       // the side to which each axis is pushed: -1, 0 or 1
-    std::array<double, 8> pushedAt{}; // the second in which each axis was last pushed
+    static constexpr float FAR_OUT = 0.7f; // a stick that springs back is not, once one of its axes is let go
+    std::array<Axis, 8> axes{};
 };
 
 } // namespace

@@ -113,6 +113,7 @@ public:
     virtual void computeOutgoingValues();
     virtual void computeValuesAgainst(AbstractMonster* target);
     virtual void computeBlock();
+    void showValuesAgainst(AbstractMonster& target); // `damage` is this one's, also where the card hits all
 
     // ---- description
     void describe(std::string_view text);                  // the card has this text from now on

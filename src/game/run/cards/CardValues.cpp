@@ -139,4 +139,12 @@ void AbstractCard::computeValuesAgainst(AbstractMonster* monster) {
     damage = multiDamage.front();
 }
 
+void AbstractCard::showValuesAgainst(AbstractMonster& target) {
+    computeValuesAgainst(&target);
+    if (!isMultiDamage) return;
+    const auto& monsters = AbstractDungeon::monstersInRoom()->monsters;
+    damage = multiDamage[size_t(std::ranges::find(monsters, &target) - monsters.begin())];
+    isDamageModified = damage != baseDamage;
+}
+
 } // namespace quillmarn

@@ -115,7 +115,7 @@ void AbstractPlayer::renderHandCards(SpriteBatch& batch) {
         if (isDraggingCard && isHoveringDropZone && !room.isBattleOver()) drawTargetReticles(batch);
         // The raised card shows its numbers against the monster it would hit.
         AbstractMonster* const target = isDraggingCard && isHoveringDropZone ? likelyTarget() : nullptr;
-        if (target) hoveredCard->computeValuesAgainst(target);
+        if (target) hoveredCard->showValuesAgainst(*target);
         hoveredCard->renderPlain(batch);
         if (target) hoveredCard->computeOutgoingValues();
     } else if (isChoosing) {
@@ -138,9 +138,9 @@ void AbstractPlayer::renderHandCards(SpriteBatch& batch) {
                               hoveredMonster != nullptr);
 }
 
-// The monster that is pointed at, or the only one there is.
+// The monster that is pointed at, unless the card strikes at random, or the only one there is.
 AbstractMonster* AbstractPlayer::likelyTarget() const {
-    if (hoveredMonster) return hoveredMonster;
+    if (hoveredMonster && (hoveredCard->needsTarget() || hoveredCard->isMultiDamage)) return hoveredMonster;
     AbstractMonster* only = nullptr;
     for (const auto& monster : AbstractDungeon::monstersInRoom()->monsters) {
         if (monster->isGoneFromFight()) continue;

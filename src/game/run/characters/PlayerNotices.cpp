@@ -42,10 +42,7 @@ void tellBlights(const AbstractPlayer& player, void (AbstractBlight::*hook)()) {
 } // namespace
 
 void AbstractPlayer::prepareForCombat() {
-    if (!TipTracker::isRetired("COMBAT_TIP")) {
-        FtueTip::openCombatTutorial();
-        TipTracker::retireTip("COMBAT_TIP");
-    }
+    if (!TipTracker::isRetired("COMBAT_TIP")) FtueTip::openCombatTutorial();
     AbstractDungeon::actionManager->resetAll();
     handInput->forgetCards();
     endTurnQueued = isEndingTurn = false;

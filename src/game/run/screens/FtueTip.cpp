@@ -14,6 +14,7 @@
 #include "game/base/drawing/screenTools.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/localization/fillIn.h"
+#include "game/base/prefs/TipTracker.h"
 #include "game/base/widgets/ConfirmButton.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/characters/AbstractPlayer.h"
@@ -94,6 +95,7 @@ public:
         if (!nextButton.update()) return;
         Services::sound->play("DECK_CLOSE");
         if (page == PAGES - 1) {
+            TipTracker::retireTip("COMBAT_TIP"); // who leaves before gets all pages again
             AbstractDungeon::closeCurrentScreen();
             showTopEffect(make<BattleStartEffect>()); // the fight has begun behind the pages
             return;

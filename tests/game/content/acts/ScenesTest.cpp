@@ -1,4 +1,5 @@
 #include "game/content/acts/Scenes.h"
+#include "engine/Input_Keys.h"
 #include "game/QuillmarnGame.h"
 #include "game/base/core/Options.h"
 #include "game/base/drawing/screenTools.h"
@@ -167,6 +168,18 @@ TEST(Scenes, TheFirstShuffleTipWaitsForTheBanner) {
     fight.endTurn();
     EXPECT_EQ(Dungeon::screen, CurrentScreen::FTUE);
     EXPECT_EQ(countShown<TurnBanner>(Dungeon::topLevelEffects), 0);
+}
+
+TEST(Scenes, TheFirstFightIsExplainedUntilTheLastPageIsRead) {
+    support::PlayedRoom room;
+    TipTracker::reactivateTip("COMBAT_TIP");
+    for (const int pages : {2, 3}) {
+        support::startBelowMap(1);
+        support::enterFight("Cultist");
+        for (int i = 0; i < pages; ++i) room.driver.frames(15), room.press(engine::Input_Keys::ENTER);
+        EXPECT_EQ(Dungeon::screen == CurrentScreen::FTUE, pages == 2);
+        EXPECT_EQ(TipTracker::isRetired("COMBAT_TIP"), pages == 3);
+    }
 }
 
 TEST(Scenes, ARisingTextRunsIntoNoOther) {

@@ -225,6 +225,9 @@ TEST(Cards, DamageGoesThroughEveryModifierInOrder) {
     first.dying = true;                                   // a dying monster's Vulnerable no longer counts
     cleave.computeValuesAgainst(&second);
     EXPECT_THAT(cleave.multiDamage, ElementsAre(16, 16));
+    fight.run<ApplyPowerAction>(&second, &player, make<VulnerablePower>(&second, 2));
+    cleave.showValuesAgainst(second);
+    EXPECT_EQ(cleave.damage, 24) << "held over the second one, the card tells nothing of the first";
     first.dying = false;
 
     DamageInfo blow(&second, 11);

@@ -1,6 +1,8 @@
 #include "game/QuillmarnGame.h"
+#include "game/base/core/Options.h"
 #include "game/base/core/RunFlags.h"
 #include "game/base/prefs/Prefs.h"
+#include "game/base/prefs/SaveSlots.h"
 #include "game/run/cards/DamageInfo.h"
 #include "game/run/monsters/AbstractMonster.h"
 #include "game/run/rooms/EventRoom.h"
@@ -75,6 +77,17 @@ TEST(RunEnd, ADeathIsScoredOnceAndTakesSaveAndStreakAlong) {
     EXPECT_EQ(computeScore(false), 2 * 10 + 10 + 20 + 50);
     EXPECT_EQ(Game::generalPrefs->readInt(streak), 0);
     EXPECT_FALSE(SaveAndContinue::saveExistsAndIsValid(run.character));
+}
+
+TEST(RunEnd, ADailyClimbLeavesTheStreakAsItWas) {
+    support::Run run{};
+    const char* const streak = run.player().character.winStreak;
+    Game::generalPrefs->writeInt(streak, 4);
+    Settings::dailyPrefs = SaveSlots::getPrefs("KDRDaily");
+    Settings::isDailyRun = true;
+    recordRunEnd(RunEnding::DEATH);
+    Settings::isDailyRun = false;
+    EXPECT_EQ(Game::generalPrefs->readInt(streak), 4);
 }
 
 TEST(RunEnd, AWinOpensTheNextAscensionOnlyFromTheHighest) {

@@ -164,7 +164,6 @@ UnlockGain recordRunEnd(RunEnding ending) {
     const bool victory = ending != RunEnding::DEATH, counts = !Settings::isModded && Settings::isCounted();
     const int score = computeScore(victory);
     if (counts) StatsCounters::recordRunEnd(victory, score); // before the record, which tells the win rate
-    const int streak = counts ? updateWinStreak(victory) : 0;
 
     const bool diedInFight = !victory && Dungeon::inCombat();
     if (diedInFight) CurrentRun::metricData->addDamageTaken();
@@ -173,7 +172,7 @@ UnlockGain recordRunEnd(RunEnding ending) {
     if (Settings::isDailyRun) submitDailyScore(score);
     if (Settings::isStandardRun()) {
         noteBlessing(ending);
-        submitScores(victory, score, streak);
+        submitScores(victory, score, updateWinStreak(victory));
     }
     CurrentRun::showDoor = victory && opensLock();
     if (counts && victory) {

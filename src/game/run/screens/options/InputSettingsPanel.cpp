@@ -102,10 +102,13 @@ InputSettingsPanel::~InputSettingsPanel() {
 // ---- a frame
 
 void InputSettingsPanel::update() {
-    if (listening) {
-        if (std::exchange(InputHelper::justClickedLeft, false) && !isJustChosen()) stopListening();
-        return;
+    // A click beside the cell ends the wait, and may choose another one.
+    if (listening && InputHelper::justClickedLeft) {
+        const bool isOnIt = listening->hitbox.isPointedAt();
+        if (isOnIt) InputHelper::justClickedLeft = false;
+        if (!isOnIt || !isJustChosen()) stopListening();
     }
+    if (listening) return;
     if (resetQuestion.update()) return;
     updateButtons();
     scroller.update(scaled(LINE) * float(cells.size() / 2));
