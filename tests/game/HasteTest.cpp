@@ -2,6 +2,7 @@
 #include "engine/Input_Keys.h"
 #include "game/base/core/Options.h"
 #include "game/base/core/Settings.h"
+#include "game/base/prefs/TipTracker.h"
 #include "game/menus/charSelect/CharacterSelectScreen.h"
 #include "game/menus/mainMenu/MenuPanelScreen.h"
 #include "game/run/actions/GameActionManager.h"
@@ -56,6 +57,14 @@ struct Played : support::PlayedRoom {
         driver.frames(int(seconds * 10));
         driver.frameLength = FRAME;
     }
+};
+
+struct Press {
+    Press(int key) : key(key) {}
+    Press(float x, float y) : x(x), y(y) {}
+    Press(const Hitbox& box) : Press(box.cX, box.cY) {}
+    int key = -1;
+    float x = 0, y = 0;
 };
 
 enum class Hand { MOUSE, FINGER, ENTER, E, ESCAPE };
@@ -229,6 +238,61 @@ TEST(Hurry, EndsNoTurnThatHasOnlyBegun) {
     EXPECT_TRUE(Dungeon::overlayMenu->endTurnButton->isEnabled);
 }
 
+// One card needs no Confirm. Whoever confirms it all the same does not mean the turn.
+TEST(Hurry, EndsNoTurnInPlaceOfAConfirmation) {
+    const auto exhaust = [] { queueLast<ExhaustAction>(1, false, false); };
+    const auto search = [] { Dungeon::gridSelectScreen->open({.cards = player().drawPile.cards}, {}); };
+    const auto discover = [] { queueLast<DiscoveryAction>(CardType::ATTACK, 1); };
+    const Press confirm(1700, 200); // above End Turn
+    const struct {
+        const char* what;
+        std::function<void()> ask;
+        int gap; // frames between the presses
+        std::vector<Press> presses;
+        bool isTurnOver;
+    } cases[] = {{"the key", exhaust, 12, {Keys::E}, false},
+                 {"hammered", exhaust, 24, {Keys::E, Keys::E}, false},
+                 {"half a second later", exhaust, 36, {Keys::E}, true},
+                 {"after an arrow", exhaust, 12, {Keys::RIGHT, Keys::E}, true},
+                 {"after another card", exhaust, 12, {Keys::NUMBER_1, Keys::ESCAPE, Keys::E}, true},
+                 {"from a pile", search, 24, {Keys::E}, false},
+                 {"by mouse", search, 24, {confirm}, false},
+                 {"by mouse, half a second later", search, 36, {confirm}, true},
+                 {"from an offer", discover, 24, {Keys::E}, false}};
+    for (const auto& [what, ask, gap, presses, isTurnOver] : cases) {
+        Played game;
+        fight(game);
+        ask();
+        game.rest();
+        for (const int key : {Keys::RIGHT, Keys::ENTER}) game.driver.press(key);
+        ASSERT_EQ(Dungeon::screen, CurrentScreen::NONE);
+        for (const Press& press : presses) {
+            game.driver.frames(gap - 2);
+            press.key < 0 ? game.driver.tap(press.x, press.y) : game.driver.press(press.key);
+        }
+        EXPECT_NE(Dungeon::overlayMenu->endTurnButton->isEnabled, isTurnOver) << what;
+    }
+}
+
+TEST(Hurry, ChoosesNothingInTheDark) {
+    Played game;
+    game.rest();
+    Settings::isTouchScreen = false;
+    Dungeon::leaveFor(make<RestRoom>(), 0, 0);
+    while (!Dungeon::currentRoom<RestRoom>()) game.driver.frames();
+    game.driver.frames(20);
+    const CampfireUI& hearth = *Dungeon::currentRoom<RestRoom>()->campfireUI;
+    const Hitbox& option = hearth.options.front()->hitbox;
+    game.driver.tap(option.cX, option.cY);
+    EXPECT_FALSE(hearth.optionChosen);
+    game.driver.press(Keys::D);
+    EXPECT_EQ(Dungeon::screen, CurrentScreen::MASTER_DECK_VIEW) << "it is no secret";
+    game.driver.press(Keys::ESCAPE);
+    game.rest();
+    game.driver.tap(option.cX, option.cY);
+    EXPECT_TRUE(hearth.optionChosen);
+}
+
 TEST(Hurry, KeepsTheChoiceThatAnEndedTurnBrings) {
     for (const int gap : {12, 45, 75}) {
         Played game;
@@ -274,6 +338,28 @@ TEST(Hurry, LosesNothingForGoodBehindABoss) {
         EXPECT_EQ(Dungeon::screen, CurrentScreen::FTUE) << "a warning";
         game.press(Keys::ENTER), game.press(Keys::E);
         EXPECT_TRUE(Dungeon::isFadingOut) << "once";
+    }
+}
+
+TEST(Hurry, GivesUpNothingThatWasOnlyLookedAt) {
+    for (const bool isCardTaken : {false, true}) {
+        Played game;
+        Settings::isTouchScreen = false;
+        TipTracker::retireTip("CARD_REWARD_TIP");
+        support::enterRoom(make<TreasureRoomBoss>());
+        Dungeon::currentRoom<TreasureRoomBoss>()->choseRelic = true;
+        const Ref<AbstractPotion> potion = PotionHelper::potionById("Block Potion");
+        for (int i = 0; i < 3; ++i) player().putPotionInSlot(i, potion->createCopy());
+        openRewards({make<RewardItem>(potion), make<RewardItem>(), goldReward()});
+        game.rest();
+        for (const int row : {0, 1}) { // the belt is full, and the cards are read
+            game.tap(Dungeon::combatRewardScreen->rewards[size_t(row)]->hitbox);
+            game.rest();
+        }
+        isCardTaken ? game.tap(Dungeon::cardRewardScreen->cards.front()->hitbox) : game.press(Keys::ESCAPE);
+        game.rest();
+        game.press(Keys::E);
+        EXPECT_EQ(Dungeon::screen == CurrentScreen::FTUE, !isCardTaken) << "a warning";
     }
 }
 
@@ -329,14 +415,6 @@ TEST(Hurry, IsNoneWhereOneKnowsWhatComes) {
 }
 
 // ---- quick presses that are meant and have to count
-
-struct Press {
-    Press(int key) : key(key) {}
-    Press(float x, float y) : x(x), y(y) {}
-    Press(const Hitbox& box) : Press(box.cX, box.cY) {}
-    int key = -1;
-    float x = 0, y = 0;
-};
 
 struct Meant {
     const char* what;
@@ -590,23 +668,49 @@ TEST(Hurry, ChoosesCardsAsFastAsItLikes) {
     }
 }
 
-TEST(Hurry, IsNotInAFingerThatReadsACard) {
-    const std::function<void()> questions[] = {
-        [] { queueLast<ExhaustAction>(1, false, false); },
-        [] { Dungeon::gridSelectScreen->open({.cards = {CardLibrary::newCardCopy("Bash")}}, {}); }};
-    for (const auto& ask : questions) {
+TEST(Hurry, IsNotInAFingerThatReads) {
+    const std::function<const Hitbox&(Played & game)> things[] = {
+        [](Played& game) -> const Hitbox& {
+            fight(game);
+            queueLast<ExhaustAction>(1, false, false);
+            game.rest();
+            static Hitbox low(0, 40, 20, 40); // of a card in the hand
+            low.moveCenter(player().hand.cards.front()->hitbox.cX, 60);
+            return low;
+        },
+        [](Played& game) -> const Hitbox& {
+            fight(game);
+            Dungeon::gridSelectScreen->open({.cards = {CardLibrary::newCardCopy("Bash")}}, {});
+            game.rest();
+            return Dungeon::gridSelectScreen->shownCards().cards.front()->hitbox;
+        },
+        [](Played& game) -> const Hitbox& { return visit(game, "Drug Dealer"); },
+        [](Played&) -> const Hitbox& {
+            return openChest(), Dungeon::combatRewardScreen->rewards[1]->hitbox;
+        }};
+    for (const auto& show : things) {
         Played game;
-        fight(game);
-        ask();
+        const Hitbox& shown = show(game);
         game.rest();
-        const CurrentScreen screen = Dungeon::screen;
-        const bool isHand = screen == CurrentScreen::HAND_SELECT;
-        const float x = isHand ? player().hand.cards.front()->hitbox.cX : 960, y = isHand ? 60 : 540;
-        game.driver.drag(x, y, x, y, 60); // held still for a second
-        EXPECT_EQ(Dungeon::screen, screen);
-        game.driver.tap(x, y);
-        EXPECT_EQ(Dungeon::screen, CurrentScreen::NONE);
+        const Hitbox box = shown; // a copy, as the tap may remove the original
+        const std::string before = belongings();
+        game.driver.drag(box.cX, box.cY, box.cX, box.cY, 60); // held still for a second
+        game.rest(4);
+        EXPECT_EQ(belongings(), before);
+        game.driver.tap(box.cX, box.cY);
+        game.rest(4);
+        EXPECT_NE(belongings(), before);
     }
+}
+
+TEST(Hurry, IsNotInAFingerThatSlidesAlongTheHand) {
+    Played game;
+    fight(game);
+    queueLast<ExhaustAction>(1, false, false);
+    game.rest();
+    const CardList& hand = player().hand.cards;
+    game.driver.drag(hand.front()->hitbox.cX, 60, hand.back()->hitbox.cX, 60);
+    EXPECT_EQ(Dungeon::screen, CurrentScreen::HAND_SELECT);
 }
 
 TEST(Hurry, LeadsBackOneScreenAtATime) {

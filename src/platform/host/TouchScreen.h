@@ -8,7 +8,8 @@ namespace platform {
 // held still is reported only after a moment. Positions are pixels from the top left.
 class TouchScreen {
 public:
-    static inline bool isThere = true; // false when there is only a mouse
+    static inline bool isThere = true;   // false when there is only a mouse
+    static inline bool isFinger = false; // the last press was a finger's, not a mouse's
 
     static void touchDown(int x, int y);
     static void touchMoved(int x, int y);

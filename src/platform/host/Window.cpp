@@ -249,6 +249,7 @@ void Window::handle(const SDL_Event& event) {
         break;
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
+        TouchScreen::isFinger = event.button.which == SDL_TOUCH_MOUSEID;
         handleButton(event.button.button, event.type == SDL_MOUSEBUTTONDOWN, Picture::across(event.button.x),
                      Picture::down(event.button.y));
         break;

@@ -12,6 +12,7 @@
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/saveAndContinue/SaveFile.h"
 #include "platform/host/TextBox.h"
+#include "platform/host/TouchScreen.h"
 #include "support/PlayedGame.h"
 #include "support/Run.h"
 
@@ -51,6 +52,7 @@ struct Visit : support::PlayedGame {
     void deleteProfile(int slot) {
         openSlots();
         tap(slots().slots[slot].deleteButton);
+        driver.frames(25);
         tap(slots().deletePopup.yes);
     }
     void choose(PlayerClass climber) {
@@ -236,6 +238,34 @@ TEST(SaveSlotScreen, SlotsLeaveEachOtherAlone) {
     visit.waitForFade();
     EXPECT_EQ(Game::playerName, "Anna");
     EXPECT_EQ(visit.menu().buttons.front().result, Click::RESUME_GAME);
+}
+
+// The key for yes is the one that renames, beside the one that deletes.
+TEST(SaveSlotScreen, WhoCorrectsHimselfAtOnceDeletesNothing) {
+    Visit visit;
+    visit.openSlots();
+    visit.press({Keys::DOWN});
+    const auto isDeletedAfter = [&](std::initializer_list<int> pauses) {
+        visit.driver.press(Keys::TAB);
+        for (const int pause : pauses) visit.driver.frames(pause), visit.driver.press(Keys::E);
+        const bool isDeleted = visit.slots().slots[0].isEmpty();
+        visit.press({Keys::ESCAPE});
+        return isDeleted;
+    };
+    EXPECT_FALSE(isDeletedAfter({4}));
+    EXPECT_FALSE(isDeletedAfter({16}));
+    EXPECT_FALSE(isDeletedAfter({12, 12})) << "the key seems to do nothing";
+    EXPECT_TRUE(isDeletedAfter({30}));
+}
+
+TEST(SaveSlotScreen, AFingerIsOfferedAName) {
+    Visit visit;
+    visit.openSlots();
+    platform::TouchScreen::isFinger = true;
+    visit.tap(visit.slots().slots[1].slotHb);
+    visit.tap(visit.slots().renamePopup.yes);
+    platform::TouchScreen::isFinger = false;
+    EXPECT_FALSE(visit.slots().slots[1].isEmpty());
 }
 
 TEST(SaveSlotScreen, AfterTheLastProfileANewOneMustBeNamed) {

@@ -132,7 +132,9 @@ TEST_F(RecordScreens, TheHistoryListsTheSlotsSoundFilesAndOpensThemByKeys) {
     press({Keys::ENTER});
     ASSERT_TRUE(Game::cardPopup->isOpen);
     EXPECT_EQ(Game::cardPopup->shownCard()->timesUpgraded, 1);
-    press({Keys::ESCAPE, Keys::ESCAPE});
+    press({Keys::ESCAPE});
+    for (int i = 0; i < 2; ++i) driver.tap(148, 186); // a double click on Back
+    settle();
     EXPECT_FALSE(history.shownRun);
     EXPECT_EQ(menu().screen, CurScreen::RUN_HISTORY);
 }

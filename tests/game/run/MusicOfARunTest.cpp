@@ -143,6 +143,7 @@ TEST(MusicOfARun, NothingOfItFollowsThePlayerIntoTheMenu) {
         Dungeon::settingsScreen->open();
         title.driver.frames(4);
         title.tap(dynamic_cast<OptionsPanel&>(*Dungeon::settingsScreen->page).actions.at(action).button);
+        title.driver.frames(2); // a question is read before it is answered
         title.press(engine::Input_Keys::E);
     };
     const std::pair<const char*, std::function<void()>> ends[] = {

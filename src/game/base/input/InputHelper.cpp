@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 #include <utility>
 
 #include "compat/LogManager.h"
@@ -13,6 +14,7 @@
 #include "game/base/core/Settings.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/GameCursor.h"
+#include "game/base/input/Hitbox.h"
 #include "game/base/input/InputActionSet.h"
 #include "platform/console/ConsoleMouse.h"
 
@@ -83,6 +85,7 @@ struct Press {
     int x = 0, y = 0;
     double second = 0;
 } lastPress;
+std::optional<Hitbox> sparedButton; // would have confirmed the last press, had that been needed
 
 // When the latest series of quick presses began, and since when its presses have all been the same.
 double hurriesSince = 0, repeatsSince = 0;
@@ -97,16 +100,22 @@ double earliestPress() {
     return InputHelper::seconds - std::max(Engine::graphics->frameDelta() - QUICK_FRAME, 0.0);
 }
 
+bool repeatsLast(const Press& press) {
+    if (sparedButton && (press.key == CLICK ? sparedButton->isPointedAt() : press.key == PROCEED))
+        return true;
+    const auto distance = std::hypot(float(press.x - lastPress.x), float(press.y - lastPress.y));
+    return press.key == lastPress.key && (press.key != CLICK || distance < ONE_PLACE * Settings::scale);
+}
+
 void notePress() {
     const Press press{untakenKey(), InputHelper::mX, InputHelper::mY, InputHelper::seconds};
-    const auto distance = std::hypot(float(press.x - lastPress.x), float(press.y - lastPress.y));
-    const bool isSame =
-        press.key == lastPress.key && (press.key != CLICK || distance < ONE_PLACE * Settings::scale);
+    const bool isSame = repeatsLast(press);
     const double pause = earliestPress() - lastPress.second;
     if (pause >= HASTE) hurriesSince = press.second;
     if (pause >= HASTE || !isSame) repeatsSince = press.second;
     isOnceMore = pause < TIME_TO_SEE && isSame;
     lastPress = press;
+    sparedButton.reset();
 }
 
 } // namespace
@@ -126,7 +135,12 @@ bool InputHelper::isTooSoonToRefuse(double arrival) {
 
 bool InputHelper::hasRested() { return Settings::isTouchScreen && holdTime >= TAP; }
 
-void InputHelper::forgetPress() { lastPress.key = NO_KEY; }
+void InputHelper::forgetPress() {
+    lastPress.key = NO_KEY;
+    sparedButton.reset();
+}
+
+void InputHelper::spareConfirmation(const Hitbox& button) { sparedButton = button; }
 
 void InputHelper::ignorePress() {
     isIgnored |= std::exchange(justClickedLeft, false);

@@ -21,7 +21,9 @@ static Button answer(size_t text, float x, CInputAction& key, const TextureRef& 
 ConfirmPopup::ConfirmPopup(std::string title, std::string body, std::function<void()> whenYes, Weight weight)
     : yes(answer(0, -106, Pad::proceed, Images::OPTION_YES)),
       no(answer(1, 106, Pad::cancel, Images::OPTION_NO)), title(std::move(title)), body(std::move(body)),
-      whenYes(std::move(whenYes)), firstFocus(weight == FOR_GOOD) {}
+      whenYes(std::move(whenYes)), firstFocus(weight == FOR_GOOD) {
+    if (weight == FOR_GOOD) yes.hitbox.guard = Hitbox::Guard::REFUSAL;
+}
 
 void ConfirmPopup::show() {
     shown = true, yes.isHidden = no.isHidden = false;

@@ -75,6 +75,7 @@ void RunHistoryScreen::update() {
         if (!updateCancelButton()) updateList();
     } else if (cancelButton.update()) {
         shownRun.reset();
+        cancelButton.hitbox.comeAnew(Hitbox::Guard::BUTTON); // a double click leads back one step
     } else {
         shownRun->update();
     }

@@ -10,6 +10,7 @@
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
+#include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/localization/fillIn.h"
 #include "game/base/prefs/AsyncSaver.h"
@@ -18,12 +19,14 @@
 #include "game/run/CurrentRun.h"
 #include "game/run/characters/CharacterManager.h"
 #include "game/run/vfx/Particle.h"
+#include "platform/host/TouchScreen.h"
 
 namespace quillmarn {
 
 namespace {
 
 constexpr float MAX_NAME_WIDTH = 240;
+constexpr double SECONDS_TO_NOTICE = 1;
 
 const compat::Logger logger = compat::LogManager::obtainLogger();
 
@@ -48,9 +51,11 @@ struct WarningSignEffect final : Particle {
 RenamePopup::RenamePopup(std::function<void(const std::string&)> whenNamed)
     : TextPopup(texts("RenamePanel")[1], std::move(whenNamed)) {}
 
-// Spelling with a controller is slow: its player is offered a name.
+// Spelling with a controller is slow, and a finger cannot spell: their players are offered a name.
 void RenamePopup::open() {
-    showWith(Settings::isControllerMode && !CInputHelper::isPlayedWithKeys() ? texts("RenamePanel")[0] : "");
+    const bool hasKeys =
+        Settings::isControllerMode ? CInputHelper::isPlayedWithKeys() : !platform::TouchScreen::isFinger;
+    showWith(hasKeys ? "" : texts("RenamePanel")[0]);
 }
 
 std::string RenamePopup::filtered(std::string_view typed) const {
@@ -63,10 +68,14 @@ DeleteSaveConfirmPopup::DeleteSaveConfirmPopup(std::function<void()> whenYes)
 
 void DeleteSaveConfirmPopup::ask(const std::string& name) {
     title = fillIn(texts("DeletePopup")[0], {{"name", compat::escapeMarkup(name)}});
+    askedAt = InputHelper::seconds;
     show();
 }
 
+// The key for yes is the one that renames a profile. Whoever has hit the key beside it presses it next.
 bool DeleteSaveConfirmPopup::update() {
+    yes.isDisabled = InputHelper::seconds < askedAt + SECONDS_TO_NOTICE;
+    if (yes.isDisabled) yes.hitbox.comeAnew(Hitbox::Guard::REFUSAL);
     if (shown && warningEffects.empty())
         warningEffects.push_back(
             make<WarningSignEffect>(onScreenX(0.5f), Settings::popupCenterY + scaled(275)));

@@ -28,6 +28,9 @@ public:
     void render(SpriteBatch& batch) override;
 
     std::vector<Ref<AbstractGameEffect>> warningEffects;
+
+private:
+    double askedAt = 0; // seconds since the game began
 };
 
 class SaveSlotScreen final : public MenuScreen {

@@ -87,6 +87,7 @@ void AbstractDungeon::update() {
 void AbstractDungeon::updateScreen() {
     const Ref<AbstractRoom> room = roomOfCurrentNode();
     if (isRoomInView()) {
+        if (isFadingIn) InputHelper::ignorePress(); // nobody has seen the room yet
         room->update();
         scene->update();
         room->navigateEventOptions();

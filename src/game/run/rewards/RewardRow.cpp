@@ -51,7 +51,8 @@ void RewardItem::update(bool isInReach) {
     const bool isSelected = takePress(CInputActionSet::select);
     if (isSelected || InputHelper::justClickedLeft) Services::sound->playWithPitchOffset("UI_CLICK_1", 0.1f);
     if (InputHelper::justClickedLeft) hitbox.clickStarted = true;
-    isDone = std::exchange(hitbox.clicked, false) || isSelected;
+    const bool isRead = linkedReward && InputHelper::hasRested(); // taking it would lose the other
+    isDone = (std::exchange(hitbox.clicked, false) && !isRead) || isSelected;
 }
 
 void RewardItem::render(SpriteBatch& batch) {

@@ -84,6 +84,9 @@ TEST(MapScreen, ADragScrollsAndChoosesNothing) {
     climb.driver.drag(before.cX, before.cY, before.cX, before.cY - 200);
     climb.wait(2);
     EXPECT_NEAR(climb.room(1, 0).cY, before.cY - 200, 40);
+    const Hitbox& room = climb.room(3, 0);
+    climb.driver.drag(room.cX, room.cY, room.cX, room.cY, 32); // a finger rests on it to read
+    climb.wait(4);
     EXPECT_EQ(Dungeon::floorNum, 0);
 }
 

@@ -141,7 +141,7 @@ void CardRewardScreen::update() {
     if (skipButton.update()) return Dungeon::closeCurrentScreen();
     if (bowlButton.update()) {
         recordPick("Singing Bowl", cards);
-        Dungeon::combatRewardScreen->remove(rewardItem.get());
+        Dungeon::combatRewardScreen->noteCardTaken(rewardItem.get());
         return Dungeon::closeCurrentScreen();
     }
     updateCards();
@@ -209,13 +209,16 @@ void CardRewardScreen::take(AbstractCard& card) {
     switch (mode) {
     case Mode::DECK:
         obtain(card);
-        Dungeon::combatRewardScreen->remove(rewardItem.get());
+        Dungeon::combatRewardScreen->noteCardTaken(rewardItem.get());
         break;
     case Mode::DRAFT:
         obtain(card);
         if (++draftedCards < DRAFT_PICKS) return offerDraft();
         break;
-    case Mode::CHOICE: chosen = {picked}; break;
+    case Mode::CHOICE:
+        chosen = {picked};
+        InputHelper::spareConfirmation(confirmButton.hitbox);
+        break;
     }
     Dungeon::closeCurrentScreen();
 }

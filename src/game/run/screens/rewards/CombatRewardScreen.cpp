@@ -114,6 +114,11 @@ void CombatRewardScreen::remove(const RewardItem* reward) {
     positionRewards();
 }
 
+void CombatRewardScreen::noteCardTaken(const RewardItem* reward) {
+    isUntouched = false;
+    remove(reward);
+}
+
 void CombatRewardScreen::clear() { rewards.clear(); }
 
 // ---- frame
@@ -143,8 +148,12 @@ void CombatRewardScreen::claimOne() {
     const auto asked = std::ranges::find_if(rewards, [](const auto& reward) { return reward->isDone; });
     if (asked == rewards.end()) return;
     const Ref<RewardItem> reward = *asked;
-    reward->isDone = isUntouched = false;
-    if (reward->claim()) remove(reward.get());
+    reward->isDone = false;
+    const bool wasUntouched = std::exchange(isUntouched, false); // a relic may bring a new list, untouched
+    if (reward->claim())
+        remove(reward.get());
+    else
+        isUntouched = wasUntouched; // the player looks at cards, or has no room for a potion
 }
 
 void CombatRewardScreen::render(SpriteBatch& batch) {

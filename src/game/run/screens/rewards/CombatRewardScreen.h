@@ -24,15 +24,16 @@ public:
     void render(SpriteBatch& batch) override;
 
     void positionRewards();
-    void remove(const RewardItem* reward); // the reward is used up, here and in the room
+    void noteCardTaken(const RewardItem* reward); // on the screen that showed its cards
     void clear();
 
     std::vector<Ref<RewardItem>> rewards;
-    bool isUntouched = false; // until the first claim or warning
+    bool isUntouched = false; // until something is taken, or a warning is given
 
 private:
     void buildRewardList(AbstractRoom& room);
     void claimOne();
+    void remove(const RewardItem* reward); // the reward is used up, here and in the room
     bool isInWindow(const RewardItem& reward) const;
     void lower(float share); // moves the list down by a share of the screen's height; it rises again
     float lowered(float y) const;

@@ -110,7 +110,9 @@ void GridCardSelectScreen::tap(AbstractCard& card) {
     card.startGlow();
     showButtons();
     if (int(chosenCards.size()) < question.count || asksForMany()) return;
-    question.purpose == CardQuestion::TAKE ? confirm() : showConsequence();
+    if (question.purpose != CardQuestion::TAKE) return showConsequence();
+    InputHelper::spareConfirmation(confirmButton.hitbox);
+    confirm();
 }
 
 // The chosen cards come to the middle, and beside a single card stands what it becomes.

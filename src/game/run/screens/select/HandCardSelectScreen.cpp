@@ -58,7 +58,7 @@ void HandCardSelectScreen::open(CardQuestion newQuestion, CardAnswer then) {
     question.count = std::min(question.count, hand().cardCount());
     pickedCards.emptyGroup();
     previewCard = nullptr;
-    isPressed = false;
+    pressedCard.reset();
     handHitbox = Hitbox(0, 0, float(Settings::screenWidth), AbstractCard::CARD_HEIGHT());
 
     hand().refreshGlow();
@@ -97,8 +97,11 @@ void HandCardSelectScreen::update() {
     if (previewCard) previewCard->frameUpdate();
 
     // Only one of these happens in a frame, as each may close the screen.
-    if (InputHelper::justClickedLeft) isPressed = true;
-    const bool isTapped = InputHelper::justReleasedClickLeft && std::exchange(isPressed, false) &&
+    // A finger that rests on the hand, or slides along it, reads the cards.
+    const AbstractCard* const raised = AbstractDungeon::player->hoveredCard.get();
+    if (InputHelper::justClickedLeft) pressedCard = raised;
+    const bool isTapped = InputHelper::justReleasedClickLeft &&
+                          std::exchange(pressedCard, std::nullopt) == raised &&
                           !(confirmsItself() && InputHelper::hasRested());
     if (isConfirmed && !confirmButton.isDisabled)
         confirm();
@@ -140,7 +143,9 @@ void HandCardSelectScreen::pick(AbstractCard* card) {
     picked->setAngle(0, false);
     pickedCards.putOnTop(card);
     cardsMoved();
-    if (confirmsItself()) confirm();
+    if (!confirmsItself()) return;
+    InputHelper::spareConfirmation(confirmButton.hitbox);
+    confirm();
 }
 
 bool HandCardSelectScreen::confirmsItself() const {

@@ -1,5 +1,6 @@
 #pragma once
 // The player picks cards out of the hand. Picked cards are in no pile: whoever asked says where they go.
+#include <optional>
 #include <string>
 
 #include "game/base/widgets/ConfirmButton.h"
@@ -41,8 +42,8 @@ private:
 
     CardQuestion question;
     std::string askedCount, countText;
-    bool isPressed = false;
-    Hitbox handHitbox{0, 0}; // a hasty press takes no card of the hand
+    std::optional<const AbstractCard*> pressedCard; // null where the press began beside the hand
+    Hitbox handHitbox{0, 0};                        // a hasty press takes no card of the hand
     PeekButton peekButton;
 };
 

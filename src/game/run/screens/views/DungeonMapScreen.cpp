@@ -118,7 +118,8 @@ bool DungeonMapScreen::readTap() {
     const bool isOnMap =
         !std::exchange(panelHadFocus, panelHasFocus) && !panelHasFocus && !TopPanel::isPointedAt();
     if (InputHelper::justClickedLeft) isPressOnMap = isOnMap;
-    return (scroller.isTap() && isPressOnMap) || (CInputActionSet::select.wasJustPressed() && isOnMap);
+    return (scroller.isTap() && isPressOnMap && !InputHelper::hasRested()) ||
+           (CInputActionSet::select.wasJustPressed() && isOnMap);
 }
 
 // A press ends the scrolling, and does nothing else.
