@@ -37,6 +37,7 @@
 #include "game/run/ui/campfire/CampfireUI.h"
 #include "game/run/ui/panels/PotionPopUp.h"
 #include "game/run/ui/panels/TopPanel.h"
+#include "platform/host/TouchScreen.h"
 #include "support/PlayedRoom.h"
 #include "support/Title.h"
 #include "support/Visit.h"
@@ -243,7 +244,7 @@ TEST(Hurry, EndsNoTurnInPlaceOfAConfirmation) {
     const auto exhaust = [] { queueLast<ExhaustAction>(1, false, false); };
     const auto search = [] { Dungeon::gridSelectScreen->open({.cards = player().drawPile.cards}, {}); };
     const auto discover = [] { queueLast<DiscoveryAction>(CardType::ATTACK, 1); };
-    const Press confirm(1700, 200); // above End Turn
+    const Press confirm(1700, 200); // where the button would be, over End Turn
     const struct {
         const char* what;
         std::function<void()> ask;
@@ -270,27 +271,31 @@ TEST(Hurry, EndsNoTurnInPlaceOfAConfirmation) {
             game.driver.frames(gap - 2);
             press.key < 0 ? game.driver.tap(press.x, press.y) : game.driver.press(press.key);
         }
-        EXPECT_NE(Dungeon::overlayMenu->endTurnButton->isEnabled, isTurnOver) << what;
+        EXPECT_EQ(!Dungeon::overlayMenu->endTurnButton->isEnabled, isTurnOver) << what;
     }
 }
 
-TEST(Hurry, ChoosesNothingInTheDark) {
-    Played game;
-    game.rest();
-    Settings::isTouchScreen = false;
-    Dungeon::leaveFor(make<RestRoom>(), 0, 0);
-    while (!Dungeon::currentRoom<RestRoom>()) game.driver.frames();
-    game.driver.frames(20);
-    const CampfireUI& hearth = *Dungeon::currentRoom<RestRoom>()->campfireUI;
-    const Hitbox& option = hearth.options.front()->hitbox;
-    game.driver.tap(option.cX, option.cY);
-    EXPECT_FALSE(hearth.optionChosen);
-    game.driver.press(Keys::D);
-    EXPECT_EQ(Dungeon::screen, CurrentScreen::MASTER_DECK_VIEW) << "it is no secret";
-    game.driver.press(Keys::ESCAPE);
-    game.rest();
-    game.driver.tap(option.cX, option.cY);
-    EXPECT_TRUE(hearth.optionChosen);
+TEST(Hurry, ChoosesNothingAtAHearthThatNobodyHasSeen) {
+    for (const bool isFast : {false, true}) {
+        Played game;
+        game.rest();
+        Settings::isTouchScreen = false;
+        Settings::fastMode = isFast;
+        Dungeon::leaveFor(make<RestRoom>(), 0, 0);
+        while (!Dungeon::currentRoom<RestRoom>()) game.driver.frames();
+        game.driver.frames(isFast ? 12 : 40); // without a fade, the hearth is there at once
+        const CampfireUI& hearth = *Dungeon::currentRoom<RestRoom>()->campfireUI;
+        const Hitbox& option = hearth.options.front()->hitbox;
+        game.driver.tap(option.cX, option.cY);
+        EXPECT_FALSE(hearth.optionChosen);
+        game.driver.press(Keys::D);
+        EXPECT_EQ(Dungeon::screen, CurrentScreen::MASTER_DECK_VIEW) << "the deck may be read in the dark";
+        game.driver.press(Keys::ESCAPE);
+        game.rest();
+        game.driver.tap(option.cX, option.cY);
+        EXPECT_TRUE(hearth.optionChosen);
+    }
+    Settings::fastMode = false;
 }
 
 TEST(Hurry, KeepsTheChoiceThatAnEndedTurnBrings) {
@@ -668,36 +673,41 @@ TEST(Hurry, ChoosesCardsAsFastAsItLikes) {
     }
 }
 
+struct Finger {
+    Finger() { platform::TouchScreen::isFinger = true; }
+    ~Finger() { platform::TouchScreen::isFinger = false; }
+};
+
 TEST(Hurry, IsNotInAFingerThatReads) {
-    const std::function<const Hitbox&(Played & game)> things[] = {
-        [](Played& game) -> const Hitbox& {
+    const Finger finger;
+    const std::function<Press(Played & game)> things[] = {
+        [](Played& game) -> Press {
             fight(game);
             queueLast<ExhaustAction>(1, false, false);
             game.rest();
-            static Hitbox low(0, 40, 20, 40); // of a card in the hand
-            low.moveCenter(player().hand.cards.front()->hitbox.cX, 60);
-            return low;
+            return {player().hand.cards.front()->hitbox.cX, 60};
         },
-        [](Played& game) -> const Hitbox& {
+        [](Played& game) -> Press {
             fight(game);
             Dungeon::gridSelectScreen->open({.cards = {CardLibrary::newCardCopy("Bash")}}, {});
             game.rest();
-            return Dungeon::gridSelectScreen->shownCards().cards.front()->hitbox;
+            return gridCard(game);
         },
-        [](Played& game) -> const Hitbox& { return visit(game, "Drug Dealer"); },
-        [](Played&) -> const Hitbox& {
-            return openChest(), Dungeon::combatRewardScreen->rewards[1]->hitbox;
+        [](Played& game) -> Press { return visit(game, "Drug Dealer"); },
+        [](Played& game) -> Press {
+            openChest();
+            game.rest();
+            return Dungeon::combatRewardScreen->rewards[1]->hitbox;
         }};
     for (const auto& show : things) {
         Played game;
-        const Hitbox& shown = show(game);
+        const Press place = show(game);
         game.rest();
-        const Hitbox box = shown; // a copy, as the tap may remove the original
         const std::string before = belongings();
-        game.driver.drag(box.cX, box.cY, box.cX, box.cY, 60); // held still for a second
+        game.driver.drag(place.x, place.y, place.x, place.y, 60); // held still for a second
         game.rest(4);
         EXPECT_EQ(belongings(), before);
-        game.driver.tap(box.cX, box.cY);
+        game.driver.tap(place.x, place.y);
         game.rest(4);
         EXPECT_NE(belongings(), before);
     }

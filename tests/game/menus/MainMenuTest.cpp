@@ -262,6 +262,9 @@ TEST(SaveSlotScreen, AFingerIsOfferedAName) {
     Visit visit;
     visit.openSlots();
     platform::TouchScreen::isFinger = true;
+    visit.tap(visit.slots().slots[0].renameButton);
+    visit.tap(visit.slots().renamePopup.yes);
+    EXPECT_EQ(visit.slots().slots[0].getName(), "Ann");
     visit.tap(visit.slots().slots[1].slotHb);
     visit.tap(visit.slots().renamePopup.yes);
     platform::TouchScreen::isFinger = false;

@@ -114,19 +114,19 @@ public:
         if (axis < 0 || size_t(axis) >= axes.size()) return;
         Axis& moved = axes[size_t(axis)];
         const int before = sideOf(std::exchange(moved.value, value)), now = sideOf(value);
-        if (now != before) {
-            if (before != 0) CInputHelper::release(before * (1000 + axis));
-            // A slanting push of a stick is one step, along the longer of its two ways, which is told first.
-            moved.isHeldBack = axis < STICK_AXES && now != 0 && isPushed(axis ^ 1);
-            if (now != 0 && !moved.isHeldBack) use(now * (1000 + axis));
-        }
-        // A stick that is rolled on to the other way has not been let go of, and makes a second step.
-        for (const int each : {axis, axis ^ 1}) {
-            Axis& waiting = axes[size_t(each)];
-            if (waiting.isHeldBack && std::abs(waiting.value) > FAR_OUT && !isPushed(each ^ 1)) {
-                waiting.isHeldBack = false;
-                use(sideOf(waiting.value) * (1000 + each));
-            }
+        if (now == before) return;
+        if (before != 0) CInputHelper::release(before * (1000 + axis));
+        // A slanting push of a stick is one step, along the longer of its two ways, which is told first.
+        moved.isHeldBack = axis < STICK_AXES && now != 0 && isPushed(axis ^ 1);
+        if (now != 0 && !moved.isHeldBack) use(now * (1000 + axis));
+    }
+    // A stick that is rolled on from one way to the other makes a second step. That shows once both are told.
+    void stepOn() {
+        for (int axis = 0; axis < STICK_AXES; ++axis) {
+            Axis& rolled = axes[size_t(axis)];
+            if (!rolled.isHeldBack || isPushed(axis ^ 1) || std::abs(rolled.value) < ROLLED_ON) continue;
+            rolled.isHeldBack = false;
+            use(sideOf(rolled.value) * (1000 + axis));
         }
     }
 
@@ -152,9 +152,9 @@ private:
     }
 
     static constexpr int STICK_AXES = 4;
-    static constexpr float FAR_OUT = 0.7f; // a stick that springs back is not, once one of its axes is let go
+    static constexpr float ROLLED_ON = 0.7f; // a stick that springs back is nearer the middle by then
     std::array<Axis, 8> axes{};
-};
+} listener;
 
 } // namespace
 
@@ -183,7 +183,6 @@ void CInputActionSet::assign(CInputAction& action, int code) {
 }
 
 void CInputHelper::initialize() {
-    static CInputListener listener;
     Controller::addInputListener(&listener);
     if (!Controller::isConnected()) return logger.logInfo("[CONTROLLER] No controllers detected");
     if (Settings::controllerEnabled) enterControllerMode(false);
@@ -197,6 +196,7 @@ void CInputHelper::playWithKeys() {
 
 void CInputHelper::updateFirst() {
     Controller::pollAll();
+    listener.stepOn();
     pressByKeys();
 }
 

@@ -17,6 +17,7 @@
 #include "game/base/input/Hitbox.h"
 #include "game/base/input/InputActionSet.h"
 #include "platform/console/ConsoleMouse.h"
+#include "platform/host/TouchScreen.h"
 
 namespace quillmarn {
 
@@ -84,8 +85,8 @@ struct Press {
     int key = NO_KEY;
     int x = 0, y = 0;
     double second = 0;
+    std::optional<Hitbox> needlessConfirm = {};
 } lastPress;
-std::optional<Hitbox> sparedButton; // would have confirmed the last press, had that been needed
 
 // When the latest series of quick presses began, and since when its presses have all been the same.
 double hurriesSince = 0, repeatsSince = 0;
@@ -101,8 +102,8 @@ double earliestPress() {
 }
 
 bool repeatsLast(const Press& press) {
-    if (sparedButton && (press.key == CLICK ? sparedButton->isPointedAt() : press.key == PROCEED))
-        return true;
+    const auto& confirm = lastPress.needlessConfirm;
+    if (confirm && (press.key == CLICK ? confirm->isPointedAt() : press.key == PROCEED)) return true;
     const auto distance = std::hypot(float(press.x - lastPress.x), float(press.y - lastPress.y));
     return press.key == lastPress.key && (press.key != CLICK || distance < ONE_PLACE * Settings::scale);
 }
@@ -115,7 +116,6 @@ void notePress() {
     if (pause >= HASTE || !isSame) repeatsSince = press.second;
     isOnceMore = pause < TIME_TO_SEE && isSame;
     lastPress = press;
-    sparedButton.reset();
 }
 
 } // namespace
@@ -133,14 +133,10 @@ bool InputHelper::isTooSoonToRefuse(double arrival) {
     return earliestPress() < arrival + (isOnceMore ? TIME_TO_SEE : TIME_TO_REACT);
 }
 
-bool InputHelper::hasRested() { return Settings::isTouchScreen && holdTime >= TAP; }
+bool InputHelper::hasRested() { return platform::TouchScreen::isFinger && holdTime >= TAP; }
 
-void InputHelper::forgetPress() {
-    lastPress.key = NO_KEY;
-    sparedButton.reset();
-}
-
-void InputHelper::spareConfirmation(const Hitbox& button) { sparedButton = button; }
+void InputHelper::forgetPress() { lastPress = {.second = lastPress.second}; }
+void InputHelper::expectNeedlessConfirm(const Hitbox& button) { lastPress.needlessConfirm = button; }
 
 void InputHelper::ignorePress() {
     isIgnored |= std::exchange(justClickedLeft, false);

@@ -48,9 +48,9 @@ struct InputHelper {
     static bool isTooSoonToRefuse(double arrival);
     static void ignorePress(); // the press may still scroll while it is held
     static void forgetPress(); // the next one repeats none, as after moving the focus or going back
-    // The last press has done at once what this button confirms elsewhere. Whoever clicks where the button
-    // would be, or presses `proceed`, repeats that press.
-    static void spareConfirmation(const Hitbox& button);
+    // The last press has needed no Confirm. If the next one is `proceed`, or a click where this button would
+    // be, it counts as a repeat.
+    static void expectNeedlessConfirm(const Hitbox& button);
     static bool hasRested(); // a finger has to hold a thing to read it, and then lets go without taking it
 
     static inline void (*whenPointerTakesOver)() = nullptr; // from a controller or the keys

@@ -52,10 +52,10 @@ RenamePopup::RenamePopup(std::function<void(const std::string&)> whenNamed)
     : TextPopup(texts("RenamePanel")[1], std::move(whenNamed)) {}
 
 // Spelling with a controller is slow, and a finger cannot spell: their players are offered a name.
-void RenamePopup::open() {
+void RenamePopup::open(const std::string& name) {
     const bool hasKeys =
         Settings::isControllerMode ? CInputHelper::isPlayedWithKeys() : !platform::TouchScreen::isFinger;
-    showWith(hasKeys ? "" : texts("RenamePanel")[0]);
+    showWith(hasKeys ? "" : name.empty() ? texts("RenamePanel")[0] : name);
 }
 
 std::string RenamePopup::filtered(std::string_view typed) const {
@@ -72,7 +72,7 @@ void DeleteSaveConfirmPopup::ask(const std::string& name) {
     show();
 }
 
-// The key for yes is the one that renames a profile. Whoever has hit the key beside it presses it next.
+// Yes has the key that renames a profile. Whoever meant to rename one, but hit Delete, presses it next.
 bool DeleteSaveConfirmPopup::update() {
     yes.isDisabled = InputHelper::seconds < askedAt + SECONDS_TO_NOTICE;
     if (yes.isDisabled) yes.hitbox.comeAnew(Hitbox::Guard::REFUSAL);
@@ -128,7 +128,7 @@ void SaveSlotScreen::grant(SaveSlot::Wish wish, const SaveSlot& slot) {
     if (wish == SaveSlot::Wish::DELETE)
         deletePopup.ask(slot.getName());
     else if (wish == SaveSlot::Wish::RENAME || slot.isEmpty())
-        renamePopup.open();
+        renamePopup.open(slot.getName());
     else
         confirm(slot.index);
 }

@@ -13,7 +13,7 @@ namespace quillmarn {
 class RenamePopup final : public TextPopup {
 public:
     explicit RenamePopup(std::function<void(const std::string&)> whenNamed);
-    void open();
+    void open(const std::string& name); // of the profile, if it has one
 
 private:
     std::string filtered(std::string_view typed) const override;

@@ -138,7 +138,7 @@ void AbstractPlayer::renderHandCards(SpriteBatch& batch) {
                               hoveredMonster != nullptr);
 }
 
-// The monster that is pointed at, unless the card strikes at random, or the only one there is.
+// The monster that is pointed at, if the card is sure to reach it, or else the only one there is.
 AbstractMonster* AbstractPlayer::likelyTarget() const {
     if (hoveredMonster && (hoveredCard->needsTarget() || hoveredCard->isMultiDamage)) return hoveredMonster;
     AbstractMonster* only = nullptr;

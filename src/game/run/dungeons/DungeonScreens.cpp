@@ -86,8 +86,8 @@ void AbstractDungeon::update() {
 
 void AbstractDungeon::updateScreen() {
     const Ref<AbstractRoom> room = roomOfCurrentNode();
+    if (isFadingIn && (isRoomInView() || screen == FTUE)) InputHelper::ignorePress(); // it is still dark
     if (isRoomInView()) {
-        if (isFadingIn) InputHelper::ignorePress(); // nobody has seen the room yet
         room->update();
         scene->update();
         room->navigateEventOptions();

@@ -168,9 +168,10 @@ TEST_F(ControllerTest, ASlantingPushIsOneStep) {
     EXPECT_EQ(steps({{0, 1}, {0, 0}, {1, 0}}), "down right ") << "two quick pushes";
     for (const int pause : {1, 20})
         EXPECT_EQ(steps({{0, 1, pause}, {0.7f, 0.7f}, {1, 0.1f}}), "down right ") << "it is rolled on";
-    EXPECT_EQ(steps({{0.6f, 0.8f}, {0.55f, 0.1f, 10}, {1, 0}}), "down right ") << "and then pushed";
-    EXPECT_EQ(steps({{0.75f, 0.7f}, {0.6f, 0.3f}}), "right ") << "it springs back";
+    EXPECT_EQ(steps({{0.6f, 0.8f}, {0.55f, 0.1f, 10}, {1, 0}}), "down right ")
+        << "let go halfway, then pushed";
     EXPECT_EQ(steps({{0.7f, 0.75f}, {0.6f, 0.3f}}), "down ") << "it springs back";
+    EXPECT_EQ(steps({{0.8f, 0.75f}}), "right ") << "at once";
 }
 
 TEST_F(ControllerTest, AllCountAsOneAndMayComeAndGo) {

@@ -9,6 +9,7 @@
 #include "game/run/screens/FtueTip.h"
 #include "game/run/screens/views/DungeonMapScreen.h"
 #include "game/run/ui/panels/TopPanel.h"
+#include "platform/host/TouchScreen.h"
 #include "support/PlayedGame.h"
 #include "support/Run.h"
 
@@ -85,7 +86,9 @@ TEST(MapScreen, ADragScrollsAndChoosesNothing) {
     climb.wait(2);
     EXPECT_NEAR(climb.room(1, 0).cY, before.cY - 200, 40);
     const Hitbox& room = climb.room(3, 0);
-    climb.driver.drag(room.cX, room.cY, room.cX, room.cY, 32); // a finger rests on it to read
+    platform::TouchScreen::isFinger = true;
+    climb.driver.drag(room.cX, room.cY, room.cX, room.cY, 32); // it rests on the room to read
+    platform::TouchScreen::isFinger = false;
     climb.wait(4);
     EXPECT_EQ(Dungeon::floorNum, 0);
 }

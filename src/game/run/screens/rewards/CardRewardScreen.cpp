@@ -141,7 +141,7 @@ void CardRewardScreen::update() {
     if (skipButton.update()) return Dungeon::closeCurrentScreen();
     if (bowlButton.update()) {
         recordPick("Singing Bowl", cards);
-        Dungeon::combatRewardScreen->noteCardTaken(rewardItem.get());
+        Dungeon::combatRewardScreen->remove(rewardItem.get());
         return Dungeon::closeCurrentScreen();
     }
     updateCards();
@@ -209,7 +209,7 @@ void CardRewardScreen::take(AbstractCard& card) {
     switch (mode) {
     case Mode::DECK:
         obtain(card);
-        Dungeon::combatRewardScreen->noteCardTaken(rewardItem.get());
+        Dungeon::combatRewardScreen->remove(rewardItem.get());
         break;
     case Mode::DRAFT:
         obtain(card);
@@ -217,7 +217,7 @@ void CardRewardScreen::take(AbstractCard& card) {
         break;
     case Mode::CHOICE:
         chosen = {picked};
-        InputHelper::spareConfirmation(confirmButton.hitbox);
+        InputHelper::expectNeedlessConfirm(confirmButton.hitbox);
         break;
     }
     Dungeon::closeCurrentScreen();

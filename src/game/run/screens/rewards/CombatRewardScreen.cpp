@@ -109,14 +109,10 @@ void CombatRewardScreen::positionRewards() {
 }
 
 void CombatRewardScreen::remove(const RewardItem* reward) {
+    isUntouched = false;
     std::erase(Dungeon::roomOfCurrentNode()->rewards, reward);
     std::erase(rewards, reward);
     positionRewards();
-}
-
-void CombatRewardScreen::noteCardTaken(const RewardItem* reward) {
-    isUntouched = false;
-    remove(reward);
 }
 
 void CombatRewardScreen::clear() { rewards.clear(); }
@@ -149,11 +145,7 @@ void CombatRewardScreen::claimOne() {
     if (asked == rewards.end()) return;
     const Ref<RewardItem> reward = *asked;
     reward->isDone = false;
-    const bool wasUntouched = std::exchange(isUntouched, false); // a relic may bring a new list, untouched
-    if (reward->claim())
-        remove(reward.get());
-    else
-        isUntouched = wasUntouched; // the player looks at cards, or has no room for a potion
+    if (reward->claim()) remove(reward.get());
 }
 
 void CombatRewardScreen::render(SpriteBatch& batch) {

@@ -24,7 +24,7 @@ public:
     void render(SpriteBatch& batch) override;
 
     void positionRewards();
-    void noteCardTaken(const RewardItem* reward); // on the screen that showed its cards
+    void remove(const RewardItem* reward); // the reward is used up, here and in the room
     void clear();
 
     std::vector<Ref<RewardItem>> rewards;
@@ -33,7 +33,6 @@ public:
 private:
     void buildRewardList(AbstractRoom& room);
     void claimOne();
-    void remove(const RewardItem* reward); // the reward is used up, here and in the room
     bool isInWindow(const RewardItem& reward) const;
     void lower(float share); // moves the list down by a share of the screen's height; it rises again
     float lowered(float y) const;

@@ -111,7 +111,7 @@ void GridCardSelectScreen::tap(AbstractCard& card) {
     showButtons();
     if (int(chosenCards.size()) < question.count || asksForMany()) return;
     if (question.purpose != CardQuestion::TAKE) return showConsequence();
-    InputHelper::spareConfirmation(confirmButton.hitbox);
+    InputHelper::expectNeedlessConfirm(confirmButton.hitbox);
     confirm();
 }
 

@@ -58,7 +58,7 @@ void HandCardSelectScreen::open(CardQuestion newQuestion, CardAnswer then) {
     question.count = std::min(question.count, hand().cardCount());
     pickedCards.emptyGroup();
     previewCard = nullptr;
-    pressedCard.reset();
+    isPressed = false;
     handHitbox = Hitbox(0, 0, float(Settings::screenWidth), AbstractCard::CARD_HEIGHT());
 
     hand().refreshGlow();
@@ -96,13 +96,13 @@ void HandCardSelectScreen::update() {
     }
     if (previewCard) previewCard->frameUpdate();
 
-    // Only one of these happens in a frame, as each may close the screen.
+    AbstractCard* const raised = AbstractDungeon::player->hoveredCard.get();
+    if (InputHelper::justClickedLeft) isPressed = true, pressedCard = raised;
     // A finger that rests on the hand, or slides along it, reads the cards.
-    const AbstractCard* const raised = AbstractDungeon::player->hoveredCard.get();
-    if (InputHelper::justClickedLeft) pressedCard = raised;
-    const bool isTapped = InputHelper::justReleasedClickLeft &&
-                          std::exchange(pressedCard, std::nullopt) == raised &&
-                          !(confirmsItself() && InputHelper::hasRested());
+    const bool isReading = raised != pressedCard || InputHelper::hasRested();
+    const bool isTapped = InputHelper::justReleasedClickLeft && std::exchange(isPressed, false) &&
+                          !(confirmsItself() && isReading);
+    // Only one of these happens in a frame, as each may close the screen.
     if (isConfirmed && !confirmButton.isDisabled)
         confirm();
     else if (isTapped)
@@ -144,7 +144,7 @@ void HandCardSelectScreen::pick(AbstractCard* card) {
     pickedCards.putOnTop(card);
     cardsMoved();
     if (!confirmsItself()) return;
-    InputHelper::spareConfirmation(confirmButton.hitbox);
+    InputHelper::expectNeedlessConfirm(confirmButton.hitbox);
     confirm();
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 // The player picks cards out of the hand. Picked cards are in no pile: whoever asked says where they go.
-#include <optional>
 #include <string>
 
 #include "game/base/widgets/ConfirmButton.h"
@@ -42,8 +41,9 @@ private:
 
     CardQuestion question;
     std::string askedCount, countText;
-    std::optional<const AbstractCard*> pressedCard; // null where the press began beside the hand
-    Hitbox handHitbox{0, 0};                        // a hasty press takes no card of the hand
+    bool isPressed = false;
+    const AbstractCard* pressedCard = nullptr; // on which the press began; only compared
+    Hitbox handHitbox{0, 0};                   // a hasty press takes no card of the hand
     PeekButton peekButton;
 };
 
