@@ -51,7 +51,7 @@ void RewardItem::update(bool isInReach) {
     const bool isSelected = takePress(CInputActionSet::select);
     if (isSelected || InputHelper::justClickedLeft) Services::sound->playWithPitchOffset("UI_CLICK_1", 0.1f);
     if (InputHelper::justClickedLeft) hitbox.clickStarted = true;
-    const bool isRead = (relic || linkedReward) && InputHelper::hasRested();
+    const bool isRead = (relic || potion || linkedReward) && InputHelper::hasRested();
     isDone = (std::exchange(hitbox.clicked, false) && !isRead) || isSelected;
 }
 
