@@ -275,27 +275,26 @@ TEST(Hurry, EndsNoTurnInPlaceOfAConfirmation) {
     }
 }
 
-TEST(Hurry, ChoosesNothingAtAHearthThatNobodyHasSeen) {
-    for (const bool isFast : {false, true}) {
+TEST(Hurry, ChoosesNothingInTheDark) {
+    for (const int presses : {1, 4}) {
         Played game;
         game.rest();
         Settings::isTouchScreen = false;
-        Settings::fastMode = isFast;
         Dungeon::leaveFor(make<RestRoom>(), 0, 0);
         while (!Dungeon::currentRoom<RestRoom>()) game.driver.frames();
-        game.driver.frames(isFast ? 12 : 40); // without a fade, the hearth is there at once
         const CampfireUI& hearth = *Dungeon::currentRoom<RestRoom>()->campfireUI;
         const Hitbox& option = hearth.options.front()->hitbox;
-        game.driver.tap(option.cX, option.cY);
+        for (int i = 0; i < presses; ++i) game.driver.frames(18), game.driver.tap(option.cX, option.cY);
         EXPECT_FALSE(hearth.optionChosen);
-        game.driver.press(Keys::D);
-        EXPECT_EQ(Dungeon::screen, CurrentScreen::MASTER_DECK_VIEW) << "the deck may be read in the dark";
-        game.driver.press(Keys::ESCAPE);
-        game.rest();
+        if (presses == 1) {
+            game.driver.press(Keys::D);
+            EXPECT_EQ(Dungeon::screen, CurrentScreen::MASTER_DECK_VIEW) << "the deck may be read in the dark";
+            game.driver.press(Keys::ESCAPE);
+        }
+        game.driver.frames(32);
         game.driver.tap(option.cX, option.cY);
-        EXPECT_TRUE(hearth.optionChosen);
+        EXPECT_TRUE(hearth.optionChosen) << "half a second later";
     }
-    Settings::fastMode = false;
 }
 
 TEST(Hurry, KeepsTheChoiceThatAnEndedTurnBrings) {

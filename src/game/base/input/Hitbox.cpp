@@ -37,8 +37,8 @@ void Hitbox::stay() {
 }
 
 bool Hitbox::isPressedTooSoon() const {
+    if (guard == Guard::REFUSAL) return InputHelper::isTooSoonToRefuse(arrival);
     const double came = CInputActionSet::select.wasJustPressed() ? std::max(arrival, focusArrival) : arrival;
-    if (guard == Guard::REFUSAL) return InputHelper::isTooSoonToRefuse(came);
     return guard != Guard::NONE && InputHelper::isTooSoonFor(came, guard == Guard::OFFER);
 }
 

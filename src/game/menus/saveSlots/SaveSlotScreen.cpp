@@ -68,14 +68,14 @@ DeleteSaveConfirmPopup::DeleteSaveConfirmPopup(std::function<void()> whenYes)
 
 void DeleteSaveConfirmPopup::ask(const std::string& name) {
     title = fillIn(texts("DeletePopup")[0], {{"name", compat::escapeMarkup(name)}});
-    askedAt = InputHelper::seconds;
+    readyAt = InputHelper::seconds + SECONDS_TO_NOTICE;
     show();
 }
 
 // Yes has the key that renames a profile. Whoever meant to rename one, but hit Delete, presses it next.
 bool DeleteSaveConfirmPopup::update() {
-    yes.isDisabled = InputHelper::seconds < askedAt + SECONDS_TO_NOTICE;
-    if (yes.isDisabled) yes.hitbox.comeAnew(Hitbox::Guard::REFUSAL);
+    yes.isDisabled = InputHelper::seconds < readyAt;
+    if (yes.isDisabled && Pad::proceed.wasJustPressed()) readyAt = InputHelper::seconds + SECONDS_TO_NOTICE;
     if (shown && warningEffects.empty())
         warningEffects.push_back(
             make<WarningSignEffect>(onScreenX(0.5f), Settings::popupCenterY + scaled(275)));

@@ -30,7 +30,7 @@ public:
     std::vector<Ref<AbstractGameEffect>> warningEffects;
 
 private:
-    double askedAt = 0; // seconds since the game began
+    double readyAt = 0; // the second from which yes can be pressed
 };
 
 class SaveSlotScreen final : public MenuScreen {

@@ -86,7 +86,7 @@ void AbstractDungeon::update() {
 
 void AbstractDungeon::updateScreen() {
     const Ref<AbstractRoom> room = roomOfCurrentNode();
-    if (isFadingIn && (isRoomInView() || screen == FTUE)) InputHelper::ignorePress(); // it is still dark
+    if (isFadingIn && (isRoomInView() || screen == FTUE)) InputHelper::swallowInput(); // it is still dark
     if (isRoomInView()) {
         room->update();
         scene->update();

@@ -29,9 +29,8 @@ enum { LABEL, DESCRIPTION, WHY_NOT, HEALS_FULLY, HEALS_MORE, IS_FULL, LACKS_LESS
 } // namespace
 
 AbstractCampfireOption::AbstractCampfireOption(const char* textsId, const TextureRef& img, bool usable)
-    : hitbox(scaled(200), scaled(170), Hitbox::Guard::REFUSAL), // of the other options
-      usable(usable), texts(LocalizedStrings::getUIStrings(textsId).TEXT), img(img), drawScale(NORMAL_SCALE) {
-}
+    : hitbox(scaled(200), scaled(170)), usable(usable), texts(LocalizedStrings::getUIStrings(textsId).TEXT),
+      img(img), drawScale(NORMAL_SCALE) {}
 
 std::string AbstractCampfireOption::describe() const { return texts[usable ? DESCRIPTION : WHY_NOT]; }
 
