@@ -697,6 +697,11 @@ TEST(Hurry, IsNotInAFingerThatReads) {
             openChest();
             game.rest();
             return Dungeon::combatRewardScreen->rewards[1]->hitbox;
+        },
+        [](Played& game) -> Press {
+            fightWith(game, "Block Potion");
+            game.tap(player().potions[0]->hitbox);
+            return Dungeon::topPanel->potionPopUp->discardButton;
         }};
     for (const auto& show : things) {
         Played game;

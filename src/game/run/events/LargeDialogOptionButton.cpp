@@ -49,8 +49,7 @@ bool LargeDialogOptionButton::update(float x, float y) {
         if (std::exchange(InputHelper::justClickedLeft, false)) hitbox.clickStarted = true;
         if (CInputActionSet::select.wasJustPressed()) hitbox.clicked = true;
     }
-    const bool isExplained = cardToPreview || !relicTips.empty() || !tips.empty();
-    return std::exchange(hitbox.clicked, false) && !(isExplained && InputHelper::hasRested());
+    return std::exchange(hitbox.clicked, false) && !InputHelper::hasRested();
 }
 
 static float textRoom() { return 800 * Settings::xScale; }

@@ -105,6 +105,7 @@ public:
         if (page == PAGES - 1) nextButton.setLabel(words().LABEL[1]);
         nextButton.hideAtOnce(); // so that it slides in again
         nextButton.showButton();
+        nextButton.hitbox.comeAnew(Hitbox::Guard::BUTTON); // a double press turns one page
     }
 
     void render(SpriteBatch& batch) override {

@@ -176,7 +176,10 @@ TEST(Scenes, TheFirstFightIsExplainedUntilTheLastPageIsRead) {
     for (const int pages : {2, 3}) {
         support::startBelowMap(1);
         support::enterFight("Cultist");
-        for (int i = 0; i < pages; ++i) room.driver.frames(15), room.press(engine::Input_Keys::ENTER);
+        for (int i = 0; i < pages; ++i) {
+            room.driver.frames(15);
+            for (int presses = 0; presses < 2; ++presses) room.driver.press(engine::Input_Keys::ENTER);
+        }
         EXPECT_EQ(Dungeon::screen == CurrentScreen::FTUE, pages == 2);
         EXPECT_EQ(TipTracker::isRetired("COMBAT_TIP"), pages == 3);
     }

@@ -53,8 +53,8 @@ const std::string& refusalOf(const AbstractPotion& potion) {
 }
 
 bool isPressed(Hitbox& button) {
-    if (!std::exchange(button.clicked, false) && !(button.hovered && Pad::select.wasJustPressed()))
-        return false;
+    const bool isTapped = std::exchange(button.clicked, false) && !InputHelper::hasRested();
+    if (!isTapped && !(button.hovered && Pad::select.wasJustPressed())) return false;
     Pad::select.clearPress();
     return true;
 }
