@@ -152,7 +152,9 @@ private:
     }
 
     static constexpr int STICK_AXES = 4;
-    static constexpr float ROLLED_ON = 0.7f; // a stick that springs back is nearer the middle by then
+    // How far out the second way must be once the first has ended. A stick that springs back is nearer the
+    // middle.
+    static constexpr float ROLLED_ON = 0.7f;
     std::array<Axis, 8> axes{};
 } listener;
 

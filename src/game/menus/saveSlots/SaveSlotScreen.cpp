@@ -72,7 +72,8 @@ void DeleteSaveConfirmPopup::ask(const std::string& name) {
     show();
 }
 
-// Yes has the key that renames a profile. Whoever meant to rename one, but hit Delete, presses it next.
+// Yes has the key that renames a profile. Whoever meant to rename one, but hit Delete, presses it next. Each
+// such press makes yes wait for another second.
 bool DeleteSaveConfirmPopup::update() {
     yes.isDisabled = InputHelper::seconds < readyAt;
     if (yes.isDisabled && Pad::proceed.wasJustPressed()) readyAt = InputHelper::seconds + SECONDS_TO_NOTICE;

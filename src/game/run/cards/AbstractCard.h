@@ -113,7 +113,8 @@ public:
     virtual void computeOutgoingValues();
     virtual void computeValuesAgainst(AbstractMonster* target);
     virtual void computeBlock();
-    void showValuesAgainst(AbstractMonster& target); // `damage` is this one's, also where the card hits all
+    // `damage` becomes what this monster would take, even if the card hits all.
+    void showValuesAgainst(AbstractMonster& target);
 
     // ---- description
     void describe(std::string_view text);                  // the card has this text from now on

@@ -86,7 +86,8 @@ void AbstractDungeon::update() {
 
 void AbstractDungeon::updateScreen() {
     const Ref<AbstractRoom> room = roomOfCurrentNode();
-    if (isFadingIn && (isRoomInView() || screen == FTUE)) InputHelper::swallowInput(); // it is still dark
+    // No press counts before the room, or the first fight's tips over it, can be seen.
+    if (isFadingIn && (isRoomInView() || screen == FTUE)) InputHelper::swallowInput();
     if (isRoomInView()) {
         room->update();
         scene->update();

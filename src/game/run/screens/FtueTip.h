@@ -28,7 +28,8 @@ public:
     // SHUFFLE need none.
     static void open(TipType type, const std::string& header, const std::string& body, float x, float y,
                      Picture thing = {});
-    static void openCombatTutorial(); // three pages for the first fight, the last of which retires them
+    // Three pages for the first fight. They come again until the last one has been read.
+    static void openCombatTutorial();
 
     virtual const Hitbox& wayOn() const = 0; // the button that closes the tip or turns its page
 

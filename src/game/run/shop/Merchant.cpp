@@ -20,7 +20,7 @@ float spotX() { return onScreenX(0.5f) + scaled(330); }
 } // namespace
 
 Merchant::Merchant(float offsetX, float offsetY, bool speaks)
-    : hitbox(scaled(560), scaled(420)),
+    : hitbox(scaled(560), scaled(420), Hitbox::Guard::NONE),
       figure(spotX(), Dungeon::floorY(), "images/npcs/merchant/skeleton.atlas",
              "images/npcs/merchant/skeleton.json", "idle"),
       speaks(speaks) {
