@@ -38,6 +38,12 @@ void Button::hideAtOnce() {
     hitbox.hovered = hitbox.clickStarted = hitbox.clicked = false;
 }
 
+void Button::slideIn(Hitbox::Guard guard) {
+    hideAtOnce();
+    hitbox.comeAnew(guard);
+    showButton();
+}
+
 bool Button::update() {
     if (isHidden || isDisabled) {
         if (!isHidden) hitbox.stay();

@@ -53,8 +53,7 @@ void CornerButton::render(SpriteBatch& batch) const {
 
 void MenuCancelButton::show(std::string text) {
     setLabel(std::move(text));
-    hideAtOnce();
-    showButton();
+    slideIn();
 }
 
 void MenuCancelButton::showInstantly(std::string text) {

@@ -52,8 +52,7 @@ DailyScreen::DailyScreen()
 void DailyScreen::open() {
     MenuScreen::open();
     focus = NO_FOCUS;
-    confirmButton.hideAtOnce();
-    confirmButton.showButton();
+    confirmButton.slideIn();
     TimeHelper::setServerTime(Services::publisherIntegration->syncDailyClock().seconds);
     showDay();
 }

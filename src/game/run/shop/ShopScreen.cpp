@@ -159,8 +159,7 @@ void ShopScreen::tap(Ware& ware) {
 void ShopScreen::pick(Ware* ware) {
     picked = ware;
     if (!ware) return buyButton.hideButton();
-    buyButton.hideAtOnce();
-    buyButton.showButton();
+    buyButton.slideIn();
 }
 
 void ShopScreen::buy(Ware& ware) {

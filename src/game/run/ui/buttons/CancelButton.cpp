@@ -7,11 +7,7 @@
 namespace quillmarn {
 
 void CancelButton::showButton() { showButton(LocalizedStrings::getUIStrings("Cancel Button").TEXT[0]); }
-
-void CancelButton::showButton(std::string text) {
-    hitbox.comeAnew(Hitbox::Guard::BUTTON); // a double click leads back one step
-    show(std::move(text));
-}
+void CancelButton::showButton(std::string text) { show(std::move(text)); }
 
 void CancelButton::update() {
     if (!MenuCancelButton::update()) return;

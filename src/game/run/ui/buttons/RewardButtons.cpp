@@ -35,9 +35,7 @@ ButtonRow plank(float x, float y, CInputAction& key) {
 
 void showSkip(Button& button, bool isForGood) {
     button.setLabel(text("CardRewardScreen", 0));
-    button.hideAtOnce();
-    button.hitbox.comeAnew(isForGood ? Hitbox::Guard::REFUSAL : Hitbox::Guard::BUTTON);
-    button.showButton();
+    button.slideIn(isForGood ? Hitbox::Guard::REFUSAL : Hitbox::Guard::BUTTON);
 }
 
 SkipCardButton::SkipCardButton() : Button(plank(0, TAKE_Y, Pad::cancel)) {}
@@ -70,8 +68,7 @@ UnlockConfirmButton::UnlockConfirmButton()
     : Button(plank(0, -410, Pad::select), text("Unlock Confirm Button", 0)) {}
 
 void UnlockConfirmButton::show() {
-    hideAtOnce();
-    showButton();
+    slideIn();
     animTimer = POP_TIME;
 }
 

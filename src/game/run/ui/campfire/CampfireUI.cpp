@@ -69,8 +69,7 @@ void CampfireUI::select(AbstractCampfireOption* option) {
     if (option == selectedOption) return;
     selectedOption = option;
     if (!option) return confirmButton.hideButton();
-    confirmButton.hideAtOnce();
-    confirmButton.showButton();
+    confirmButton.slideIn();
 }
 
 void CampfireUI::choose(AbstractCampfireOption& option) {
