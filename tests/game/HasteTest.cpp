@@ -297,6 +297,20 @@ TEST(Hurry, ChoosesNothingInTheDark) {
     }
 }
 
+TEST(Hurry, ChoosesWhatTheFocusWasMovedToInTheDark) {
+    Played game;
+    game.rest();
+    game.driver.press(Keys::RIGHT); // from now on there is a focus
+    Dungeon::leaveFor(make<RestRoom>(), 0, 0);
+    while (!Dungeon::currentRoom<RestRoom>()) game.driver.frames();
+    game.driver.frames(30);
+    game.driver.press(Keys::RIGHT);
+    game.driver.frames(12); // the room can be seen by now, though it still grows a little lighter
+    game.driver.press(Keys::ENTER);
+    game.rest();
+    EXPECT_EQ(Dungeon::screen, CurrentScreen::GRID) << "the card to upgrade";
+}
+
 TEST(Hurry, KeepsTheChoiceThatAnEndedTurnBrings) {
     for (const int gap : {12, 45, 75}) {
         Played game;

@@ -86,8 +86,10 @@ void AbstractDungeon::update() {
 
 void AbstractDungeon::updateScreen() {
     const Ref<AbstractRoom> room = roomOfCurrentNode();
-    // No press counts before the room, or the first fight's tips over it, can be seen.
-    if (isFadingIn && (isRoomInView() || screen == FTUE)) InputHelper::swallowInput();
+    // No press counts before the room, or the first fight's tips over it, can be seen. But an arrow moves the
+    // focus, or the next press would choose the wrong thing.
+    if (isFadingIn && fadeColor.a > 0.1f && (isRoomInView() || screen == FTUE))
+        CInputHelper::isStepping() ? InputHelper::ignorePress() : InputHelper::swallowInput();
     if (isRoomInView()) {
         room->update();
         scene->update();

@@ -92,7 +92,8 @@ public:
     void update() override {
         darkness = std::min(darkness + frameTime(), 0.8f);
         glideTimer = std::max(glideTimer - frameTime(), 0.0f);
-        if (!nextButton.update()) return;
+        // While a page glides in, no press counts: a double one turns one page.
+        if (!nextButton.update() || glideTimer > 0) return;
         Services::sound->play("DECK_CLOSE");
         if (page == PAGES - 1) {
             TipTracker::retireTip("COMBAT_TIP"); // who leaves before gets all pages again
@@ -103,9 +104,7 @@ public:
         ++page;
         glideTimer = GLIDE_TIME;
         if (page == PAGES - 1) nextButton.setLabel(words().LABEL[1]);
-        nextButton.hideAtOnce(); // so that it slides in again
-        nextButton.showButton();
-        nextButton.hitbox.comeAnew(Hitbox::Guard::BUTTON); // a double press turns one page
+        nextButton.slideIn(Hitbox::Guard::NONE);
     }
 
     void render(SpriteBatch& batch) override {
