@@ -110,6 +110,22 @@ TEST(Window, MouseKeysAndTypingArriveWhereTheyBelong) {
     EXPECT_FALSE(Engine::input->keyDown(engine::Input_Keys::M));
 }
 
+TEST(Window, WhatIsTypedTakesThePlaceOfAnOfferedTextAlsoAfterATapOnIt) {
+    Nothing game;
+    support::GameDriver driver(game, support::Screen::OFFSCREEN);
+    platform::TextBox::open("Climber", {}, true);
+    driver.frames();
+    sendButton(SDL_MOUSEBUTTONDOWN, 960, 390);
+    sendButton(SDL_MOUSEBUTTONUP, 960, 390);
+    driver.frames(3);
+    sendText(SDL_TEXTINPUT, "B");
+    sendText(SDL_TEXTINPUT, "o");
+    driver.frames(2);
+    EXPECT_TRUE(platform::TextBox::isEditing());
+    EXPECT_EQ(platform::TextBox::text(), "Bo");
+    platform::TextBox::finish();
+}
+
 TEST(Window, WhatAnInputMethodComposesIsNeitherLostNorTypedTwice) {
     Nothing game;
     support::GameDriver driver(game, support::Screen::OFFSCREEN);

@@ -57,8 +57,10 @@ void TextPopup::close() {
 }
 
 void TextPopup::edit() {
-    TextBox::open(text, TextBox::Place{field.cX + float(Settings::letterboxOffsetX),
-                                       field.cY + float(Settings::letterboxOffsetY), scaled(284)});
+    TextBox::open(text,
+                  TextBox::Place{field.cX + float(Settings::letterboxOffsetX),
+                                 field.cY + float(Settings::letterboxOffsetY), scaled(284)},
+                  text == offer);
 }
 
 bool TextPopup::update() {

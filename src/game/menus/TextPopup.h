@@ -14,6 +14,7 @@ public:
 protected:
     TextPopup(std::string title, std::function<void(const std::string&)> whenEntered);
     void showWith(std::string firstText);
+    std::string offer; // a first text that makes way for what is typed
     void close() override;
 
 private:

@@ -67,7 +67,7 @@ bool SystemPanels::isPressed(int key, Pad::Code button) const {
 
 // Right adds a letter, up and down turn it like the wheel of a lock, left takes it away.
 void SystemPanels::spellWithController() {
-    if (pad.has(Pad::RIGHT)) TextBox::type(TextBox::text().empty() ? "A" : "a");
+    if (pad.has(Pad::RIGHT)) TextBox::addLetter();
     if (pad.has(Pad::LEFT)) TextBox::backspace();
     if (const int step = pad.has(Pad::DOWN) - pad.has(Pad::UP)) TextBox::turnLastLetter(step);
 }

@@ -9,17 +9,23 @@ namespace platform {
 namespace {
 std::string content, composed;
 bool editing = false, isFull = false;
+bool isOnOffer = false; // what is typed next takes the place of all that stands there
 TextBox::End lastEnd = TextBox::End::LEFT;
 std::optional<TextBox::Place> wantedPlace;
 
 bool isContinuation(char byte) { return (byte & 0xC0) == 0x80; }
+
+void replaceOffer(std::string_view typed) {
+    if (!typed.empty() && std::exchange(isOnOffer, false)) TextBox::clear();
+}
 } // namespace
 
-void TextBox::open(std::string_view initialText, std::optional<Place> place) {
+void TextBox::open(std::string_view initialText, std::optional<Place> place, bool isOffered) {
     if (editing) return;
     wantedPlace = place;
     clear();
     type(initialText);
+    isOnOffer = isOffered;
     editing = true;
 }
 
@@ -31,7 +37,9 @@ void TextBox::clear() { set("", false); }
 TextBox::End TextBox::end() { return lastEnd; }
 std::string_view TextBox::composition() { return isFull ? std::string_view() : composed; }
 void TextBox::compose(std::string_view text) {
-    if (editing) composed = text;
+    if (!editing) return;
+    replaceOffer(text);
+    composed = text;
 }
 
 void TextBox::finish(End how) {
@@ -51,6 +59,7 @@ void TextBox::set(std::string text, bool full) {
 }
 
 void TextBox::type(std::string_view typed) {
+    replaceOffer(typed);
     if (isFull) return;
     for (char byte : typed)
         if (static_cast<unsigned char>(byte) >= ' ' && byte != 0x7F) content += byte;
@@ -63,9 +72,15 @@ void TextBox::type(std::string_view typed) {
 }
 
 void TextBox::backspace() {
+    isOnOffer = false;
     while (!content.empty() && isContinuation(content.back())) content.pop_back();
     if (!content.empty()) content.pop_back();
     isFull = false;
+}
+
+void TextBox::addLetter() {
+    isOnOffer = false;
+    type(content.empty() ? "A" : "a");
 }
 
 void TextBox::turnLastLetter(int step) {

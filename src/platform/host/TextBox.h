@@ -17,8 +17,9 @@ public:
         float x, y, width;
     };
 
-    // Opens the box; one that is open keeps what was typed. Without a place it stands above the middle.
-    static void open(std::string_view initialText, std::optional<Place> place = {});
+    // Opens the box; one that is open keeps what was typed. Without a place it stands above the middle. A text
+    // that is only offered makes way for what is typed.
+    static void open(std::string_view initialText, std::optional<Place> place = {}, bool isOffered = false);
     static const std::optional<Place>& place();
     static bool isEditing();
     static const std::string& text();         // as it stands now, or as it stood when editing ended
@@ -31,6 +32,7 @@ public:
     static void compose(std::string_view text);
     static std::string takeComposition(); // into the text
     static void backspace();
+    static void addLetter();              // an "a", also to a text that was offered
     static void turnLastLetter(int step); // to the next of the alphabet, or the one before
     static void clear();
     // With `isFull` no letter comes in until one is taken away: those behind a letter that found no room are

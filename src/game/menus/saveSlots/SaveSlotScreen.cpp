@@ -55,7 +55,8 @@ RenamePopup::RenamePopup(std::function<void(const std::string&)> whenNamed)
 void RenamePopup::open(const std::string& name) {
     const bool hasKeys =
         Settings::isControllerMode ? CInputHelper::isPlayedWithKeys() : !platform::TouchScreen::isFinger;
-    showWith(hasKeys ? "" : name.empty() ? texts("RenamePanel")[0] : name);
+    offer = hasKeys ? "" : name.empty() ? texts("RenamePanel")[0] : name;
+    showWith(offer);
 }
 
 std::string RenamePopup::filtered(std::string_view typed) const {
