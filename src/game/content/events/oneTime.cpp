@@ -332,19 +332,16 @@ struct WomanInBlue final : ImageEventOf<WomanInBlue> {
     void begin() override {
         const std::string& ban = RelicLibrary::relicById("Ruzo")->name;
         const Need leave{mayObtainPotions(), option(2, {{"relic", ban}}).text};
-        const Need space{freeSlots() > 0, option(1).text};
+        const Need space{freePotionSlots() > 0, option(1).text};
         offer(option(0, {{"gold", PRICE}}).needs(gold(PRICE)).needs(leave).needs(space), [this] {
             loseGold(PRICE);
-            for (auto left = freeSlots(); left > 0; --left) obtainPotion(chance());
+            for (auto left = freePotionSlots(); left > 0; --left) obtainPotion(chance());
             conclude("Bought Potions", 1);
         });
         offerLeave(2);
     }
 
-    int firstPageHangsOn() const override { return freeSlots(); }
-    static int freeSlots() {
-        return int(std::ranges::count_if(player().potions, &AbstractPotion::isPlaceholder));
-    }
+    int firstPageHangsOn() const override { return freePotionSlots(); }
 };
 
 } // namespace

@@ -26,7 +26,8 @@ struct GremlinWheelGame final : ImageEventOf<GremlinWheelGame> {
     static constexpr Healing HEALING{20};
     static constexpr int HP = 8;
     void begin() override {
-        offer(option(mayObtainPotions() ? 0 : 1, {{"gold", GOLD}, {"heal", HEALING}, {"hp", HP}}), [this] {
+        const int words = mayObtainPotions() && freePotionSlots() > 0 ? 0 : 1;
+        offer(option(words, {{"gold", GOLD}, {"heal", HEALING}, {"hp", HP}}), [this] {
             playSound("WHEEL");
             switch (chance().random(3)) {
             case 0: gainGold(GOLD); return conclude("Gold", 1);
@@ -38,6 +39,8 @@ struct GremlinWheelGame final : ImageEventOf<GremlinWheelGame> {
         });
         offerLeave(5);
     }
+
+    int firstPageHangsOn() const override { return freePotionSlots(); }
 };
 
 struct GoldShrine final : ImageEventOf<GoldShrine> {

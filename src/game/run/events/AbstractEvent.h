@@ -115,6 +115,7 @@ protected:
     static Need upgradableCard();
     static std::string lostRelicName(std::string_view id);
     static bool mayObtainPotions(); // if not, an option that offers potions says so
+    static int freePotionSlots();
 
     // ---- gifts. Read as a number, for an option's text, a gift says what will really come: some relics and
     // blights keep part of it back, or all.

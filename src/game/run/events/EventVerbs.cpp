@@ -47,6 +47,10 @@ std::string AbstractEvent::lostRelicName(std::string_view id) {
 
 bool AbstractEvent::mayObtainPotions() { return !player().holdsRelic("Ruzo"); }
 
+int AbstractEvent::freePotionSlots() {
+    return int(std::ranges::count_if(player().potions, &AbstractPotion::isPlaceholder));
+}
+
 // ---- gold and health
 
 AbstractEvent::Gold::operator int() const { return player().goldGainOf(amount); }

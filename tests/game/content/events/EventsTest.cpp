@@ -375,6 +375,12 @@ TEST(Events, WhoMakesRoomOnTheBeltIsServed) {
     follow(visit, {0});
     EXPECT_EQ(visit.player().gold, 150);
     EXPECT_NE(visit.player().potions[1]->potionId, "Potion Slot");
+
+    Visit wheel{"Wheel of Change", [](AbstractPlayer& player) { fillBelt(player, player.potionSlots()); }};
+    const std::string withoutPotion = wheel.dialog().options.at(0).text;
+    wheel.player().putPotionInSlot(1, nullptr);
+    wheel.frames();
+    EXPECT_NE(wheel.dialog().options.at(0).text, withoutPotion);
 }
 
 TEST(Events, ThePoorAreNotForcedIntoADeadlyJump) {

@@ -169,6 +169,7 @@ bool DungeonMapScreen::choose(MapRoomNode& node) {
     if (!Settings::fastMode || !Dungeon::firstRoomChosen) showTopEffect(make<FadeWipeParticle>());
     Dungeon::firstRoomChosen = true;
     hideCancelButton();
+    map.legend.clearSelection(); // its tip would stay bright while the map fades
     chosen = &node;
     moveDelay = MOVE_SECONDS;
     return true;

@@ -163,7 +163,7 @@ void GainPennyEffect::arrive() {
     if (MathUtils::randomBool()) Services::sound->playWithPitchVariation("GOLD_GAIN", 0.1f);
     if (!owner->isPlayer) owner->addGold(1);
     queueShineLines(now.x, now.y);
-    if (!joinShownText() && showText) queueEffect(make<GainGoldTextEffect>());
+    if (showText && !joinShownText()) queueEffect(make<GainGoldTextEffect>());
 }
 
 void RainingGoldEffect::update() {
