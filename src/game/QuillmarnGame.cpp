@@ -310,7 +310,7 @@ void QuillmarnGame::draw() {
     if (Screen* popup = openPopup()) popup->render(*spriteBatch);
 
     const AbstractPlayer* player = AbstractDungeon::player;
-    const bool isHoldingCard = player && (player->isDraggingCard || player->inSingleTargetMode);
+    const bool isHoldingCard = player && player->isDraggingCard && !player->hoveredCard->renderTip;
     isHoldingCard ? TipHelper::discard() : TipHelper::render(*spriteBatch);
 
     if (mode != GameMode::SPLASH) {

@@ -713,9 +713,31 @@ TEST(Hurry, IsNotInAFingerThatReads) {
             return Dungeon::combatRewardScreen->rewards[1]->hitbox;
         },
         [](Played& game) -> Press {
+            Settings::isTouchScreen = false; // one tap buys
+            return goShopping(game);
+        },
+        [](Played& game) -> Press {
             fightWith(game, "Block Potion");
             game.tap(player().potions[0]->hitbox);
             return Dungeon::topPanel->potionPopUp->discardButton;
+        },
+        [](Played& game) -> Press {
+            Settings::isTouchScreen = false;
+            lookAtCards(game);
+            return Dungeon::cardRewardScreen->cards.front()->hitbox;
+        },
+        [](Played& game) -> Press {
+            Settings::isTouchScreen = false;
+            game.enter(make<TreasureRoomBoss>());
+            Dungeon::currentRoom<TreasureRoomBoss>()->chest->open();
+            game.rest();
+            return Dungeon::bossRelicScreen->offers.front().hitbox;
+        },
+        [](Played& game) -> Press {
+            Settings::isTouchScreen = false;
+            player().currentHp = 1;
+            game.enter(make<RestRoom>());
+            return Dungeon::currentRoom<RestRoom>()->campfireUI->options.front()->hitbox;
         }};
     for (const auto& show : things) {
         Played game;

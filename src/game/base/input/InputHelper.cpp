@@ -133,7 +133,9 @@ bool InputHelper::isTooSoonToRefuse(double arrival) {
     return earliestPress() < arrival + (isOnceMore ? TIME_TO_SEE : TIME_TO_REACT);
 }
 
-bool InputHelper::hasRested() { return platform::TouchScreen::isFinger && holdTime >= TAP; }
+bool InputHelper::wasHeld() { return holdTime >= TAP; }
+bool InputHelper::hasRested() { return platform::TouchScreen::isFinger && wasHeld(); }
+bool InputHelper::hasOnlyRead() { return !Settings::isTouchScreen && hasRested(); }
 
 void InputHelper::forgetPress() { lastPress = {.second = lastPress.second}; }
 void InputHelper::expectNeedlessConfirm(const Hitbox& button) { lastPress.needlessConfirm = button; }

@@ -51,7 +51,10 @@ struct InputHelper {
     // The last press has needed no Confirm. If the next one is `proceed`, or a click where this button would
     // be, it counts as a repeat.
     static void expectNeedlessConfirm(const Hitbox& button);
-    static bool hasRested(); // a finger has to hold a thing to read it, and then lets go without taking it
+
+    static bool wasHeld();     // the click that ends in this frame was longer than a tap
+    static bool hasRested();   // a finger has to hold a thing to read it, and then lets go without taking it
+    static bool hasOnlyRead(); // a finger has rested on what one tap would take
 
     static inline void (*whenPointerTakesOver)() = nullptr; // from a controller or the keys
     // Gets the code of the next key that is pressed, once and in place of the bindings.

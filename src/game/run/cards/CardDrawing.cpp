@@ -418,9 +418,7 @@ void AbstractCard::placeAt(float x, float y, float scale) {
 }
 
 void AbstractCard::renderHoverTips(SpriteBatch& batch, const CardTipSpot* spot) {
-    const AbstractPlayer* player = AbstractDungeon::player;
-    if (!renderTip || Settings::hideCards || (player && player->isDraggingCard && !Settings::isTouchScreen))
-        return;
+    if (!renderTip || Settings::hideCards) return;
     const bool isKnown = isSeen && !isLocked;
     const std::vector<std::string> keywords =
         isKnown ? asShown().tipKeywords() : std::vector<std::string>{isLocked ? "locked" : "unseen"};
@@ -438,7 +436,6 @@ void AbstractCard::renderTipsBesideRow(SpriteBatch& batch, float rowWidth) {
 }
 
 void AbstractCard::renderPreviewBeside(SpriteBatch& batch) {
-    if (AbstractDungeon::player && AbstractDungeon::player->isDraggingCard) return;
     const float step = (0.9f * CARD_WIDTH() + 16) * drawScale;
     renderPreview(batch, currentX + (hasPreviewOnTheRight() ? step : -step),
                   currentY + 0.1f * CARD_HEIGHT() * drawScale, 0.8f * drawScale);

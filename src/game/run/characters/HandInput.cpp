@@ -31,6 +31,7 @@
 #include "game/run/screens/FtueTip.h"
 #include "game/run/ui/panels/EnergyPanel.h"
 #include "game/run/ui/panels/TopPanel.h"
+#include "platform/host/TouchScreen.h"
 
 namespace quillmarn {
 
@@ -40,7 +41,7 @@ namespace {
 constexpr float RAISED = 210, // the middle of a raised card
     LEAVE_HAND = 60,          // a card has to go up at least this far from where it was taken
     PULL_BACK = 150;          // a card that is pulled this far below the fight returns to the hand
-constexpr float TAP_SECONDS = 0.4f, TAP_DISTANCE = 25;
+constexpr float TAP_DISTANCE = 25;
 
 void movePointer(float x, float y) {
     InputHelper::mX = int(x);
@@ -118,6 +119,10 @@ void HandInput::raiseCardUnderPointer() {
         return;
     }
     player.hoveredCard->drawScale = player.hoveredCard->targetDrawScale = 1; // layoutHand may have shrunk it
+    readCard();
+}
+
+void HandInput::readCard() {
     // `update` would ignore hasty presses, but a quick player knows what takes a played card's place.
     Hitbox& box = player.hoveredCard->hitbox;
     box.updateAt(box.x, box.y);
@@ -186,7 +191,6 @@ void HandInput::holdCard(bool waits) {
     player.isDraggingCard = true;
     waitsForTap = waits;
     isCarried = hasBeenInFight = isByKey = player.isHoveringDropZone = false;
-    holdTime = -engine::Engine::graphics->frameDelta(); // 0 once moveHeldCard has added this frame
     grabX = InputHelper::mX;
     grabY = InputHelper::mY;
     dropLine =
@@ -218,7 +222,6 @@ bool HandInput::hasPointerMoved() const {
 void HandInput::moveHeldCard() {
     AbstractCard& card = *player.hoveredCard;
     const float scale = Settings::scale;
-    holdTime += engine::Engine::graphics->frameDelta();
     if (hasPointerMoved() && (!waitsForTap || !InputHelper::isMouseDown)) isCarried = true;
     if (InputHelper::justClickedRight) return putBack("UI_CLICK_2");
     if (hasBeenInFight && !player.hoveredMonster && float(InputHelper::mY) < dropLine - PULL_BACK * scale)
@@ -235,6 +238,12 @@ void HandInput::moveHeldCard() {
             player.hand.layoutHand();
         }
     }
+
+    // A finger can't point at a card without holding it. The tips go when it lifts: they would lie where the
+    // next tap plays the card.
+    const bool isRead =
+        platform::TouchScreen::isFinger && InputHelper::isMouseDown && !isCarried && !hasBeenInFight;
+    isRead ? readCard() : card.clearHoverFlags();
 
     card.setTargetAngle(0);
     card.targetDrawScale = 1;
@@ -255,7 +264,7 @@ void HandInput::dropCard() {
         playHeldCard();
     } else if (player.isHoveringDropZone) {
         waitsForTap ? play("UI_CLICK_1") : putBack("UI_CLICK_2"); // no monster is there
-    } else if (waitsForTap || isSecondTap || hasPointerMoved() || holdTime >= TAP_SECONDS) {
+    } else if (waitsForTap || isSecondTap || hasPointerMoved() || InputHelper::wasHeld()) {
         putBack("CARD_OBTAIN");
     } else {
         holdCard(true);

@@ -35,6 +35,7 @@ private:
     void followPointer();
     void raiseCardUnderPointer();
     void raiseCard(AbstractCard* card);
+    void readCard();          // shows what the raised card's words mean
     void keepFocus();         // whoever plays without a pointer always has a card in focus
     void focusCard(int step); // the card beside the raised one; without one the first or the last
     void focusOn(AbstractCard* card);
@@ -70,7 +71,7 @@ private:
     int focusX = 0, focusY = 0;  // where the focus has put the pointer
     size_t focusPlace = 0;       // the focused card's place among those within reach
     bool hasBeenInFight = false; // since the held card was taken
-    float holdTime = 0, dropLine = 0;
+    float dropLine = 0;
     int grabX = 0, grabY = 0; // where the pointer took the held card
 };
 

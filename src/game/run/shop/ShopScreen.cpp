@@ -139,7 +139,7 @@ void ShopScreen::handleWares() {
             if (hovered) box.stay();
             box.hovered = box.clickStarted = false;
         } else {
-            isTapped = updateButton(box);
+            isTapped = updateButton(box) && !InputHelper::hasOnlyRead();
             if (box.hovered) hovered = ware;
         }
     }

@@ -326,6 +326,27 @@ TEST(CardInputReach, TheCardInSightRisesNotTheOneItCovers) {
     }
 }
 
+TEST(CardInputReach, AFingerReadsTheCardThatItHolds) {
+    support::PlayedRoom room;
+    support::enterFight("Cultist");
+    room.driver.frames(40);
+    const AbstractCard& card = *AbstractDungeon::player->hand.cards.front();
+    for (const bool isFinger : {true, false}) {
+        TouchScreen::isFinger = isFinger;
+        const int x = int(card.currentX), y = 1080 - int(card.currentY);
+        TouchScreen::touchDown(x, y);
+        room.driver.frames(10);
+        EXPECT_EQ(card.renderTip, isFinger);
+        TouchScreen::touchUp(x, y);
+        room.driver.frames(10);
+        room.driver.tap(card.currentX, card.currentY); // it stays raised
+        room.driver.frames(10);
+        EXPECT_FALSE(card.renderTip) << "the next tap may play it, also one on the tip";
+        room.driver.tap(card.currentX, card.currentY);
+        room.driver.frames(10);
+    }
+}
+
 TEST(CardInputCosts, ACardThatIsTooDearReturnsAndTheNextOneCanBePlayed) {
     FightTable table({"Bash", "Bash", "Strike_R"});
     table.drag(table.card(0), table.monster());

@@ -7,6 +7,7 @@
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
+#include "game/base/input/InputHelper.h"
 #include "game/base/widgets/TipHelper.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/CurrentRun.h"
@@ -120,8 +121,9 @@ void BossRelicSelectScreen::update() {
         Offer& offer = offers[i];
         const bool isPressed = updateButton(offer.hitbox, offer.hitbox.hovered ? &Pad::select : nullptr);
         offer.lift = MathHelper::easeFade(offer.lift, offer.hitbox.hovered || i == selected);
-        if (isPressed && !Settings::isTouchScreen) return take(i);
-        if (isPressed) selected = i;
+        if (!isPressed || InputHelper::hasOnlyRead()) continue;
+        if (!Settings::isTouchScreen) return take(i);
+        selected = i;
     }
 }
 

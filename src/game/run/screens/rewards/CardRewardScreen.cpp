@@ -151,7 +151,7 @@ void CardRewardScreen::update() {
         LargeViews::cardPopup->open(hovered);
     else if (takePress(Pad::select))
         take(*hovered);
-    else if (scroller.isTap())
+    else if (scroller.isTap() && !InputHelper::hasOnlyRead())
         Settings::isTouchScreen ? select(hovered.get()) : take(*hovered);
 }
 

@@ -142,6 +142,7 @@ void CampfireUI::updateOptions() {
     AbstractCampfireOption* tapped = nullptr;
     for (const auto& option : options)
         if (option->update(!optionChosen, option.get() == selectedOption)) tapped = option.get();
+    if (InputHelper::hasOnlyRead()) return;
     if (tapped && !Settings::isTouchScreen)
         choose(*tapped);
     else if (tapped || InputHelper::justReleasedClickLeft)
