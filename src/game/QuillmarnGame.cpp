@@ -310,8 +310,8 @@ void QuillmarnGame::draw() {
     if (Screen* popup = openPopup()) popup->render(*spriteBatch);
 
     const AbstractPlayer* player = AbstractDungeon::player;
-    const bool isHoldingCard = player && player->isDraggingCard && !player->hoveredCard->renderTip;
-    isHoldingCard ? TipHelper::discard() : TipHelper::render(*spriteBatch);
+    const bool hidesTips = player && player->isDraggingCard && !player->hoveredCard->renderTip;
+    hidesTips ? TipHelper::discard() : TipHelper::render(*spriteBatch);
 
     if (mode != GameMode::SPLASH) {
         coverScreen(*spriteBatch, screenColor);

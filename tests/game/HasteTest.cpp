@@ -311,6 +311,18 @@ TEST(Hurry, ChoosesWhatTheFocusWasMovedToInTheDark) {
     EXPECT_EQ(Dungeon::screen, CurrentScreen::GRID) << "the card to upgrade";
 }
 
+TEST(Hurry, KeepsTheFocusForAHandThatIsStillToCome) {
+    Played game;
+    game.rest();
+    Dungeon::monsterList = {"Cultist"};
+    Dungeon::leaveFor(make<MonsterRoom>(), 0, 0);
+    while (!Dungeon::currentRoom<MonsterRoom>()) game.driver.frames();
+    game.driver.frames(10);
+    game.driver.press(Keys::UP); // which has just scrolled the map
+    game.rest(5);
+    EXPECT_TRUE(player().hoveredCard);
+}
+
 TEST(Hurry, KeepsTheChoiceThatAnEndedTurnBrings) {
     for (const int gap : {12, 45, 75}) {
         Played game;

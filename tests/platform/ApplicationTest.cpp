@@ -161,6 +161,21 @@ TEST(Application, TypingGoesToTheTextBoxAndNotToTheGame) {
     EXPECT_TRUE(sawEnter);
 }
 
+TEST(Application, AnOfferedTextMakesWayUntilThePlayerChangesIt) {
+    using platform::TextBox;
+    const struct {
+        void (*change)();
+        const char* text;
+    } CASES[] = {{[] {}, "b"}, {TextBox::addLetter, "Annab"}, {TextBox::backspace, "Anb"}};
+    for (const auto& [change, text] : CASES) {
+        TextBox::open("Ann", {}, true);
+        change();
+        TextBox::type("b");
+        EXPECT_EQ(TextBox::text(), text);
+        TextBox::finish();
+    }
+}
+
 TEST(Application, TheTextBoxStandsOverTheFrameUntilThePlayerPressesBesideIt) {
     Game game;
     GameDriver driver(game, support::Screen::OFFSCREEN);

@@ -118,6 +118,7 @@ TEST(Window, WhatIsTypedTakesThePlaceOfAnOfferedTextAlsoAfterATapOnIt) {
     sendButton(SDL_MOUSEBUTTONDOWN, 960, 390);
     sendButton(SDL_MOUSEBUTTONUP, 960, 390);
     driver.frames(3);
+    EXPECT_EQ(platform::TextBox::text(), "Climber");
     sendText(SDL_TEXTINPUT, "B");
     sendText(SDL_TEXTINPUT, "o");
     driver.frames(2);

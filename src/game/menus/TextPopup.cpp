@@ -72,6 +72,7 @@ bool TextPopup::update() {
 void TextPopup::readBox() {
     const std::string typed(compat::trimmed(TextBox::text()));
     text = compat::trimmed(filtered(typed));
+    if (text != offer) offer.clear();
     if (text != typed) TextBox::set(text, !isForSeed()); // the box shows no more than will be kept
     yes.isDisabled = text.empty() && TextBox::composition().empty() && !acceptsNothing();
     if (TextBox::isEditing()) return;

@@ -54,7 +54,7 @@ struct InputHelper {
 
     static bool wasHeld();     // the click that ends in this frame was longer than a tap
     static bool hasRested();   // a finger has to hold a thing to read it, and then lets go without taking it
-    static bool hasOnlyRead(); // a finger has rested on what one tap would take
+    static bool hasOnlyRead(); // a finger has rested where one tap takes a thing at once
 
     static inline void (*whenPointerTakesOver)() = nullptr; // from a controller or the keys
     // Gets the code of the next key that is pressed, once and in place of the bindings.

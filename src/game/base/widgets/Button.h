@@ -45,7 +45,8 @@ public:
     void hideButton() { isHidden = true; }
     void showAtOnce();
     void hideAtOnce();
-    // Shows it as a new button, even if it is there: the second press of a double click does not reach it.
+    // Shows it as a new button, even if it is there. By default the second press of a double click does not
+    // reach it.
     void slideIn(Hitbox::Guard guard = Hitbox::Guard::BUTTON);
     void moveTo(float screenX, float screenY) { hitbox.moveCenter(screenX, screenY); }
 

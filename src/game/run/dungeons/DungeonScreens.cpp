@@ -87,9 +87,9 @@ void AbstractDungeon::update() {
 void AbstractDungeon::updateScreen() {
     const Ref<AbstractRoom> room = roomOfCurrentNode();
     // No press counts before the room, or the first fight's tips over it, can be seen. But an arrow moves the
-    // focus, or the next press would choose the wrong thing.
+    // focus, or the next press would choose the wrong thing. Before a fight there is no card to move to yet.
     if (isFadingIn && fadeColor.a > 0.1f && (isRoomInView() || screen == FTUE))
-        CInputHelper::isStepping() ? InputHelper::ignorePress() : InputHelper::swallowInput();
+        CInputHelper::isStepping() && !inCombat() ? InputHelper::ignorePress() : InputHelper::swallowInput();
     if (isRoomInView()) {
         room->update();
         scene->update();

@@ -33,7 +33,7 @@ void RunScreen::coverRoom(float darkness) {
 }
 
 void RunScreen::showCancelButton(std::string label) {
-    Dungeon::overlayMenu->cancelButton->showButton(std::move(label));
+    Dungeon::overlayMenu->cancelButton->show(std::move(label));
 }
 
 void RunScreen::hideCancelButton() { Dungeon::overlayMenu->cancelButton->hideButton(); }

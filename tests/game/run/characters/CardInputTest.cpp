@@ -327,24 +327,31 @@ TEST(CardInputReach, TheCardInSightRisesNotTheOneItCovers) {
 }
 
 TEST(CardInputReach, AFingerReadsTheCardThatItHolds) {
-    support::PlayedRoom room;
+    support::PlayedRoom room(support::Screen::OFFSCREEN);
+    AbstractDungeon::player->masterDeck.cards = {CardLibrary::newCardCopy("Bash")};
     support::enterFight("Cultist");
     room.driver.frames(40);
     const AbstractCard& card = *AbstractDungeon::player->hand.cards.front();
-    for (const bool isFinger : {true, false}) {
+    const float cardX = card.currentX, cardY = card.currentY;
+    const int x = int(cardX), y = 1080 - int(cardY);
+    // The tip is darker than the wall behind it.
+    const auto isTipShown = [&] { return room.driver.frames(10), room.driver.pixel(1050, 566)[2] < 60; };
+    for (const bool isFinger : {false, true}) {
         TouchScreen::isFinger = isFinger;
-        const int x = int(card.currentX), y = 1080 - int(card.currentY);
+        if (!isFinger) room.driver.pointAt(cardX, cardY);
+        EXPECT_EQ(isTipShown(), !isFinger);
         TouchScreen::touchDown(x, y);
+        EXPECT_EQ(isTipShown(), isFinger);
+        TouchScreen::touchMoved(x + 60, y);
+        EXPECT_FALSE(isTipShown()) << "it carries the card";
+        TouchScreen::touchUp(x + 60, y);
         room.driver.frames(10);
-        EXPECT_EQ(card.renderTip, isFinger);
-        TouchScreen::touchUp(x, y);
-        room.driver.frames(10);
-        room.driver.tap(card.currentX, card.currentY); // it stays raised
-        room.driver.frames(10);
-        EXPECT_FALSE(card.renderTip) << "the next tap may play it, also one on the tip";
-        room.driver.tap(card.currentX, card.currentY);
+        room.driver.tap(cardX, cardY); // the card stays raised
+        EXPECT_FALSE(isTipShown()) << "the next tap may play it, also one on the tip";
+        room.driver.tap(cardX, cardY);
         room.driver.frames(10);
     }
+    TouchScreen::isFinger = false;
 }
 
 TEST(CardInputCosts, ACardThatIsTooDearReturnsAndTheNextOneCanBePlayed) {

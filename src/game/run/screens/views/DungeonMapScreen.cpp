@@ -96,6 +96,7 @@ void DungeonMapScreen::update() {
     map.update(scroller.onScreen(map.top()));
     // A relic that is still on its way may have something to ask in this room.
     const bool isTapped = readTap() && Dungeon::player->allRelicsPlaced();
+    if (isLeaving()) map.legend.clearSelection(); // its tip would stay bright while the map fades
     if (scrollInTimer > 0 || isLeaving()) return;
     map.legend.update();
     if (!map.legend.hasFocus()) updateFocus();
@@ -169,7 +170,6 @@ bool DungeonMapScreen::choose(MapRoomNode& node) {
     if (!Settings::fastMode || !Dungeon::firstRoomChosen) showTopEffect(make<FadeWipeParticle>());
     Dungeon::firstRoomChosen = true;
     hideCancelButton();
-    map.legend.clearSelection(); // its tip would stay bright while the map fades
     chosen = &node;
     moveDelay = MOVE_SECONDS;
     return true;

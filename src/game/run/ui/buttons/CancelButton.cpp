@@ -6,8 +6,7 @@
 
 namespace quillmarn {
 
-void CancelButton::showButton() { showButton(LocalizedStrings::getUIStrings("Cancel Button").TEXT[0]); }
-void CancelButton::showButton(std::string text) { show(std::move(text)); }
+void CancelButton::showButton() { show(LocalizedStrings::getUIStrings("Cancel Button").TEXT[0]); }
 
 void CancelButton::update() {
     if (!MenuCancelButton::update()) return;

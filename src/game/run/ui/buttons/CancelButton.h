@@ -7,7 +7,6 @@ namespace quillmarn {
 class CancelButton final : public MenuCancelButton {
 public:
     void showButton(); // with its usual label
-    void showButton(std::string text);
     void update();
 };
 
