@@ -72,6 +72,7 @@ bool TextPopup::update() {
 void TextPopup::readBox() {
     const std::string typed(compat::trimmed(TextBox::text()));
     text = compat::trimmed(filtered(typed));
+    // A text that the player has changed is no offer any more.
     if (text != offer) offer.clear();
     if (text != typed) TextBox::set(text, !isForSeed()); // the box shows no more than will be kept
     yes.isDisabled = text.empty() && TextBox::composition().empty() && !acceptsNothing();
