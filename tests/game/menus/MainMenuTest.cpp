@@ -266,8 +266,7 @@ TEST(SaveSlotScreen, AFingerIsOfferedAName) {
     visit.tap(visit.slots().renamePopup.yes);
     EXPECT_EQ(visit.slots().slots[0].getName(), "Ann");
     visit.tap(visit.slots().slots[0].renameButton);
-    platform::TextBox::takeComposition(); // as a tap on the field does
-    visit.driver.tap(960, 60);            // and one beside it
+    visit.driver.tap(960, 60); // beside the field, which opens anew
     visit.driver.type("Bo");
     EXPECT_EQ(visit.slots().slots[0].getName(), "Bo") << "there is a keyboard after all";
     visit.tap(visit.slots().slots[1].slotHb);
