@@ -178,7 +178,10 @@ void GameActionManager::refreshHand() {
     hand.layoutHand();
     hand.refreshAllValues();
     hand.refreshGlow();
-    if (hand.anyCardAffordable()) AbstractDungeon::overlayMenu->endTurnButton->isGlowing = false;
+    // Not before: what a card does may still bring energy, as leaving a stance does.
+    EndTurnButton& button = *AbstractDungeon::overlayMenu->endTurnButton;
+    const bool isWon = AbstractDungeon::monstersInRoom()->allNearlyDead(); // the last ones may still flee
+    button.isGlowing = button.isEnabled && !isWon && !hand.anyCardAffordable();
 }
 
 void GameActionManager::serviceNext() {

@@ -90,7 +90,8 @@ std::vector<CardSave> CardGroup::savedForm() const {
 std::string CardGroup::toString() const { return fmt::format("{}", fmt::join(idList(), "\n")); }
 
 bool CardGroup::anyCardAffordable() const {
-    return std::ranges::any_of(cards, [](const auto& card) { return card->checkEnergy(); });
+    return std::ranges::any_of(
+        cards, [](const auto& card) { return card->checkUsable(AbstractDungeon::player, nullptr); });
 }
 
 bool CardGroup::hasUpgradable() const {

@@ -17,8 +17,6 @@
 #include "game/run/powers/MarkerPowers.h"
 #include "game/run/powers/RulePowers.h"
 #include "game/run/relics/AbstractRelic.h"
-#include "game/run/ui/OverlayMenu.h"
-#include "game/run/ui/buttons/EndTurnButton.h"
 #include "game/run/ui/panels/EnergyPanel.h"
 #include "game/run/vfx/speech/ThoughtBubble.h"
 
@@ -63,8 +61,6 @@ void AbstractPlayer::playQueuedCard(AbstractCard* card, AbstractMonster* target,
 
     if (card->costForTurn > 0 && !card->playsForFree() && !card->isInAutoplay)
         energy.consume(card->costForTurn);
-    if (!hand.anyCardAffordable() && !endTurnQueued)
-        AbstractDungeon::overlayMenu->endTurnButton->isGlowing = true;
 }
 
 void AbstractPlayer::refreshHandAfterChange() {

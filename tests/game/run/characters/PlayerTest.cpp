@@ -4,6 +4,8 @@
 #include "game/run/orbs/Orbs.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
+#include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/buttons/EndTurnButton.h"
 #include "support/Fight.h"
 
 #include <gtest/gtest.h>
@@ -59,6 +61,23 @@ TEST(Player, AFullRingEvokesItsFrontOrbForTheNextOne) {
     player.addOrbSlots(20, false);
     EXPECT_EQ(player.orbs.size(), 10u);
     EXPECT_EQ(player.countFilledOrbs(), 2);
+}
+
+TEST(Player, EndTurnLightsUpOnceNothingCanBePlayed) {
+    const struct {
+        std::vector<std::string> played;
+        const char *left, *relic;
+        bool lightsUp;
+    } CASES[] = {{{"Bash", "Strike_R"}, "Regret", "Burning Blood", true},
+                 {{"Bash", "Strike_R"}, "Regret", "Blue Candle", false}, // which plays curses
+                 {{"Whirlwind"}, "Strike_R", "Burning Blood", true}};    // spends its energy late
+    for (const auto& [played, left, relic, lightsUp] : CASES) {
+        std::vector<std::string> hand = played;
+        hand.push_back(left);
+        support::Fight fight{.hand = hand, .relics = {relic}};
+        for (const std::string& card : played) fight.play(card);
+        EXPECT_EQ(AbstractDungeon::overlayMenu->endTurnButton->isGlowing, lightsUp) << left << relic;
+    }
 }
 
 TEST(Player, AWonFightLeavesNoAimBehind) {
