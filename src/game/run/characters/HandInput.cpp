@@ -231,12 +231,12 @@ void HandInput::moveHeldCard() {
         if (!card.checkEnergy()) return rejectCard("CARD_REJECT");
         hasBeenInFight = true;
         card.flashInColor(Color::SKY);
-        showEvokePreview();
         if (card.needsTarget()) {
             player.inSingleTargetMode = GameCursor::hidden = true;
             arrow.startAt(float(InputHelper::mX), float(InputHelper::mY));
             player.hand.layoutHand();
         }
+        showEvokePreview(); // the layout hides it
     }
 
     // A finger can't point at a card without holding it. The tips go when it lifts: they would lie where the

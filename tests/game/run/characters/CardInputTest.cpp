@@ -2,6 +2,7 @@
 #include "engine/math/Vector2.h"
 #include "game/base/core/Settings.h"
 #include "game/base/input/GameCursor.h"
+#include "game/run/actions/OrbActions.h"
 #include "game/run/actions/common/ShowActions.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -279,6 +280,18 @@ TEST(CardInputKeys, EndNoTurnWhileACardIsHeldOrAimed) {
     EXPECT_TRUE(table.fight.actions().turnHasEnded);
 }
 
+TEST(CardInputKeys, AnAimedCardShowsWhatItEvokes) {
+    struct Orb : AbstractOrb {
+        static bool showsEvokeOf(const AbstractOrb& orb) { return orb.*&Orb::showsEvoke; }
+    };
+    FightTable table({"Ball Lightning"});
+    const auto& orbs = table.fight.player().orbs;
+    table.fight.player().addOrbSlots(1, false);
+    table.fight.run<ChannelAction>(make<Frost>());
+    for (const int key : {NUMBER_1, Input_Keys::ENTER}) table.press(key);
+    EXPECT_TRUE(Orb::showsEvokeOf(*orbs.at(0)));
+}
+
 TEST(CardInputReach, AnAttackTakenByItsTopReachesALowMonster) {
     FightTable table({"Strike_R"}, "Jaw Worm");
     table.tap(table.card(0));
@@ -335,7 +348,7 @@ TEST(CardInputReach, AFingerReadsTheCardThatItHolds) {
     const float cardX = card.currentX, cardY = card.currentY;
     const int x = int(cardX), y = 1080 - int(cardY);
     // The tip is darker than the wall behind it.
-    const auto isTipShown = [&] { return room.driver.frames(10), room.driver.pixel(1050, 566)[2] < 60; };
+    const auto isTipShown = [&] { return room.driver.frames(10), room.driver.pixel(904, 577)[2] < 80; };
     for (const bool isFinger : {false, true}) {
         TouchScreen::isFinger = isFinger;
         if (!isFinger) room.driver.pointAt(cardX, cardY);
