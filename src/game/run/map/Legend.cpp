@@ -49,10 +49,12 @@ void Legend::update() {
 void Legend::updateControllerFocus() {
     using Pad = CInputActionSet;
     const bool toggles = takePress(Pad::proceed, items.front().hitbox); // it may repeat what led to the map
-    if (hasFocus() && (toggles || takePress(Pad::cancel) || CInputHelper::leftPressed()))
+    if (hasFocus() && (toggles || takePress(Pad::cancel) || CInputHelper::leftPressed())) {
         focus = NO_FOCUS;
-    else if (hasFocus() || toggles)
+        InputHelper::moveCursorAside(); // on a map that is only looked at, no room takes the focus
+    } else if (hasFocus() || toggles) {
         focus = stepFocus(focus, {.count = int(items.size()), .takesRightStick = false});
+    }
     if (hasFocus()) pointAt(items[size_t(focus)].hitbox);
 }
 
