@@ -91,7 +91,7 @@ public:
 
     void update() override {
         darkness = std::min(darkness + frameTime(), 0.8f);
-        glideTimer = std::max(glideTimer - frameTime(), 0.0f);
+        glideTimer = std::max(glideTimer - std::min(frameTime(), 0.05f), 0.0f); // a slow frame may not end it
         // While a page glides in, no press counts: a double one turns one page.
         if (!nextButton.update() || glideTimer > 0) return;
         Services::sound->play("DECK_CLOSE");
