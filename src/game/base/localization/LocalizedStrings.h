@@ -92,7 +92,7 @@ struct AchievementStrings {
     Texts NAMES, TEXT;
 };
 
-// The getters hand out the stored record (or a shared placeholder): it lives as long as the program.
+// The getters hand out the stored record (or a shared placeholder): it lives until the next `load`.
 class LocalizedStrings {
 public:
     static void load(); // of the language that is shown; what it lacks comes from English

@@ -1,6 +1,6 @@
 #pragma once
-// A screen over the room. A new one is its class, a typed field of AbstractDungeon, and in RunScreens.cpp
-// that field's definition and a row:
+// A screen over the room. A new one is its class, a value of CurrentScreen, a typed field of AbstractDungeon,
+// and in RunScreens.cpp that field's definition and a row:
 //
 //     std::unique_ptr<ShopScreen> Dungeon::shopScreen;
 //     {SHOP, kept<Dungeon::shopScreen>, CHOICE},
