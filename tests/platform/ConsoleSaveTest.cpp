@@ -14,6 +14,7 @@
 #include <future>
 #include <random>
 #include <system_error>
+#include <utility>
 
 using platform::ConsoleSave;
 
@@ -73,12 +74,13 @@ TEST_F(ConsoleSaveTest, AWriterKilledAtAnyMomentLeavesAWholeFile) {
 TEST_F(ConsoleSaveTest, NoWriterWaitsForAnotherNotEvenForOneOfTheSameFile) {
     struct SlowDisk final : platform::Disk {
         void rename(const std::string& from, const std::string& to) override {
-            if (!other.valid()) {
+            if (std::exchange(isFirst, false)) {
                 other = std::async(std::launch::async, [to] { ConsoleSave::writeFile(to, "other"); });
                 EXPECT_EQ(other.wait_for(std::chrono::seconds(9)), std::future_status::ready);
             }
             Disk::rename(from, to);
         }
+        bool isFirst = true;
         std::future<void> other;
     } disk;
     ConsoleSave::disk = &disk;
