@@ -15,6 +15,7 @@
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/widgets/TipHelper.h"
+#include "game/run/actions/common/MakeCardActions.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/cards/CardLibrary.h"
 #include "game/run/cards/expectCards.h"
@@ -453,9 +454,13 @@ void AbstractCard::renderPreviewFixed(SpriteBatch& batch) {
 
 void AbstractCard::renderPreview(SpriteBatch& batch, float x, float y, float scale) {
     if (!row.preview) return;
-    if (!previewCard) {
+    const auto comesUpgraded = [this] {
+        return (upgraded ? row.previewUpgraded.upgraded : row.previewUpgraded.plain) ||
+               isMadeUpgraded(*previewCard);
+    };
+    if (!previewCard || previewCard->upgraded != comesUpgraded()) {
         previewCard = CardLibrary::newCardCopy(row.preview);
-        if (upgraded ? row.previewUpgraded.upgraded : row.previewUpgraded.plain) previewCard->applyUpgrade();
+        if (comesUpgraded()) previewCard->applyUpgrade();
     }
     previewCard->placeAt(x, y, scale);
     previewCard->renderPlain(batch);

@@ -455,6 +455,19 @@ TEST(CardRules, AnOfferHasThreeKindsAndNoMoreThanThereAre) {
     EXPECT_EQ(screen.cards.size(), 1u);
 }
 
+TEST(CardRules, AnOfferShowsTheCardAsItWillCome) {
+    Fight fight{.hand = {"MasterReality"}};
+    // This one could be upgraded twice.
+    AbstractDungeon::srcColorlessCardPool.cards = {fight.card("Searing Blow")};
+    fight.play("MasterReality");
+    fight.run<DiscoveryAction>(true);
+    CardRewardScreen& screen = *AbstractDungeon::cardRewardScreen;
+    EXPECT_EQ(screen.cards.front()->timesUpgraded, 1);
+    screen.take(*screen.cards.front());
+    fight.frames(120);
+    EXPECT_EQ(fight.player().hand.topCard()->timesUpgraded, 1);
+}
+
 TEST(CardRules, AnOfferOfAnyColourMakesDoWithWhatThereIs) {
     Fight fight{.hand = {"ForeignInfluence", "ForeignInfluence"}};
     const auto library = CardLibrary::cards;

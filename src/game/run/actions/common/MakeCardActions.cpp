@@ -56,11 +56,14 @@ template <class Effect, class Copy> void showAnywhere(int count, const Copy& cop
 
 } // namespace
 
+bool isMadeUpgraded(const AbstractCard& card) {
+    return card.type != CardType::STATUS && card.type != CardType::CURSE && AbstractDungeon::player &&
+           player().holds<MasterRealityPower>();
+}
+
 Ref<AbstractCard> makeCard(const AbstractCard& pattern, bool sameUuid) {
     Ref<AbstractCard> card = sameUuid ? pattern.copySameInstance() : pattern.copyWithStats();
-    if (card->type != CardType::STATUS && card->type != CardType::CURSE &&
-        player().holds<MasterRealityPower>())
-        card->applyUpgrade();
+    if (isMadeUpgraded(*card)) card->applyUpgrade();
     return card;
 }
 

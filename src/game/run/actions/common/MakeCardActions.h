@@ -4,8 +4,11 @@
 
 namespace quillmarn {
 
-// A copy of `pattern`, which Master Reality upgrades unless it is a status or a curse. With `sameUuid` it
-// keeps the instance id, as if the card itself came back.
+// Whether Master Reality upgrades `card` when it is made for the fight. False outside of one.
+bool isMadeUpgraded(const AbstractCard& card);
+
+// A copy of `pattern`, upgraded if `isMadeUpgraded` says so. With `sameUuid` it keeps the instance id, as if
+// the card itself came back.
 Ref<AbstractCard> makeCard(const AbstractCard& pattern, bool sameUuid = false);
 
 // What does not fit into the hand goes to the discard pile.

@@ -52,6 +52,7 @@ void OfferCardsAction::act() {
         if (std::ranges::any_of(cards, [&](const auto& offered) { return offered->cardId == card->cardId; }))
             continue;
         cards.push_back(card->freshCopy());
+        if (isMadeUpgraded(*card)) cards.back()->applyUpgrade();
         if (offer.isFree) cards.back()->setTurnCost(0);
     }
     isDone = cards.empty(); // the player could not get out of an empty screen
@@ -70,7 +71,7 @@ static void giveCopies(const AbstractCard& pick, int copies) {
     const int room = player().roomInHand();
     if (copies > room) player().showHandFullThought();
     for (int i = 0; i < copies; ++i) {
-        const Ref<AbstractCard> card = makeCard(pick);
+        const Ref<AbstractCard> card = pick.copyWithStats();
         card->currentX = -1000 * Settings::xScale;
         const float x = onScreenX(0.5f) + (float(i) - float(copies - 1) / 2) * AbstractCard::CARD_WIDTH();
         if (i < room)
@@ -95,7 +96,7 @@ DiscoveryAction::DiscoveryAction(CardType type, int copies)
 void DiscoveryAction::take(const AbstractCard& pick) { giveCopies(pick, amount); }
 
 void CodexAction::take(const AbstractCard& pick) {
-    show<ShowCardAndAddToDrawPileEffect>(makeCard(pick), onScreenX(0.5f), onScreenY(0.5f), true);
+    show<ShowCardAndAddToDrawPileEffect>(pick.copyWithStats(), onScreenX(0.5f), onScreenY(0.5f), true);
 }
 
 const AbstractCard* ForeignInfluenceAction::roll() const {
