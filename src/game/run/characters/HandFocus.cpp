@@ -22,8 +22,10 @@ namespace quillmarn {
 
 namespace {
 
+// `hovered` would not do: under a large view nothing is, and for a frame after it.
 template <class Things> int hoveredIndex(const Things& things) {
-    const auto place = std::ranges::find_if(things, [](const auto& thing) { return thing->hitbox.hovered; });
+    const auto place =
+        std::ranges::find_if(things, [](const auto& thing) { return thing->hitbox.isPointedAt(); });
     return place == things.end() ? -1 : int(place - things.begin());
 }
 

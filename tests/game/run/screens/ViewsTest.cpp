@@ -162,4 +162,9 @@ TEST_F(Views, ARelicOfTheBarIsShownLargeAndPages) {
     EXPECT_TRUE(popup.isOpen);
     driver.tap(200, 540);
     EXPECT_FALSE(popup.isOpen);
+
+    for (const int key : {Keys::TAB, Keys::DOWN, Keys::RIGHT, Keys::ENTER}) press(key);
+    EXPECT_TRUE(popup.isOpen);
+    press(Keys::ESCAPE);
+    EXPECT_TRUE(player().relics[1]->hitbox.hovered) << "the focus has left the relic that was read";
 }

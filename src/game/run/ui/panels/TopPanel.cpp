@@ -137,7 +137,8 @@ void TopPanel::update() {
         // While the bar or the relics have the focus, Escape only takes it away.
         if (CInputHelper::isPileViewBlocked()) InputHelper::pressedEscape = false;
         potionPopUp->update();
-        if (Settings::isControllerMode) updateFocus();
+        // A large view has the keys for itself.
+        if (Settings::isControllerMode && !InputHelper::isSwallowed) updateFocus();
     }
     if (screen != DOOR_UNLOCK && screen != NO_INTERACT) {
         for (Hitbox* hitbox : {&keysHitbox, &hpHitbox, &goldHitbox, &floorHitbox, &ascensionHitbox})
