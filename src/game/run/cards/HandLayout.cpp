@@ -80,14 +80,19 @@ float endOfFreeRoom() {
     return end;
 }
 
-// While the fight is in view, tips stand over the raised card, between the climber and the monsters. A column
-// that is too tall for that, or would lie on the cards chosen out of the hand, stands beside the card.
+// Tips stand over the raised card: in a fight between the climber and the monsters, and where cards are chosen
+// out of the hand beside those, which lie in the middle. A column that is too tall for that stands beside the
+// raised card.
 CardTipSpot tipSpotOf(AbstractCard& card) {
     const float unit = Settings::scale, width = TipHelper::boxWidth(), end = endOfFreeRoom();
     const float height = TipHelper::columnHeight(card.tipKeywords()), overCard = 432 * unit + height;
-    if (PeekButton::isFightInView() && overCard < float(Settings::screenHeight) - 64 * unit) {
+    if (overCard < float(Settings::screenHeight) - 64 * unit) {
+        const float x = card.currentX - width / 2, middle = float(Settings::screenWidth) / 2,
+                    aside = 300 * unit;
         const Hitbox& climber = AbstractDungeon::player->hitbox;
-        return {std::min(std::max(card.currentX - width / 2, climber.x + climber.width), end - width),
+        if (PeekButton::isFightInView())
+            return {std::min(std::max(x, climber.x + climber.width), end - width), overCard};
+        return {card.currentX < middle ? std::min(x, middle - aside - width) : std::max(x, middle + aside),
                 overCard};
     }
     const float apart = AbstractCard::CARD_WIDTH() / 2 + 12 * unit;
