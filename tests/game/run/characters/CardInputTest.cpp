@@ -10,6 +10,8 @@
 #include "game/run/orbs/Orbs.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
+#include "game/run/ui/OverlayMenu.h"
+#include "game/run/ui/buttons/EndTurnButton.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "platform/host/TouchScreen.h"
 #include "support/FightTable.h"
@@ -278,6 +280,15 @@ TEST(CardInputKeys, EndNoTurnWhileACardIsHeldOrAimed) {
     EXPECT_FALSE(table.fight.actions().turnHasEnded);
     table.press(E);
     EXPECT_TRUE(table.fight.actions().turnHasEnded);
+}
+
+TEST(CardInputKeys, ACardThatLiesOverEndTurnHasTheTips) {
+    FightTable table(std::vector<std::string>(10, "Defend_R"));
+    table.press(Input_Keys::LEFT);
+    ASSERT_EQ(table.fight.player().hoveredCard, table.fight.player().hand.topCard());
+    const Hitbox& button = AbstractDungeon::overlayMenu->endTurnButton->hitbox;
+    EXPECT_TRUE(button.isPointedAt());
+    EXPECT_FALSE(button.hovered);
 }
 
 TEST(CardInputKeys, AnAimedCardShowsWhatItEvokes) {

@@ -123,7 +123,10 @@ void EndTurnButton::updateHold() {
 
 void EndTurnButton::updateHover() {
     const AbstractPlayer& player = *AbstractDungeon::player;
-    if (AbstractDungeon::isScreenUp) {
+    // The last card of a large hand may lie over the button when it is raised.
+    const bool isUnderCard =
+        !player.isDraggingCard && player.hoveredCard && player.hoveredCard->isPointerOver(1);
+    if (AbstractDungeon::isScreenUp || isUnderCard) {
         hitbox.hovered = hitbox.clickStarted = false;
         return;
     }
