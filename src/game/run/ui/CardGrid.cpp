@@ -15,6 +15,7 @@ namespace {
 
 // A card that is pointed at grows, and even then clears the planks in the corners.
 constexpr float CARD_SCALE = 0.75f, GAP_X = 18, GAP_Y = 40;
+constexpr float GROWTH = 60; // over a row, for the card in focus
 constexpr float STRIP_HEIGHT = 100;
 
 float columnStep() { return CARD_SCALE * AbstractCard::CARD_WIDTH() + scaled(GAP_X); }
@@ -120,7 +121,7 @@ void CardGrid::moveFocus() {
     focus = stepFocus(focus, {.count = cards.cardCount(), .columns = layout.columns});
     if (focus == NO_FOCUS) return;
     const auto row = float(focus / layout.columns);
-    scroller.reveal(row == 0 ? 0 : depthOf(row), depthOf(row + 1));
+    scroller.reveal(row == 0 ? 0 : depthOf(row) - scaled(GROWTH), depthOf(row + 1));
     AbstractCard& card = *cards.cards[focus];
     card.hitbox.moveCenter(card.currentX, card.currentY);
     pointAt(card.hitbox);
