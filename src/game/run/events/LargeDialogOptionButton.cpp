@@ -90,20 +90,17 @@ void LargeDialogOptionButton::render(SpriteBatch& batch, const Lettering& letter
 
 void LargeDialogOptionButton::renderPreviews(SpriteBatch& batch) const {
     if (!hitbox.hovered) return;
-    if (!relicTips.empty()) {
+    const auto explain = [](const std::vector<PowerTip>& tips) { // over the picture, not the text
         const auto y = float(InputHelper::mY);
-        TipHelper::queuePowerTips(scaled(470), y + TipHelper::overflowOffset(relicTips, y), relicTips);
-    }
+        if (!tips.empty())
+            TipHelper::queuePowerTips(scaled(470), y + TipHelper::overflowOffset(tips, y), tips);
+    };
+    explain(relicTips);
     if (cardToPreview) {
         cardToPreview->currentX = hitbox.cX + hitbox.width / 1.75f;
         cardToPreview->currentY = std::max(hitbox.cY, AbstractCard::HITBOX_HEIGHT() / 2 + 5);
         cardToPreview->renderPlain(batch);
-        const std::vector<std::string>& keywords = cardToPreview->tipKeywords();
-        TipHelper::renderTipForCard({cardToPreview->currentX - TipHelper::boxWidth() / 2,
-                                     cardToPreview->currentY + scaled(12) +
-                                         TipHelper::columnHeight(keywords) +
-                                         cardToPreview->drawScale * AbstractCard::CARD_HEIGHT() / 2},
-                                    keywords);
+        explain(TipHelper::tipsOfKeywords(cardToPreview->tipKeywords()));
     }
     if (!tips.empty()) {
         const float gap = scaled(12), right = hitbox.x + hitbox.width + gap;
