@@ -46,7 +46,7 @@ void TopPanel::updateFocus() {
         Pad::view.clearPress();
         player.viewingRelics = false;
         if (selectionMode) return leave();
-        player.releaseCard();
+        player.handInput->dropFocus();
         selectionMode = true;
         CInputHelper::moveCursorToHitbox(player.potions.empty() ? &goldHitbox
                                                                 : &player.potions.front()->hitbox);
