@@ -72,7 +72,6 @@ void AbstractCard::applyUpgrade() {
     change(isEthereal, row.ethereal);
     change(isInnate, row.innate);
     change(selfRetain, row.selfRetain);
-    previewCard = nullptr;
     if (!texts.UPGRADE_DESCRIPTION.empty()) describe(texts.UPGRADE_DESCRIPTION);
 }
 

@@ -261,7 +261,7 @@ private:
     const engine::AtlasRegion* portrait = nullptr;
     bool isLarge = false;
     TextureRef largePortrait;
-    Ref<AbstractCard> previewCard, upgradePreview;
+    Ref<AbstractCard> upgradePreview;
 };
 
 } // namespace quillmarn

@@ -454,16 +454,14 @@ void AbstractCard::renderPreviewFixed(SpriteBatch& batch) {
 
 void AbstractCard::renderPreview(SpriteBatch& batch, float x, float y, float scale) {
     if (!row.preview) return;
-    const auto comesUpgraded = [this] {
-        return (upgraded ? row.previewUpgraded.upgraded : row.previewUpgraded.plain) ||
-               isMadeUpgraded(*previewCard);
-    };
-    if (!previewCard || previewCard->upgraded != comesUpgraded()) {
-        previewCard = CardLibrary::newCardCopy(row.preview);
-        if (comesUpgraded()) previewCard->applyUpgrade();
-    }
-    previewCard->placeAt(x, y, scale);
-    previewCard->renderPlain(batch);
+    // It is made anew for each frame, as its numbers change with powers and relics.
+    const Ref<AbstractCard> made = CardLibrary::newCardCopy(row.preview);
+    if ((upgraded ? row.previewUpgraded.upgraded : row.previewUpgraded.plain) || isMadeUpgraded(*made))
+        made->applyUpgrade();
+    const AbstractPlayer* const player = AbstractDungeon::player;
+    if (player && player->hand.holdsCard(this)) made->computeOutgoingValues();
+    made->placeAt(x, y, scale);
+    made->renderPlain(batch);
 }
 
 } // namespace quillmarn
