@@ -98,6 +98,8 @@ void pressByKeys() {
         const bool isPressed = key.wasJustPressed();
         const bool wasDown = std::exchange(isDown, isPressed || key.isHeld());
         if (isPressed && movesFocus) enterControllerMode(true);
+        // Some systems type along with a controller, which then holds the same button.
+        if (isPressed && !button.pressed) hasKeys = true;
         if (isPressed) button.justPressed = button.pressed = true;
         if (wasDown && !isDown) {
             button.pressed = false;

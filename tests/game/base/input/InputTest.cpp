@@ -243,6 +243,16 @@ TEST_F(ControllerTest, AMouseTakesOverWhenAHandMovesIt) {
     EXPECT_EQ(InputHelper::mX, 320);
 }
 
+TEST_F(ControllerTest, CaptionsNameWhatWasUsedLast) {
+    for (const bool isTypedAlong : {true, false}) {
+        button(SDL_CONTROLLER_BUTTON_A, true);
+        if (!isTypedAlong) button(SDL_CONTROLLER_BUTTON_A, false);
+        driver->press(InputActionSet::confirm.keycode());
+        EXPECT_EQ(CInputHelper::captionOf(CInputActionSet::proceed) == "E", !isTypedAlong);
+        button(SDL_CONTROLLER_BUTTON_A, false);
+    }
+}
+
 TEST_F(ControllerTest, ATouchTakesOverWhereItIs) {
     engine::Engine::input->movePointer(100, 100);
     game.onFrame = [&] {
