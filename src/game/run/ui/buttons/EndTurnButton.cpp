@@ -199,7 +199,7 @@ void EndTurnButton::render(SpriteBatch& batch) {
 void EndTurnButton::renderTip() const {
     const TutorialStrings& tip = LocalizedStrings::getTutorialStrings("End Turn Tip");
     const std::string header = tip.LABEL[0] + " (" + CInputHelper::captionOf(CInputActionSet::proceed) + ")";
-    TipHelper::renderGenericTip(x - 90 * Settings::scale, y + 340 * Settings::scale, header,
+    TipHelper::renderGenericTip(x - 90 * Settings::scale, y + 322 * Settings::scale, header,
                                 fillIn(tip.TEXT[AbstractDungeon::player->keepsHand()],
                                        {{"n", AbstractDungeon::player->nextHandSize()}}));
 }
