@@ -123,15 +123,14 @@ void EndTurnButton::updateHold() {
 
 void EndTurnButton::updateHover() {
     const AbstractPlayer& player = *AbstractDungeon::player;
-    // The last card of a large hand may lie over the button when it is raised.
-    const bool isUnderCard =
-        !player.isDraggingCard && player.hoveredCard && player.hoveredCard->isPointerOver(1);
-    if (AbstractDungeon::isScreenUp || isUnderCard) {
+    if (AbstractDungeon::isScreenUp) {
         hitbox.hovered = hitbox.clickStarted = false;
         return;
     }
     if (player.isDraggingCard) return hitbox.stay();
     hitbox.update();
+    // The last card of a large hand may lie over the button when it is raised.
+    if (player.hoveredCard && player.hoveredCard->isPointerOver(1)) hitbox.unhover();
     if (!hitbox.hovered || isBlocked()) return;
     if (InputHelper::justClickedLeft && !Settings::longPressEnabled) {
         hitbox.clickStarted = true;
