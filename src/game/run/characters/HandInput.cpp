@@ -299,9 +299,15 @@ void HandInput::rejectCard(const char* sound) {
 }
 
 void HandInput::showEvokePreview() const {
-    if (!player.hoveredCard->showEvokeValue) return;
-    const int freePlaces = int(player.orbs.size()) - player.countFilledOrbs(),
-              asked = player.hoveredCard->showEvokeOrbCount;
+    const AbstractCard& card = *player.hoveredCard;
+    if (!card.showEvokeValue) return;
+    int asked = card.showEvokeOrbCount;
+    if (card.cost == CardRow::X) {
+        const int x = EnergyPanel::totalCount + card.upgraded + (player.holdsRelic("Chemical X") ? 2 : 0);
+        if (x == 0) return;
+        if (asked > 0) asked = x;
+    }
+    const int freePlaces = int(player.orbs.size()) - player.countFilledOrbs();
     const int count =
         asked == 0 ? int(player.orbs.size()) : std::clamp(asked - freePlaces, 0, int(player.orbs.size()));
     for (int i = 0; i < count; ++i) player.orbs[i]->showEvokeValue();

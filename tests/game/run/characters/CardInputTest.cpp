@@ -10,9 +10,10 @@
 #include "game/run/orbs/Orbs.h"
 #include "game/run/potions/AbstractPotion.h"
 #include "game/run/relics/AbstractRelic.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/EndTurnButton.h"
-#include "game/run/screens/CurrentScreen.h"
+#include "game/run/ui/panels/EnergyPanel.h"
 #include "platform/host/TouchScreen.h"
 #include "support/FightTable.h"
 #include "support/PlayedRoom.h"
@@ -291,16 +292,23 @@ TEST(CardInputKeys, ACardThatLiesOverEndTurnHasTheTips) {
     EXPECT_FALSE(button.hovered);
 }
 
-TEST(CardInputKeys, AnAimedCardShowsWhatItEvokes) {
+TEST(CardInputKeys, AHeldCardShowsWhatItEvokes) {
     struct Orb : AbstractOrb {
-        static bool showsEvokeOf(const AbstractOrb& orb) { return orb.*&Orb::showsEvoke; }
+        static bool showsEvokeOf(const Ref<AbstractOrb>& orb) { return (*orb).*&Orb::showsEvoke; }
     };
-    FightTable table({"Ball Lightning"});
-    const auto& orbs = table.fight.player().orbs;
-    table.fight.player().addOrbSlots(1, false);
-    table.fight.run<ChannelAction>(make<Frost>());
-    for (const int key : {NUMBER_1, Input_Keys::ENTER}) table.press(key);
-    EXPECT_TRUE(Orb::showsEvokeOf(*orbs.at(0)));
+    const struct {
+        const char* card;
+        int energy, orbs;
+    } CASES[] = {{"Ball Lightning", 3, 1}, {"Tempest", 1, 1}, {"Tempest", 0, 0}, {"Multi-Cast", 0, 0}};
+    for (const auto& [card, energy, orbs] : CASES) {
+        FightTable table({card});
+        table.fight.player().addOrbSlots(2, false);
+        for (int i = 0; i < 2; ++i) table.fight.run<ChannelAction>(make<Frost>());
+        EnergyPanel::totalCount = energy;
+        for (const int key : {NUMBER_1, Input_Keys::ENTER}) table.press(key);
+        EXPECT_EQ(std::ranges::count_if(table.fight.player().orbs, Orb::showsEvokeOf), orbs)
+            << card << energy;
+    }
 }
 
 TEST(CardInputReach, AnAttackTakenByItsTopReachesALowMonster) {
