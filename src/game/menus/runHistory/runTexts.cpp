@@ -75,9 +75,10 @@ std::string climberOf(const RunData& run) {
 
 std::string outcomeOf(const RunData& run) {
     const std::string enemy = MonsterHelper::encounterDisplayName(run.killed_by);
-    return say(run.victory     ? "won"
-               : enemy.empty() ? "ended"
-                               : "fell",
+    const bool isAlive = !run.floors.empty() && run.floors.back().hp > 0; // the run was abandoned in a fight
+    return say(run.victory                ? "won"
+               : enemy.empty() || isAlive ? "ended"
+                                          : "fell",
                {{"n", run.floor_reached}, {"enemy", enemy}});
 }
 

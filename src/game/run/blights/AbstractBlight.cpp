@@ -9,6 +9,7 @@
 #include "game/base/widgets/TipHelper.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/screens/CurrentScreen.h"
 #include "game/run/ui/buttons/PeekButton.h"
 #include "game/run/vfx/hud/ItemEffects.h"
 
@@ -70,15 +71,18 @@ void AbstractBlight::placeInBlightBarAt(AbstractPlayer& player, int index, bool 
 
 // ---- frames and drawing
 
+bool AbstractBlight::isRowInView() {
+    return PeekButton::isFightInView() || AbstractDungeon::screen == CurrentScreen::MAP;
+}
+
 void AbstractBlight::update() {
     updateFlash();
     if (!arrived) return updateAwayFromBar();
-    updateInBar(PeekButton::isFightInView());
+    updateInBar(isRowInView());
 }
 
 void AbstractBlight::renderInTopPanel(SpriteBatch& batch) {
-    // An open screen covers the place where the blights hang.
-    if (Settings::hideRelics || (arrived && !PeekButton::isFightInView())) return;
+    if (Settings::hideRelics || (arrived && !isRowInView())) return;
     drawOutline(batch, PASSIVE_OUTLINE);
     drawWhereItIs(batch);
 }

@@ -130,7 +130,7 @@ void HandInput::updateRelicBarFocus() {
             CInputHelper::moveCursorToHitbox(&player.potions.front()->hitbox);
             CInputHelper::clearUpAndDown();
         } else if (CInputHelper::downPressed()) {
-            player.blights.empty() || !PeekButton::isFightInView() ? leave() : viewBlight(0);
+            player.blights.empty() || !AbstractBlight::isRowInView() ? leave() : viewBlight(0);
         }
     } else if (blight >= 0) {
         if (step != 0)

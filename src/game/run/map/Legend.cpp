@@ -19,7 +19,7 @@ namespace {
 using mapLook::SIGNS;
 
 constexpr float LINE = 72, WIDTH = 280;
-constexpr int TITLE = 18; // the title's index among the texts, after three for each line
+constexpr int TITLE = 18, NO_RELIC = 19; // texts after the three for each line; the second tells of elites
 
 float middleX() { return onScreenX(1) - scaled(200); }
 float middleY() { return onScreenY(0.5f) + scaled(70); }
@@ -83,9 +83,10 @@ void Legend::render(SpriteBatch& batch, float alpha) const {
         if (i == shown) {
             batch.setTint(withAlpha(mapLook::OPEN, alpha * 0.8f));
             drawCentered(batch, Images::MAP_SELECT_BOX, x, y, scaled(0.9f));
-            std::vector<PowerTip> tips{{texts()[3 * i + 1], texts()[3 * i + 2]}};
-            if (sign.kind == RoomKind::ELITE &&
-                std::ranges::any_of(nodesOnWays(AbstractDungeon::actMap), &MapRoomNode::guardsKey))
+            const bool isElite = sign.kind == RoomKind::ELITE;
+            const int text = isElite && AbstractDungeon::chestsAreMimics() ? NO_RELIC : 3 * i + 2;
+            std::vector<PowerTip> tips{{texts()[3 * i + 1], texts()[text]}};
+            if (isElite && std::ranges::any_of(nodesOnWays(AbstractDungeon::actMap), &MapRoomNode::guardsKey))
                 tips.push_back(tipOfBurningElite());
             TipHelper::queuePowerTips(x - scaled(160), middleY() - scaled(330), tips);
         }
