@@ -442,10 +442,12 @@ void AbstractCard::renderPreviewBeside(SpriteBatch& batch) {
                   currentY + 0.1f * CARD_HEIGHT() * drawScale, 0.8f * drawScale);
 }
 
-// The preview stands where all of it is on the screen.
+// The preview stands where all of it is on the screen, and in a fight not on the energy.
 bool AbstractCard::hasPreviewOnTheRight() const {
     const float width = float(Settings::screenWidth), reach = (1.3f * CARD_WIDTH() + 16) * drawScale;
-    return row.preview && (currentX > 0.75f * width ? currentX + reach < width : currentX - reach < 0);
+    const AbstractPlayer* const player = AbstractDungeon::player;
+    const float left = player && player->hand.holdsCard(this) ? scaled(270) : 0;
+    return row.preview && (currentX > 0.75f * width ? currentX + reach < width : currentX - reach < left);
 }
 
 void AbstractCard::renderPreviewFixed(SpriteBatch& batch) {

@@ -60,8 +60,8 @@ void placeForAiming(AbstractCard& card, const AbstractCreature& climber) {
         if (!monster->isGoneFromFight()) x = std::min(x, monster->hitbox.x - 1.2f * half);
     const bool hasRoom = x - half > climber.hitbox.x + climber.hitbox.width;
     card.targetX = hasRoom ? x : middle;
-    card.targetY = (hasRoom ? 260 : 150) * Settings::scale;
-    card.targetDrawScale = hasRoom ? 1 : 0.72f;
+    card.targetY = (hasRoom ? 260 : 120) * Settings::scale;
+    card.targetDrawScale = hasRoom ? 1 : 0.64f;
 }
 
 } // namespace

@@ -144,10 +144,11 @@ void RemovalService::render(SpriteBatch& batch) {
     drawButtonPicture(batch, board, box.cX + scaled(18), box.cY - scaled(14), removalScale);
     batch.setTint(Color::WHITE);
     drawButtonPicture(batch, board, box.cX, box.cY, removalScale);
-    const Texts& labels = LocalizedStrings::getTutorialStrings("Shop Tip").LABEL;
-    FontHelper::drawTextCenteredAtScale(batch, FontHelper::buttonLabelFont, labels[sold ? 2 : 1], box.cX,
-                                        box.cY + scaled(152 * removalScale), Settings::CREAM_COLOR,
-                                        removalScale);
+    const std::string& label = LocalizedStrings::getTutorialStrings("Shop Tip").LABEL[sold ? 2 : 1];
+    BitmapFont& font = FontHelper::buttonLabelFont;
+    const float widest = scaled(176) / FontHelper::measureTextWidth(font, label);
+    FontHelper::drawTextCenteredAtScale(batch, font, label, box.cX, box.cY + scaled(152 * removalScale),
+                                        Settings::CREAM_COLOR, std::min(removalScale, widest));
     if (!sold) renderPrice(batch, box.cX, belowCard(box.cY, removalScale));
 }
 

@@ -92,7 +92,7 @@ const PilePanel::Look& PilePanel::lookOf(Pile pile) {
                                   .icon = {},
                                   .count = {0, 0},
                                   .number = {0, 2},
-                                  .buttonSpot = {30, -30},
+                                  .buttonSpot = {34, -42},
                                   .tip = {1550, 450},
                                   .tipRecord = "Exhaust Tip",
                                   .panelRecord = nullptr,

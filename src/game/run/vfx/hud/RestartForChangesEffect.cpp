@@ -23,10 +23,10 @@ void RestartForChangesEffect::update() {
 void RestartForChangesEffect::render(SpriteBatch& batch) {
     const std::string& text = LocalizedStrings::getUIStrings("RestartForChangesEffect").TEXT[0];
     BitmapFont& font = FontHelper::panelNameFont;
-    const float x = onScreenX(0.5f), y = Settings::popupCenterY + scaled(460);
+    const float x = onScreenX(0.5f), y = Settings::popupCenterY + scaled(322);
     const float width = FontHelper::measureTextWidth(font, text, scale) + scaled(100),
                 height = 2.2f * scale * FontHelper::measureLineHeight(font);
-    batch.setTint({0, 0, 0, duration / startDuration});
+    batch.setTint({0, 0, 0, color.a}); // over the title of the panel
     batch.drawTextureRect(Images::WHITE_SQUARE_32, x - width / 2, y - height / 2, width, height);
     FontHelper::drawTextCenteredAtScale(batch, font, text, x, y, color, scale);
 }
