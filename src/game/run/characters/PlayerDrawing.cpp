@@ -131,7 +131,7 @@ void AbstractPlayer::renderHandCards(SpriteBatch& batch) {
             cardInUse = nullptr;
         }
     }
-    limbo.renderAll(batch);
+    if (!isChoosing) limbo.renderAll(batch); // or they would look like chosen cards
     if (inSingleTargetMode && hoveredCard && AbstractDungeon::inCombat() && !room.isBattleOver())
         handInput->arrow.draw(batch, hoveredCard->currentX,
                               hoveredCard->currentY + 215 * hoveredCard->drawScale * Settings::scale,

@@ -199,7 +199,7 @@ void MonsterGroup::drawAll(SpriteBatch& batch) {
 
 void MonsterGroup::drawReticles(SpriteBatch& batch) {
     for (const auto& monster : monsters)
-        if (isHere(*monster)) monster->drawTargetReticle(batch);
+        if (!monster->isGoneFromFight()) monster->drawTargetReticle(batch);
 }
 
 } // namespace quillmarn

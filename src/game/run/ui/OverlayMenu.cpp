@@ -79,7 +79,7 @@ void OverlayMenu::render(SpriteBatch& batch) {
     if (!Settings::hideLowerElements)
         for (AbstractPanel* panel : panels()) panel->render(batch);
     player->renderHandCards(batch);
-    player->hand.renderAllHoverTips(batch);
+    if (!AbstractDungeon::roomOfCurrentNode()->isBattleOver()) player->hand.renderAllHoverTips(batch);
 }
 
 void OverlayMenu::renderBlackScreen(SpriteBatch& batch) {

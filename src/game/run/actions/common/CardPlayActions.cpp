@@ -180,7 +180,9 @@ RestoreRetainedCardsAction::RestoreRetainedCardsAction()
 EndTurnAction::EndTurnAction()
     : CallAction([] {
           AbstractDungeon::actionManager->finishPlayerTurn();
-          if (!AbstractDungeon::roomOfCurrentNode()->skipEnemyTurn) showTopEffect(make<EnemyTurnEffect>());
+          const AbstractRoom& room = *AbstractDungeon::roomOfCurrentNode();
+          const bool isWon = room.monsters->allNearlyDead() && !room.holdCombatOpen;
+          if (!room.skipEnemyTurn && !isWon) showTopEffect(make<EnemyTurnEffect>());
       }) {}
 
 EnableEndTurnButtonAction::EnableEndTurnButtonAction()
