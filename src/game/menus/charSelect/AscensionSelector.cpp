@@ -77,6 +77,8 @@ void AscensionSelector::update() {
     }
     if (toggle.hitbox.hovered)
         TipHelper::renderGenericTip(toggle.hitbox.x, scaled(495), texts()[8], texts()[9]);
+    lower.isDisabled = ascensionLevel <= 1;
+    raise.isDisabled = ascensionLevel >= maxAscensionLevel;
     if (isPressed(lower, Pad::pageLeft) || CInputHelper::downPressed()) setLevel(ascensionLevel - 1);
     const bool isRaised = isPressed(raise, Pad::pageRight) || CInputHelper::upPressed();
     if (isRaised && ascensionLevel < maxAscensionLevel) setLevel(ascensionLevel + 1);
@@ -95,10 +97,12 @@ void AscensionSelector::render(SpriteBatch& batch) const {
     toggle.render(batch, isAscensionMode);
     lower.render(batch);
     raise.render(batch);
-    if (hasShoulderButtons()) {
-        drawButtonKey(batch, Pad::pageLeft, lower.hitbox.cX, lower.hitbox.cY + scaled(36));
-        drawButtonKey(batch, Pad::pageRight, raise.hitbox.cX, raise.hitbox.cY + scaled(36));
-    }
+    const auto drawKey = [&](const Button& arrow, const CInputAction& shoulder, const CInputAction& key) {
+        drawButtonKey(batch, hasShoulderButtons() ? shoulder : key, arrow.hitbox.cX,
+                      arrow.hitbox.cY + scaled(36));
+    };
+    drawKey(lower, Pad::pageLeft, Pad::dSouth);
+    drawKey(raise, Pad::pageRight, Pad::dNorth);
     FontHelper::drawTextCentered(batch, FontHelper::topPanelInfoFont,
                                  fillIn(texts()[7], {{"n", ascensionLevel}}),
                                  onScreenX(0.5f) + scaled(LEVEL_X), scaled(LINE),
