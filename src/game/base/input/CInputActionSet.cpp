@@ -106,6 +106,9 @@ void pressByKeys() {
             button.justReleased = true;
         }
     }
+    using Keys = InputActionSet;
+    hasKeys = hasKeys || Keys::map.wasJustPressed() || Keys::masterDeck.wasJustPressed() ||
+              std::ranges::any_of(Keys::cardHotkeys, &InputAction::wasJustPressed);
 }
 
 class CInputListener final : public platform::ControllerListener {
