@@ -15,6 +15,7 @@
 #include "game/run/orbs/AbstractOrb.h"
 #include "game/run/powers/AbstractPower.h"
 #include "game/run/relics/AbstractRelic.h"
+#include "game/run/rooms/AbstractRoom.h"
 #include "game/run/stances/AbstractStance.h"
 #include "game/run/ui/OverlayMenu.h"
 #include "game/run/ui/buttons/EndTurnButton.h"
@@ -178,10 +179,10 @@ void GameActionManager::refreshHand() {
     hand.layoutHand();
     hand.refreshAllValues();
     hand.refreshGlow();
-    // Not before: what a card does may still bring energy, as leaving a stance does.
+    // End Turn lights up only now: what a card does may bring energy, and an empty hand a card.
     EndTurnButton& button = *AbstractDungeon::overlayMenu->endTurnButton;
-    const bool isWon = AbstractDungeon::monstersInRoom()->allNearlyDead(); // the last ones may still flee
-    button.isGlowing = button.isEnabled && !isWon && !hand.anyCardAffordable();
+    button.isGlowing = button.isEnabled && AbstractDungeon::actionManager->queueIsEmpty() &&
+                       !AbstractDungeon::roomOfCurrentNode()->isBattleOver() && !hand.anyCardAffordable();
 }
 
 void GameActionManager::serviceNext() {

@@ -80,6 +80,15 @@ TEST(Player, EndTurnLightsUpOnceNothingCanBePlayed) {
     }
 }
 
+TEST(Player, EndTurnStaysDarkWhileACardIsOnItsWay) {
+    support::Fight fight{.hand = {"Defend_R"}, .deck = {"Strike_R"}, .relics = {"Unceasing Top"}};
+    fight.actions().enqueueCardPlay({fight.player().hand.topCard(), nullptr});
+    for (int i = 0; i < 120; ++i) {
+        fight.frames();
+        ASSERT_FALSE(AbstractDungeon::overlayMenu->endTurnButton->isGlowing) << i;
+    }
+}
+
 TEST(Player, AWonFightLeavesNoAimBehind) {
     support::Fight fight;
     AbstractPlayer& player = fight.player();
