@@ -468,6 +468,15 @@ TEST(CardRules, AnOfferShowsTheCardAsItWillCome) {
     EXPECT_EQ(fight.player().hand.topCard()->timesUpgraded, 1);
 }
 
+TEST(CardRules, AnOfferAtTheEndOfATurnShowsNoCostOfThatTurn) {
+    Fight fight{.relics = {"Nilry's Codex"}};
+    AbstractDungeon::srcCommonCardPool.cards = AbstractDungeon::srcUncommonCardPool.cards =
+        AbstractDungeon::srcRareCardPool.cards = {fight.card("Eviscerate")};
+    GameActionManager::discardsThisTurn = 2;
+    fight.endTurn();
+    EXPECT_EQ(AbstractDungeon::cardRewardScreen->cards.at(0)->costForTurn, 3);
+}
+
 TEST(CardRules, AnOfferOfAnyColourMakesDoWithWhatThereIs) {
     Fight fight{.hand = {"ForeignInfluence", "ForeignInfluence"}};
     const auto library = CardLibrary::cards;

@@ -57,7 +57,7 @@ template <class Effect, class Copy> void showAnywhere(int count, const Copy& cop
 } // namespace
 
 bool isMadeUpgraded(const AbstractCard& card) {
-    return card.type != CardType::STATUS && card.type != CardType::CURSE && AbstractDungeon::player &&
+    return card.type != CardType::STATUS && card.type != CardType::CURSE && AbstractDungeon::inCombat() &&
            player().holds<MasterRealityPower>();
 }
 

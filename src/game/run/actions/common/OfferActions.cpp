@@ -5,7 +5,6 @@
 
 #include "game/base/core/Random.h"
 #include "game/base/drawing/screenTools.h"
-#include "game/run/actions/GameActionManager.h"
 #include "game/run/actions/common/MakeCardActions.h"
 #include "game/run/actions/player.h"
 #include "game/run/cards/CardLibrary.h"
@@ -53,7 +52,8 @@ void OfferCardsAction::act() {
         if (std::ranges::any_of(cards, [&](const auto& offered) { return offered->cardId == card->cardId; }))
             continue;
         cards.push_back(card->freshCopy());
-        if (Dungeon::actionManager->turnHasEnded) cards.back()->resetValues(); // what is cheap this turn
+        // What makes a card cheap for this turn is of no use once it ends.
+        if (player().endTurnQueued) cards.back()->resetValues();
         if (isMadeUpgraded(*card)) cards.back()->applyUpgrade();
         if (offer.isFree) cards.back()->setTurnCost(0);
     }
