@@ -17,14 +17,13 @@ XCostAction::XCostAction(Ref<AbstractCard> card, std::function<void(int x)> effe
     : CallAction(ActionType::SPECIAL, 0,
                  [card, effect = std::move(effect), bonus, isFree = card->freeToPlayOnce] {
                      AbstractPlayer& player = *AbstractDungeon::player;
-                     int x = card->energyOnUse + bonus;
-                     if (AbstractRelic* chemical = player.findRelic("Chemical X")) {
-                         x += 2;
-                         chemical->startLongGlow();
-                     }
+                     const int x = withRelic(card->energyOnUse + bonus);
+                     if (AbstractRelic* chemical = player.findRelic("Chemical X")) chemical->startLongGlow();
                      if (x <= 0) return;
                      effect(x);
                      if (!isFree) player.energy.consume(EnergyPanel::totalCount);
                  }) {}
+
+int XCostAction::withRelic(int x) { return AbstractDungeon::player->holdsRelic("Chemical X") ? x + 2 : x; }
 
 } // namespace quillmarn

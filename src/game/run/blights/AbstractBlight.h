@@ -45,7 +45,7 @@ public:
     void addToBlightBar(); // the blight flies there, then `reactToAcquired` is called
     void placeInBlightBarAt(AbstractPlayer& player, int index, bool callHook);
 
-    static bool isRowInView(); // other open screens cover the place where the blights hang
+    static bool isRowInView(); // in a room and on the map; other screens cover it
     void update();
     void renderInTopPanel(SpriteBatch& batch);
     void render(SpriteBatch& batch); // where the blight is offered

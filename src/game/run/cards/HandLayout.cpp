@@ -80,9 +80,9 @@ float endOfFreeRoom() {
     return end;
 }
 
-// Tips stand over the raised card: in a fight between the climber and the monsters, and where cards are chosen
-// out of the hand beside those, which lie in the middle. A column that is too tall for that stands beside the
-// raised card.
+// Tips stand over the raised card: in a fight between the climber and the monsters, and where cards are
+// chosen out of the hand to the side of Confirm and the first three chosen. A column that is too tall for
+// that stands beside the raised card.
 CardTipSpot tipSpotOf(AbstractCard& card) {
     const float unit = Settings::scale, width = TipHelper::boxWidth(), end = endOfFreeRoom();
     const float height = TipHelper::columnHeight(card.tipKeywords()), overCard = 432 * unit + height;

@@ -19,6 +19,7 @@
 #include "game/base/input/InputHelper.h"
 #include "game/base/localization/LocalizedStrings.h"
 #include "game/base/prefs/TipTracker.h"
+#include "game/run/actions/EnergyActions.h"
 #include "game/run/actions/GameActionManager.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/characters/AbstractPlayer.h"
@@ -236,7 +237,7 @@ void HandInput::moveHeldCard() {
             arrow.startAt(float(InputHelper::mX), float(InputHelper::mY));
             player.hand.layoutHand();
         }
-        showEvokePreview(); // the layout hides it
+        showEvokePreview(); // last, as laying out the hand hides the numbers
     }
 
     // A finger can't point at a card without holding it. The tips go when it lifts: they would lie where the
@@ -303,7 +304,7 @@ void HandInput::showEvokePreview() const {
     if (!card.showEvokeValue) return;
     int asked = card.showEvokeOrbCount;
     if (card.cost == CardRow::X) {
-        const int x = EnergyPanel::totalCount + card.upgraded + (player.holdsRelic("Chemical X") ? 2 : 0);
+        const int x = XCostAction::withRelic(EnergyPanel::totalCount + card.upgraded);
         if (x == 0) return;
         if (asked > 0) asked = x;
     }

@@ -131,7 +131,7 @@ void AbstractPlayer::renderHandCards(SpriteBatch& batch) {
             cardInUse = nullptr;
         }
     }
-    if (!isChoosing) limbo.renderAll(batch); // or they would look like chosen cards
+    if (!isChoosing) limbo.renderAll(batch); // else cards in limbo would look like chosen ones
     if (inSingleTargetMode && hoveredCard && AbstractDungeon::inCombat() && !room.isBattleOver())
         handInput->arrow.draw(batch, hoveredCard->currentX,
                               hoveredCard->currentY + 215 * hoveredCard->drawScale * Settings::scale,

@@ -29,11 +29,10 @@ LargeDialogOptionButton::LargeDialogOptionButton(const EventOption& option)
     if (!option.cardId.empty())
         cardToPreview = CardLibrary::cardFromSave({option.cardId, option.cardUpgrades, 0});
     for (const char* keyword : option.keywords) tips.push_back(TipHelper::tipOfKeyword(keyword));
-    if (option.relicId.empty()) return;
-    relicTips = RelicLibrary::relicById(option.relicId)->createCopy()->tips;
+    if (!option.relicId.empty()) previewTips = RelicLibrary::relicById(option.relicId)->createCopy()->tips;
     if (cardToPreview) // only one set of tips can be shown at a time
         std::ranges::move(TipHelper::tipsOfKeywords(cardToPreview->tipKeywords()),
-                          std::back_inserter(relicTips));
+                          std::back_inserter(previewTips));
 }
 
 LargeDialogOptionButton::LargeDialogOptionButton(LargeDialogOptionButton&&) = default;
@@ -90,17 +89,14 @@ void LargeDialogOptionButton::render(SpriteBatch& batch, const Lettering& letter
 
 void LargeDialogOptionButton::renderPreviews(SpriteBatch& batch) const {
     if (!hitbox.hovered) return;
-    const auto explain = [](const std::vector<PowerTip>& tips) { // over the picture, not the text
+    if (!previewTips.empty()) { // over the picture, where they hide no text
         const auto y = float(InputHelper::mY);
-        if (!tips.empty())
-            TipHelper::queuePowerTips(scaled(470), y + TipHelper::overflowOffset(tips, y), tips);
-    };
-    explain(relicTips);
+        TipHelper::queuePowerTips(scaled(470), y + TipHelper::overflowOffset(previewTips, y), previewTips);
+    }
     if (cardToPreview) {
         cardToPreview->currentX = hitbox.cX + hitbox.width / 1.75f;
         cardToPreview->currentY = std::max(hitbox.cY, AbstractCard::HITBOX_HEIGHT() / 2 + 5);
         cardToPreview->renderPlain(batch);
-        explain(TipHelper::tipsOfKeywords(cardToPreview->tipKeywords()));
     }
     if (!tips.empty()) {
         const float gap = scaled(12), right = hitbox.x + hitbox.width + gap;

@@ -32,8 +32,8 @@ public:
 private:
     float animTimer = 0.5f;
     Ref<AbstractCard> cardToPreview;
-    std::vector<PowerTip> relicTips; // of the relic that the option shows, and of the card beside it
-    std::vector<PowerTip> tips;      // of the keywords that the option explains
+    std::vector<PowerTip> previewTips; // of the relic and the card that the option shows
+    std::vector<PowerTip> tips;        // of the keywords that the option explains
 };
 
 } // namespace quillmarn

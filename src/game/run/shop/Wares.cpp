@@ -146,9 +146,9 @@ void RemovalService::render(SpriteBatch& batch) {
     drawButtonPicture(batch, board, box.cX, box.cY, removalScale);
     const std::string& label = LocalizedStrings::getTutorialStrings("Shop Tip").LABEL[sold ? 2 : 1];
     BitmapFont& font = FontHelper::buttonLabelFont;
-    const float widest = scaled(176) / FontHelper::measureTextWidth(font, label);
+    const float fittingScale = scaled(176) / FontHelper::measureTextWidth(font, label);
     FontHelper::drawTextCenteredAtScale(batch, font, label, box.cX, box.cY + scaled(152 * removalScale),
-                                        Settings::CREAM_COLOR, std::min(removalScale, widest));
+                                        Settings::CREAM_COLOR, std::min(removalScale, fittingScale));
     if (!sold) renderPrice(batch, box.cX, belowCard(box.cY, removalScale));
 }
 

@@ -15,7 +15,7 @@ namespace {
 
 // A card that is pointed at grows, and even then clears the planks in the corners.
 constexpr float CARD_SCALE = 0.75f, GAP_X = 18, GAP_Y = 40;
-constexpr float GROWTH = 60; // over a row, for the card in focus
+constexpr float GROWTH = 60; // how far the card in focus rises above its row
 constexpr float STRIP_HEIGHT = 100;
 
 float columnStep() { return CARD_SCALE * AbstractCard::CARD_WIDTH() + scaled(GAP_X); }
