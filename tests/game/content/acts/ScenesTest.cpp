@@ -178,8 +178,11 @@ TEST(Scenes, TheFirstFightIsExplainedUntilTheLastPageIsRead) {
         support::enterFight("Cultist");
         room.driver.frames(15);
         for (int i = 0; i < pages; ++i) { // quickly, and with a double press each
-            for (int presses = 0; presses < 2; ++presses) room.driver.press(engine::Input_Keys::ENTER);
-            room.driver.frames(4);
+            for (int presses = 0; presses < 2; ++presses) {
+                room.driver.press(engine::Input_Keys::ENTER);
+                room.driver.frames(2);
+            }
+            room.driver.frames(2);
         }
         EXPECT_EQ(Dungeon::screen == CurrentScreen::FTUE, pages == 2);
         EXPECT_EQ(TipTracker::isRetired("COMBAT_TIP"), pages == 3);

@@ -299,7 +299,11 @@ TEST(CardInputKeys, AHeldCardShowsWhatItEvokes) {
     const struct {
         const char* card;
         int energy, orbs;
-    } CASES[] = {{"Ball Lightning", 3, 1}, {"Tempest", 1, 1}, {"Tempest", 0, 0}, {"Multi-Cast", 0, 0}};
+    } CASES[] = {{"Ball Lightning", 3, 1},
+                 {"Tempest", 1, 1},
+                 {"Tempest", 0, 0},
+                 {"Tempest+", 0, 1},
+                 {"Multi-Cast", 0, 0}};
     for (const auto& [card, energy, orbs] : CASES) {
         FightTable table({card});
         table.fight.player().addOrbSlots(2, false);
