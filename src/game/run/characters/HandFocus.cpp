@@ -52,6 +52,9 @@ void HandInput::updateControllerFocus() {
     if (!Settings::isControllerMode || player.viewingRelics || !PeekButton::isFightInView() ||
         AbstractDungeon::topPanel->hasFocus())
         return;
+    // A screen that lay over the fight has moved the pointer.
+    if (player.inspectMode && player.inspectHitbox && !player.inspectHitbox->isPointedAt())
+        CInputHelper::moveCursorToHitbox(player.inspectHitbox);
     const int step = sidewaysStep();
     const bool up = CInputHelper::upPressed(), down = CInputHelper::downPressed();
 

@@ -104,6 +104,7 @@ void HandInput::followPointer() {
 }
 
 void HandInput::browse() {
+    if (CInputHelper::isPileViewBlocked()) return;
     raiseCardUnderPointer();
     keepFocus();
     const int step = CInputHelper::rightPressed() - CInputHelper::leftPressed();

@@ -230,6 +230,15 @@ TEST_F(CardInputPad, TheKeyThatChoosesACardToDiscardTakesUpNoOther) {
     }
 }
 
+TEST_F(CardInputPad, LeavesTheHandForThePotionsAtAChoice) {
+    FightTable table({"Survivor", "Defend_R", "Defend_R"});
+    table.fight.play("Survivor");
+    table.pressButton(Pad::lsXPositive);
+    table.pressButton(Pad::view);
+    EXPECT_TRUE(table.fight.player().potions[0]->hitbox.hovered);
+    EXPECT_FALSE(table.fight.player().hoveredCard);
+}
+
 TEST_F(CardInputPad, FindsItsWayDownOutsideAFight) {
     FightTable table({"Defend_R"});
     table.pressButton(Pad::lsYPositive);
