@@ -205,6 +205,7 @@ void GameActionManager::start(std::deque<Ref<AbstractGameAction>>& queue) {
     queue.pop_front();
     phase = Phase::EXECUTING_ACTIONS;
     hasControl = true;
+    AbstractDungeon::overlayMenu->endTurnButton->isGlowing = false; // until `refreshHand` knows better
 }
 
 // ---- card plays

@@ -238,8 +238,8 @@ void HandInput::moveHeldCard() {
             arrow.startAt(float(InputHelper::mX), float(InputHelper::mY));
             player.hand.layoutHand();
         }
-        showEvokePreview(); // last, as laying out the hand hides the numbers
     }
+    if (hasBeenInFight) showEvokePreview(); // in each frame: laying out the hand hides the numbers
 
     // A finger can't point at a card without holding it. The tips go when it lifts: they would lie where the
     // next tap plays the card.

@@ -38,7 +38,9 @@ public:
 
     void playChannelSound() const;
     void playEvokeEffect() const;
-    void showEvokeValue() { showsEvoke = true, fontScale = 1.5f; }
+    void showEvokeValue() {
+        if (!std::exchange(showsEvoke, true)) fontScale = 1.5f;
+    }
     void hideEvokeValue() { showsEvoke = false; }
 
     void moveToSlot(int slot, int slots); // the orb flies there

@@ -1,4 +1,5 @@
 // What the player has: deck, relics, belt, orbs.
+#include "game/run/actions/common/PileActions.h"
 #include "game/run/characters/CharacterManager.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 #include "game/run/orbs/Orbs.h"
@@ -81,12 +82,22 @@ TEST(Player, EndTurnLightsUpOnceNothingCanBePlayed) {
 }
 
 TEST(Player, EndTurnStaysDarkWhileACardIsOnItsWay) {
-    support::Fight fight{.hand = {"Defend_R"}, .deck = {"Strike_R"}, .relics = {"Unceasing Top"}};
-    fight.actions().enqueueCardPlay({fight.player().hand.topCard(), nullptr});
-    for (int i = 0; i < 120; ++i) {
-        fight.frames();
-        ASSERT_FALSE(AbstractDungeon::overlayMenu->endTurnButton->isGlowing) << i;
+    const auto staysDark = [](support::Fight& fight) {
+        for (int i = 0; i < 120; ++i) {
+            fight.frames();
+            ASSERT_FALSE(AbstractDungeon::overlayMenu->endTurnButton->isGlowing) << i;
+        }
+    };
+    {
+        support::Fight fight{.hand = {"Defend_R"}, .deck = {"Strike_R"}, .relics = {"Unceasing Top"}};
+        fight.actions().enqueueCardPlay({fight.player().hand.topCard(), nullptr});
+        staysDark(fight);
     }
+    support::Fight fight{.hand = {"Defend_R"}, .deck = {"Strike_R"}};
+    fight.play("Defend_R");
+    EXPECT_TRUE(AbstractDungeon::overlayMenu->endTurnButton->isGlowing);
+    queueLast<DrawCardAction>(&fight.player(), 1);
+    staysDark(fight);
 }
 
 TEST(Player, AWonFightLeavesNoAimBehind) {
