@@ -461,7 +461,10 @@ void AbstractCard::renderPreview(SpriteBatch& batch, float x, float y, float sca
     if ((upgraded ? row.previewUpgraded.upgraded : row.previewUpgraded.plain) || isMadeUpgraded(*made))
         made->applyUpgrade();
     const AbstractPlayer* const player = AbstractDungeon::player;
-    if (player && player->hand.holdsCard(this)) made->computeOutgoingValues();
+    // What strengthens the next attack alone is spent before the card that this one makes arrives.
+    const bool isSpent =
+        type == CardType::ATTACK && player && (player->holdsPower("Vigor") || player->holdsPower("Pen Nib"));
+    if (player && player->hand.holdsCard(this) && !isSpent) made->computeOutgoingValues();
     made->placeAt(x, y, scale);
     made->renderPlain(batch);
 }

@@ -20,6 +20,7 @@
 #include "game/run/powers/MarkerPowers.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/rooms/AbstractRoom.h"
+#include "game/run/screens/select/HandCardSelectScreen.h"
 #include "game/run/ui/buttons/PeekButton.h"
 #include "game/run/unlock/UnlockTracker.h"
 
@@ -81,14 +82,15 @@ float endOfFreeRoom() {
 }
 
 // Tips stand over the raised card: in a fight between the climber and the monsters, and where cards are
-// chosen out of the hand to the side of Confirm and the first three chosen. A column that is too tall for
-// that stands beside the raised card.
+// chosen out of the hand to the side of Confirm and of those chosen. A column that is too tall for that stands
+// beside the raised card.
 CardTipSpot tipSpotOf(AbstractCard& card) {
     const float unit = Settings::scale, width = TipHelper::boxWidth(), end = endOfFreeRoom();
     const float height = TipHelper::columnHeight(card.tipKeywords()), overCard = 432 * unit + height;
     if (overCard < float(Settings::screenHeight) - 64 * unit) {
         const float x = card.currentX - width / 2, middle = float(Settings::screenWidth) / 2,
-                    aside = 300 * unit;
+                    chosen = float(AbstractDungeon::handCardSelectScreen->pickedCards.cardCount()),
+                    aside = std::min(std::max(300.0f, 103 * chosen) * unit, middle - width);
         const Hitbox& climber = AbstractDungeon::player->hitbox;
         if (PeekButton::isFightInView())
             return {std::min(std::max(x, climber.x + climber.width), end - width), overCard};
