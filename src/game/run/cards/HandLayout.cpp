@@ -82,8 +82,8 @@ float endOfFreeRoom() {
 }
 
 // Tips stand over the raised card: in a fight between the climber and the monsters, and where cards are
-// chosen out of the hand to the side of Confirm and of those chosen. A column that is too tall for that stands
-// beside the raised card.
+// chosen out of the hand to the side of Confirm and of those chosen. A column that is too tall for that
+// stands beside the raised card.
 CardTipSpot tipSpotOf(AbstractCard& card) {
     const float unit = Settings::scale, width = TipHelper::boxWidth(), end = endOfFreeRoom();
     const float height = TipHelper::columnHeight(card.tipKeywords()), overCard = 432 * unit + height;
