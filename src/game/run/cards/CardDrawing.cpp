@@ -21,6 +21,7 @@
 #include "game/run/cards/expectCards.h"
 #include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
+#include "game/run/powers/AbstractPower.h"
 #include "game/run/screens/CurrentScreen.h"
 #include "game/run/unlock/UnlockTracker.h"
 #include "platform/console/ConsoleApplication.h"
@@ -460,11 +461,15 @@ void AbstractCard::renderPreview(SpriteBatch& batch, float x, float y, float sca
     const Ref<AbstractCard> made = CardLibrary::newCardCopy(row.preview);
     if ((upgraded ? row.previewUpgraded.upgraded : row.previewUpgraded.plain) || isMadeUpgraded(*made))
         made->applyUpgrade();
-    const AbstractPlayer* const player = AbstractDungeon::player;
-    // What strengthens the next attack alone is spent before the card that this one makes arrives.
-    const bool isSpent =
-        type == CardType::ATTACK && player && (player->holdsPower("Vigor") || player->holdsPower("Pen Nib"));
-    if (player && player->hand.holdsCard(this) && !isSpent) made->computeOutgoingValues();
+    AbstractPlayer* const player = AbstractDungeon::player;
+    if (player && player->hand.holdsCard(this)) {
+        const auto powers = player->powers;
+        if (type == CardType::ATTACK) // it spends these before the card that it makes arrives
+            std::erase_if(player->powers,
+                          [](const auto& power) { return power->id == "Vigor" || power->id == "Pen Nib"; });
+        made->computeOutgoingValues();
+        player->powers = powers;
+    }
     made->placeAt(x, y, scale);
     made->renderPlain(batch);
 }
