@@ -106,7 +106,7 @@ void pressByKeys() {
             button.justReleased = true;
         }
     }
-    using Keys = InputActionSet;
+    using Keys = InputActionSet; // these mean no button
     hasKeys = hasKeys || Keys::map.wasJustPressed() || Keys::masterDeck.wasJustPressed() ||
               std::ranges::any_of(Keys::cardHotkeys, &InputAction::wasJustPressed);
 }

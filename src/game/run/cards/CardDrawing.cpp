@@ -455,21 +455,26 @@ void AbstractCard::renderPreviewFixed(SpriteBatch& batch) {
     renderPreview(batch, onScreenX(0.5f) + scaled(500), onScreenY(0.5f) + scaled(280), 0.8f);
 }
 
+// Gives `made` the numbers that it will have in the hand once `maker` has been played. Vigor and Pen Nib go
+// with the next attack, so what an attack makes comes too late for them.
+static void computeAsMadeBy(const AbstractCard& maker, AbstractCard& made) {
+    auto& powers = AbstractDungeon::player->powers;
+    const auto held = powers;
+    if (maker.type == CardType::ATTACK)
+        std::erase_if(powers,
+                      [](const auto& power) { return power->id == "Vigor" || power->id == "Pen Nib"; });
+    made.computeOutgoingValues();
+    powers = held;
+}
+
 void AbstractCard::renderPreview(SpriteBatch& batch, float x, float y, float scale) {
     if (!row.preview) return;
     // It is made anew for each frame, as its numbers change with powers and relics.
     const Ref<AbstractCard> made = CardLibrary::newCardCopy(row.preview);
     if ((upgraded ? row.previewUpgraded.upgraded : row.previewUpgraded.plain) || isMadeUpgraded(*made))
         made->applyUpgrade();
-    AbstractPlayer* const player = AbstractDungeon::player;
-    if (player && player->hand.holdsCard(this)) {
-        const auto powers = player->powers;
-        if (type == CardType::ATTACK) // it spends these before the card that it makes arrives
-            std::erase_if(player->powers,
-                          [](const auto& power) { return power->id == "Vigor" || power->id == "Pen Nib"; });
-        made->computeOutgoingValues();
-        player->powers = powers;
-    }
+    if (AbstractDungeon::player && AbstractDungeon::player->hand.holdsCard(this))
+        computeAsMadeBy(*this, *made);
     made->placeAt(x, y, scale);
     made->renderPlain(batch);
 }

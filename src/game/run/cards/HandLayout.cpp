@@ -88,12 +88,13 @@ CardTipSpot tipSpotOf(AbstractCard& card) {
     const float unit = Settings::scale, width = TipHelper::boxWidth(), end = endOfFreeRoom();
     const float height = TipHelper::columnHeight(card.tipKeywords()), overCard = 432 * unit + height;
     if (overCard < float(Settings::screenHeight) - 64 * unit) {
-        const float x = card.currentX - width / 2, middle = float(Settings::screenWidth) / 2,
-                    chosen = float(AbstractDungeon::handCardSelectScreen->pickedCards.cardCount()),
-                    aside = std::min(std::max(300.0f, 103 * chosen) * unit, middle - width);
+        const float x = card.currentX - width / 2;
         const Hitbox& climber = AbstractDungeon::player->hitbox;
         if (PeekButton::isFightInView())
             return {std::min(std::max(x, climber.x + climber.width), end - width), overCard};
+        const float middle = float(Settings::screenWidth) / 2,
+                    chosen = float(AbstractDungeon::handCardSelectScreen->pickedCards.cardCount()),
+                    aside = std::min(std::max(300.0f, 103 * chosen) * unit, middle - width);
         return {card.currentX < middle ? std::min(x, middle - aside - width) : std::max(x, middle + aside),
                 overCard};
     }

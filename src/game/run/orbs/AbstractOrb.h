@@ -2,6 +2,7 @@
 // An orb in the player's ring: it acts each turn (passive) and once more when it leaves (evoke).
 // Sources: AbstractOrb.cpp (what all share), Orbs.cpp (what they do), OrbDrawing.cpp.
 #include <string>
+#include <utility>
 
 #include "engine/graphics/Color.h"
 #include "game/base/core/Types.h"
