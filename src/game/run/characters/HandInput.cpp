@@ -138,6 +138,8 @@ void HandInput::raiseCard(AbstractCard* card) {
     card->drawScale = card->targetDrawScale = 1;
     card->setAngle(0, true);
     player.hand.spreadAroundHovered(card);
+    const std::vector<AbstractCard*> cards = cardsWithinReach(player.hand);
+    focusPlace = size_t(std::ranges::find(cards, card) - cards.begin());
 }
 
 void HandInput::lowerCard() {
@@ -202,7 +204,12 @@ void HandInput::holdCard(bool waits) {
 void HandInput::pressCard() {
     // A card that was taken by its number may have risen between the pointer and the monster it rests on.
     const bool isAimed = isByKey && player.isHoveringDropZone && player.hoveredMonster;
-    const bool isOnCard = !isAimed && player.hoveredCard && player.hoveredCard->isPointerOver(1);
+    // Where a finger took a card that has made room for the monsters, a second tap puts it back.
+    const bool isOnItsPlace = platform::TouchScreen::isFinger && waitsForTap && !player.isHoveringDropZone &&
+                              std::hypot(float(InputHelper::mX - grabX), float(InputHelper::mY - grabY)) <
+                                  AbstractCard::CARD_WIDTH() / 4;
+    const bool isOnCard =
+        !isAimed && player.hoveredCard && (isOnItsPlace || player.hoveredCard->isPointerOver(1));
     if (player.isDraggingCard && !player.isHoveringDropZone && !isOnCard) {
         lowerCard(); // the press may be on another card of the hand
         raiseCardUnderPointer();
@@ -249,7 +256,9 @@ void HandInput::moveHeldCard() {
 
     card.setTargetAngle(0);
     card.targetDrawScale = 1;
-    if (player.inSingleTargetMode) {
+    // A finger that has tapped an attack comes down next on the monster, which the raised card may hide.
+    const bool waitsForTarget = waitsForTap && platform::TouchScreen::isFinger && card.needsTarget();
+    if (player.inSingleTargetMode || waitsForTarget) {
         placeForAiming(card, player);
     } else if (isCarried) {
         card.targetX = float(InputHelper::mX);
@@ -381,8 +390,6 @@ void HandInput::focusCard(int step) {
 void HandInput::focusOn(AbstractCard* card) {
     lowerCard();
     raiseCard(card);
-    const std::vector<AbstractCard*> cards = cardsWithinReach(player.hand);
-    focusPlace = size_t(std::ranges::find(cards, card) - cards.begin());
     isFocused = true;
     focusX = InputHelper::mX;
     focusY = InputHelper::mY;

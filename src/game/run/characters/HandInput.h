@@ -69,7 +69,7 @@ private:
     bool isByKey = false;        // the held card was taken by its number
     bool isFocused = false;      // by keys or a controller: the pointer follows the raised card
     int focusX = 0, focusY = 0;  // where the focus has put the pointer
-    size_t focusPlace = 0;       // the focused card's place among those within reach
+    size_t focusPlace = 0;       // the last raised card's place among those within reach
     bool hasBeenInFight = false; // since the held card was taken
     float dropLine = 0;
     int grabX = 0, grabY = 0; // where the pointer took the held card

@@ -68,6 +68,16 @@ const Gesture GESTURES[] = {
          table.tap(table.monster());
      },
      true},
+    {"an attack that a finger taps, which rises over the monster, then the monster", "Strike_R",
+     [](FightTable& table) {
+         const FightTable::Point at{table.card(0).x, 400};
+         table.fight.monster().drawX = at.x;
+         TouchScreen::isFinger = true;
+         table.tap(table.card(0));
+         table.tap(at);
+         TouchScreen::isFinger = false;
+     },
+     true},
     {"a skill tapped, then the fight", "Defend_R",
      [](FightTable& table) {
          table.tap(table.card(0));
