@@ -85,7 +85,8 @@ float endOfFreeRoom() {
 // chosen out of the hand to the side of Confirm and of those chosen. A column that is too tall for that
 // stands beside the raised card.
 CardTipSpot tipSpotOf(AbstractCard& card) {
-    const float unit = Settings::scale, width = TipHelper::boxWidth(), end = endOfFreeRoom();
+    const float unit = Settings::scale, width = TipHelper::boxWidth();
+    float end = endOfFreeRoom();
     const float height = TipHelper::columnHeight(card.tipKeywords()), overCard = 432 * unit + height;
     if (overCard < float(Settings::screenHeight) - 64 * unit) {
         const float x = card.currentX - width / 2;
@@ -101,6 +102,8 @@ CardTipSpot tipSpotOf(AbstractCard& card) {
     const float apart = AbstractCard::CARD_WIDTH() / 2 + 12 * unit;
     const float left = card.currentX - apart - width, right = card.currentX + apart;
     const auto at = [&](float x) { return CardTipSpot{x, 250 * unit + height}; };
+    if (!PeekButton::isFightInView()) // Confirm and the chosen cards are in the middle
+        end = left > 0 && card.currentX < float(Settings::screenWidth) / 2 ? 0 : float(Settings::screenWidth);
     if (!card.row.preview) return at(right + width < end ? right : left);
     // The card stands between its preview and the tips. If the screen ends there, they go past the preview.
     const float preview = 0.8f * AbstractCard::CARD_WIDTH() + 16;
@@ -147,8 +150,10 @@ void CardGroup::layoutHand() {
     // A held card stays with the pointer, those waiting to be played where they are.
     if (AbstractCard* held = player.hoveredCard.get()) {
         held->setTargetAngle(0);
-        held->targetX = (held->currentX + held->targetX) / 2;
+        if (player.isDraggingCard || !Settings::isControllerMode) // by keys the pointer goes with it
+            held->targetX = (held->currentX + held->targetX) / 2;
         held->targetY = held->currentY;
+        if (!player.isDraggingCard) spreadAroundHovered(held);
     }
     for (const CardQueueItem& item : AbstractDungeon::actionManager->cardQueue) {
         if (!item.card || !item.card->waitsAside()) continue;

@@ -281,6 +281,9 @@ TEST(Piles, AHandOfEightFansOut) {
         EXPECT_NEAR(card.targetAngle, 17.5f - 5 * float(i), 0.01f) << i;
         EXPECT_NEAR(card.targetDrawScale, 0.7125f, 0.0001f) << i;
     }
+    fight.player().hoveredCard = hand.cards[3];
+    for (int i = 0; i < 2; ++i) hand.layoutHand(); // as cards come and go
+    EXPECT_NEAR(hand.cards[4]->targetX, x[4] + 84, 0.1f);
 }
 
 // Notes whether a card was still in the hand when the power was told of its exhaustion.
