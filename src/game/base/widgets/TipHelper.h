@@ -10,7 +10,8 @@
 namespace quillmarn {
 
 struct CardTipSpot {
-    float x, y; // of the left edge, and of the top of the first box
+    float x, y;         // of the left edge, and of the top of the first box
+    float previewX = 0; // of the middle of what the card makes; 0: next to the card
 };
 
 struct TipHelper {

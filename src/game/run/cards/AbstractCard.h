@@ -157,7 +157,7 @@ public:
     // The tips stand beside the row of cards in mid-screen, where they cover none, if there is room.
     void renderTipsBesideRow(SpriteBatch& batch, float rowWidth);
     void renderPreviewFixed(SpriteBatch& batch);
-    void renderPreviewBeside(SpriteBatch& batch);
+    void renderPreviewBeside(SpriteBatch& batch, float x); // 0: next to this card
     bool hasPreviewOnTheRight() const;
     const engine::AtlasRegion* typeFrameImage() const; // the outline of its type, filled
     std::string imagePath() const;                     // of the portrait: "red/attack/body_slam"

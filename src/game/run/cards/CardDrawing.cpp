@@ -426,21 +426,23 @@ void AbstractCard::renderHoverTips(SpriteBatch& batch, const CardTipSpot* spot) 
         isKnown ? asShown().tipKeywords() : std::vector<std::string>{isLocked ? "locked" : "unseen"};
     spot ? TipHelper::renderTipForCard(*spot, keywords)
          : TipHelper::renderTipForCard(currentX, currentY, keywords);
-    if (isKnown) renderPreviewBeside(batch);
+    if (isKnown) renderPreviewBeside(batch, spot ? spot->previewX : 0);
 }
 
+// What the card makes stands at the row's end on the card's side, and the tips at the other end.
 void AbstractCard::renderTipsBesideRow(SpriteBatch& batch, float rowWidth) {
-    const float middle = onScreenX(0.5f), apart = rowWidth / 2 + scaled(12);
-    const bool isOnTheLeft = currentX < middle - CARD_WIDTH() / 4 && !row.preview;
+    const float middle = onScreenX(0.5f), apart = rowWidth / 2 + scaled(12), aside = currentX - middle,
+                toPreview = apart + 0.4f * CARD_WIDTH() * drawScale;
+    const bool isOnTheLeft = (row.preview ? -aside : aside) < -CARD_WIDTH() / 4;
     const CardTipSpot spot{isOnTheLeft ? middle - apart - TipHelper::boxWidth() : middle + apart,
-                           currentY + CARD_HEIGHT() / 2};
+                           currentY + CARD_HEIGHT() / 2, middle + (isOnTheLeft ? toPreview : -toPreview)};
     renderHoverTips(batch, apart + TipHelper::boxWidth() < middle ? &spot : nullptr);
 }
 
-void AbstractCard::renderPreviewBeside(SpriteBatch& batch) {
+void AbstractCard::renderPreviewBeside(SpriteBatch& batch, float x) {
     const float step = (0.9f * CARD_WIDTH() + 16) * drawScale;
-    renderPreview(batch, currentX + (hasPreviewOnTheRight() ? step : -step),
-                  currentY + 0.1f * CARD_HEIGHT() * drawScale, 0.8f * drawScale);
+    if (x == 0) x = currentX + (hasPreviewOnTheRight() ? step : -step);
+    renderPreview(batch, x, currentY + 0.1f * CARD_HEIGHT() * drawScale, 0.8f * drawScale);
 }
 
 // The preview stands where all of it is on the screen, and in a fight not on the energy.
@@ -455,8 +457,8 @@ void AbstractCard::renderPreviewFixed(SpriteBatch& batch) {
     renderPreview(batch, onScreenX(0.5f) + scaled(500), onScreenY(0.5f) + scaled(280), 0.8f);
 }
 
-// Gives `made` the numbers that it will have in the hand once `maker` has been played. Vigor and Pen Nib go
-// with the next attack, so what an attack makes comes too late for them.
+// Gives `made` the numbers that it would have in the hand now, without the bonus that `maker` spends: Vigor
+// and Pen Nib go with the next attack, so what an attack makes comes too late for them.
 static void computeAsMadeBy(const AbstractCard& maker, AbstractCard& made) {
     auto& powers = AbstractDungeon::player->powers;
     const auto held = powers;
