@@ -4,6 +4,7 @@
 #include "game/base/core/Options.h"
 #include "game/base/core/Random.h"
 #include "game/base/core/RunFlags.h"
+#include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputHelper.h"
 #include "game/content/relics/RelicOf.h"
 #include "game/run/actions/common/DamageActions.h"
@@ -253,8 +254,10 @@ TEST_F(ARun, TheEndTurnButtonIsTappedOrHeld) {
         bool wantsLongPress;
         int frames;
         bool endsTurn;
-    } CASES[] = {{false, 2, true}, {true, 2, false}, {true, 18, false}, {true, 30, true}};
-    for (const auto& [wantsLongPress, frames, endsTurn] : CASES) {
+        bool isHeldSinceConfirm = false; // the key, whose press a screen has taken
+    } CASES[] = {
+        {false, 2, true}, {true, 2, false}, {true, 18, false}, {true, 30, true}, {true, 30, false, true}};
+    for (const auto& [wantsLongPress, frames, endsTurn, isHeldSinceConfirm] : CASES) {
         restart(1);
         goOn();
         EndTurnButton& button = *Dungeon::overlayMenu->endTurnButton;
@@ -264,12 +267,13 @@ TEST_F(ARun, TheEndTurnButtonIsTappedOrHeld) {
         InputHelper::mX = 1640;
         InputHelper::mY = 210;
         button.update();
-        InputHelper::isMouseDown = InputHelper::justClickedLeft = true;
+        CInputActionSet::proceed.pressed = isHeldSinceConfirm;
+        InputHelper::isMouseDown = InputHelper::justClickedLeft = !isHeldSinceConfirm;
         for (int frame = 0; frame < frames; ++frame) {
             button.update();
             InputHelper::justClickedLeft = false;
         }
-        InputHelper::isMouseDown = false;
+        InputHelper::isMouseDown = CInputActionSet::proceed.pressed = false;
         InputHelper::justReleasedClickLeft = true;
         button.update();
         InputHelper::justReleasedClickLeft = false;

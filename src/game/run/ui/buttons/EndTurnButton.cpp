@@ -115,9 +115,11 @@ void EndTurnButton::updateGlow() {
 
 void EndTurnButton::updateHold() {
     const float delta = engine::Engine::graphics->frameDelta();
-    const bool isHeld =
-        Settings::longPressEnabled && isEnabled && !isBlocked() &&
-        ((hitbox.hovered && InputHelper::isMouseDown) || CInputActionSet::proceed.isPressed());
+    const CInputAction& key = CInputActionSet::proceed;
+    const bool isReady = Settings::longPressEnabled && isEnabled && !isBlocked();
+    // The press that has confirmed a choice may last on, and does not go on to end the turn.
+    isKeyMeant = isReady && key.isPressed() && (isKeyMeant || key.wasJustPressed());
+    const bool isHeld = isKeyMeant || (isReady && hitbox.hovered && InputHelper::isMouseDown);
     holdTimer = std::clamp(holdTimer + (isHeld ? delta : -delta), 0.0f, HOLD_TIME);
 }
 

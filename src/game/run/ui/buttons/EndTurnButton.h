@@ -40,6 +40,7 @@ private:
     float x;
     const float y;
     bool isHidden = true, somethingIsPlayable = false;
+    bool isKeyMeant = false; // the key was pressed for this button, and is held
     float holdTimer = 0, glowTimer = 0;
     std::vector<Ref<AbstractGameEffect>> glowEffects;
 };
