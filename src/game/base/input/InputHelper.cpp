@@ -221,7 +221,8 @@ bool InputHelper::didMoveMouse() {
 
 void InputHelper::moveCursorAside() {
     if (!Settings::isConsoleBuild && !Settings::isTouchScreen) return;
-    movePointerTo(Settings::isMobile ? 10 : Settings::screenWidth / 2, Settings::screenHeight / 2);
+    movePointerTo(Settings::isMobile ? int(10 * Settings::scale) : Settings::screenWidth / 2,
+                  Settings::screenHeight / 2);
     if (Settings::isMobile) platform::ConsoleMouse::resetTouch();
     Services::cursor.color.a = 0;
 }

@@ -7,6 +7,7 @@
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/CInputActionSet.h"
 #include "game/base/input/InputHelper.h"
+#include "platform/host/TouchScreen.h"
 
 namespace quillmarn {
 
@@ -48,6 +49,8 @@ void Scroller::followPointer() {
     hasMoved = isPressed && (hasMoved || std::hypot(x - pressedX, y - pressedY) > scaled(TAP_DISTANCE));
     wasReleased = isPressed && InputHelper::justReleasedClickLeft;
     isPressed = isPressed && InputHelper::isMouseDown;
+    // Otherwise what a finger lifts from would stay large, over its neighbours.
+    if (wasReleased && hasMoved && platform::TouchScreen::isFinger) InputHelper::moveCursorAside();
     if (!isPressed || overhang == 0) return;
     const float dragged = current + grip - pointer;
     wanted = std::clamp(dragged, 0.0f, overhang);

@@ -7,6 +7,7 @@
 #include "game/base/core/RunFlags.h"
 #include "game/base/core/Services.h"
 #include "game/base/core/Settings.h"
+#include "game/base/input/InputHelper.h"
 #include "game/base/prefs/TipTracker.h"
 #include "game/run/CurrentRun.h"
 #include "game/run/actions/GameActionManager.h"
@@ -33,6 +34,7 @@
 #include "game/run/unlock/CharStat.h"
 #include "game/run/vfx/AbstractGameEffect.h"
 #include "platform/console/PublisherIntegration.h"
+#include "platform/host/TouchScreen.h"
 
 namespace quillmarn {
 
@@ -125,6 +127,8 @@ void AbstractDungeon::goTo(MapRoomNode& node) {
     pathY.push_back(currMapNode->leadsToBoss() ? currMapNode->y + 1 : node.y);
     nextRoom = &node;
     startLeavingRoom();
+    // Otherwise whoever stands where the finger was would show his tips in the next room.
+    if (platform::TouchScreen::isFinger) InputHelper::moveCursorAside();
     Services::music->returnToMainTrack();
     scene->fadeAmbienceIn(); // an elite that the player fled from may have hushed it
 }

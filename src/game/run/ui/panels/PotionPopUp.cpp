@@ -26,6 +26,7 @@
 #include "game/run/powers/MarkerPowers.h"
 #include "game/run/relics/AbstractRelic.h"
 #include "game/run/saveAndContinue/MetricData.h"
+#include "platform/host/TouchScreen.h"
 
 namespace quillmarn {
 
@@ -176,6 +177,7 @@ void PotionPopUp::updateTarget() {
     player.turnTo(*hoveredMonster);
     use(hoveredMonster);
     stopAiming();
+    if (platform::TouchScreen::isFinger) InputHelper::moveCursorAside(); // its tips would hide its neighbour
 }
 
 // ---- drawing
