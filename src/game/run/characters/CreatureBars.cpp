@@ -132,8 +132,9 @@ static std::pair<float, float> drawPowers(SpriteBatch& batch, const std::vector<
     const std::span all = powers;
     const size_t half = (all.size() + 1) / 2;
     const float one = widthOf(all), two = std::max(widthOf(all.first(half)), widthOf(all.subspan(half)));
+    const float tallness = Settings::yScale / Settings::scale; // on a tall screen the hand lies further below
     const float ofOne = std::min(1.f, largest(one, AMOUNT_TO)),
-                ofTwo = std::min(LARGEST_OF_TWO_ROWS, largest(two, ICON + AMOUNT_TO));
+                ofTwo = std::min(LARGEST_OF_TWO_ROWS * tallness, largest(two, ICON + AMOUNT_TO));
     const size_t perRow = ofOne >= ofTwo ? all.size() : half;
     const float size = std::max(ofOne, ofTwo), unit = scaled(size);
 

@@ -5,6 +5,7 @@
 #include "game/base/drawing/ImageMaster.h"
 #include "game/base/drawing/MathHelper.h"
 #include "game/base/drawing/screenTools.h"
+#include "game/run/characters/AbstractPlayer.h"
 #include "game/run/dungeons/AbstractDungeon.h"
 
 namespace quillmarn {
@@ -176,7 +177,7 @@ void GenericEventDialog::update() {
 
 // The panel without its torn edge, and without the margin by which the room behind it may be shaken.
 Edges GenericEventDialog::hiddenPlace() const {
-    if (!isShown || panelAlpha < 1) return {};
+    if (!isShown || panelAlpha < 1 || AbstractDungeon::player->dead) return {};
     const float x = PANEL_X * Settings::xScale, y = Settings::eventDialogY + scaled(PANEL_Y),
                 aside = 760 * Settings::xScale, up = scaled(300);
     return {x - aside, y - up, x + aside, y + up};

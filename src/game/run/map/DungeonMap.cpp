@@ -192,6 +192,7 @@ void DungeonMap::render(SpriteBatch& batch) {
     renderLantern(batch);
     for (const Landing& landing : landings)
         if (landing.state == Landing::OPEN) drawFocusCorners(batch, landing.hitbox, alpha);
+    drawFocusCorners(batch, bossHitbox, alpha);
     coverEdge(batch, onScreenY(1), -scaled(TopPanel::DEPTH), 0.7f * alpha);
     legend.render(batch, alpha);
 }

@@ -7,6 +7,7 @@
 #include "game/base/drawing/coverScreen.h"
 #include "game/base/drawing/screenTools.h"
 #include "game/base/input/InputHelper.h"
+#include "game/base/widgets/TipHelper.h"
 #include "game/base/widgets/buttonParts.h"
 #include "game/run/cards/AbstractCard.h"
 #include "game/run/dungeons/AbstractDungeon.h"
@@ -228,8 +229,13 @@ void GridCardSelectScreen::renderConsequence(SpriteBatch& batch) {
     batch.setTint(Color::WHITE);
     drawButtonPicture(batch, Images::CAMPFIRE_UPGRADE_ARROW, onScreenX(0.5f), onScreenY(0.5f));
     if (question.purpose == CardQuestion::TRANSFORM)
-        FontHelper::drawTextCentered(batch, FontHelper::dungeonTitleFont, "?", previewCard->currentX,
-                                     previewCard->currentY, Settings::GOLD_COLOR);
+        return FontHelper::drawTextCentered(batch, FontHelper::dungeonTitleFont, "?", previewCard->currentX,
+                                            previewCard->currentY, Settings::GOLD_COLOR);
+    // The grid has explained the words that the card had before.
+    std::vector<std::string> newWords = previewCard->tipKeywords();
+    for (const std::string& word : chosenCards.front()->tipKeywords()) std::erase(newWords, word);
+    if (!newWords.empty()) // even an empty request would keep a relic from showing its tip
+        TipHelper::renderTipForCard(previewCard->currentX, previewCard->currentY, newWords);
 }
 
 } // namespace quillmarn
