@@ -81,7 +81,7 @@ void AscensionSelector::update() {
     raise.isDisabled = ascensionLevel >= maxAscensionLevel;
     if (isPressed(lower, Pad::pageLeft) || CInputHelper::downPressed()) setLevel(ascensionLevel - 1);
     const bool isRaised = isPressed(raise, Pad::pageRight) || CInputHelper::upPressed();
-    if (isRaised && ascensionLevel < maxAscensionLevel) setLevel(ascensionLevel + 1);
+    if (isRaised && !raise.isDisabled) setLevel(ascensionLevel + 1);
 }
 
 void AscensionSelector::setLevel(int level) {

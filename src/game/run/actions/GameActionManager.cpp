@@ -174,14 +174,14 @@ void GameActionManager::frameUpdate() {
 }
 
 // Runs when no action is under way: only then does the player read the cards.
-void GameActionManager::refreshHand() {
+void GameActionManager::refreshHand() const {
     CardGroup& hand = AbstractDungeon::player->hand;
     hand.layoutHand();
     hand.refreshAllValues();
     hand.refreshGlow();
     // End Turn lights up only now: what a card does may bring energy, and an empty hand a card.
     EndTurnButton& button = *AbstractDungeon::overlayMenu->endTurnButton;
-    button.isGlowing = button.isEnabled && AbstractDungeon::actionManager->queueIsEmpty() &&
+    button.isGlowing = button.isEnabled && queueIsEmpty() &&
                        !AbstractDungeon::roomOfCurrentNode()->isBattleOver() && !hand.anyCardAffordable();
 }
 

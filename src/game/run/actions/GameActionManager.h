@@ -56,7 +56,7 @@ public:
                       energyGainedThisCombat = 0;
 
 private:
-    static void refreshHand();
+    void refreshHand() const;
     void serviceNext();
     void start(std::deque<Ref<AbstractGameAction>>& queue);
     void serveCardQueue();

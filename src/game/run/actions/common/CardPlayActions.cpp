@@ -181,8 +181,7 @@ EndTurnAction::EndTurnAction()
     : CallAction([] {
           AbstractDungeon::actionManager->finishPlayerTurn();
           const AbstractRoom& room = *AbstractDungeon::roomOfCurrentNode();
-          const bool isWon = room.isBattleOver() && !room.holdCombatOpen;
-          if (!room.skipEnemyTurn && !isWon) showTopEffect(make<EnemyTurnEffect>());
+          if (!room.skipEnemyTurn && !room.isBattleOver()) showTopEffect(make<EnemyTurnEffect>());
       }) {}
 
 EnableEndTurnButtonAction::EnableEndTurnButtonAction()
